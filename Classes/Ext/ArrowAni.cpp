@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -17,7 +18,7 @@ constexpr float bounceTime = 0.5f; // one way
 
 bool isOnLargeScreen()
 {
-    return CCCommonUtils::isIosAndroidPad() && CCCommonUtils::getIsHDViewPort();
+    return isTablet() && CCCommonUtils::getIsHDViewPort();
 }
 } // namespace
 
@@ -39,8 +40,6 @@ ArrowAni::~ArrowAni() = default;
 
 bool ArrowAni::init()
 {
-    if (!Node::init())
-        return false;
     if (m_frameMode == rectangle)
         m_frame = CCLoadSprite::createScale9Sprite("rect.png");
     else if (m_frameMode == circle)

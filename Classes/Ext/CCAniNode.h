@@ -12,6 +12,22 @@ public:
     AnimationManager* getAnimationManager() const { return m_animationManager.get(); }
     void setAnimationManager(AnimationManager* manager) { m_animationManager = manager; }
 
+    /** Plays a timeline of the layout; false when there is none. */
+    bool playTimeline(const std::string& name)
+    {
+        if (!m_animationManager)
+            return false;
+        m_animationManager->runAnimationsForSequenceNamed(name);
+        return true;
+    }
+    /** The same. This node hears the end of each timeline from now on; with null it hears of none. */
+    bool playTimeline(const std::string& name, Handler<> atEnd)
+    {
+        if (m_animationManager)
+            m_animationManager->setAnimationCompletedCallback(this, atEnd);
+        return playTimeline(name);
+    }
+
 private:
     WeakRef<AnimationManager> m_animationManager; // the layout's root owns it
 };

@@ -1,6 +1,6 @@
 #include "Ext/CCLoadSprite.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/FrameSpriteLoader.h"
 #include "Ext/ImageLoadAsync.h"
 #include "Ext/NumberedName.h"
@@ -300,8 +300,7 @@ void CCLoadSprite::loadCommonResource()
 {
     loadOrRelease(commonSheet, 1, 3, true);
     const std::string folder = downloadFolder();
-    if (CCCommonUtils::isIosAndroidPad() &&
-        CCFileUtils::shared()->isFileExist(folder + "Common/Common_1_hd.plist"))
+    if (isTablet() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_1_hd.plist"))
         doLoadResource(folder + "Common/Common_%d_hd.plist", 1);
     doResourceByCommonIndex(308, true);
     doResourceByCommonIndex(2000, true);

@@ -1,5 +1,6 @@
 #include "BuildSettings.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/AccountCommands.h"
 #include "Net/command/LogoutCommand.h"
@@ -104,12 +105,12 @@ extern "C"
 
     JNIEXPORT jstring JNICALL Java_org_glintbox_ext_Native_nativeGetUID(JNIEnv* env, jclass)
     {
-        return JavaBridge::toJava(env, GlobalData::shared()->playerInfo.uid);
+        return JavaBridge::toJava(env, player().uid);
     }
 
     JNIEXPORT jstring JNICALL Java_org_glintbox_ext_Native_nativeGetNickname(JNIEnv* env, jclass)
     {
-        return JavaBridge::toJava(env, GlobalData::shared()->playerInfo.name);
+        return JavaBridge::toJava(env, player().name);
     }
 
     /** The city's, not the lord's. */
@@ -121,7 +122,7 @@ extern "C"
     /** The first one until the log-in data tell. */
     JNIEXPORT jint JNICALL Java_org_glintbox_ext_Native_nativeGetServerId(JNIEnv*, jclass)
     {
-        return std::max(GlobalData::shared()->playerInfo.serverId, 1);
+        return std::max(player().serverId, 1);
     }
 
     // What the shell learns about the device and its accounts

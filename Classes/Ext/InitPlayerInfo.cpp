@@ -2,6 +2,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
@@ -45,34 +46,33 @@ static void readServer(const ValueDict* user)
 
 static void readPlayer(const ValueDict* user)
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    player.level = user->getInt("level");
-    player.exp = user->getInt("exp");
-    player.maxExp = user->getInt("maxExp");
-    player.gold = user->getInt("gold");
-    player.crystal = user->getInt("crystal");
-    player.payTotal = user->getInt("payTotal");
-    player.name = user->getText("name");
-    player.nickName = user->getText("nickName");
-    player.uid = user->getText("uid");
-    player.pic = user->getText("pic");
-    player.country = user->getInt("country");
-    player.openedSystem = user->getText("openedSystem");
-    player.gmFlag = user->getInt("gmFlag");
-    player.isFirstJoinAlliance = user->getInt("isfirstJoin");
-    player.registerTime = user->getDouble("registerTime") / 1000;
-    player.bindFlag = user->getBool("bindFlag");
-    player.inviteCode = user->getText("inviCode");
-    player.regCountry = user->getText("regCountry");
-    player.officer = user->getText("officer");
-    player.relinquishFlag = user->getBool("relinquishFlag");
-    player.relinquishEndTime = user->getDouble("relinquishEndTime");
-    player.monthSignDays = user->getText("thismonthsigndays");
-    player.currentDay = user->getInt("currentday");
-    player.allianceSignRewardLog = user->getText("alsignrewardlog");
-    user->read("allianceId", player.allianceId);
-    user->read("lastUpdateTime", player.lastUpdateTime);
-    user->read("picVer", player.picVer);
+    player().level = user->getInt("level");
+    player().exp = user->getInt("exp");
+    player().maxExp = user->getInt("maxExp");
+    player().gold = user->getInt("gold");
+    player().crystal = user->getInt("crystal");
+    player().payTotal = user->getInt("payTotal");
+    player().name = user->getText("name");
+    player().nickName = user->getText("nickName");
+    player().uid = user->getText("uid");
+    player().pic = user->getText("pic");
+    player().country = user->getInt("country");
+    player().openedSystem = user->getText("openedSystem");
+    player().gmFlag = user->getInt("gmFlag");
+    player().isFirstJoinAlliance = user->getInt("isfirstJoin");
+    player().registerTime = user->getDouble("registerTime") / 1000;
+    player().bindFlag = user->getBool("bindFlag");
+    player().inviteCode = user->getText("inviCode");
+    player().regCountry = user->getText("regCountry");
+    player().officer = user->getText("officer");
+    player().relinquishFlag = user->getBool("relinquishFlag");
+    player().relinquishEndTime = user->getDouble("relinquishEndTime");
+    player().monthSignDays = user->getText("thismonthsigndays");
+    player().currentDay = user->getInt("currentday");
+    player().allianceSignRewardLog = user->getText("alsignrewardlog");
+    user->read("allianceId", player().allianceId);
+    user->read("lastUpdateTime", player().lastUpdateTime);
+    user->read("picVer", player().picVer);
 }
 
 static void readState(const ValueDict* data, const ValueDict* user)
@@ -115,7 +115,7 @@ int InitData::getBindType(const std::string& platform)
 
 static void readBindings(const ValueDict* user)
 {
-    auto& bindings = GlobalData::shared()->playerInfo.bindings;
+    auto& bindings = player().bindings;
     bindings.clear();
     // What can be bound shows even while it is not.
     if (GlobalData::isWeiboEnabled())
@@ -145,7 +145,7 @@ static void rememberAccount(const ValueDict* user)
     remember("device_uid", user->getText("deviceId"));
     remember("custom_uid", user->getText("email"));
     remember("account_uuid", user->getText("uuid"));
-    const std::string& uid = GlobalData::shared()->playerInfo.uid;
+    const std::string& uid = player().uid;
     if (!uid.empty())
         remember("game_uid", uid);
     UserDefaults* defaults = UserDefaults::shared();
@@ -159,27 +159,25 @@ static void readVip(const ValueDict* data)
     const ValueDict* vip = data->getDict("vip");
     if (!vip)
         return;
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    player.vipPoints = vip->getInt("score");
-    player.vipEndTime = getWorldTime(vip, "vipEndTime");
-    player.nextDayVipPoints = vip->getInt("nextDayScore");
-    player.loginDays = vip->getInt("loginDays");
-    player.updateVipEffect(true);
+    player().vipPoints = vip->getInt("score");
+    player().vipEndTime = getWorldTime(vip, "vipEndTime");
+    player().nextDayVipPoints = vip->getInt("nextDayScore");
+    player().loginDays = vip->getInt("loginDays");
+    player().updateVipEffect(true);
 }
 
 /** The shell's own windows and services learn who plays. */
 static void introducePlayer()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const AllianceInfo& alliance = player.allianceInfo;
-    ChatServiceGlintbox::setCurrentUserId(player.uid);
+    const AllianceInfo& alliance = player().allianceInfo;
+    ChatServiceGlintbox::setCurrentUserId(player().uid);
     ChatServiceGlintbox::initDatabase();
     ChatServiceGlintbox::setPlayerInfo();
-    ChatServiceGlintbox::setPlayerAllianceInfo(alliance.abbr, player.allianceId, alliance.rank,
-                                               player.isFirstJoinAlliance != 0);
-    const std::string level = std::to_string(player.level);
-    GameController::getInstance()->platformCollectUserInfo(player.uid, player.name, level);
-    AppLibHelper::triggerEventLoginComplete(player.uid, player.name, level);
+    ChatServiceGlintbox::setPlayerAllianceInfo(alliance.abbr, player().allianceId, alliance.rank,
+                                               player().isFirstJoinAlliance != 0);
+    const std::string level = std::to_string(player().level);
+    GameController::getInstance()->platformCollectUserInfo(player().uid, player().name, level);
+    AppLibHelper::triggerEventLoginComplete(player().uid, player().name, level);
 }
 
 static void readSeaMonster(const ValueDict* user)

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/DragonController.h"
@@ -166,7 +167,7 @@ void InitData::initEnemyInfo(ValueDict* data)
 {
     ValueDict* world = CCCommonUtils::castDict(data->get("world"));
     EnemyInfoController::getInstance()->initEnemyData(world);
-    world->read("srcServerPointId", GlobalData::shared()->playerInfo.srcServerPointId);
+    world->read("srcServerPointId", player().srcServerPointId);
 }
 
 void InitData::initWall(ValueDict* data)
@@ -181,7 +182,7 @@ void InitData::initServerStopTime(ValueDict* data)
 {
     if (!data->has("serverStoptime"))
         return;
-    const int minutes = (getWorldTime(data, "serverStoptime") - GlobalData::shared()->getWorldTime()) / 60;
+    const int minutes = (getWorldTime(data, "serverStoptime") - worldTime()) / 60;
     CCCommonUtils::flySystemUpdateHint(data->getDouble("serverStoptime"), true,
                                        localText("105324", {CC_ITOA(minutes)}), FlyHintType{});
 }
@@ -249,7 +250,7 @@ void InitData::initMixInfo(ValueDict* data)
 void InitData::initAssets(ValueDict* data)
 {
     if (const ValueDict* assets = data->getDict("assets"))
-        GlobalData::shared()->playerInfo.winPoint = assets->getInt("winPoint");
+        player().winPoint = assets->getInt("winPoint");
 }
 
 // Mails

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/GameController.h"
 #include "controller/PayController.h"
 #include "engine/base/Log.h"
@@ -144,6 +145,6 @@ extern "C"
 
     JNIEXPORT jstring JNICALL Java_org_tqz_QJ_Pay_nativeGetUserUid(JNIEnv* env, jclass)
     {
-        return JavaBridge::toJava(env, GlobalData::shared()->playerInfo.uid);
+        return JavaBridge::toJava(env, player().uid);
     }
 }

@@ -2,6 +2,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "controller/EquipmentController.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
@@ -35,7 +36,7 @@ enum Status
 void showRewards(FreeListView* view, ValueArray* rewards)
 {
     if (view)
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        openPopup(view);
     RewardController::getInstance()->retReward(rewards, true);
 }
 

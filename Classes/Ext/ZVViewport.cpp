@@ -70,8 +70,7 @@ ZVViewport* ZVViewport::create()
 
 bool ZVViewport::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     constexpr float slot = 2.5f;
     touchSlot = touchSlot == 0 ? slot * slot : touchSlot * touchSlot;
     curZoomScale = getResolutionRate();

@@ -1,6 +1,7 @@
 #include "Net/Refusal.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "engine/base/ValueDict.h"
 
@@ -16,6 +17,6 @@ bool hintsRefusal(const ValueDict* params)
 {
     if (!params || !params->has("errorCode"))
         return false;
-    CCCommonUtils::flyHint("", "", localText(params->getText("errorCode")));
+    hint(params->getText("errorCode"));
     return true;
 }

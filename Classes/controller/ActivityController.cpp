@@ -3,9 +3,9 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Net/command/EventCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
@@ -166,7 +166,7 @@ void ActivityController::sortActivityArr()
         upcoming,
         ended
     };
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     sortEvents(m_eventList, std::less(),
                [now](const ActivityEventObj* event)
                {
@@ -207,7 +207,7 @@ void ActivityController::createRwdViewByActId(const std::string& id)
     {
         if (event->id == id && event->exchange == "2" && event->type == ActivityEventObj::exchangeEvent)
         {
-            PopupViewController::getInstance()->addPopupView(ActivityExcNewView::create(event), false, true);
+            openPopup(ActivityExcNewView::create(event));
             return;
         }
     }
@@ -232,7 +232,7 @@ std::string ActivityController::getActivityInfo()
 
 void ActivityController::openActivityView()
 {
-    PopupViewController::getInstance()->addPopupInView(ActivityListView::create());
+    openPanel(ActivityListView::create());
 }
 
 // The score event
@@ -263,7 +263,7 @@ void ActivityController::addActivity(ValueDict* activity)
 {
     ActivityInfo* record = ActivityInfo::create();
     record->parse(activity);
-    if (record->endTime < GlobalData::shared()->getWorldTime())
+    if (record->endTime < worldTime())
         return;
     m_activities[record->kind] = record;
     doWhenTimeOver(0);
@@ -291,7 +291,7 @@ bool ActivityController::hasActivity(int kind)
 
 bool ActivityController::isActivityTimeOver(ActivityInfo* activity)
 {
-    return !activity || GlobalData::shared()->getWorldTime() >= activity->endTime;
+    return !activity || worldTime() >= activity->endTime;
 }
 
 void ActivityController::doWhenTimeOver(float /*unused*/)
@@ -309,7 +309,7 @@ void ActivityController::doWhenTimeOver(float /*unused*/)
         removeActivity(activity);
 
     Scheduler::shared()->unscheduleAll(this);
-    const int wait = nextEnd - GlobalData::shared()->getWorldTime();
+    const int wait = nextEnd - worldTime();
     if (!m_activities.empty() && wait >= 1)
         Scheduler::shared()->schedule(&ActivityController::doWhenTimeOver, this, 1, 1,
                                       static_cast<float>(wait));

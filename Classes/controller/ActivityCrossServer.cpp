@@ -32,7 +32,7 @@ void ActivityController::openCrossServerActivity()
         if (event->type != ActivityEventObj::crossServerWar)
             continue;
         if (!dynamic_cast<CrossServiceActivityView*>(popups->getCurrentPopupView()))
-            popups->addPopupView(CrossServiceActivityView::create(event), false, true);
+            popups->addPopupView(CrossServiceActivityView::create(event));
         return;
     }
 }

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "Net/command/ExchangeEventCommands.h"
 #include "controller/ActivityController.h"
@@ -17,7 +18,7 @@ namespace
 {
 ToolInfo& itemOf(const std::string& id)
 {
-    return ToolController::getInstance()->getToolInfoById(wholeOf(id));
+    return toolOf(wholeOf(id));
 }
 } // namespace
 

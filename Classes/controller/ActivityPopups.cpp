@@ -1,10 +1,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/GuideController.h"
 #include "controller/LuaController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
@@ -154,7 +154,7 @@ void ActivityController::showEnterView()
 /** All kinds share one pop-up, which chooses its offer itself. */
 void ActivityController::showEnterViewByType(const std::string& /*kind*/)
 {
-    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::create(greetingOffer), false, true);
+    openPopup(RechargeACTVCell::create(greetingOffer));
 }
 
 std::string ActivityController::getRunningPopEvent()
@@ -180,14 +180,13 @@ std::string ActivityController::getRandomPopActId()
 void ActivityController::showRandomActPop()
 {
     if (const std::string id = getRandomPopActId(); !id.empty())
-        PopupViewController::getInstance()->addPopupView(ActivityPopupView::create(id), false, true);
+        openPopup(ActivityPopupView::create(id));
 }
 
 void ActivityController::showDailyRwd(RefObject* /*unused*/)
 {
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PortActController::dataInit);
-    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::createDailyRwd(greetingOffer), false,
-                                                     true);
+    openPopup(RechargeACTVCell::createDailyRwd(greetingOffer));
     GlobalData::shared()->showDailyRewardPending = false;
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/GCMRewardController.h"
@@ -37,7 +38,7 @@ void takeTrial(ActivityController* events, const ValueDict* params)
 
 void takeGold(const ValueDict* params)
 {
-    if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+    if (params->read("gold", player().gold))
         post(ResourceInfo::resourcesUpdate);
 }
 
@@ -133,7 +134,7 @@ void ActivityController::endStartTrialCmd(ValueDict* params)
     takeTrial(this, params);
     if (params->getInt("type") == TrialStartCmd::forTicket)
     {
-        ToolInfo& tickets = ToolController::getInstance()->getToolInfoById(trialTicket);
+        ToolInfo& tickets = toolOf(trialTicket);
         tickets.setCNT(tickets.getCNT() - 1);
         post(ToolController::refreshToolData);
     }
@@ -195,7 +196,7 @@ void ActivityController::showRwdParticle()
     Node* node = Node::create();
     layer->addChild(node, 100);
     node->setPosition(window.width * 0.5f, window.height * 0.75f);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         node->setScale(2);
     addParticles(node, {"MallBag_1"});
     node->runAction(Sequence::create(

@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Net/command/AllianceHelpCommands.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/push/PushBase.h"
@@ -105,16 +106,14 @@ bool AllianceManager::checkRight(RankType right, int rank) const
 
 void AllianceManager::enterAlliance(ValueDict* alliance)
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    player.allianceInfo.updateAllianceInfo(alliance);
-    player.setAllianceId(player.allianceInfo.uid);
+    player().allianceInfo.updateAllianceInfo(alliance);
+    player().setAllianceId(player().allianceInfo.uid);
 }
 
 void AllianceManager::tellChatWindow()
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    ChatServiceGlintbox::setPlayerAllianceInfo(player.allianceInfo.abbr, player.getAllianceId(),
-                                               player.allianceInfo.rank, player.isFirstJoinAlliance != 0);
+    ChatServiceGlintbox::setPlayerAllianceInfo(player().allianceInfo.abbr, player().getAllianceId(),
+                                               player().allianceInfo.rank, player().isFirstJoinAlliance != 0);
 }
 
 void AllianceManager::enterAllianceChat()
@@ -180,7 +179,7 @@ void AllianceManager::callHelp(int qid)
     QueueInfo& queue = found->second;
     queue.canHelp = false;
     (new AllianceCallHelpCommand(queue.uuid, queue.type, std::to_string(queue.itemId)))->sendAndRelease();
-    CCCommonUtils::flyHint("", "", localText("115095"));
+    hint("115095");
 }
 
 void AllianceManager::sendHelpAllToServer()
@@ -188,7 +187,7 @@ void AllianceManager::sendHelpAllToServer()
     (new AllianceHelpAllCommand)->sendAndRelease();
     AllianceInfo::own().helpcount = 0;
     post(helpNumChange);
-    CCCommonUtils::flyHint("", "", localText("115215"));
+    hint("115215");
 }
 
 // Inviting a member to move his city
@@ -204,7 +203,7 @@ void AllianceManager::startInviteTeleport(const std::string& targetUid, const st
 
 void AllianceManager::endInviteTeleport()
 {
-    CCCommonUtils::flyHint("", "", localText("115288"));
+    hint("115288");
     post(teleportInvited);
 }
 

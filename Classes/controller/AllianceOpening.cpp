@@ -1,9 +1,8 @@
 #include "controller/AllianceManager.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "model/AllianceInfo.h"
@@ -29,7 +28,7 @@ bool hasBuilt(const Need& need)
 {
     if (FunBuildController::getInstance()->getMaxLvBuildByType(need.building) > 0)
         return true;
-    CCCommonUtils::flyHint("", "", localText(need.hint));
+    hint(need.hint);
     return false;
 }
 } // namespace
@@ -41,14 +40,13 @@ void AllianceManager::openYuanYunView(int tileIndex)
     if (world->getCurrentMarchCount() >= slots)
         world->showMarchAlert(slots);
     else if (tileIndex > 0)
-        PopupViewController::getInstance()->addPopupView(YuanJunTipView::create(tileIndex));
+        openPopup(YuanJunTipView::create(tileIndex));
 }
 
 void AllianceManager::openMarketView()
 {
     if (hasBuilt(market))
-        PopupViewController::getInstance()->addPopupInView(
-            AllianceInfoMembersView::create(AllianceInfo::own().uid, false, 0));
+        openPanel(AllianceInfoMembersView::create(AllianceInfo::own().uid, false, 0));
 }
 
 void AllianceManager::openAllianceTradeView(const std::string& uid, int castleLevel, int tileIndex)
@@ -61,7 +59,7 @@ void AllianceManager::openAllianceMassView(int tileIndex)
 {
     if (!hasBuilt(hallOfWar))
         return;
-    PopupViewController::getInstance()->addPopupView(AllianceMassTeamView::create(tileIndex));
+    openPopup(AllianceMassTeamView::create(tileIndex));
     SoundController::sharedSound()->playEffects("world_atcbutton");
 }
 

@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -28,8 +28,7 @@ constexpr int systemPost = 2;
 
 bool isOpenToOffers()
 {
-    return CCCommonUtils::isTestPlatformAndServer("guide_4") &&
-           !GlobalData::shared()->playerInfo.isInAlliance() &&
+    return CCCommonUtils::isTestPlatformAndServer("guide_4") && !player().isInAlliance() &&
            FunBuildController::getInstance()->getMainCityLv() > 1;
 }
 } // namespace
@@ -78,10 +77,10 @@ void AllianceManager::showRecAlliance()
 
 void AllianceManager::joinAllianceSuccess(RefObject* /*result*/)
 {
-    if (GlobalData::shared()->playerInfo.isInAlliance())
+    if (player().isInAlliance())
     {
         CCCommonUtils::setIsHDViewPort(true);
-        PopupViewController::getInstance()->addPopupInView(AllianceInfoView::create(&AllianceInfo::own()));
+        openPanel(AllianceInfoView::create(&AllianceInfo::own()));
     }
     const std::string greeting = localText("115188") + "  (" + localText("115181") + ")";
     ChatController::getInstance()->sendCountryChat(greeting.c_str(), allianceChannel, systemPost, "",

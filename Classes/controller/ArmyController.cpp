@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/ArmyCommands.h"
 #include "Net/command/HealingCommands.h"
 #include "controller/ActivityController.h"
@@ -367,11 +368,10 @@ void ArmyController::refreshTreat(ValueDict* data)
 void ArmyController::getSoldierWhenServerPush(ValueDict* message)
 {
     const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
     if (const std::string error = params->getText("errorCode"); !error.empty())
     {
         CCCommonUtils::flyText(localText(error));
-        player.armyPower -= std::exchange(player.collectedArmyPower, 0);
+        player().armyPower -= std::exchange(player().collectedArmyPower, 0);
         return;
     }
     const std::string id = params->getText("armyId");
@@ -395,18 +395,17 @@ void ArmyController::getSoldierWhenServerPush(ValueDict* message)
     }
     post(resetTrainNum, BoxedInt::create(buildingType));
     post(troopsHarvest);
-    player.collectedArmyPower = 0;
+    player().collectedArmyPower = 0;
 }
 
 void ArmyController::addCollectedPower(const ArmyInfo* kind, int num)
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    player.powerBeforeUpdate = player.powerAfterUpdate;
-    player.collectedArmyPower = 0;
+    player().powerBeforeUpdate = player().powerAfterUpdate;
+    player().collectedArmyPower = 0;
     if (kind)
     {
-        player.collectedArmyPower = std::max(std::trunc(kind->power * static_cast<float>(num)), 0.f);
-        (kind->isArmy ? player.armyPower : player.fortPower) += player.collectedArmyPower;
+        player().collectedArmyPower = std::max(std::trunc(kind->power * static_cast<float>(num)), 0.f);
+        (kind->isArmy ? player().armyPower : player().fortPower) += player().collectedArmyPower;
     }
     post(collectSoldierAddPower);
 }

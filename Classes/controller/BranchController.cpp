@@ -18,7 +18,7 @@ namespace
 {
 constexpr const char* shell = "org/tqz/QJ/Jni";
 
-void hint(const std::string& text)
+void say(const std::string& text)
 {
     CCCommonUtils::flyHint("", "", plainLine(text));
 }
@@ -29,7 +29,7 @@ void applyForAlliance(const std::string& value)
     if (fields.size() < 3)
         return;
     (new ApplyAllianceCommand(fields[2]))->sendAndRelease();
-    hint(fields[0] + "邀请加入" + fields[1]);
+    say(fields[0] + "邀请加入" + fields[1]);
 }
 
 int castleLevel()
@@ -47,7 +47,7 @@ void acceptInvitation(const std::string& value)
     const std::vector<std::string> fields = CCCommonUtils::splitString(value, "|");
     if (fields.empty())
         return;
-    hint(fields[0]);
+    say(fields[0]);
     if (castleLevel() >= grownUp)
     {
         LOG_INFO("lv>=6");

@@ -1,6 +1,7 @@
 #include "controller/BuildingController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
@@ -11,11 +12,6 @@
 #include <algorithm>
 
 // The records of the buildings, and how work on them ends.
-
-static int now()
-{
-    return GlobalData::shared()->getWorldTime();
-}
 
 void BuildingController::onCreateOrUpError()
 {
@@ -110,9 +106,10 @@ int BuildingController::getMaxLvBuildByType(int type)
 int BuildingController::getCanBoostBuild(int type)
 {
     return findHighest(records(),
-                       [=](const FunBuildInfo& building) {
+                       [=](const FunBuildInfo& building)
+                       {
                            return building.type == type && building.state == FunBuildInfo::idle &&
-                                  building.effectTime < now();
+                                  building.effectTime < worldTime();
                        });
 }
 
@@ -124,7 +121,7 @@ int BuildingController::getUpRoCrtNum()
                          const bool isAtWork = building.state == FunBuildInfo::constructing ||
                                                building.state == FunBuildInfo::upgrading ||
                                                building.state == FunBuildInfo::demolishing;
-                         return building.itemId > 0 && isAtWork && building.updateTime > now();
+                         return building.itemId > 0 && isAtWork && building.updateTime > worldTime();
                      });
 }
 

@@ -3,16 +3,16 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "Net/command/GroundCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ToolInfo.h"
 #include "view/popup/city/MoveBuildView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -115,7 +115,7 @@ void BuildingController::SetMoveBuildPos(int pos)
 {
     m_movePositions.push_back(pos);
     if (m_movePositions.size() == 2)
-        PopupViewController::getInstance()->addPopupView(MoveBuildView::create());
+        openPopup(MoveBuildView::create());
     post(moveBuild, asText(pos));
 }
 
@@ -182,7 +182,7 @@ void BuildingController::EndMoveBuild(ValueDict* params, int from, int to)
     }
     constexpr int moveItem = 200032;
     if (params->has("count"))
-        ToolController::getInstance()->getToolInfoById(moveItem).setCNT(params->getInt("count"));
+        toolOf(moveItem).setCNT(params->getInt("count"));
     int gold = 0;
     if (params->read("remainGold", gold))
         UIComponent::getInstance()->updateGold(gold);

@@ -4,6 +4,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/ChatHistoryCommands.h"
 #include "Net/command/CountryChatCommand.h"
@@ -41,7 +42,7 @@ bool isBlank(const char* text)
 bool isHiddenFarewell(const ChatInfo& message)
 {
     const int ignoreLevel = wholeOf(CCCommonUtils::getPropById("111000", "ignoreLevel"));
-    return message.leaveFlag && GlobalData::shared()->playerInfo.allianceInfo.rank <= ignoreLevel;
+    return message.leaveFlag && player().allianceInfo.rank <= ignoreLevel;
 }
 
 void keepNewer(ChatInfo& newest, const ChatInfo& message)

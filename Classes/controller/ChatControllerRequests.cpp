@@ -2,6 +2,7 @@
 
 #include "Ext/Batches.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/NetController.h"
 #include "Net/command/AllianceJoinCommands.h"
@@ -148,15 +149,14 @@ void ChatController::sendMail(const std::string& name, const std::string& uid)
 
 void ChatController::showPlayerInfo(const std::string& uid)
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (uid != player.uid)
+    if (uid != player().uid)
     {
         RoleInfoView::createInfoByUid(uid);
         return;
     }
     if (!ChatServiceGlintbox::isChatDialogNeedBack)
         PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(RoleInfoView::create(&player, 1, "", "", ""));
+    openPanel(RoleInfoView::create(&player(), 1, "", "", ""));
 }
 
 // Reports and equipment
@@ -204,7 +204,7 @@ void ChatController::viewDetectReportSuccess(RefObject* result)
 void ChatController::viewEquipment(const std::string& itemId)
 {
     LOG_HERE("equipId:%s", itemId.c_str());
-    PopupViewController::getInstance()->addPopupView(EquipInfoView::createWithEquipId(wholeOf(itemId)));
+    openPopup(EquipInfoView::createWithEquipId(wholeOf(itemId)));
 }
 
 // Alliances

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
@@ -178,7 +179,7 @@ int ChristmasActController::getWindow(const std::string& name) const
 
 int ChristmasActController::checkActState()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     int phase = 1;
     for (const char* phaseEnd : {"entireStartPreviewTime", "checkInStartTime", "snowBallStartPreviewTime",
                                  "snowBallStartTime", "entireEndPreviewTime", "checkInEndTime"})

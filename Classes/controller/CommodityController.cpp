@@ -2,9 +2,9 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
@@ -95,7 +95,7 @@ void CommodityController::initCommodity(int mode, ValueDict* state)
     else if (isPresent)
     {
         if (CommodityView* view = CommodityView::create())
-            PopupViewController::getInstance()->addPopupInView(view);
+            openPanel(view);
     }
     else
     {
@@ -111,7 +111,7 @@ void CommodityController::initCommodity(int mode, ValueDict* state)
 
 void CommodityController::speedUp()
 {
-    if (GlobalData::shared()->playerInfo.gold < m_callPrice)
+    if (player().gold < m_callPrice)
         YesNoDialog::gotoPayTips();
     else
         (new CommodityBanishCommand(1))->sendAndRelease();
@@ -129,7 +129,7 @@ void CommodityController::buyCommodity(ValueDict* reply)
     }
     if (ValueDict* item = reply->getDict("item"))
     {
-        ToolInfo& tool = ToolController::getInstance()->getToolInfoById(item->getInt("itemId"));
+        ToolInfo& tool = toolOf(item->getInt("itemId"));
         tool.SetInfoFromServer(item, false);
         PortActController::getInstance()->flyItems({CCCommonUtils::getPropById(m_buyId, "itemId")},
                                                    {numberOf(m_buyId, "num")}, true);
@@ -150,7 +150,7 @@ void CommodityController::flyBoxReward(ValueArray* rewards, int /*x*/, int y)
     const Size window = Director::shared()->getWinSize();
     const auto height = static_cast<float>(y);
     Node* dim = addDim(parent, window, height);
-    const float size = CCCommonUtils::isIosAndroidPad() ? 1.6f : 1;
+    const float size = isTablet() ? 1.6f : 1;
     const float gap = window.width / static_cast<float>(rewards->count() + 1);
     for (size_t i = 0; i < gains.size(); ++i)
     {

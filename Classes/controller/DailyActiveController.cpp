@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/DailyActiveCommands.h"
 #include "controller/FunBuildController.h"
@@ -27,7 +28,7 @@ void showBuilding(ImperialScene* city, int type)
     if (buildKey > 0)
         city->onMoveToBuildAndPlay(buildKey, false, 0, 0);
     else
-        CCCommonUtils::flyHint("", "", localText("133250"));
+        hint("133250");
 }
 } // namespace
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -23,11 +24,6 @@ static Valley* instance = nullptr;
 static std::map<int, FunBuildInfo>& buildings()
 {
     return GlobalData::shared()->dragonBuildingMap;
-}
-
-static int now()
-{
-    return GlobalData::shared()->getWorldTime();
 }
 
 static ValueDict* rowOf(int type)
@@ -241,7 +237,7 @@ void DragonBuildingController::advance(int key, FunBuildInfo& building)
     bool byTime = false;
     if (building.itemId > 0 && (isAtWork(building) || state == FunBuildInfo::withoutNode))
     {
-        byTime = building.updateTime <= now();
+        byTime = building.updateTime <= worldTime();
         if (!byTime)
             tell(workGoesOn, key);
         else if (state != FunBuildInfo::withoutNode)

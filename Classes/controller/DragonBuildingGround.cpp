@@ -1,5 +1,6 @@
 #include "controller/DragonBuildingController.h"
 
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "controller/FunBuildController.h"
 #include "model/GlobalData.h"
@@ -51,7 +52,7 @@ void DragonBuildingController::initAnimalData(ValueDict* data)
     if (data)
     {
         const int next = getWorldTime(data, "nextUpdateTime");
-        m_nextAnimalTime = next != 0 ? next : GlobalData::shared()->getWorldTime() + animalInterval;
+        m_nextAnimalTime = next != 0 ? next : worldTime() + animalInterval;
         big = data->getInt("bigMonster");
         small = data->getInt("smallMonster");
     }
@@ -88,8 +89,7 @@ void DragonBuildingController::killAnimalByPos(int spot)
 void DragonBuildingController::postRefreashAnimal()
 {
     constexpr int mostAnimals = 15;
-    if (GlobalData::shared()->getWorldTime() >= m_nextAnimalTime &&
-        m_bigAnimals.count + m_smallAnimals.count < mostAnimals)
+    if (worldTime() >= m_nextAnimalTime && m_bigAnimals.count + m_smallAnimals.count < mostAnimals)
         m_nextAnimalTime += 60;
 }
 

@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "Net/command/BuildingCommands.h"
 #include "Net/command/DragonBuildingCommands.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
@@ -24,11 +24,6 @@
 #include <algorithm>
 
 // What the player asks of a building of the valley, what the server answers, and what the building yields.
-
-static int now()
-{
-    return GlobalData::shared()->getWorldTime();
-}
 
 static QueueController* queues()
 {
@@ -49,15 +44,10 @@ static bool fail(const std::string& textId)
 /** Offers gold to a player who is short of it. */
 static bool hasGold(int gold)
 {
-    if (gold <= 0 || GlobalData::shared()->playerInfo.gold >= gold)
+    if (gold <= 0 || player().gold >= gold)
         return true;
     YesNoDialog::gotoPayTips();
     return false;
-}
-
-static ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
 }
 
 // Beginning
@@ -108,7 +98,7 @@ bool DragonBuildingController::startOpenFunBuild(int type, int slot, int gold, b
     building.itemId = getBuildKey(type, slot);
     building.pos = slot;
     building.state = FunBuildInfo::withoutNode;
-    building.updateTime = now() + time;
+    building.updateTime = worldTime() + time;
     GlobalData::shared()->dragonBuildingMap[building.itemId] = building;
     (new FunBuildCreate(type, slot, "d.build.create", getGoldMode(gold, goldForMaterials)))->sendAndRelease();
     beginWork(building, qid, gold <= 0 || goldForMaterials);
@@ -134,7 +124,7 @@ bool DragonBuildingController::startUpFunBuild(int key, int gold, bool goldForMa
         return false;
 
     building->state = FunBuildInfo::upgrading;
-    building->updateTime = now() + time;
+    building->updateTime = worldTime() + time;
     building->goldUpgradePending = gold > 0 && !goldForMaterials;
     (new FunBuildCommand(building->uuid, "d.build.upgrade", getGoldMode(gold, goldForMaterials), 0, key))
         ->sendAndRelease();
@@ -157,7 +147,7 @@ bool DragonBuildingController::startDestroyBuild(int key)
         return false;
 
     building->state = FunBuildInfo::demolishing;
-    building->updateTime = now() + building->destroyTime;
+    building->updateTime = worldTime() + building->destroyTime;
     post(ResourceInfo::resourcesUpdate);
     (new FunBuildCommand(building->uuid, "build.destroy", 0, 0))->sendAndRelease();
     beginWork(*building, qid, true);
@@ -189,7 +179,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
         pushBuildQueue(params);
         FunBuildInfo& building = getFunbuildById(keyOf(params));
         building.state = isCreate ? FunBuildInfo::constructed : FunBuildInfo::upgraded;
-        building.updateTime = now();
+        building.updateTime = worldTime();
         building.goldUpgradePending = false;
         if (isCreate)
             building.uuid = params->getText("uuid");
@@ -203,8 +193,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
             building->uuid = m_nextLevels[key].uuid;
     }
     post(FunBuildController::checkTime, BoxedInt::create(key));
-    post(GuideController::guideIndexChange,
-         BoxedText::create("BC_" + std::to_string(key / 1000) + (isCreate ? "_build" : "_up")));
+    tellGuide("BC_" + std::to_string(key / 1000) + (isCreate ? "_build" : "_up"));
 }
 
 /** Work that the server has confirmed before goes on. */
@@ -246,7 +235,7 @@ bool DragonBuildingController::costCD(int key, const std::string& itemId, int go
     if (tool && tool->getCNT() <= 0)
         return fail("102198");
     const double end = building->updateTime - (tool ? wholeOf(tool->paras[3]) : 0);
-    const bool endsNow = !tool || end <= now();
+    const bool endsNow = !tool || end <= worldTime();
     const int endState = FunBuildInfo::getEndOf(building->state);
     const int qid = builderOf(key);
     // No item is used up for a work that can't be sped up.
@@ -269,7 +258,7 @@ void DragonBuildingController::checkFreeTime(bool force)
 {
     constexpr int withoutVip = 0;
     GlobalData* global = GlobalData::shared();
-    if (global->playerInfo.vipEndTime <= now())
+    if (global->playerInfo.vipEndTime <= worldTime())
         global->freeSpeedUpTime = withoutVip;
     else if (force || global->freeSpeedUpTime == withoutVip)
     {
@@ -320,7 +309,7 @@ int DragonBuildingController::getOutPut(int key)
     const FunBuildInfo* building = findBuilding(key);
     if (!building)
         return 0;
-    const double boostedUntil = std::min<double>(building->effectTime, now());
+    const double boostedUntil = std::min<double>(building->effectTime, worldTime());
     const int seconds = static_cast<int>(std::max(boostedUntil - building->refreshTime, 0.0));
     const double made = building->para1 / 3600.0 * seconds * m_boostPercent / 100.0;
     return static_cast<int>(std::min<double>(made, getMaxOutPut(key)));
@@ -375,7 +364,7 @@ bool DragonBuildingController::startGetFunBuildProduct(int key, int product)
     FunBuildInfo* building = findBuilding(key);
     if (!building)
         return false;
-    building->refreshTime = now();
+    building->refreshTime = worldTime();
     if (product == dragonFood || product == dragonGold)
         (new FunBuildCommand(building->uuid, product == dragonFood ? "dFood.collect" : "dGold.collect", 0, 0))
             ->sendAndRelease();

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "Net/push/PushBase.h"
@@ -133,7 +134,7 @@ void DragonTurntableController::initTurntableBaseInfo(ValueDict* info, int goldS
     info->read("defenceNum", m_defenceNum);
     info->read("maxDefenceNum", m_maxDefenceNum);
 
-    GlobalData::shared()->playerInfo.gold -= goldSpent;
+    player().gold -= goldSpent;
     post(ResourceInfo::resourcesUpdate);
     WorldController::getInstance()->currentStamina -= staminaSpent;
     post(updateUserInfo);

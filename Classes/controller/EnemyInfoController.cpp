@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/Joined.h"
 #include "engine/base/ValueArray.h"
 #include "engine/director/Scheduler.h"
@@ -23,12 +24,12 @@ std::vector<std::string> readIgnoreList()
 
 bool hasArrived(const EnemyInfo& enemy)
 {
-    return enemy.arrivalTime <= GlobalData::shared()->getWorldTime();
+    return enemy.arrivalTime <= worldTime();
 }
 
 bool hasOwnAllianceId(const EnemyInfo& enemy)
 {
-    return enemy.allianceId == GlobalData::shared()->playerInfo.getAllianceId();
+    return enemy.allianceId == player().getAllianceId();
 }
 
 bool aimsAtTerritory(const EnemyInfo& enemy)
@@ -138,7 +139,7 @@ void EnemyInfoController::clearAllEnemy()
 
 std::string EnemyInfoController::getIgnoreListKey()
 {
-    return GlobalData::shared()->playerInfo.uid + "WTIgnoreList";
+    return player().uid + "WTIgnoreList";
 }
 
 void EnemyInfoController::pruneIgnoreList()

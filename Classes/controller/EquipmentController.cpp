@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -135,7 +136,7 @@ void EquipmentController::showPowerChangeEff(const std::string& oldUuid, const s
         return;
     const double change =
         getKind(valueOf(m_wornEquips, newUuid)).power - getKind(valueOf(m_bagEquips, oldUuid)).power;
-    GlobalData::shared()->playerInfo.equipPower += change;
+    player().equipPower += change;
     UIComponent::getInstance()->setUserData();
     post(powerEffectShow, BoxedDouble::create(change));
 }
@@ -270,7 +271,7 @@ std::vector<float> EquipmentController::MakeEquipmentPro(const std::string& base
         count(kind.color, valueOf(m_levelWeight, kind.level, 1));
     }
     for (const int id : tools)
-        count(ToolController::getInstance()->getToolInfoById(id).color, 1);
+        count(toolOf(id).color, 1);
 
     // The colours above all that go in keep their fixed chance.
     std::vector<float> odds(colours);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/Refusal.h"
 #include "Net/command/EquipmentCommands.h"
@@ -31,7 +32,7 @@
 bool EquipmentController::startCreateEquipment(const std::string& uuid, const std::string& itemId,
                                                const std::vector<int>& tools, int gold)
 {
-    if (gold > 0 && GlobalData::shared()->playerInfo.gold < gold)
+    if (gold > 0 && player().gold < gold)
     {
         YesNoDialog::gotoPayTips();
         return false;
@@ -48,14 +49,14 @@ void EquipmentController::retCreateEquipment(ValueDict* params, const std::strin
     m_bagEquips.erase(uuid);
     for (const int id : tools)
     {
-        ToolInfo& material = ToolController::getInstance()->getToolInfoById(id);
+        ToolInfo& material = toolOf(id);
         material.setCNT(std::max(material.getCNT() - 1, 0));
     }
     if (ValueDict* queue = params->getDict("queue"))
         QueueController::getInstance()->addQueueInfo(queue, 0);
     if (ValueDict* resources = params->getDict("resource"))
         GlobalData::shared()->resourceInfo.setResourceData(resources);
-    UIComponent::getInstance()->updateGold(params->getInt("gold", GlobalData::shared()->playerInfo.gold));
+    UIComponent::getInstance()->updateGold(params->getInt("gold", player().gold));
     post(createEnd);
     post(showEquipTips);
 }
@@ -147,8 +148,7 @@ void EquipmentController::retSellLongEquipment(ValueDict* params, const std::str
         return post(breakFailed);
     LOG_INFO("destroy equipment end");
     m_bagEquips.erase(uuid);
-    UIComponent::getInstance()->updateLongJing(
-        params->getInt("crystal", GlobalData::shared()->playerInfo.crystal));
+    UIComponent::getInstance()->updateLongJing(params->getInt("crystal", player().crystal));
     post(bagShowDes);
 }
 
@@ -166,9 +166,9 @@ static bool movePiece(const std::string& uuid, std::map<std::string, int>& from,
 
 bool EquipmentController::startPutOnEquipment(const std::string& uuid, const std::string& replacedUuid)
 {
-    if (GlobalData::shared()->playerInfo.level < getPiece(uuid).level)
+    if (player().level < getPiece(uuid).level)
     {
-        CCCommonUtils::flyHint("", "", localText("119040"));
+        hint("119040");
         return false;
     }
     (new EquipmentCommand(uuid, EquipmentCommand::putOn, replacedUuid))->sendAndRelease();

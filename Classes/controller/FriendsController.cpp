@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/ContactCommands.h"
@@ -33,11 +34,6 @@ const struct Notice
 };
 
 FriendsController* instance = nullptr;
-
-void hint(const std::string& textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
-}
 
 bool showsError(const ValueDict* data)
 {

@@ -2,6 +2,7 @@
 
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/GameController.h"
@@ -217,7 +218,7 @@ void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
     if (isBeingBuilt(building) && building.level > 0)
     {
         // Built already: the tick ends the construction as any other.
-        building.updateTime = GlobalData::shared()->getWorldTime();
+        building.updateTime = worldTime();
         m_nextLevels.try_emplace(key, building);
     }
     else if (isBeingBuilt(building))

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
@@ -95,8 +96,8 @@ std::string FunBuildController::getTalkTips()
           });
     auto* world = WorldController::getInstance();
     if (world->getCurrentMarchCount() >= world->getMaxMarchCount())
-        addIf(marches, [power = GlobalData::shared()->playerInfo.getArmyPower()](const std::string& tip)
-              { return fitsPower(tip, power); });
+        addIf(marches,
+              [power = player().getArmyPower()](const std::string& tip) { return fitsPower(tip, power); });
     if (ArmyController::getInstance()->getTotalDead() > 0 && hasFreeQueue(QueueInfo::healing))
         addFirst(healing);
     return pickTip(fitting.empty() ? m_talkTips[general] : fitting);
@@ -122,9 +123,8 @@ void FunBuildController::saveFirstClickBuild(int id)
 
 void FunBuildController::onShowMarkLineNotice(RefObject* /*object*/)
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const int tile = player.allianceInfo.rallyPoint;
-    if (!player.isInAlliance() || tile == 0)
+    const int tile = player().allianceInfo.rallyPoint;
+    if (!player().isInAlliance() || tile == 0)
         return;
     const Point place = WorldController::getPointByIndex(tile, -1, -1);
     ValueDict* notice = ValueDict::create();
@@ -139,8 +139,7 @@ void FunBuildController::onShowMarkLineNotice(RefObject* /*object*/)
 
 bool FunBuildController::checkIsGuideBuild()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    return player.level <= 1 && player.exp != 0;
+    return player().level <= 1 && player().exp != 0;
 }
 
 static ValueDict* describe(const FunBuildInfo& building, long long now)

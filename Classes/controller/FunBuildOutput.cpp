@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/ArmyController.h"
@@ -100,7 +101,7 @@ int FunBuildController::getOutPut(int buildKey)
     if (!resource)
         return 0;
     constexpr double firstSeconds = 5;
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     const double since = building->refreshTime;
     const double elapsed = since > 0 ? std::max(now - since, 0.0) : firstSeconds;
     double stored = std::trunc(elapsed / hour * building->para1 * getFactor(*resource));
@@ -194,7 +195,7 @@ bool FunBuildController::startGetFunBuildProduct(int buildKey)
     if (!building)
         return false;
     (new FunBuildCommand(building->uuid, "build.collect", 0, 0, buildKey))->sendAndRelease();
-    building->refreshTime = GlobalData::shared()->getWorldTime();
+    building->refreshTime = worldTime();
     AllianceManager::getInstance()->showRecAlliance();
     afterSending();
     return true;
@@ -245,7 +246,7 @@ static void scheduleHarvestNotice(int seconds)
 
 void FunBuildController::updateHavestPush(int buildKey)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (buildKey != 0)
     {
         const int seconds = getFullCostTime(buildKey);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "controller/AchievementController.h"
 #include "controller/DailyActiveController.h"
@@ -23,11 +24,6 @@
 #include <algorithm>
 
 // What the server answers to the work on a building, and what the work brings when its time is over.
-
-static void tellGuide(const std::string& action)
-{
-    post(GuideController::guideIndexChange, BoxedText::create(action));
-}
 
 /** Gold that pays for everything ends the work at once: the reply is the building itself. */
 static bool isBoughtOutright(const ValueDict* params, int goldMode)
@@ -116,7 +112,7 @@ void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int bu
             pushBuildQueue(params);
             if (FunBuildInfo* building = getFunbuildById_2(key))
             {
-                building->updateTime = GlobalData::shared()->getWorldTime();
+                building->updateTime = worldTime();
                 building->uuid = params->getText("uuid");
                 building->goldUpgradePending = false;
             }
@@ -149,8 +145,7 @@ static void guideMainCity(int level)
     const auto& tools = ToolController::getInstance()->m_toolInfos;
     if (level == 3)
         GuideController::share()->setGuide("3400040");
-    else if (level == 4 && tools.contains(speedUpItem) &&
-             ToolController::getInstance()->getToolInfoById(speedUpItem).getCNT() > 0)
+    else if (level == 4 && tools.contains(speedUpItem) && toolOf(speedUpItem).getCNT() > 0)
         GuideController::share()->setGuide("3400070");
     else
         return;
@@ -172,7 +167,7 @@ void FunBuildController::endUpFunBuild(ValueDict* params, int goldMode, int buil
         {
             building->state = FunBuildInfo::upgraded;
             building->goldUpgradePending = building->timedUpgradePending = false;
-            building->updateTime = GlobalData::shared()->getWorldTime();
+            building->updateTime = worldTime();
         }
         return;
     }
@@ -236,7 +231,7 @@ bool FunBuildController::completeUpOrCreate(int buildKey, bool isCreate)
         return true;
     }
     reachNextLevel(*building, next->second);
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     const bool isProducing = building->type == quarry || building->type == lumberMill ||
                              building->type == ironMine || building->type == farm;
     const bool hasStarted = building->refreshTime > 0 && building->refreshTime < now;
@@ -261,7 +256,7 @@ void FunBuildController::updateDataAboutBuild(int buildKey)
 {
     GuideController::share()->buildingUpdate(buildKey);
     if (isOfType(buildKey, embassy) && getFunbuildById(buildKey).level == 1)
-        GlobalData::shared()->lordInfo.lastAcceptEnergyTime = GlobalData::shared()->getWorldTime();
+        GlobalData::shared()->lordInfo.lastAcceptEnergyTime = worldTime();
     if (isOfType(buildKey, mainCity))
     {
         const int level = getMainCityLv();

@@ -4,6 +4,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
@@ -35,13 +36,6 @@ static int getGoldMode(int gold, bool resourcesOnly)
     if (gold <= 0)
         return 0;
     return resourcesOnly ? 2 : 1;
-}
-
-static ToolInfo* findTool(int itemId)
-{
-    auto& stock = ToolController::getInstance()->m_toolInfos;
-    const auto tool = stock.find(itemId);
-    return tool == stock.end() ? nullptr : &tool->second;
 }
 
 static int countOf(int itemId)
@@ -140,7 +134,7 @@ void FunBuildController::beginConstruction(FunBuildInfo building, int pos, int t
     building.itemId = key;
     building.pos = pos;
     building.state = building.type == wishingWell ? FunBuildInfo::withoutNode : FunBuildInfo::placed;
-    building.updateTime = GlobalData::shared()->getWorldTime() + time;
+    building.updateTime = worldTime() + time;
     GlobalData::shared()->buildingMap[key] = building;
     m_constructions[pos] = building.type;
     m_newBuildType = building.type;
@@ -202,7 +196,7 @@ static void tellMainCityLevel(const FunBuildInfo& building)
     if (building.level == 5)
     {
         UserDefaults* saved = UserDefaults::shared();
-        saved->setText("guide_maincity_lv_up", GlobalData::shared()->playerInfo.uid + "_5");
+        saved->setText("guide_maincity_lv_up", player().uid + "_5");
         saved->flush();
     }
     if (building.itemId == FunBuildController::getBuildKey(FunBuildController::mainCity, 0))
@@ -228,7 +222,7 @@ bool FunBuildController::startUpFunBuild(int buildKey, int gold, bool resourcesO
         return false;
 
     building->state = FunBuildInfo::upgrading;
-    building->updateTime = GlobalData::shared()->getWorldTime() + time;
+    building->updateTime = worldTime() + time;
     m_requests[buildKey] = pay(*building);
     (new FunBuildCommand(building->uuid, "build.upgrade", getGoldMode(gold, resourcesOnly), upStar, buildKey))
         ->sendAndRelease();
@@ -255,7 +249,7 @@ bool FunBuildController::startDestroyBuild(int buildKey)
     if (building->num <= 1)
         return false;
     building->state = FunBuildInfo::demolishing;
-    building->updateTime = GlobalData::shared()->getWorldTime() + building->destroyTime;
+    building->updateTime = worldTime() + building->destroyTime;
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
     m_requests[buildKey] = {};
     (new FunBuildCommand(building->uuid, "build.destroy", 0, 0, buildKey))->sendAndRelease();
@@ -310,7 +304,7 @@ bool FunBuildController::costCD(int buildKey, const std::string& itemId, int gol
 void FunBuildController::startBoost(FunBuildInfo& building, const std::string& itemUuid)
 {
     constexpr int boostSeconds = 86399; // until the server tells the real end
-    building.effectTime = GlobalData::shared()->getWorldTime() + boostSeconds;
+    building.effectTime = worldTime() + boostSeconds;
     (new BuildingAddOutPutCommand(building.uuid, building.itemId, itemUuid))->sendAndRelease();
     post(showEffect, BoxedInt::create(building.itemId));
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
@@ -40,9 +41,7 @@ static ValueArray* withGains(const ValueArray* rewards)
         result->add(reward);
         ValueDict* item = CCCommonUtils::castDict(reward)->getDict("value");
         if (item && item->has("count") && !item->has("rewardAdd"))
-            item->set("rewardAdd",
-                      item->getInt("count") -
-                          ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT());
+            item->set("rewardAdd", item->getInt("count") - toolOf(item->getInt("itemId")).getCNT());
     }
     return result;
 }

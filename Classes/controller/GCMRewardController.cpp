@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/RewardCommands.h"
 #include "controller/EquipmentController.h"
@@ -109,8 +110,7 @@ int GCMRewardController::gainOf(const ValueDict* item)
         return item->getInt("rewardAdd");
     if (!item->has("count"))
         return 0;
-    return item->getInt("count") -
-           ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT();
+    return item->getInt("count") - toolOf(item->getInt("itemId")).getCNT();
 }
 
 ValueArray* GCMRewardController::retReward2(ValueArray* rewards, bool fly)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
 #include "controller/RewardController.h"
@@ -25,7 +26,7 @@ constexpr int itemsInRow = 4;
 /** On a pad all is twice as large. */
 int zoom()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 2 : 1;
+    return isTablet() ? 2 : 1;
 }
 
 Node* stage()
@@ -38,7 +39,7 @@ CCLabelQJ* createGain(const std::string& text, const Point& anchor)
     CCLabelQJ* label = CCLabelQJ::create(text);
     label->setColor({0, 255, 0});
     label->setAnchorPoint(anchor);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         label->setFontSize(40);
         label->setScale(0.5f);

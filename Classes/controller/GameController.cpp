@@ -1,5 +1,6 @@
 #include "controller/GameController.h"
 
+#include "Ext/Everyday.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -95,7 +96,7 @@ void GameController::purgeData()
 /** A handler may add and take away stamps, or log out and so renew them all. */
 void GameController::onTime(float)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     std::vector<int> slots;
     for (const auto& [slot, stamp] : GlobalData::shared()->timedEvents)
         slots.push_back(slot);
@@ -195,7 +196,7 @@ void GameController::removeTimeObserver(TimeStampType kind, RefObject* target)
 void GameController::addMidnightObserver(float)
 {
     // World time counts in the server's own zone, so that its days are whole.
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     GlobalData::shared()->timedEvents[1] = {midnightTimeStamp, now - now % secondsOfDay + secondsOfDay - 1};
     addTimeObserver(midnightTimeStamp, this, nullptr, &GameController::midnightUpdate);
 }
@@ -501,5 +502,5 @@ void GameController::delayLevelUp(RefObject*)
     else if (popups->getCurrViewCount() != 0)
         popups->pushPop(view, false);
     else
-        popups->addPopupView(view, false, true);
+        popups->addPopupView(view);
 }

@@ -3,15 +3,16 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/LordCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 
 #include <algorithm>
 #include <climits>
@@ -232,7 +233,7 @@ int GeneralManager::getCanUseSkillPoint(const std::string& treeId, const std::st
     const auto index = std::ranges::find(skills, skillId) - skills.begin();
     if (index >= std::ssize(items))
         return -1;
-    return ToolController::getInstance()->getToolInfoById(wholeOf(items[index])).getCNT();
+    return toolOf(wholeOf(items[index])).getCNT();
 }
 
 void GeneralManager::updateGeneralSkill(GeneralInfo& info, const std::string& treeId,
@@ -326,7 +327,7 @@ double GeneralManager::getProtectTime()
     const auto cooldown = m_skillCDs.find("612000");
     if (cooldown == m_skillCDs.end())
         return 0;
-    return std::max(GlobalData::shared()->getWorldTime() - cooldown->second->endTime, 0.0);
+    return std::max(worldTime() - cooldown->second->endTime, 0.0);
 }
 
 // The statistics of a profile

@@ -2,8 +2,8 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/offers/RechargeACTVCell.h"
@@ -58,7 +58,7 @@ void GoldExchangeController::takePacks(const ValueArray* packs)
 
 bool GoldExchangeController::hasrapid_growthGoldExchange()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     for (const auto& [id, pack] : GlobalData::shared()->goldExchangeItems)
     {
         const bool hasEnded = pack.end != 0 && pack.end <= now; // its offer would close at once
@@ -70,7 +70,7 @@ bool GoldExchangeController::hasrapid_growthGoldExchange()
 
 void GoldExchangeController::openrapid_growthGoldExchange()
 {
-    PopupViewController::getInstance()->addPopupView(RechargeACTVCell::create(rapidGrowthOffer), false, true);
+    openPopup(RechargeACTVCell::create(rapidGrowthOffer));
 }
 
 void GoldExchangeController::infoRandGift(ValueDict* params)

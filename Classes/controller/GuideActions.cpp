@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -42,12 +43,6 @@ constexpr int closedZone = 9985;
 constexpr int researchTree = 229993;
 constexpr int firstResearch[] = {731000, 731600, 733200, 734800};
 
-void show(PopupBaseView* popup)
-{
-    if (popup)
-        PopupViewController::getInstance()->addPopupView(popup, false, true);
-}
-
 /** The drill ground's commander walks off his place. */
 void sendCommander(ImperialScene* city)
 {
@@ -57,8 +52,7 @@ void sendCommander(ImperialScene* city)
     SpriteFrameCache::shared()->addSpriteFramesWithFile("Battle/Battle_cammander1.plist");
     ground->ifShowCommand(false);
     ground->ifShowWalkCommand(true);
-    if (AnimationManager* timelines = ground->getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Loop");
+    ground->playTimeline("Loop");
     ground->unLockShowDrillCommander();
 }
 } // namespace
@@ -112,7 +106,7 @@ void GuideController::doGuide()
         if (cached)
             m_gView->addChild(cached);
         else
-            CCBLoadFile(layout.c_str(), m_gView, m_gView, false);
+            CCBLoadFile(layout.c_str(), m_gView, m_gView);
     }
     openTutorialPopup(read("ccbex"));
     if (isOver())
@@ -189,8 +183,7 @@ void GuideController::playCartoon(const std::string& name)
     else if (is("songbing1"))
     {
         if (world)
-            world->gotoTilePoint(WorldController::getInstance()->selfCityPoint,
-                                 GlobalData::shared()->playerInfo.serverId, false);
+            world->gotoTilePoint(WorldController::getInstance()->selfCityPoint, player().serverId, false);
         WorldController::getInstance()->addGuideData();
         coverScreen();
         nextAfter(5);
@@ -285,15 +278,15 @@ void GuideController::openTutorialPopup(const std::string& name)
 {
     if (name == "Get_Commander")
     {
-        show(CommanderGetView::create());
+        openPopup(CommanderGetView::create());
     }
     else if (name == "DragonFireView")
     {
-        show(DragonFireView::create());
+        openPopup(DragonFireView::create());
     }
     else if (name == "HelperAniCCB")
     {
-        show(HelperAniCCB::create());
+        openPopup(HelperAniCCB::create());
     }
     else if (name == "GuideShowBtn")
     {
@@ -301,7 +294,7 @@ void GuideController::openTutorialPopup(const std::string& name)
         const auto zone = zones.find(closedZone);
         if (zone == zones.end() || zone->second.state == 1)
         {
-            show(GuideShowBtn::create());
+            openPopup(GuideShowBtn::create());
             return;
         }
         next(); // there is nothing to open: the step that presses its button goes, too
@@ -337,7 +330,7 @@ void GuideController::openSciencePanel()
     const int key = buildings->getMaxLvBuildByType(FunBuildController::academy);
     if (key <= 0 || buildings->getFunbuildById(key).state != FunBuildInfo::idle)
     {
-        CCCommonUtils::flyHint("", "", localText(key <= 0 ? "108866" : "121988"), 3);
+        hint(key <= 0 ? "108866" : "121988");
         return;
     }
     ScienceView* tree = ScienceView::create(0, researchTree);
@@ -351,5 +344,5 @@ void GuideController::openSciencePanel()
             break;
         }
     }
-    PopupViewController::getInstance()->addPopupInView(tree);
+    openPanel(tree);
 }

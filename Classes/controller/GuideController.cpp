@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/LocalController.h"
@@ -76,7 +77,7 @@ std::string areaOf(const std::string& step, const char* prefix)
 
 std::string savedStepKey()
 {
-    return GlobalData::shared()->playerInfo.uid + "guideStep";
+    return player().uid + "guideStep";
 }
 
 bool cityHas(int buildingType)
@@ -171,8 +172,7 @@ void GuideController::initGuide()
 
 std::string GuideController::adjustStartGuide(const std::string& stepId)
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    CCCommonUtils::recordStep(CCCommonUtils::format("%s%d%d", "11", player.level, player.exp));
+    CCCommonUtils::recordStep(CCCommonUtils::format("%s%d%d", "11", player().level, player().exp));
 
     const DebugConfig* config = LocalController::shared()->getDebugConfig();
     std::string step = stepId;
@@ -228,7 +228,7 @@ void GuideController::setGuide(const std::string& stepId)
     if (step.empty())
     {
         if (m_levelUpPop)
-            PopupViewController::getInstance()->addPopupView(m_levelUpPop, false, true);
+            openPopup(m_levelUpPop);
         removeLevelUpPop();
     }
     dropOverlay();
@@ -333,7 +333,7 @@ void GuideController::doClickCount()
     if (--m_clickCount != 0)
         return;
     if (m_currentId == tappingStep)
-        CCCommonUtils::flyHint("", "", localText("7100327"));
+        hint("7100327");
     next();
 }
 
@@ -430,9 +430,8 @@ bool GuideController::isFirstGuide()
 {
     if (LocalController::shared()->getDebugConfig()->skip)
         return false;
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    return UserDefaults::shared()->getInt("IsGuideFrist" + player.uid) == 0 && player.level <= 1 &&
-           player.exp <= 0;
+    return UserDefaults::shared()->getInt("IsGuideFrist" + player().uid) == 0 && player().level <= 1 &&
+           player().exp <= 0;
 }
 
 bool GuideController::isInNewGuide()

@@ -1,6 +1,7 @@
 #include "controller/GuideController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/PopupViewController.h"
@@ -448,7 +449,7 @@ void GuideController::addGuideView(bool moved)
         m_gView->cutUpMoveByNode(m_targetNode);
     if (const std::string layout = read("areaccb"); !layout.empty())
     {
-        if (Node* root = CCBLoadFile(layout.c_str(), m_gView, m_gView, false))
+        if (Node* root = CCBLoadFile(layout.c_str(), m_gView, m_gView))
             root->setPosition(target.midX(), target.midY());
     }
     m_clickCount = read("clickCount").empty() ? -1 : readInt("clickCount");
@@ -467,7 +468,7 @@ Rect GuideController::targetRect(const std::string& text, float scale) const
     Rect rect(place.x + static_cast<float>(m_targetOffsetX) + corner.x,
               place.y + static_cast<float>(m_targetOffsetY) + corner.y, box.size.width * scale,
               box.size.height * scale);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (isPad)
     {
         const float factor = equalsIgnoringCase(text, "UI_target") ? 1.8f : 1;

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/InviteCommands.h"
 #include "Net/push/PushBase.h"
@@ -22,7 +23,7 @@ bool showsError(const ValueDict* data)
 {
     if (!data->has("errorCode"))
         return false;
-    CCCommonUtils::flyHint("", "", localText(data->getText("errorCode")));
+    hint(data->getText("errorCode"));
     return true;
 }
 } // namespace

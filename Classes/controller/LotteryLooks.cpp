@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
@@ -71,15 +72,14 @@ EquipmentInfo equipmentOf(int id)
 std::string thingName(int id)
 {
     if (!CCCommonUtils::isEquip(id))
-        return ToolController::getInstance()->getToolInfoById(id).getName();
+        return toolOf(id).getName();
     const EquipmentInfo equipment = equipmentOf(id);
     return localText(equipment.name) + "   " + localText("102203") + " " + std::to_string(equipment.level);
 }
 
 std::string thingDescription(int id)
 {
-    return localText(CCCommonUtils::isEquip(id) ? equipmentOf(id).description
-                                                : ToolController::getInstance()->getToolInfoById(id).des);
+    return localText(CCCommonUtils::isEquip(id) ? equipmentOf(id).description : toolOf(id).des);
 }
 } // namespace
 

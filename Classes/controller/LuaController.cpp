@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/PackDelivery.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/ActivityController.h"
@@ -308,7 +309,7 @@ Node* LuaController::getIconContainer() const
 
 void LuaController::keepToAccount()
 {
-    const std::string& uid = GlobalData::shared()->playerInfo.uid;
+    const std::string& uid = player().uid;
     if (m_account == uid)
         return;
     m_account = uid;

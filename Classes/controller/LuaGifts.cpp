@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
@@ -58,7 +59,7 @@ void LuaController::initExchangeGiftInfo(ValueArray* gifts)
 /** A log-in lists its gifts before it says who the player is, and another account's stay in the list. */
 ExchangeGiftStruct* LuaController::findGift(const std::string& packId, const std::string& receiverId)
 {
-    const std::string& ownUid = GlobalData::shared()->playerInfo.uid;
+    const std::string& ownUid = player().uid;
     for (ExchangeGiftStruct& gift : m_exchangeGiftRecords)
         if (gift.exchangeId == packId && gift.receiverId == receiverId &&
             (gift.uid == ownUid || gift.uid.empty()))
@@ -72,7 +73,7 @@ void LuaController::updateExchangeGiftInfo(const std::string& receiverId, const 
     if (ExchangeGiftStruct* gift = findGift(packId, receiverId))
         gift->sendTime = seconds;
     else
-        m_exchangeGiftRecords.push_back({packId, receiverId, GlobalData::shared()->playerInfo.uid, seconds});
+        m_exchangeGiftRecords.push_back({packId, receiverId, player().uid, seconds});
 }
 
 bool LuaController::canSendExchange(const std::string& packId, const std::string& uid,
@@ -126,7 +127,7 @@ void LuaController::toSelectUser(const std::string& packId, bool closeAll, int b
     if (!choice)
         return;
     choice->setBackTo(backTo);
-    PopupViewController::getInstance()->addPopupInView(choice);
+    openPanel(choice);
 }
 
 void LuaController::backToExchange(int backTo)
@@ -139,7 +140,7 @@ void LuaController::backToExchange(int backTo)
     else if (backTo == offer)
     {
         if (RechargeACTVCell* popup = RechargeACTVCell::create(topSale))
-            PopupViewController::getInstance()->addPopupView(popup, false, true);
+            openPopup(popup);
     }
 }
 

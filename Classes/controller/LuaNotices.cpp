@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCModelLayer.h"
 #include "controller/ChatController.h"
 #include "controller/GuideController.h"
@@ -145,7 +146,7 @@ bool LuaController::addSystemHint(const ValueDict* notice, double& playTime)
     hint->setTag(sceneBanner);
     container->addChild(hint);
     const Size window = Director::shared()->getWinSize();
-    hint->setPosition(window.width / 2, window.height - (CCCommonUtils::isIosAndroidPad() ? 420 : 210));
+    hint->setPosition(window.width / 2, window.height - (isTablet() ? 420 : 210));
     if (type == FlyHintType::maintenance)
         m_countdown = hint;
     return true;
@@ -182,7 +183,7 @@ bool LuaController::addScriptedBanner(const ValueDict* notice, double& playTime)
     std::map<std::string, std::string> texts = textsOf(notice);
     if (const auto message = texts.find("msg"); message != texts.end())
         CCCommonUtils::StringReplace(message->second, "\n", "  ");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         texts["isPadHD"] = "true";
     playTime =
         callScript("addChatNotice",

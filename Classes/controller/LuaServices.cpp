@@ -2,6 +2,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/QJSkeletonDataManager.h"
 #include "Ext/Utf8Utils.h"
 #include "controller/EquipmentController.h"
@@ -99,13 +100,6 @@ void bind(lua_State* state)
 
 [[maybe_unused]] const bool bound = (ScriptEngine::addBinding(bind), true);
 
-/** A popup in the middle; none for a view that could not be made. */
-void openPopup(PopupBaseView* view)
-{
-    if (view)
-        PopupViewController::getInstance()->addPopupView(view, false, true);
-}
-
 void addFitted(Node* node, Sprite* picture, int size, const Point& place)
 {
     if (!picture)
@@ -127,7 +121,7 @@ std::string addGoods(Node* node, int itemId, int size)
 {
     const auto side = static_cast<float>(size);
     CCCommonUtils::createGoodsIcon(itemId, node, {side, side});
-    return ToolController::getInstance()->getToolInfoById(itemId).getName();
+    return toolOf(itemId).getName();
 }
 } // namespace
 
@@ -189,7 +183,7 @@ std::string LuaController::getObjectType(RefObject* object)
 
 int LuaController::getWorldTime()
 {
-    return GlobalData::shared()->getWorldTime();
+    return worldTime();
 }
 
 int LuaController::getTimeStamp()
@@ -209,7 +203,7 @@ std::string LuaController::getLanguage()
 
 bool LuaController::isIosAndroidPad()
 {
-    return CCCommonUtils::isIosAndroidPad();
+    return isTablet();
 }
 
 // Pictures, effects and sounds
@@ -374,7 +368,7 @@ void LuaController::openBagView(int kind)
         store->onClickBagBtn(nullptr, ControlEvent::touchUpInside);
     else
         store->onClickStoreBtn(nullptr, ControlEvent::touchUpInside);
-    PopupViewController::getInstance()->addPopupInView(store);
+    openPanel(store);
 }
 
 void LuaController::setTitleName(const std::string& title)

@@ -2,9 +2,9 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/MailUpkeepCommands.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/ChatMailInfo.h"
@@ -195,7 +195,7 @@ void MailController::openMailDialogViewFirst(const std::string& name, const std:
     if (ChatServiceGlintbox::enableNativeMail && GlobalData::shared()->android_native_chat == 1)
         handleMailMessageForOpen(thread);
     else
-        PopupViewController::getInstance()->addPopupInView(MailDialogView::create(thread));
+        openPanel(MailDialogView::create(thread));
 }
 
 void MailController::exitMailDialog(MailInfo* thread)

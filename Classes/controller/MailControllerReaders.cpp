@@ -1,6 +1,7 @@
 #include "controller/MailController.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
@@ -35,14 +36,14 @@ void MailController::openMailReadPop(const std::string& uid)
     UIComponent::getInstance()->loadMailResource();
     if (!isSystemMail && MailType::isModerator(mail->type))
     {
-        const int gmFlag = GlobalData::shared()->playerInfo.gmFlag;
+        const int gmFlag = player().gmFlag;
         const int type = gmFlag == 2 || gmFlag == 5 ? MailType::moderatorReceived : MailType::moderatorSent;
         openMailDialogViewFirst(mail->fromName, mail->fromUid, "", type);
     }
     else
     {
         PopupBaseView* reader = isSystemMail ? createSystemReader(mail) : createReaderOfOtherFolder(mail);
-        PopupViewController::getInstance()->addPopupInViewWithAnim(reader, true);
+        PopupViewController::getInstance()->addPopupInViewWithAnim(reader);
     }
     if (isNewlyRead)
         post(savedMailListChange);
@@ -65,5 +66,5 @@ void MailController::showMailPopupFromAnroid(MailInfo* mail)
         return;
     reader->setHDPanelFlag(true);
     reader->setIsSystemMail(true);
-    PopupViewController::getInstance()->addPopupInView(reader);
+    openPanel(reader);
 }

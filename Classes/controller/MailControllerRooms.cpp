@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/Joined.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/ChatRoomCommands.h"
@@ -46,7 +47,7 @@ RoomEvent::RoomEvent(const ValueDict* message)
     : roomId(message->getText("roomId")), senderUid(message->getText("senderUid")),
       senderName(message->getText("senderName"))
 {
-    const std::string& ownUid = GlobalData::shared()->playerInfo.uid;
+    const std::string& ownUid = player().uid;
     isByPlayer = senderUid == ownUid;
     const ValueDict* body = message->getDict("body");
     if (!body)
@@ -311,11 +312,10 @@ void MailController::initChatRoomList()
 
 void MailController::getAllianceMember()
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (!getChatRoomEnable() || !player.isInAlliance())
+    if (!getChatRoomEnable() || !player().isInAlliance())
         return;
     auto* command = new GetInviteeCommand;
-    command->putParam("allianceId", player.getAllianceId());
+    command->putParam("allianceId", player().getAllianceId());
     command->sendAndRelease();
 }
 

@@ -1,8 +1,8 @@
 #include "controller/MailController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/Joined.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
@@ -150,7 +150,7 @@ void MailController::endRemoveAllOpMails(ValueDict* counts)
         }
     }
     if (worst == keptForReward)
-        CCCommonUtils::flyHint("", "", localText("105507"));
+        hint("105507");
 
     for (const int folder : m_opTypes)
         for (const auto& paged : pagedFolders)

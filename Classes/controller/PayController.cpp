@@ -1,6 +1,7 @@
 #include "controller/PayController.h"
 
 #include "AppLibHelper.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/FunBuildController.h"
@@ -60,8 +61,7 @@ void recordStatistics(int packNumber)
 void reportEntrance(const std::string& entrance, const GoldExchangeItem& pack)
 {
     FBUtilies::appEventGiftPackage(entrance, pack.id, numberOf(&pack),
-                                   FunBuildController::getInstance()->getMainCityLv(),
-                                   GlobalData::shared()->playerInfo.level);
+                                   FunBuildController::getInstance()->getMainCityLv(), player().level);
 }
 
 /** While it is set, the return to the game closes no popup and is no new start. */
@@ -114,7 +114,7 @@ void PayController::callPayment(GoldExchangeItem* pack, const std::string& entra
         // These stores also sell without a pack.
         const std::string id = std::to_string(number);
         setItemId(id);
-        payAndroid(id, id, id, GlobalData::shared()->playerInfo.uid);
+        payAndroid(id, id, id, player().uid);
     }
 }
 
@@ -130,7 +130,7 @@ void PayController::callPaymentToFriend(GoldExchangeItem* pack, const std::strin
 
 void PayController::openStore(GoldExchangeItem& pack, bool isGift)
 {
-    const std::string uid = GlobalData::shared()->playerInfo.uid;
+    const std::string uid = player().uid;
     setItemId(pack.id);
     if (GlobalData::isGoogle())
     {
@@ -272,8 +272,7 @@ void PayController::pay(const std::string& productId, const std::string& amount,
     m_payResult = 0;
     if (askCount)
     {
-        PopupViewController::getInstance()->addPopupView(
-            ToolNumSelectView::create(wholeOf(productId), ToolNumSelectView::goldPack));
+        openPopup(ToolNumSelectView::create(wholeOf(productId), ToolNumSelectView::goldPack));
         return;
     }
     m_payNumber = 1;

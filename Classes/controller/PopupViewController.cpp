@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/ChatService/JNIScheduleObject.h"
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/DragonTurntableCommands.h"
 #include "controller/DragonTurntableController.h"
@@ -214,7 +215,7 @@ void PopupViewController::placePanel(PopupBaseView* panel, bool topAnchored)
     if (topAnchored)
     {
         const float windowHeight = Director::shared()->getWinSize().height;
-        const float panelHeight = CCCommonUtils::isIosAndroidPad() ? 2048 : panel->getContentSize().height;
+        const float panelHeight = isTablet() ? 2048 : panel->getContentSize().height;
         panel->setAnchorPoint({0, 1});
         panel->setPosition(0, windowHeight);
         const bool isArc = dynamic_cast<ArcPopupBaseView*>(panel);
@@ -302,13 +303,13 @@ int PopupViewController::goBackPopupView(PopupBaseView* /*view*/)
             goBackPopupViewWithAnim(current, back);
             return -1;
         }
-        removePopupView(current, true, false);
+        removePopupView(current);
         // It may ask the player first, or its end may have closed everything.
         if (m_currentViews.contains(current->getViewID()) || latestHidden() != back)
             return -1;
     }
     m_goBackViews.erase(m_goBackViews.begin());
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
     showHudFor(back, &HudModes::broughtBack);
     back->showTitle();
@@ -348,7 +349,7 @@ void PopupViewController::whenPalyBackInAnim()
     if (!back || !m_goBackViews.erase(goBackKey(back->getViewID())))
         return;
     enter(back);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
 }
 
@@ -372,7 +373,7 @@ void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneC
             JNIScheduleObject::getInstance()->goBackToNewMailList();
         view->removeFromLayer(false, fromNativeMailList);
         PopupBaseView* top = getCurrentPopupView();
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             CCCommonUtils::setIsHDViewPort(!top || top->getIsHDPanel());
         if (!top && notifySceneChange && !fromNativeMailList)
             post(sceneChanged);
@@ -401,7 +402,7 @@ void PopupViewController::doResourceClear(float /*seconds*/)
 
 void PopupViewController::removeLastPopupView()
 {
-    removePopupView(getCurrentPopupView(), true, false);
+    removePopupView(getCurrentPopupView());
 }
 
 void PopupViewController::removeLastSystemMailPopupView()
@@ -422,7 +423,7 @@ void PopupViewController::removeAllPopupView()
     for (const Views& views : {std::exchange(m_currentViews, {}), std::exchange(m_goBackViews, {})})
         for (const auto& [key, view] : views)
             view->removeFromLayer(false, false);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         CCCommonUtils::setIsHDViewPort(true);
     for (const char* notice : {popupOut, sceneChanged, removeTemporaryBuilding, allClosed})
         post(notice);
@@ -507,7 +508,7 @@ void PopupViewController::showPushPop()
         next = m_pushPopViews.begin();
     const CCSafeObject<PopupBaseView> view = *next;
     m_pushPopViews.erase(next);
-    addPopupView(view, false, true);
+    addPopupView(view);
 }
 
 // Notices that pass by themselves

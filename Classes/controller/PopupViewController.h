@@ -17,7 +17,7 @@ class TouchSprite;
  * Owns every popup. Ordinary ones lie on top of each other; full-screen panels take each other's place, and
  * the panel that had to leave comes back when the return button is pressed.
  *
- *     PopupViewController::getInstance()->addPopupView(dialog, false, true);
+ *     PopupViewController::getInstance()->addPopupView(dialog);
  *     PopupViewController::getInstance()->addPopupInView(panel);
  */
 class PopupViewController : public RefObject

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/ParticleController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
@@ -52,7 +53,7 @@ FiniteTimeAction* enter(Node* gain, const Point& place)
     gain->setPosition(place);
     stage()->addChild(gain, gainOrder);
     SoundController::sharedSound()->playEffects("ui_loteryrwd");
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 1.6f : 1;
+    const float scale = isTablet() ? 1.6f : 1;
     return Spawn::create(EaseBackOut::create(ScaleTo::create(0.5f, scale)),
                          EaseBackOut::create(MoveTo::create(0.5f, place)));
 }

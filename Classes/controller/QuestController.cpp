@@ -142,7 +142,7 @@ void QuestController::startGuideOf(const std::string& id)
     GuideController::share()->setGuide(quest->guide);
     if (top)
     {
-        popups->removePopupView(top, true, false);
+        popups->removePopupView(top);
         popups->pushPop(top, true);
     }
 }

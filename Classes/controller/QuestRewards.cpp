@@ -3,6 +3,7 @@
 #include "AppLibHelper.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Net/command/QuestCommands.h"
 #include "controller/GCMRewardController.h"
@@ -57,7 +58,7 @@ bool wasRefused(const ValueDict* params)
 {
     if (!params->has("errorCode"))
         return false;
-    CCCommonUtils::flyHint("", "", localText(params->getText("errorCode")));
+    hint(params->getText("errorCode"));
     post(QuestController::questStageFailed);
     return true;
 }

@@ -3,13 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/QueueCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
@@ -39,11 +39,6 @@ static constexpr const char* reservedKey = "999";
 static std::map<int, QueueInfo>& queues()
 {
     return GlobalData::shared()->queueMap;
-}
-
-static int now()
-{
-    return GlobalData::shared()->getWorldTime();
 }
 
 QueueController::QueueController()
@@ -258,7 +253,7 @@ void QueueController::openQueue(ValueDict* entry)
         const QueueInfo before = *queue;
         addQueueInfo(entry, wholeOf(before.key));
         // The work may have begun after the server had written its answer.
-        if (before.updateTime > now() && queue->updateTime == 0)
+        if (before.updateTime > worldTime() && queue->updateTime == 0)
             queue->takeJob(before);
     }
     else
@@ -343,14 +338,14 @@ int QueueController::getQueueNumByType(int type)
 {
     int count = 0;
     for (const auto& [qid, queue] : queues())
-        count += isOfType(queue, type) && !queue.key.empty() && queue.updateTime > now();
+        count += isOfType(queue, type) && !queue.key.empty() && queue.updateTime > worldTime();
     return count;
 }
 
 int QueueController::canMakeItemByType(int type, int seconds)
 {
     return findQueue(noQueue,
-                     [=, time = now()](const QueueInfo& queue)
+                     [=, time = worldTime()](const QueueInfo& queue)
                      {
                          return isOfType(queue, type) && (queue.key.empty() || queue.updateTime <= time) &&
                                 (queue.endTime == 0 || queue.endTime - time >= seconds);
@@ -359,7 +354,7 @@ int QueueController::canMakeItemByType(int type, int seconds)
 
 int QueueController::getMinTimeQidByType(int type, const std::string& key)
 {
-    const int time = now();
+    const int time = worldTime();
     const QueueInfo* earliest = nullptr;
     int result = noQueue;
     for (const auto& [qid, queue] : queues())
@@ -379,7 +374,7 @@ int QueueController::getMinTimeQidByType(int type, const std::string& key)
 int QueueController::getCanRecQidByType(int type)
 {
     return findQueue(noQueue,
-                     [type, soon = now() + 0.125](const QueueInfo& queue)
+                     [type, soon = worldTime() + 0.125](const QueueInfo& queue)
                      {
                          const bool isCollected = queue.trainsSoldiers() || queue.type == QueueInfo::traps;
                          return isOfType(queue, type) && (isCollected || !queue.key.empty()) &&
@@ -430,7 +425,7 @@ void QueueController::onEnterFrame(float)
     for (const auto& [qid, queue] : queues())
         if (!queue.key.empty() && queue.key != reservedKey)
             qids.push_back(qid);
-    const int time = now();
+    const int time = worldTime();
     for (const int qid : qids)
     {
         QueueInfo* queue = getQueue(qid);

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Net/command/GiveBack.h"
 #include "Net/command/QueueCommands.h"
@@ -11,7 +12,6 @@
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -44,13 +44,6 @@ static constexpr const char* scienceCellState = "msg_science_cell_state";
 static FunBuildController* city()
 {
     return FunBuildController::getInstance();
-}
-
-static ToolInfo* findTool(int itemId)
-{
-    auto& stock = ToolController::getInstance()->m_toolInfos;
-    const auto tool = stock.find(itemId);
-    return tool == stock.end() ? nullptr : &tool->second;
 }
 
 /** The kind of soldier or trap that a queue makes, or null. */
@@ -127,7 +120,7 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
     if (finishNow)
         startFinishQueue(qid, false);
     if (gold > 0)
-        FBUtilies::appEventSpeedUp(city()->getMainCityLv(), GlobalData::shared()->playerInfo.level, source,
+        FBUtilies::appEventSpeedUp(city()->getMainCityLv(), player().level, source,
                                    std::min((gold + 49) / 50, 10));
 }
 
@@ -195,8 +188,7 @@ void QueueController::endJob(QueueInfo& queue, ValueDict* params)
     if (FunBuildInfo* building = queue.type == QueueInfo::building ? getBuilding(before) : nullptr)
         building->updateTime = 0;
     if (queue.type == QueueInfo::building)
-        post(GuideController::guideIndexChange,
-             BoxedText::create("BU_" + std::to_string(wholeOf(before.key) / 1000) + "_cd"));
+        tellGuide("BU_" + std::to_string(wholeOf(before.key) / 1000) + "_cd");
     if (queue.type == QueueInfo::healing)
         ArmyController::getInstance()->setTreatEndTime(0);
     if (queue.type == QueueInfo::research)
@@ -401,7 +393,7 @@ void QueueController::rentQueue(int qid, int seconds, bool dedupe)
         return;
     }
     const int units = (seconds + unit - 1) / unit;
-    if (GlobalData::shared()->playerInfo.gold < units * city()->m_rentGold)
+    if (player().gold < units * city()->m_rentGold)
     {
         YesNoDialog::gotoPayTips();
         return;
@@ -577,7 +569,7 @@ void QueueController::planNotice(const QueueInfo& queue)
     if (text.empty())
         return;
     CCDevice::cancelNotice(queue.qid);
-    const int seconds = static_cast<int>(queue.updateTime - GlobalData::shared()->getWorldTime());
+    const int seconds = static_cast<int>(queue.updateTime - worldTime());
     if (seconds > 0)
         pushQueueNotify(queue.qid, seconds, text);
 }
@@ -585,7 +577,7 @@ void QueueController::planNotice(const QueueInfo& queue)
 void QueueController::ResetNoticeParam(int on, int audio)
 {
     constexpr int shortest = 60;
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
     {
         CCDevice::cancelNotice(qid);

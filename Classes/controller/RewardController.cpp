@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CCSafeObject.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/RewardKinds.h"
@@ -57,8 +58,7 @@ void addShown(ValueArray* shown, int type, int value, int extra)
 /** How many more of an item the player has with the reward. */
 int gainOf(const ValueDict* item)
 {
-    return item->getInt("count") -
-           ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT();
+    return item->getInt("count") - toolOf(item->getInt("itemId")).getCNT();
 }
 
 void take(const ValueDict* reward)
@@ -83,7 +83,7 @@ void take(const ValueDict* reward)
     }
     else if (type == Type::power)
     {
-        GlobalData::shared()->playerInfo.questPower = reward->getInt("total");
+        player().questPower = reward->getInt("total");
     }
     else if (const RewardKind* kind = RewardKind::find(type, RewardKind::list))
     {

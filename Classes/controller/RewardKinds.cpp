@@ -1,5 +1,6 @@
 #include "controller/RewardKinds.h"
 
+#include "Ext/Everyday.h"
 #include "controller/RewardController.h"
 #include "model/GlobalData.h"
 
@@ -22,12 +23,12 @@ ResourceInfo& holderOf(int ResourceInfo::* /*amount*/)
 
 PlayerInfo& holderOf(int PlayerInfo::* /*amount*/)
 {
-    return GlobalData::shared()->playerInfo;
+    return player();
 }
 
 AllianceInfo& holderOf(int AllianceInfo::* /*amount*/)
 {
-    return GlobalData::shared()->playerInfo.allianceInfo;
+    return player().allianceInfo;
 }
 
 template <auto amount>

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -73,7 +74,7 @@ int ScienceController::getTotalAllScPoints()
 
 int ScienceController::findResearchingAlSc()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     for (const auto& [id, science] : m_allianceSciences)
         if (science.finishTime > now)
             return id;
@@ -84,7 +85,7 @@ bool ScienceController::startResearchAllSc(int scienceId)
 {
     if (findResearchingAlSc() > 0)
     {
-        CCCommonUtils::flyHint("", "", localText("115807", {""}));
+        hint("115807", {""});
         return false;
     }
     (new AllScienceResearchCommand(scienceId))->sendAndRelease();
@@ -102,7 +103,7 @@ static void takeGold(const ValueDict* params)
 static void takeCoolDown(const ValueDict* params)
 {
     if (params->getLong("donateCDTime") / 1000 > 0)
-        GlobalData::shared()->playerInfo.allianceInfo.donateCDTime = getWorldTime(params, "donateCDTime");
+        player().allianceInfo.donateCDTime = getWorldTime(params, "donateCDTime");
 }
 
 bool ScienceController::startDonate(int scienceId, int option)
@@ -119,7 +120,7 @@ void ScienceController::endDonate(ValueDict* params)
     for (auto& [id, science] : m_allianceSciences)
         science.withdrawOffers();
 
-    AllianceInfo& alliance = GlobalData::shared()->playerInfo.allianceInfo;
+    AllianceInfo& alliance = player().allianceInfo;
     params->read("point", alliance.point);
     if (params->read("accPoint", alliance.accPoint))
         post(alliancePoint);
@@ -169,7 +170,7 @@ void ScienceController::endCDDonate(ValueDict* params)
     // Nothing was paid for a refusal, so the wait goes on.
     if (params->getText("errorCode").empty())
     {
-        AllianceInfo& alliance = GlobalData::shared()->playerInfo.allianceInfo;
+        AllianceInfo& alliance = player().allianceInfo;
         takeGold(params);
         alliance.donateCDTime = 0;
         takeCoolDown(params);

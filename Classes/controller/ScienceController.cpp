@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/ArmyController.h"
@@ -53,7 +54,7 @@ void ScienceController::updateSciencePower(int power)
 {
     if (power <= 0)
         return;
-    GlobalData::shared()->playerInfo.sciencePower = power;
+    player().sciencePower = power;
     post(ArmyController::collectSoldierAddPower);
     post(powerAdd);
 }

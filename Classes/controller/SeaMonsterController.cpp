@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -28,14 +29,9 @@ namespace
 {
 CCSafeObject<SeaMonsterController> instance;
 
-void tell(const char* textId, const std::vector<std::string>& arguments = {})
-{
-    CCCommonUtils::flyHint("", "", localText(textId, arguments));
-}
-
 const std::string& ownUid()
 {
-    return GlobalData::shared()->playerInfo.uid;
+    return player().uid;
 }
 
 /** Of the monsters and of the ships' strength; empty when the tables lack it. */
@@ -99,7 +95,7 @@ void SeaMonsterController::initSeaMonsterInfo(ValueArray* list)
     if (own == m_seaMonsterList.end())
     {
         if (!m_isFirstList && !m_curUuid.empty() && m_curState != attacked)
-            tell("7100269");
+            hint("7100269");
         m_curUuid.clear();
         m_memberCount = 0;
         m_reqNum = 0;
@@ -121,13 +117,13 @@ void SeaMonsterController::tellNews(const SeaMonsterInfo& own)
     {
         for (const SeaMonsterUser& user : own.users)
             if (!contains(m_lastUserList, user.uid) && user.uid != ownUid())
-                tell("7100267", {user.name});
+                hint("7100267", {user.name});
         m_lastUserList = own.users;
     }
     else if (m_lastUuid.empty())
-        tell("7100265");
+        hint("7100265");
     if (m_lastState != attacked && m_curState == attacked)
-        tell("7100266");
+        hint("7100266");
 }
 
 bool SeaMonsterController::updateUserList(ValueDict* entry, SeaMonsterInfo& record)
@@ -287,7 +283,7 @@ void SeaMonsterController::reward(ValueDict* params)
     m_krakenCnt = params->getInt("krakenCnt");
     m_krakenMaxCnt = params->getInt("krakenMaxCnt");
     if (m_rewardId == 0 && rewardId != 0)
-        tell("7100268");
+        hint("7100268");
     m_rewardId = rewardId;
     updateCurShowSeaMonster();
 }
@@ -321,12 +317,12 @@ bool SeaMonsterController::resolveSeaMonsterInviteIOS(const std::string& uid)
 {
     if (uid == m_curUuid)
     {
-        tell("7100289");
+        hint("7100289");
         return false;
     }
     if (m_krakenCnt >= m_krakenMaxCnt)
     {
-        tell("7100232");
+        hint("7100232");
         return false;
     }
     auto* command = new SeaMonsterApplyCommand(uid);
@@ -358,7 +354,7 @@ void SeaMonsterController::callBackReaolveSeaMonsterFail(RefObject* /*result*/)
     {
         city->onMoveToSeaMonster();
         PopupViewController::getInstance()->removeAllPopupView();
-        PopupViewController::getInstance()->addPopupInView(SeaMonsterView::create());
+        openPanel(SeaMonsterView::create());
     }
-    tell("7100273");
+    hint("7100273");
 }

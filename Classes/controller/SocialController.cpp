@@ -1,5 +1,6 @@
 #include "controller/SocialController.h"
 
+#include "Ext/Everyday.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
@@ -51,7 +52,7 @@ void SocialController::parseCollect(ValueDict* data)
 
 bool SocialController::isResting() const
 {
-    return mineTime > GlobalData::shared()->getWorldTime();
+    return mineTime > worldTime();
 }
 
 static float shareOf(int part, int whole)

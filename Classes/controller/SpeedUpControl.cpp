@@ -263,12 +263,12 @@ void SpeedUpControl::checkPopUseEnery()
     if (findStaminaItem() != 0)
     {
         if (auto* items = UseEneryToolsPopView::create())
-            popups->addPopupView(items, false, true);
+            popups->addPopupView(items);
         return;
     }
     (new StaminaInfoCommand)->sendAndRelease();
     if (auto* info = StaminaInfoView::create())
-        popups->addPopupView(info, false, true);
+        popups->addPopupView(info);
 }
 
 void SpeedUpControl::useEneryCallBack()

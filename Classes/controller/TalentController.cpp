@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/LordCommands.h"
 #include "controller/LocalController.h"
@@ -41,7 +42,7 @@ void TalentController::initController(ValueDict* data)
 
 void TalentController::makeEndowment()
 {
-    const int row = 100100 + GlobalData::shared()->playerInfo.level;
+    const int row = 100100 + player().level;
     m_totalPoints = wholeOf(CCCommonUtils::getPropById(std::to_string(row), "endowment"));
     m_freePoints = m_totalPoints;
     for (const auto& [id, talent] : m_talents)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -25,7 +26,7 @@ constexpr float waitInterval = 1.2f;
 
 std::string savedKey()
 {
-    return GlobalData::shared()->playerInfo.uid + "TargetGuide";
+    return player().uid + "TargetGuide";
 }
 
 int resourcesOf(const std::string& id)

@@ -1,6 +1,7 @@
 #include "controller/TimeUpMarchProcesser.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/WorldController.h"
@@ -65,7 +66,7 @@ void TimeUpMarchProcesser::removeTimeUpMarch(const std::string& uuid)
 
 void TimeUpMarchProcesser::check(const MarchInfo& march)
 {
-    if (!march.isOwn() || march.ownerName != GlobalData::shared()->playerInfo.name)
+    if (!march.isOwn() || march.ownerName != player().name)
         return;
     if (march.stateType != MarchState::outbound)
         removeTimeUpMarch(march.uuid);

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCModelLayerColor.h"
@@ -26,7 +27,7 @@ namespace
 {
 bool canPay(float cost)
 {
-    return static_cast<float>(GlobalData::shared()->playerInfo.gold) >= cost;
+    return static_cast<float>(player().gold) >= cost;
 }
 
 void reportPurchase(const ToolInfo& tool, int itemId, int count, const std::string& from)

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/MerchantCommands.h"
 #include "controller/EquipmentController.h"
 #include "controller/GameController.h"
@@ -124,7 +125,7 @@ void ToolController::takeMerchantList(ValueDict* params)
     retMerchantItems(params);
     if (!params->has("remainGold"))
         return;
-    GlobalData::shared()->playerInfo.gold = static_cast<int>(params->getDouble("remainGold"));
+    player().gold = static_cast<int>(params->getDouble("remainGold"));
     post(ResourceInfo::resourcesUpdate);
 }
 

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/StatusCommands.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/SceneController.h"
@@ -16,7 +17,7 @@
 /** Seconds; not above 0 when the effect is over. */
 static double timeLeft(double end)
 {
-    return end - GlobalData::shared()->getWorldTime();
+    return end - worldTime();
 }
 
 static bool isActive(double end)

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Net/command/ItemComposeCommand.h"
 #include "controller/ArmyController.h"
 #include "controller/FreeBuffController.h"
@@ -63,7 +64,7 @@ std::string takeSoldiers(const ValueDict* effects)
     const std::string name = soldier.empty() ? "" : localText(CCCommonUtils::getPropById(soldier, "name"));
     if (effects->has("powerAdd"))
     {
-        GlobalData::shared()->playerInfo.armyPower += effects->getDouble("powerAdd");
+        player().armyPower += effects->getDouble("powerAdd");
         post(ArmyController::collectSoldierAddPower);
     }
     return localText("7000071", {name}) + CC_ITOA(effects->getInt("armyNum"));

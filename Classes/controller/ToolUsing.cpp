@@ -2,6 +2,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Net/command/ItemCommands.h"
 #include "Net/command/ProfileCommands.h"
 #include "controller/FunBuildController.h"
@@ -112,8 +113,7 @@ int ToolController::getRunningStatus(int group)
     const auto statuses = m_statusGroups.find(group);
     if (statuses != m_statusGroups.end())
         for (const int id : statuses->second)
-            if (const auto end = ends.find(id);
-                end != ends.end() && end->second > GlobalData::shared()->getWorldTime())
+            if (const auto end = ends.find(id); end != ends.end() && end->second > worldTime())
                 return id;
     return 0;
 }

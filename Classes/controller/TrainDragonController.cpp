@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/TrainDragonCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -129,7 +129,7 @@ void TrainDragonController::handleResponse(ValueDict* message, int kind)
     if (DragonLevelUpPopUpView* view = kind == levelledUp ? DragonLevelUpPopUpView::create() : nullptr)
     {
         view->setDate(dragon);
-        PopupViewController::getInstance()->addPopupView(view);
+        openPopup(view);
     }
     select(selected);
     post(useDragonTools);

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/MD5.h"
 #include "Ext/ZVHttpClient.h"
@@ -59,7 +60,7 @@ void UploadImageController::onUploadImage(int source)
     CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
         this, &UploadImageController::getHeadImgBack, FBUtilies::headImgUrl);
     GlobalData::shared()->uploadingPicture = true;
-    CCCommonUtils::onUploadPhoto(GlobalData::shared()->playerInfo.uid, source, 1);
+    CCCommonUtils::onUploadPhoto(player().uid, source, 1);
 }
 
 void UploadImageController::getHeadImgBack(RefObject* path)
@@ -92,8 +93,8 @@ void UploadImageController::send(const std::string& file)
     request->setUploadFile(CCFileUtils::shared()->getFullPath(file));
 
     // The gateway signs the fields in an order of its own, and reads the uid as a number.
-    const std::string& uid = GlobalData::shared()->playerInfo.uid;
-    const std::string number = std::to_string(GlobalData::shared()->playerInfo.picVer % pictures + 1);
+    const std::string& uid = player().uid;
+    const std::string number = std::to_string(player().picVer % pictures + 1);
     const std::string signature = inUpperCase(
         MD5(key + "data0commandNameuser/UploadPhotoparams0gameuid" + uid + "photo_seq" + number).toString());
     const std::string data = R"("data":[{"commandName":"user/UploadPhoto","params":[{"photo_seq":")" +
@@ -127,10 +128,10 @@ void UploadImageController::onLoadHeadCmd()
 {
     (new UpdatePicCommand)->sendAndRelease();
     if (GlobalData::shared()->pictureUploadSwitch == 0)
-        CCCommonUtils::flyHint("", "", localText("4100003"));
+        hint("4100003");
 }
 
 void UploadImageController::onLoadHeadImgFail()
 {
-    CCCommonUtils::flyHint("", "", localText("4100004"));
+    hint("4100004");
 }

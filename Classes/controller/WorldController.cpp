@@ -1,7 +1,7 @@
 #include "controller/WorldController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/QJSkeletonDataManager.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
@@ -50,7 +50,7 @@ WorldController::~WorldController() = default;
 void WorldController::initCityInfo()
 {
     loadedMarchRes = ValueDict::create();
-    worldScale = CCCommonUtils::isIosAndroidPad() ? 1.4f : 1;
+    worldScale = isTablet() ? 1.4f : 1;
     Scheduler::shared()->scheduleUpdate(this);
 }
 

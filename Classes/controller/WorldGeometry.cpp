@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
@@ -211,7 +212,7 @@ void WorldController::initServerMapPos()
 
 bool WorldController::isInSelfServer(int serverId)
 {
-    return serverId == GlobalData::shared()->playerInfo.serverId;
+    return serverId == player().serverId;
 }
 
 Point WorldController::getServerPosById(int serverId)
@@ -254,7 +255,7 @@ Point WorldController::getServerViewPosByPos(const Point& cell) const
     if (currentMapType == MapType::serverFight)
         return {};
     constexpr float inset = blockMargin * tileSize.width / 2;
-    const Point fromShown = cell - getServerPosById(GlobalData::shared()->playerInfo.currentServerId);
+    const Point fromShown = cell - getServerPosById(player().currentServerId);
     const Point middle = serverMapCenter + toViewUnits(fromShown, blockSize);
     return middle - Point(blockSize.width, blockSize.height) / 2 + Point(inset, inset);
 }

@@ -1,6 +1,7 @@
 #include "controller/WorldController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/command/CrossServerCommands.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
@@ -85,13 +86,12 @@ void WorldController::parseServerList(RefObject* params)
     if (!list)
         return;
 
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
     Spiral spiral(list->count());
     for (RefObject* entry : *list)
     {
         ServerListInfo kingdom = readKingdom(CCCommonUtils::castDict(entry));
-        if (kingdom.id == player.serverId)
-            player.serverName = kingdom.name;
+        if (kingdom.id == player().serverId)
+            player().serverName = kingdom.name;
         spiral.place(kingdom);
         spiral.advance();
         if (!serverList.empty())

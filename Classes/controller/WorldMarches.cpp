@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
 #include "engine/action/CallActions.h"
@@ -94,7 +94,7 @@ void WorldController::initMarchInfo(const ValueArray* marches, int serverId)
     if (!marches)
         return;
     if (serverId == -1)
-        serverId = GlobalData::shared()->playerInfo.serverId;
+        serverId = player().serverId;
     for (RefObject* element : *marches)
     {
         if (!element)
@@ -187,9 +187,8 @@ void WorldController::openMarchDeploy(unsigned targetIndex, unsigned ownerFlag, 
         showMarchAlert(getMaxMarchCount());
         return;
     }
-    PopupViewController::getInstance()->addPopupInView(
-        BattleView::create(getIndexByPoint(selfCityPoint), targetIndex, ownerFlag, timeFactor, soldierCap,
-                           method, rallyOption, teamUuid, targetHint));
+    openPanel(BattleView::create(getIndexByPoint(selfCityPoint), targetIndex, ownerFlag, timeFactor,
+                                 soldierCap, method, rallyOption, teamUuid, targetHint));
 }
 
 void WorldController::showMarchAlert(int maxCount)
@@ -237,6 +236,6 @@ void WorldController::onTroopBack(RefObject* result)
     }
     if (const ValueArray* generals = params->getArray("generals"))
         welcomeGenerals(*generals);
-    if (int& gold = GlobalData::shared()->playerInfo.gold; params->read("gold", gold))
+    if (int& gold = player().gold; params->read("gold", gold))
         UIComponent::getInstance()->updateGold(gold);
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "Net/command/WorldTaskCommands.h"
 #include "controller/GCMRewardController.h"
@@ -63,7 +64,7 @@ void WorldTaskController::getDataFromSever(ValueDict* params)
     if (showsRefusal(params))
         return;
     clearData();
-    if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+    if (params->read("gold", player().gold))
         post(ResourceInfo::resourcesUpdate);
 
     const ValueDict* info = CCCommonUtils::castDict(params->get("info"));
@@ -129,7 +130,7 @@ int WorldTaskController::getMarchMinNumByCityIndex(int tileIndex)
 
 std::string WorldTaskController::createCostKeyByStr(const char* name)
 {
-    const std::time_t now = GlobalData::shared()->getWorldTime();
+    const std::time_t now = worldTime();
     std::tm date{};
     localtime_r(&now, &date);
     return std::string(name) + "_" + std::to_string(date.tm_year) + "_" + std::to_string(date.tm_yday);

@@ -1,6 +1,7 @@
 #include "controller/WorldController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
@@ -59,8 +60,7 @@ bool isForbidden(const Point& tile)
 
 bool isOwnSide(const std::string& allianceId, const std::string& ownerUid)
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    return player.isInAlliance() ? allianceId == player.getAllianceId() : ownerUid == player.uid;
+    return player().isInAlliance() ? allianceId == player().getAllianceId() : ownerUid == player().uid;
 }
 } // namespace
 

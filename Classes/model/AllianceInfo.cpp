@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/ChatController.h"
 #include "controller/ScienceController.h"
@@ -20,7 +21,7 @@ constexpr int kingdomChannel = 0;
 
 AllianceInfo& AllianceInfo::own()
 {
-    return GlobalData::shared()->playerInfo.allianceInfo;
+    return player().allianceInfo;
 }
 
 std::string AllianceInfo::getFlagPicture(const std::string& icon)
@@ -30,7 +31,7 @@ std::string AllianceInfo::getFlagPicture(const std::string& icon)
 
 int AllianceInfo::getSelfAllianceNum() const
 {
-    if (!GlobalData::shared()->playerInfo.isInAlliance() || uid != own().uid)
+    if (!player().isInAlliance() || uid != own().uid)
         return maxMember;
     return static_cast<int>(static_cast<float>(maxMember) +
                             CCCommonUtils::getEffectValueByNum(moreMembersEffect));
@@ -170,7 +171,7 @@ void AllianceInfo::reset()
     chat->m_allianceList.clear();
     chat->m_lastAllianceMsg.seqId = 0;
     chat->m_hasMoreAlliance = true; // the next one's
-    GlobalData::shared()->playerInfo.isFirstJoinAlliance = 0;
+    player().isFirstJoinAlliance = 0;
     resetDailyActivity();
     ChatServiceGlintbox::resetPlayerFirstJoinAlliance();
 }

@@ -1,6 +1,7 @@
 #include "model/ChatMailInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/ZVUrlImageCache.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
@@ -30,7 +31,7 @@ ChatMailInfo::ChatMailInfo(const ChatInfo& info, bool isNew)
         vip = localText("103001", {std::to_string(info.vip)});
     timeText = CCCommonUtils::timeStampToDHM(info.time);
     createTime = info.time;
-    isSelfMsg = info.senderUid == GlobalData::shared()->playerInfo.uid;
+    isSelfMsg = info.senderUid == player().uid;
     isNewMsg = isNew;
     if (info.type == ChatInfo::kingdomChat)
         channelType = WindowChannel::kingdom;
@@ -81,7 +82,7 @@ ChatMailInfo::ChatMailInfo(const MailInfo& mail, const MailDialogInfo& dialog, b
     createTime = dialog.createTime;
     mailId = dialog.uid;
     mailFromName = mail.fromName;
-    const bool isOwn = !dialog.fromUid.empty() && dialog.fromUid == GlobalData::shared()->playerInfo.uid;
+    const bool isOwn = !dialog.fromUid.empty() && dialog.fromUid == player().uid;
     if (isOwn || dialog.type == MailType::sent || dialog.type == MailType::moderatorSent)
         presentPlayer(mail);
     else if (dialog.type == MailType::chatRoom)
@@ -110,17 +111,16 @@ ChatMailInfo::ChatMailInfo(const MailInfo& mail, const MailDialogInfo& dialog, b
 void ChatMailInfo::presentPlayer(const MailInfo& mail)
 {
     constexpr int leastVipPoints = 500;
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     isSelfMsg = true;
-    headPic = player.pic;
-    headPicVer = player.picVer;
-    name = player.name;
-    uid = player.uid;
-    gmod = player.gmFlag;
-    allianceId = player.allianceInfo.uid;
-    asn = player.allianceInfo.abbr;
-    if (player.vipPoints >= leastVipPoints)
-        vip = std::to_string(VipUtil::getVipLevel(player.vipPoints));
+    headPic = player().pic;
+    headPicVer = player().picVer;
+    name = player().name;
+    uid = player().uid;
+    gmod = player().gmFlag;
+    allianceId = player().allianceInfo.uid;
+    asn = player().allianceInfo.abbr;
+    if (player().vipPoints >= leastVipPoints)
+        vip = std::to_string(VipUtil::getVipLevel(player().vipPoints));
     channelId = mail.fromUid;
 }
 
@@ -134,7 +134,7 @@ void ChatMailInfo::presentRoomMember(const MailInfo& room, const MailDialogInfo&
     name = dialog.fromName;
     allianceId = dialog.allianceId;
     asn = dialog.asn;
-    if (dialog.vipEndTime > GlobalData::shared()->getWorldTime())
+    if (dialog.vipEndTime > worldTime())
         vip = std::to_string(dialog.vip);
 }
 

@@ -1,5 +1,6 @@
 #include "model/DenseFogInfo.h"
 
+#include "Ext/Everyday.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/JsonItem.h"
 #include "model/GlobalData.h"
@@ -16,7 +17,7 @@ void DenseFogInfo::parse(ValueDict* data)
     if (!point)
         return;
     if (const JsonRoot tile = JsonItem::parse(point->getValue()))
-        pointInfo.setInfo(tile.get(), false, GlobalData::shared()->playerInfo.serverId);
+        pointInfo.setInfo(tile.get(), false, player().serverId);
     m_uid = data->getText("uid");
     m_type = data->getInt("type");
     m_createTime = getServerSeconds(data, "createTime");

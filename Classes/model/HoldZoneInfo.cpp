@@ -1,5 +1,6 @@
 #include "model/HoldZoneInfo.h"
 
+#include "Ext/Everyday.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/JsonItem.h"
@@ -35,7 +36,7 @@ void HoldZoneInfo::checkHoldingError()
 
 bool HoldZoneInfo::isSelfHolded() const
 {
-    return isHolded() && holdAllianceName == GlobalData::shared()->playerInfo.allianceInfo.abbr;
+    return isHolded() && holdAllianceName == player().allianceInfo.abbr;
 }
 
 bool HoldZoneInfo::isTheSameHolder(const HoldZoneInfo* other) const
@@ -45,5 +46,5 @@ bool HoldZoneInfo::isTheSameHolder(const HoldZoneInfo* other) const
 
 bool HoldZoneInfo::isSelfHolding() const
 {
-    return isHolding() && holdingUid == GlobalData::shared()->playerInfo.uid;
+    return isHolding() && holdingUid == player().uid;
 }

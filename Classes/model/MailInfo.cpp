@@ -1,6 +1,7 @@
 #include "model/MailInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
@@ -35,7 +36,7 @@ int folderOf(int type)
     case MailType::moderatorSent:
     case MailType::moderatorReceived:
     {
-        const int gmFlag = GlobalData::shared()->playerInfo.gmFlag;
+        const int gmFlag = player().gmFlag;
         return gmFlag == 2 || gmFlag == 5 ? MailFolder::moderator : MailFolder::persons;
     }
     case MailType::notice:
@@ -291,7 +292,7 @@ void MailInfo::describeBattle(const ValueDict* battle)
     const std::string defender =
         npcId.empty() ? battle->getText("defName") : CCCommonUtils::getNameById(npcId);
     const std::string attacker = battle->getText("atkName");
-    if (attacker == GlobalData::shared()->playerInfo.name)
+    if (attacker == player().name)
         title = localText("105547", {localText("102187"), defender});
     else
         title = localText("105547", {attacker, localText("108678")});
@@ -495,7 +496,7 @@ void MailInfo::readPointType(const ValueDict* report)
 
 bool MailInfo::isPlayerAttacking() const
 {
-    const std::string& ownUid = GlobalData::shared()->playerInfo.uid;
+    const std::string& ownUid = player().uid;
     if (CCCommonUtils::castDict(atkUser)->getText("uid") == ownUid)
         return true;
     for (int i = 0; atkHelper && i < atkHelper->count(); ++i)

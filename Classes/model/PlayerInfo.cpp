@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -63,8 +64,7 @@ void PlayerInfo::updateInfo(ValueDict* data)
     data->read("name", name);
     data->read("uid", uid);
     const int formerVipPoints = vipPoints;
-    if (data->read("score", vipPoints) && vipPoints > formerVipPoints &&
-        uid == GlobalData::shared()->playerInfo.uid)
+    if (data->read("score", vipPoints) && vipPoints > formerVipPoints && uid == player().uid)
         updateVipEffect(false);
     data->read("vipEndTime", vipEndTime);
     data->read("power", power);

@@ -1,5 +1,6 @@
 #include "model/QueueInfo.h"
 
+#include "Ext/Everyday.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
@@ -51,7 +52,7 @@ QueueInfo::QueueInfo(ValueDict* entry)
 
 double QueueInfo::getTime()
 {
-    return type == march ? WorldController::getInstance()->getTime() : GlobalData::shared()->getWorldTime();
+    return type == march ? WorldController::getInstance()->getTime() : worldTime();
 }
 
 void QueueInfo::takeJob(const QueueInfo& other)

@@ -1,6 +1,7 @@
 #include "model/SavedFormation.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -10,7 +11,7 @@
 
 std::string SavedFormation::key(const char* word) const
 {
-    return GlobalData::shared()->playerInfo.uid + word + std::to_string(m_slot);
+    return player().uid + word + std::to_string(m_slot);
 }
 
 bool SavedFormation::isSaved() const

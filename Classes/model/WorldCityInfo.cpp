@@ -1,5 +1,6 @@
 #include "model/WorldCityInfo.h"
 
+#include "Ext/Everyday.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
@@ -136,11 +137,10 @@ void WorldCityInfo::readOwner(const JsonItem* tile)
     if (cityType != WorldCityType::city && cityType != WorldCityType::camp &&
         cityType != WorldCityType::resource)
         return;
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
     owner.allianceId = JsonItem::getText(tile, "ai");
-    if (name == player.name)
+    if (name == player().name)
         owner.relation = WorldRelation::own;
-    else if (player.isInAlliance() && owner.allianceId == player.getAllianceId())
+    else if (player().isInAlliance() && owner.allianceId == player().getAllianceId())
         owner.relation = WorldRelation::ally;
     else
         owner.relation = WorldRelation::other;

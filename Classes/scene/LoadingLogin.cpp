@@ -176,8 +176,7 @@ void LoadingScene::selectLogin(float)
         PopupViewController* popups = PopupViewController::getInstance();
         if (asksConsent && popups->getCurrViewCount() == 0)
             popups->addPopupView(KoreaPermitPopUPView::create("", "", AppLibHelper::getServiceTerms(1), "",
-                                                              AppLibHelper::getServiceTerms(2)),
-                                 false, true);
+                                                              AppLibHelper::getServiceTerms(2)));
         if (waits)
             CCDevice::doPlatformLogin();
         return;

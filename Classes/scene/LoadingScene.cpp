@@ -1,5 +1,6 @@
 #include "scene/LoadingScene.h"
 
+#include "Ext/Everyday.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
@@ -52,12 +53,6 @@ Size window()
     return Director::shared()->getWinSize();
 }
 
-/** Tablets show the small things twice as large. */
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 /** How far the bar is, from just above 0 to just above 1. */
 float shareAt(int countdown)
 {
@@ -75,9 +70,8 @@ LoadingScene::~LoadingScene() = default;
 bool LoadingScene::init()
 {
     ParticleController::initParticle();
-    if (!Layer::init())
-        return false;
-    if (isPad() && !CCCommonUtils::getIsHDViewPort())
+    Layer::init();
+    if (isTablet() && !CCCommonUtils::getIsHDViewPort())
         CCCommonUtils::setIsHDViewPort(true);
     CCLabelQJ::initFont();
     if (LocalController::shared()->getDebugConfig()->show_fps)
@@ -114,7 +108,7 @@ void LoadingScene::addVersion()
                 "\nServer : " + saved->getText("account_zone");
     }
     CCLabelQJ* label = CCLabelQJ::create(text, 40);
-    label->setScale(isPad() ? 0.8f : 0.5f);
+    label->setScale(isTablet() ? 0.8f : 0.5f);
     label->setColor({81, 77, 71});
     label->setAnchorPoint({1, 1});
     label->setPosition(window().width - 10, window().height);
@@ -227,16 +221,16 @@ void LoadingScene::addTips()
     logo->setPosition(middle, bar + 130);
     addChild(logo, 0, logoTag);
 
-    const Point place(middle, isPad() ? 2 * (bar + 78) : bar + 150);
+    const Point place(middle, isTablet() ? 2 * (bar + 78) : bar + 150);
     Sprite* ground = CCLoadSprite::createSprite("loading_tips_bg.png");
-    ground->setScale(isPad() ? 2.4f : 1.2f);
+    ground->setScale(isTablet() ? 2.4f : 1.2f);
     ground->setPosition(place);
     addChild(ground, 0, tipGroundTag);
 
     const Size& size = ground->getContentSize();
-    m_tips = CCLabelQJ::create("loading...", font, isPad() ? 48 : 24);
+    m_tips = CCLabelQJ::create("loading...", font, isTablet() ? 48 : 24);
     m_tips->setColor(white);
-    m_tips->setDimensions({size.width * (isPad() ? 1.7f : 0.85f), size.height * 1.8f});
+    m_tips->setDimensions({size.width * (isTablet() ? 1.7f : 0.85f), size.height * 1.8f});
     m_tips->setHorizontalAlignment(HorizontalAlignment::center);
     m_tips->setVerticalAlignment(VerticalAlignment::center);
     m_tips->setAnchorPoint({0.5f, 0.5f});
@@ -268,7 +262,7 @@ void LoadingScene::addChinaNotice()
     notice->setPosition(window().width / 2, 35);
     addChild(notice);
 
-    const float lift = isPad() ? 60 : 30;
+    const float lift = isTablet() ? 60 : 30;
     for (Node* part : std::initializer_list<Node*>{
              m_percent, m_tips, m_faqLink, m_faqLine, m_faqArea, m_progress, m_shine, m_sparks,
              getChildByTag(barGroundTag), getChildByTag(barFrameTag), getChildByTag(tipGroundTag), m_percent})
@@ -310,7 +304,7 @@ void LoadingScene::showProgress(float share, const std::string& text)
     const Size filled(m_barSize.width * share, m_barSize.height);
     m_progress->setContentSize(filled);
     m_shine->setContentSize(filled);
-    m_sparks->setPositionX(m_shine->getPositionX() + filled.width * (isPad() ? 2 : 1));
+    m_sparks->setPositionX(m_shine->getPositionX() + filled.width * (isTablet() ? 2 : 1));
     m_percent->setString(text);
 }
 

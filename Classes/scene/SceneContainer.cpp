@@ -23,8 +23,7 @@ SceneContainer* SceneContainer::create()
 
 bool SceneContainer::init()
 {
-    if (!Scene::init())
-        return false;
+    Scene::init();
     for (int level = 0; level < SceneController::levelCount; ++level)
     {
         auto* node = Node::create();
@@ -110,7 +109,7 @@ void SceneContainer::closePopup(PopupBaseView* popup)
         SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPanel)->setPositionY(0);
     }
     if (popups->getCurrViewCount() > 1)
-        popups->removePopupView(popup, true, false);
+        popups->removePopupView(popup);
     else
         popups->goBackPopupView(nullptr);
 }

@@ -220,7 +220,7 @@ void Album::add(Node* view, bool fillsScreen)
     if (popup && fillsScreen)
         PopupViewController::getInstance()->addPopupInView(popup);
     else if (popup)
-        PopupViewController::getInstance()->addPopupView(popup, false, true);
+        PopupViewController::getInstance()->addPopupView(popup);
     else
     {
         m_added.push_back(view);

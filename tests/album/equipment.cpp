@@ -45,16 +45,12 @@ const Album::Pages pages = {
     {"EquipInfoView", [](Album& a) { a.open<EquipInfoView>("e3"); }},
     {"EquipInfoView crystal", [](Album& a) { a.open<EquipInfoView>("e20"); }},
     {"EquipInfoView pieces",
-     [](Album&)
-     {
-         PopupViewController::getInstance()->addPopupView(EquipInfoView::createWithBrokenEquip(1003010, 4, 1),
-                                                          false, true);
-     }},
-    {"EquipInfoView kind",
      [](Album&) {
-         PopupViewController::getInstance()->addPopupView(EquipInfoView::createWithEquipId(sword), false,
-                                                          true);
+         PopupViewController::getInstance()->addPopupView(
+             EquipInfoView::createWithBrokenEquip(1003010, 4, 1));
      }},
+    {"EquipInfoView kind", [](Album&)
+     { PopupViewController::getInstance()->addPopupView(EquipInfoView::createWithEquipId(sword)); }},
     {"EquipConfrimView", [](Album& a) { a.open<EquipConfrimView>("e3"); }},
     {"EquipBreakItemView", [](Album& a) { a.open<EquipBreakItemView>("201010|3;201031|1;201052|2"); }},
     {"MaterialInfoView", [](Album& a) { a.open<MaterialInfoView>(bronze + 5); }},

@@ -72,7 +72,7 @@ const Album::Pages pages = {
      {
          auto* menu = PlayerInfoBtnPopUpView::create("");
          menu->InitCommonBtns("Mirela", mirela, true);
-         PopupViewController::getInstance()->addPopupView(menu, false, true);
+         PopupViewController::getInstance()->addPopupView(menu);
      }},
     {"GeneralSkillListPopUpView", [](Album& a) { openTree(a, "50000", "423000"); }},
     {"GeneralSkillListPopUpView economy", [](Album& a) { openTree(a, "50001", "403000"); }},

@@ -44,19 +44,11 @@ const Album::Pages pages = {
     {"GoldExchangeMoreListView", [](Album& a) { a.open<GoldExchangeMoreListView>(throneSale); }},
     {"RechargeACTVCell growth", [](Album& a) { a.open<RechargeACTVCell>(20); }},
     {"RechargeACTVCell month",
-     [](Album&) {
-         PopupViewController::getInstance()->addPopupView(RechargeACTVCell::createMonthCard(13), false, true);
-     }},
+     [](Album&) { PopupViewController::getInstance()->addPopupView(RechargeACTVCell::createMonthCard(13)); }},
     {"RechargeACTVCell days",
-     [](Album&) {
-         PopupViewController::getInstance()->addPopupView(RechargeACTVCell::createDailyRwd(13), false, true);
-     }},
-    {"RechargeACTVCell first days",
-     [](Album&)
-     {
-         PopupViewController::getInstance()->addPopupView(RechargeACTVCell::createDailyGuideRwd(13), false,
-                                                          true);
-     }},
+     [](Album&) { PopupViewController::getInstance()->addPopupView(RechargeACTVCell::createDailyRwd(13)); }},
+    {"RechargeACTVCell first days", [](Album&)
+     { PopupViewController::getInstance()->addPopupView(RechargeACTVCell::createDailyGuideRwd(13)); }},
     {"FreeListView", [](Album& a) { a.open<FreeListView>(throneSale); }},
     {"MonthCardView", [](Album& a) { a.openPanel<MonthCardView>(); }},
     {"PanicBuyingView", [](Album& a) { a.open<PanicBuyingView>(); }},

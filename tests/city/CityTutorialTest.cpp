@@ -60,7 +60,7 @@ TEST_F(CityTutorial, NothingIsPointedAtUnderAPopup)
     { return GuideController::share()->getNode("BU_415000_collect") != nullptr; };
     pass(2s);
     EXPECT_TRUE(findsHarvest());
-    PopupViewController::getInstance()->addPopupView(TipsView::create("a", 1), false, true);
+    PopupViewController::getInstance()->addPopupView(TipsView::create("a", 1));
     EXPECT_FALSE(findsHarvest()) << "the player could neither reach it nor close the popup";
     PopupViewController::getInstance()->removeAllPopupView();
     EXPECT_TRUE(findsHarvest());

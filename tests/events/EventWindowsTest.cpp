@@ -185,8 +185,7 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     const char* const best[] = {"(OAK)Oakshield", "(OAK)Rowena", "(OAK)Rowena#1", "Kingdom 1"};
     for (int i = 0; i < 4; ++i)
     {
-        popupStack()->addPopupView(ActivityHistoryView::create(ActivityHistoryView::siegeAlliances + i),
-                                   false, true);
+        popupStack()->addPopupView(ActivityHistoryView::create(ActivityHistoryView::siegeAlliances + i));
         pass(1s);
         EXPECT_THAT(::shownTexts(top<ActivityHistoryView>()), HasSubstr(best[i]));
     }
@@ -194,8 +193,7 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
 
 TEST_F(EventHall, ALostOrRefusedStandingFreesTheScreen)
 {
-    survivesMishaps("score.info",
-                    [] { popupStack()->addPopupView(ActivityBeginView::create(), false, true); });
+    survivesMishaps("score.info", [] { popupStack()->addPopupView(ActivityBeginView::create()); });
 }
 
 TEST_F(EventHall, GoodsAreTradedForTheOfferAndTheNextOneComes)
@@ -255,7 +253,7 @@ TEST_F(EventHall, TwoRefreshesAreFreeAndARefusedOneGivesItsGoldBack)
 
 TEST_F(EventHall, AnAdvertisedEventLeadsToTheHall)
 {
-    popupStack()->addPopupView(ActivityPopupView::create("57004"), false, true);
+    popupStack()->addPopupView(ActivityPopupView::create("57004"));
     pass(1s);
     picture("EventPopup");
     tap(top<ActivityPopupView>(), "m_jumpBtn");
@@ -270,12 +268,12 @@ TEST_F(EventWindows, AnEventThatEndsWhileItIsOpenClosesItsWindow)
 {
     scoreEventEnds(4);
     listEvents(event(57000, -9, 4));
-    popupStack()->addPopupView(ActivityBeginView::create(), false, true);
+    popupStack()->addPopupView(ActivityBeginView::create());
     reply("score.info", R"({"score": 0, "event": "", "reward": [{}]})");
     EXPECT_THAT(::shownTexts(top()), HasSubstr("There are no rewards for"));
     pass(5s);
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
-    popupStack()->addPopupView(ActivityBeginView::create(), false, true);
+    popupStack()->addPopupView(ActivityBeginView::create());
     pass(100ms);
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0) << "it can't be opened any more";
 }

@@ -55,7 +55,7 @@ protected:
         touch({320, 150});
         pass(1s);
     }
-    static void showCompose() { stack()->addPopupView(ComposeView::create(plate), false, true); }
+    static void showCompose() { stack()->addPopupView(ComposeView::create(plate)); }
 };
 
 // Using

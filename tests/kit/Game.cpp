@@ -202,7 +202,7 @@ std::vector<std::string> Game::asked(const std::string& name) const
 void Game::show(Node* view)
 {
     if (auto* popup = dynamic_cast<PopupBaseView*>(view))
-        PopupViewController::getInstance()->addPopupView(popup, false, true);
+        PopupViewController::getInstance()->addPopupView(popup);
     else
         scene()->addChild(view);
 }

@@ -232,7 +232,7 @@ TEST_F(Profile, ARefusedPortraitCostsNoBrush)
 {
     ToolInfo& brush = ToolController::getInstance()->getToolInfoById(200026);
     brush.setCNT(1);
-    popupsOpen()->addPopupView(ChangePicPopupView::create(), false, true);
+    popupsOpen()->addPopupView(ChangePicPopupView::create());
     pass(500ms);
     Server::holds("pic.change");
     tap(top<ChangePicPopupView>(), "m_resetPicBtn");
@@ -248,7 +248,7 @@ TEST_F(Profile, ARefusedPortraitCostsNoBrush)
 TEST_F(Profile, TheCameraGivesTheGameAPicture)
 {
     GlobalData::shared()->generalConfig.customPicSwitch = 1;
-    popupsOpen()->addPopupView(ChangePicPopupView::create(), false, true);
+    popupsOpen()->addPopupView(ChangePicPopupView::create());
     pass(500ms);
     tap(top<ChangePicPopupView>(), "m_setUserPicBtn");
     auto* source = top<GeneralCustomPicView>();
@@ -266,7 +266,7 @@ TEST_F(Profile, TheMenuOfAnotherPlayerFitsWhoHeIs)
         popupsOpen()->removeAllPopupView();
         auto* menu = PlayerInfoBtnPopUpView::create(reference);
         menu->InitCommonBtns("Mirela", mirela, true);
-        popupsOpen()->addPopupView(menu, false, true);
+        popupsOpen()->addPopupView(menu);
         pass(500ms);
         return menu;
     };

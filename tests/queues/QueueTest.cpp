@@ -227,7 +227,7 @@ TEST_F(Queues, ARefusedSpeedUpGivesTheItemsBackAndALostOneWaitsForTheLogIn)
         Listener told({QueueController::queueTimeUpdate});
         ToolController::getInstance()->m_toolInfos[hurry].setCNT(5 - 2);
         queues()->startCCDQueue(firstBuilder, std::to_string(hurry), false, 0, "", 1, "", 2);
-        isLost ? loseReply() : reply("queue.ccd", R"({"errorCode": "102152"})");
+        isLost ? giveUp() : reply("queue.ccd", R"({"errorCode": "102152"})");
         EXPECT_EQ(stock(), isLost ? 3 : 5);
         EXPECT_EQ(queue(firstBuilder).updateTime, end);
         EXPECT_THAT(told.heard, SizeIs(1)) << "a popup waits for it";

@@ -125,15 +125,15 @@ TEST_F(PopupStack, APanelThatWasCoveredWhileItOpenedReturnsToItsPlace)
 TEST_F(PopupStack, TheTitleBarNamesThePanelInFrontWhoeverChangedItMeanwhile)
 {
     const auto shown = [] { return std::string(UIComponent::getInstance()->m_popupTitleName->getString()); };
-    panel()->setTitleName("Sea monsters", 0);
+    panel()->setTitleName("Sea monsters");
     Popup* question = dialog();
-    question->setTitleName("", 0);
+    question->setTitleName("");
     question->closeSelf();
     EXPECT_EQ(shown(), "Sea monsters");
-    panel()->setTitleName("Bonuses", 0);
+    panel()->setTitleName("Bonuses");
     stack->goBackPopupView();
     EXPECT_EQ(shown(), "Sea monsters");
-    slide()->setTitleName("A letter", 0);
+    slide()->setTitleName("A letter");
     pass(400ms);
     stack->goBackPopupView();
     EXPECT_EQ(shown(), "Sea monsters");
@@ -328,7 +328,7 @@ TEST_F(PopupStack, APopupZoomsInAndStaysWhereItWas)
 {
     Popup* view = Popup::create();
     int opened = 0;
-    stack->addPopupView(view, true, true);
+    stack->addPopupView(view, true);
     view->setAniCompleteCallback([&] { ++opened; });
     EXPECT_FALSE(view->isAniComplete());
     pass(300ms);

@@ -5,6 +5,7 @@
 #include "Ext/ChatService/ChatServiceMessageListener.h"
 #include "Ext/ChatService/JNIScheduleObject.h"
 #include "Ext/ChatService/WindowCalls.h"
+#include "Ext/Everyday.h"
 #include "Ext/ZVUrlImageCache.h"
 #include "Net/NetController.h"
 #include "Net/command/ChatHistoryCommands.h"
@@ -14,7 +15,6 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
@@ -158,12 +158,7 @@ extern "C"
 
     JNIEXPORT jint JNICALL Java_com_norq_chatservice_host_GameHost_isHornEnough(JNIEnv*, jclass)
     {
-        return fromGame(
-            [] {
-                return ToolController::getInstance()->getToolInfoById(horn).getCNT() > 0
-                           ? 0
-                           : chat()->getNoticePrice();
-            });
+        return fromGame([] { return toolOf(horn).getCNT() > 0 ? 0 : chat()->getNoticePrice(); });
     }
 
     JNIEXPORT jboolean JNICALL Java_com_norq_chatservice_host_GameHost_isCornEnough(JNIEnv*, jclass,

@@ -2,6 +2,7 @@
 
 #include "Ext/CCAniNode.h"
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelLocal.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -110,7 +111,7 @@ Node* makeTitle(const std::string& text, const std::string& fontName, float font
  */
 static std::string pathOf(const std::string& name)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         const std::string file = "hdccbi/" + name + (name.ends_with(".ccbi") ? "" : ".ccbi");
         const auto* files = CCFileUtils::shared();
@@ -143,6 +144,21 @@ Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch)
         LOG_ERROR("Error in Load layout data :%s", name);
     else if (parent)
         parent->addChild(root);
+    return root;
+}
+
+Node* loadLayout(Node* view, const std::string& name)
+{
+    Node* root = CCBLoadFile(name.c_str(), view, view);
+    if (root)
+        view->setContentSize(root->getContentSize());
+    return root;
+}
+
+Node* loadLayout(Node* view, const std::string& name, const Size& size)
+{
+    Node* root = CCBLoadFile(name.c_str(), view, view);
+    view->setContentSize(size);
     return root;
 }
 

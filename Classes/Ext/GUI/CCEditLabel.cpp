@@ -24,8 +24,6 @@ CCEditLabel* CCEditLabel::create(const Size& size, int value, const Point& point
 
 bool CCEditLabel::init(const Size& size, int value, const Point& /*point*/)
 {
-    if (!Node::init())
-        return false;
     m_size = size;
     m_value = value;
     m_layout = CCBLoadFile("ZUBEditView.ccbi", nullptr, this);

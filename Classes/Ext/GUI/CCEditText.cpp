@@ -32,8 +32,6 @@ CCEditText::~CCEditText()
 
 bool CCEditText::init(const Size& size, const std::string& backgroundFrame, bool multiLine, bool showInputBar)
 {
-    if (!Node::init())
-        return false;
     m_size = size;
     m_isMultiLine = multiLine;
     m_layout = CCBLoadFile("EditTextView.ccbi", nullptr, this);

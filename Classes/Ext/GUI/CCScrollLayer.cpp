@@ -44,8 +44,7 @@ CCScrollLayer* CCScrollLayer::nodeWithLayers(ValueArray* pages, float widthOffse
 
 bool CCScrollLayer::initWithLayers(ValueArray* pages, float widthOffset)
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     if (!pages || pages->count() == 0)
         LOG_ERROR("%s function:%s line:%d", "Ext/GUI/CCScrollLayer", "initWithLayers", __LINE__);
     if (!pages)

@@ -1,7 +1,7 @@
 #include "Ext/GUI/CountWidgets.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
@@ -19,7 +19,7 @@ CCSliderBar* createCountSlider(const CountSliderLook& look)
     track->setContentSize(look.trackSize);
     Sprite* progress = CCLoadSprite::createSprite(look.progress);
     Sprite* thumb = CCLoadSprite::createSprite("huadongtiao1.png");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         thumb->setScaleX(thumb->getScaleX() * look.padThumbScaleX);
 
     CCSliderBar* slider = CCSliderBar::createSlider(track, progress, thumb);

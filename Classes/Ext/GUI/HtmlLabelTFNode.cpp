@@ -29,8 +29,7 @@ HtmlLabelTFNode* HtmlLabelTFNode::create(const std::string& text, int fontSize, 
 
 bool HtmlLabelTFNode::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     setAnchorPoint({0, 0});
     m_container = Node::create();
     addChild(m_container);

@@ -60,8 +60,6 @@ InputFieldMultiLine::~InputFieldMultiLine()
 
 bool InputFieldMultiLine::init(const Size& size, const std::string& backgroundFrame, int fontSize)
 {
-    if (!Node::init())
-        return false;
     m_fontSize = fontSize;
     setTouchEnabled(true);
 

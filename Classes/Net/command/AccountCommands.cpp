@@ -4,6 +4,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
@@ -35,7 +36,7 @@ void store(std::initializer_list<std::pair<const char*, std::string>> values)
 /** The binding that stands for a platform, or null. */
 UserPlatformInfo* findBinding(int type)
 {
-    auto& bindings = GlobalData::shared()->playerInfo.bindings;
+    auto& bindings = player().bindings;
     const auto found = bindings.find(type);
     return found == bindings.end() ? nullptr : &found->second;
 }
@@ -166,8 +167,8 @@ void UserBindCommand::storeBinding()
         binding->bindId = m_account.bindId;
         binding->setBindName(m_account.bindName);
     }
-    GlobalData::shared()->playerInfo.bindFlag = true;
-    CCCommonUtils::flyHint("", "", localText("105290"));
+    player().bindFlag = true;
+    hint("105290");
     post("UserBindOK");
 }
 
@@ -246,7 +247,7 @@ bool UserBindCancelCommand::handleRecieve(ValueDict* reply)
     return takeReply(reply,
                      [this](ValueDict*)
                      {
-                         CCCommonUtils::flyHint("", "", localText("105293"));
+                         hint("105293");
                          forgetBinding();
                      });
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/SeaMonsterController.h"
@@ -14,7 +15,7 @@ namespace
 {
 void takeGold(const ValueDict* params)
 {
-    params->read("gold", GlobalData::shared()->playerInfo.gold);
+    params->read("gold", player().gold);
     post(ResourceInfo::resourcesUpdate);
 }
 
@@ -139,7 +140,7 @@ AllianceOrderCommand::AllianceOrderCommand(const std::string& uid, int command)
 
 void AllianceOrderCommand::accept(ValueDict* /*params*/)
 {
-    CCCommonUtils::flyHint("", "", localText("115551"));
+    hint("115551");
 }
 
 AllianceKickMemberCommand::AllianceKickMemberCommand()
@@ -154,7 +155,7 @@ void AllianceExitCommand::endMembership()
     // The zones are found by the tag that the reset forgets.
     WorldController::getInstance()->cleanMyZoneInfo();
     AllianceInfo::own().reset();
-    GlobalData::shared()->playerInfo.setAllianceId("");
+    player().setAllianceId("");
     AllianceManager::getInstance()->clearEvents();
     post(AllianceManager::helpNumChange);
     post(AllianceManager::markLineChange);

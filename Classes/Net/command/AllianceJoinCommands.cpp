@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
@@ -118,13 +119,12 @@ void AllianceApplylistCommand::accept(ValueDict* params)
 {
     const ValueArray* list = params->getArray("list");
     manager()->applicantMap = recordsById(list, &PlayerInfo::updateInfo, &PlayerInfo::uid);
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
     for (const ValueDict* applicant : recordsOf(list))
     {
-        if (applicant->getText("uid") != player.uid)
+        if (applicant->getText("uid") != player().uid)
             continue;
-        applicant->read("relinquishEndTime", player.relinquishEndTime);
-        applicant->read("officer", player.officer);
+        applicant->read("relinquishEndTime", player().relinquishEndTime);
+        applicant->read("officer", player().officer);
     }
     succeedWith(params);
 }

@@ -2,24 +2,20 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/AllianceInfo.h"
+#include "model/ToolInfo.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 
 namespace
 {
-ToolInfo& item(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
-
 void tellBought(const char* text, int itemId, int count)
 {
-    std::string what = item(itemId).getName();
+    std::string what = toolOf(itemId).getName();
     if (count > 1)
         what += " × " + std::to_string(count);
     CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(itemId)), "",
@@ -47,7 +43,7 @@ AllianceShopShowCommand::AllianceShopShowCommand()
 void AllianceShopShowCommand::accept(ValueDict* params)
 {
     for (const ValueDict* goods : recordsOf(params->getArray("goods")))
-        item(goods->getInt("goodsId")).allianceStock = goods->getInt("count");
+        toolOf(goods->getInt("goodsId")).allianceStock = goods->getInt("count");
     AllianceInfo::own().alliancepoint = params->getInt("alliancePoint");
     post(getCommand());
 }
@@ -62,7 +58,7 @@ AllianceShopLeaderBuyCommand::AllianceShopLeaderBuyCommand(const std::string& go
 void AllianceShopLeaderBuyCommand::accept(ValueDict* params)
 {
     const int itemId = params->getInt("goodsId");
-    item(itemId).allianceStock = params->getInt("num");
+    toolOf(itemId).allianceStock = params->getInt("num");
     AllianceInfo::own().alliancepoint = params->getInt("alliancePoint");
     post(getCommand(), BoxedInt::create(getData()->getInt("goodsId")));
     post(StoreBuyConfirmDialog::bought);
@@ -94,8 +90,8 @@ void AllianceShopUserBuyCommand::accept(ValueDict* params)
     ValueDict* goods = CCCommonUtils::castDict(params->get("goods"));
     const int itemId = goods->getInt("itemId");
     if (const int stock = params->getInt("num"); stock >= 0)
-        item(itemId).allianceStock = stock;
-    item(itemId).SetInfoFromServer(goods, false);
+        toolOf(itemId).allianceStock = stock;
+    toolOf(itemId).SetInfoFromServer(goods, false);
     post(getCommand(), BoxedInt::create(getData()->getInt("goodsId")));
     const int count = getData()->getInt("num");
     tellBought("104918", itemId, count);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -9,9 +10,9 @@
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
-#include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/world/GoToTile.h"
 
@@ -155,7 +156,7 @@ void AlPointFindCommand::accept(ValueDict* params)
         return tellWhyNot(tile);
     constexpr int allianceTeleport = 200008;
     PopupViewController::getInstance()->removeAllPopupView();
-    if (ToolController::getInstance()->getToolInfoById(allianceTeleport).getCNT() > 0)
+    if (toolOf(allianceTeleport).getCNT() > 0)
         offerMove(tile);
 }
 
@@ -168,12 +169,11 @@ void AlPointFindCommand::offerMove(int tile) const
     WorldController* world = WorldController::getInstance();
     world->openTileAfterLoad = tile;
 
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     SceneController* scenes = SceneController::getInstance();
     if (scenes->currentSceneId == SceneController::sceneWorld)
     {
         if (WorldMapView* map = WorldMapView::instance())
-            map->gotoTilePoint(WorldController::getPointByIndex(tile), player.serverId, false);
+            map->gotoTilePoint(WorldController::getPointByIndex(tile), player().serverId, false);
         return;
     }
     // The map's introduction would lie over the move: it waits for the next visit.

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
@@ -15,11 +16,6 @@
 #include "model/TreatInfo.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/hud/UIComponent.h"
-
-static PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 static bool isRefusal(ValueDict* params)
 {
@@ -54,7 +50,7 @@ static void closeTopPopup()
 {
     PopupViewController* popups = PopupViewController::getInstance();
     if (PopupBaseView* top = popups->getCurrentPopupView())
-        popups->removePopupView(top, true, false);
+        popups->removePopupView(top);
 }
 
 TrainSoldierCommand::TrainSoldierCommand(const std::string& id, int num, bool gold)

@@ -1,6 +1,6 @@
 #include "Net/command/BookmarkCommands.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
@@ -9,7 +9,7 @@
 
 WorldGetFavoriteCommand::WorldGetFavoriteCommand() : CommandBase("world.favo.get")
 {
-    putParam("server", GlobalData::shared()->playerInfo.currentServerId);
+    putParam("server", player().currentServerId);
 }
 
 bool WorldGetFavoriteCommand::handleRecieve(ValueDict* reply)
@@ -54,7 +54,7 @@ bool WorldAddFavoriteCommand::handleRecieve(ValueDict* reply)
         view->onAddFavoriteCallback(bookmark);
     else if (!world->favoriteInfo.empty()) // only an empty list is asked for again
         world->storeFavorite(bookmark, true);
-    CCCommonUtils::flyHint("", "", localText("108871"));
+    hint("108871");
     UIComponent::getInstance()->setFavoriteIconVisible(true);
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GCMRewardController.h"
@@ -229,7 +230,7 @@ bool BuildingAddOutPutCommand::handleRecieve(ValueDict* reply)
     }
     if (building)
         readWorldTime(params, "effectTime", building->effectTime);
-    if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+    if (params->read("gold", player().gold))
         post(ResourceInfo::resourcesUpdate);
     post(FunBuildController::showEffect, BoxedInt::create(m_buildKey));
     callSuccess(NetResult::createWithSuccess(params));

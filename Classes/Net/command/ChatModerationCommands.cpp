@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
@@ -42,7 +43,7 @@ bool ChatBanCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     if (!isRefused(paramsOf(reply)))
-        CCCommonUtils::flyHint("", "", localText("105209"));
+        hint("105209");
     return true;
 }
 
@@ -62,7 +63,7 @@ bool ChatUnBanCommand::handleRecieve(ValueDict* reply)
     chat->markBan(chat->m_countryList, m_uid, "", 0);
     chat->markBan(chat->m_allianceList, params->getText("uid"), params->getText("banGmName"),
                   getServerSeconds(params, "banTime"));
-    CCCommonUtils::flyHint("", "", localText("110068"));
+    hint("110068");
     return true;
 }
 

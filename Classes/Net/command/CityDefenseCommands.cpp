@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/GameController.h"
 #include "controller/TroopsController.h"
 #include "engine/base/BoxedValue.h"
@@ -23,7 +24,7 @@ bool BuyCityDefCommand::handleRecieve(ValueDict* reply)
     takeReply(reply,
               [](ValueDict* params)
               {
-                  if (params->read("remainGold", GlobalData::shared()->playerInfo.gold))
+                  if (params->read("remainGold", player().gold))
                       post(ResourceInfo::resourcesUpdate);
               });
     GameController::getInstance()->removeWaitInterface();

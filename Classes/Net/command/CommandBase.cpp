@@ -1,6 +1,7 @@
 #include "Net/command/CommandBase.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
@@ -13,7 +14,7 @@ CommandBase::CommandBase(const std::string& key, CheckType type, ValueDict* chec
 {
     LOG_INFO("CommandBase:%s", key.c_str());
     m_data = ValueDict::create();
-    putParam("cmdBaseTime", std::to_string(GlobalData::shared()->getWorldTime()));
+    putParam("cmdBaseTime", std::to_string(worldTime()));
 }
 
 CommandBase::~CommandBase()
@@ -143,7 +144,7 @@ void CommandBase::showError(const std::string& code, ErrorNotice notice)
     if (notice == errorDialog)
         CCCommonUtils::flyText(localText(code));
     else if (notice == errorHint)
-        CCCommonUtils::flyHint("", "", localText(code));
+        hint(code);
 }
 
 ObjectCallback* CommandBase::getSuccessCallback()

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "Ext/CCSafeObject.h"
+#include "Ext/Everyday.h"
 #include "Net/NetResult.h"
 #include "engine/base/ValueDict.h"
+#include "model/PlayerInfo.h"
 
 #include <string>
 
@@ -106,7 +108,7 @@ protected:
      *     bool ItemSellCommand::handleRecieve(ValueDict* reply)
      *     {
      *         return takeReply(reply, [](ValueDict* params)
-     *                          { GlobalData::shared()->playerInfo.gold = params->getInt("gold"); });
+     *                          { player().gold = params->getInt("gold"); });
      *     }
      */
     template <class Succeed>

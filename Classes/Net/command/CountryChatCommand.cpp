@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -17,7 +18,7 @@ namespace
 /** From a server time in seconds. */
 int secondsUntil(double end)
 {
-    return GlobalData::shared()->changeTime(static_cast<long>(end)) - GlobalData::shared()->getWorldTime();
+    return GlobalData::shared()->changeTime(static_cast<long>(end)) - worldTime();
 }
 } // namespace
 
@@ -64,16 +65,16 @@ void CountryChatCommand::confirm(const ValueDict* params) const
     switch (m_post)
     {
     case ChatInfo::allianceShare:
-        CCCommonUtils::flyHint("", "", localText("115264"));
-        if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+        hint("115264");
+        if (params->read("gold", player().gold))
             post("city_resources_update");
         break;
     case ChatInfo::battleReportShare:
     case ChatInfo::scoutReportShare:
-        CCCommonUtils::flyHint("", "", localText("115275"));
+        hint("115275");
         break;
     case ChatInfo::rallyCall:
-        CCCommonUtils::flyHint("", "", localText("7100272"));
+        hint("7100272");
         break;
     default:
         break;

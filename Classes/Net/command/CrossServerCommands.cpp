@@ -1,13 +1,14 @@
 #include "Net/command/CrossServerCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/ServerSwitch.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
-#include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 
 /** The server has taken the item, unless the entry was free. */
 static void payEntry()
@@ -16,7 +17,7 @@ static void payEntry()
     if (!global->crossFightFirstEnter)
     {
         const int itemId = ActivityController::getInstance()->m_ckfEnterItem;
-        ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+        ToolInfo& item = toolOf(itemId);
         if (item.getCNT() > 0)
             item.setCNT(item.getCNT() - 1);
     }
@@ -44,7 +45,7 @@ bool CrossServiceActivityCommand::handleRecieve(ValueDict* reply)
         return true;
     }
 
-    GlobalData::shared()->playerInfo.currentServerId = server->getInt("id");
+    player().currentServerId = server->getInt("id");
     LOG_INFO("ckf ip=%s zone=%s port=%d currentServerId=%d", server->getText("ip").c_str(),
              server->getText("zone").c_str(), server->getInt("port"), server->getInt("id"));
     payEntry(); // while there still is a bag

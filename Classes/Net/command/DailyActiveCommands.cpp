@@ -1,6 +1,7 @@
 #include "Net/command/DailyActiveCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/FailureNotice.h"
 #include "controller/AllianceManager.h"
 #include "controller/DailyActiveController.h"
@@ -27,7 +28,7 @@ static void takeBox(ValueDict* params)
         GCMRewardController::getInstance()->retReward2(params->getArray("award"), true);
     DailyActiveController::shared()->updateCurReward();
     DailyActiveController::shared()->updateBoxInfo();
-    int& waiting = GlobalData::shared()->playerInfo.allianceInfo.allianceActiveRewardNum;
+    int& waiting = player().allianceInfo.allianceActiveRewardNum;
     waiting = std::max(waiting - 1, 0);
     post(AllianceManager::helpNumChange);
 }

@@ -1,6 +1,7 @@
 #include "Net/command/EquipmentCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/EquipmentController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -137,6 +138,6 @@ bool setScrollEquipSwitchCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    paramsOf(reply)->read("scrollEquip", GlobalData::shared()->playerInfo.scrollEquip);
+    paramsOf(reply)->read("scrollEquip", player().scrollEquip);
     return true;
 }

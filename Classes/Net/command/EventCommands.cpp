@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -82,7 +83,7 @@ CrossWorldActivityGetCommand::CrossWorldActivityGetCommand(int pointId)
     : HintedEventCommand("kingdom.throne.info")
 {
     m_hintTime = shortHint;
-    putParam("serverId", GlobalData::shared()->playerInfo.currentServerId);
+    putParam("serverId", player().currentServerId);
     putParam("pointId", pointId);
 }
 

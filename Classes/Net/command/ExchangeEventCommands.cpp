@@ -1,6 +1,7 @@
 #include "Net/command/ExchangeEventCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -63,7 +64,7 @@ bool Act6RefreshCommand::handleRecieve(ValueDict* reply)
     params->set("m_actId", m_actId);
     if (m_goldTaken > 0 && !params->getText("errorCode").empty())
     {
-        GlobalData::shared()->playerInfo.gold += m_goldTaken;
+        player().gold += m_goldTaken;
         post(ResourceInfo::resourcesUpdate);
     }
     ActivityController::getInstance()->endAct6Refresh(params);

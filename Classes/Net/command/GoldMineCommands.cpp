@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/SocialController.h"
 #include "model/GlobalData.h"
 
@@ -34,7 +35,7 @@ void FBMineDigCommand::takeResult(ValueDict* params)
 {
     // The new total stands alone, or beside what the dig has brought.
     const ValueDict* find = params->getDict("gold");
-    (find ? find : params)->read("gold", GlobalData::shared()->playerInfo.gold);
+    (find ? find : params)->read("gold", player().gold);
     SocialController::getInstance()->parseCollect(params);
     post(ResourceInfo::resourcesUpdate);
 }

@@ -3,8 +3,8 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
@@ -123,10 +123,10 @@ static void setLock(const ValueDict* params)
     constexpr int guidedPosition = 22;
     if (CCCommonUtils::castDict(params->get("building"))->getInt("pos") == guidedPosition)
     {
-        UserDefaults::shared()->setBool(GlobalData::shared()->playerInfo.uid + "guideStep3400013", true);
+        UserDefaults::shared()->setBool(player().uid + "guideStep3400013", true);
         UserDefaults::shared()->flush();
     }
-    post(GuideController::guideIndexChange, BoxedText::create("Unlock_Drills"));
+    tellGuide("Unlock_Drills");
     post(FunBuildController::drillsUnlocked, BoxedInt::create(changed));
 }
 

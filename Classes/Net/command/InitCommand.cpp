@@ -1,6 +1,7 @@
 #include "Net/command/InitCommand.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
@@ -26,9 +27,8 @@ bool RequestPicVerCommand::handleRecieve(ValueDict* reply)
     LOG_INFO("RequestPicVerCommand::handleRecieve");
     if (!checkCmd(reply))
         return false;
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    player.picVer = paramsOf(reply)->getInt("picVer");
-    LOG_INFO("RequestPicVerCommand picVer:%d", player.picVer);
+    player().picVer = paramsOf(reply)->getInt("picVer");
+    LOG_INFO("RequestPicVerCommand picVer:%d", player().picVer);
     return true;
 }
 

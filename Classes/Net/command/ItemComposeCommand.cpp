@@ -1,6 +1,7 @@
 #include "Net/command/ItemComposeCommand.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 
@@ -24,13 +25,13 @@ std::vector<ComposeMaterial> composeRecipe(int itemId, const std::string& ids, c
 
 std::vector<ComposeMaterial> composeRecipe(int itemId)
 {
-    const ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    const ToolInfo& tool = toolOf(itemId);
     return composeRecipe(itemId, tool.para2, tool.para3);
 }
 
 int composeTarget(int itemId)
 {
-    return wholeOf(ToolController::getInstance()->getToolInfoById(itemId).para1);
+    return wholeOf(toolOf(itemId).para1);
 }
 
 ItemComposeCommand::ItemComposeCommand(int itemId) : CommandBase("item.compose"), m_itemId(itemId)

@@ -1,6 +1,7 @@
 #include "Net/command/KingdomCommands.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -108,7 +109,7 @@ bool KingdomBannerCommand::handleRecieve(ValueDict* reply)
 
 KingsGiftGetInfoCommand::KingsGiftGetInfoCommand() : QueryCommand("Get.King.Present.Info", errorHint)
 {
-    putParam("uid", GlobalData::shared()->playerInfo.uid);
+    putParam("uid", player().uid);
 }
 
 KingsGiftPostCommand::KingsGiftPostCommand(const std::string& toUserId, const std::string& presentId,
@@ -129,12 +130,12 @@ bool KingsGiftPostCommand::handleRecieve(ValueDict* reply)
     const std::string code = errorOf(params);
     if (code.empty())
     {
-        CCCommonUtils::flyHint("", "", localText("110131"));
+        hint("110131");
         callSuccess(NetResult::createWithSuccess(params));
     }
     else if (code == hasGiftAlready)
     {
-        CCCommonUtils::flyHint("", "", localText(code, {m_toUserName}));
+        hint(code, {m_toUserName});
     }
     else
     {

@@ -1,6 +1,7 @@
 #include "Net/command/LogoutCommand.h"
 
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "controller/AchievementController.h"
 #include "controller/ActivityController.h"
@@ -82,7 +83,7 @@ bool LogoutCommand::handleRecieve(ValueDict* reply)
 
     SceneController* scenes = SceneController::getInstance();
     scenes->gotoLoading(params->has("xiaomi"));
-    GlobalData::shared()->playerInfo.allianceInfo.reset();
+    player().allianceInfo.reset();
     ActivityController::getInstance()->forgetAccount();
     PopupViewController::getInstance()->removeAllPopupView();
     CityCrashView::dismiss();

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/GeneralManager.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -22,7 +23,7 @@ bool WinPointsUseCommand::handleRecieve(ValueDict* reply)
     return takeReply(reply,
                      [this](ValueDict* params)
                      {
-                         params->read("remainPoints", GlobalData::shared()->playerInfo.winPoint);
+                         params->read("remainPoints", player().winPoint);
                          if (const ValueDict* effects = params->getDict("itemEffectObj"))
                              ToolController::getInstance()->takeStatuses(params->getInt("itemId"), effects);
                          callSuccess(NetResult::createWithSuccess(params));
@@ -162,7 +163,7 @@ bool GeneralSkillResetCommand::handleRecieve(ValueDict* reply)
     takeGold(params);
     if (!m_itemUuid.empty())
     {
-        ToolInfo& item = ToolController::getInstance()->getToolInfoById(resetItem);
+        ToolInfo& item = toolOf(resetItem);
         item.setCNT(std::max(item.getCNT() - 1, 0));
     }
     callSuccess(NetResult::createWithSuccess(params));

@@ -3,14 +3,15 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
+#include "model/ToolInfo.h"
 
 #include <algorithm>
 
@@ -106,7 +107,7 @@ void MailSendCommand::tellSent() const
     const bool isInWindow =
         ChatServiceGlintbox::enableNativeMail && GlobalData::shared()->android_native_chat == 1;
     if (!m_thanksUid.empty())
-        CCCommonUtils::flyHint("", "", localText(sentText));
+        hint(sentText);
     else if (!isInWindow)
         CCCommonUtils::flyHint("", localText("105552"), localText("105553", {m_toName}));
 }
@@ -134,7 +135,7 @@ bool MailGiftSendCommand::handleRecieve(ValueDict* reply)
     {
         takeItems(params);
         post(MailController::giftSent, BoxedInt::create(1));
-        CCCommonUtils::flyHint("", "", localText("101384"));
+        hint("101384");
         if (m_spentItemId != giftForMany)
             addToConversation(params);
     };
@@ -153,10 +154,10 @@ void MailGiftSendCommand::handleNoReply()
 
 void MailGiftSendCommand::takeItems(const ValueDict* params) const
 {
-    ToolInfo& spent = ToolController::getInstance()->getToolInfoById(m_spentItemId);
+    ToolInfo& spent = toolOf(m_spentItemId);
     if (spent.getCNT() > 0)
         spent.setCNT(spent.getCNT() - 1);
-    ToolInfo& gift = ToolController::getInstance()->getToolInfoById(m_giftItemId);
+    ToolInfo& gift = toolOf(m_giftItemId);
     if (params->has("remainCount"))
         gift.setCNT(params->getInt("remainCount"));
     else if (gift.getCNT() > 0)
@@ -198,7 +199,7 @@ bool MailUnSignSendCommand::handleRecieve(ValueDict* reply)
     const auto sent = [this](ValueDict*)
     {
         if (m_showHint)
-            CCCommonUtils::flyHint("", "", localText(sentText));
+            hint(sentText);
     };
     return takeReply(reply, sent, m_showHint ? errorHint : noNotice);
 }

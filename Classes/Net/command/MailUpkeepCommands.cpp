@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/EquipmentController.h"
 #include "controller/GCMRewardController.h"
 #include "controller/MailController.h"
@@ -20,7 +21,7 @@ bool isNativeListOn()
 
 void readAlliancePoints(const ValueDict* params)
 {
-    AllianceInfo& alliance = GlobalData::shared()->playerInfo.allianceInfo;
+    AllianceInfo& alliance = player().allianceInfo;
     params->read("honor", alliance.accPoint);
     params->read("alliancepoint", alliance.point);
 }

@@ -1,8 +1,8 @@
 #include "Net/command/ModeratorCommands.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
@@ -34,9 +34,8 @@ MODCommand::MODCommand(const std::string& lang) : ModeratorCommand("mod.choose")
 
 void MODRewardCommand::succeed(ValueDict* params)
 {
-    CCCommonUtils::flyHint("", "",
-                           localText("132007", {CC_ITOA(ModController::getInstance()->m_goldAmount)}));
-    params->read("gold", GlobalData::shared()->playerInfo.gold);
+    hint("132007", {CC_ITOA(ModController::getInstance()->m_goldAmount)});
+    params->read("gold", player().gold);
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("city_resources_update");
 }
 
@@ -49,7 +48,7 @@ MODGetUserInfoCommand::MODGetUserInfoCommand(int serverId, const std::string& na
 
 void MODGetUserInfoCommand::succeed(ValueDict* /*params*/)
 {
-    CCCommonUtils::flyHint("", "", localText("132016"));
+    hint("132016");
 }
 
 MODGetServerModInfoCommand::MODGetServerModInfoCommand(int serverId) : ModeratorCommand("mod.search.mod")
@@ -65,7 +64,7 @@ MODSetCommand::MODSetCommand(int serverId, const std::string& uid) : ModeratorCo
 
 void MODSetCommand::succeed(ValueDict* params)
 {
-    CCCommonUtils::flyHint("", "", localText("132018", {CC_ITOA(params->getInt("remain"))}));
+    hint("132018", {CC_ITOA(params->getInt("remain"))});
 }
 
 GMCommand::GMCommand(const Target& target, int serverId) : CommandBase("gm.ch.sv"), m_target(target)

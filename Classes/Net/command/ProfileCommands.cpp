@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
@@ -45,11 +46,10 @@ bool ChangeNickNameCommand::handleRecieve(ValueDict* reply)
     return takeReply(reply,
                      [this](ValueDict* params)
                      {
-                         PlayerInfo& player = GlobalData::shared()->playerInfo;
-                         if (params->read("gold", player.gold))
+                         if (params->read("gold", player().gold))
                              post("city_resources_update");
-                         player.nickName = m_nickName;
-                         player.name = m_nickName;
+                         player().nickName = m_nickName;
+                         player().name = m_nickName;
                          showNewName();
                      });
 }
@@ -70,7 +70,7 @@ void ChangeNickNameCommand::showNewName()
         hud->refreshChatInfo(0);
     if (WorldMapView* map = WorldMapView::instance())
         map->updateSelfName();
-    CCCommonUtils::flyHint("", "", localText("105227"));
+    hint("105227");
     post(renamed);
 }
 
@@ -91,10 +91,9 @@ bool ChangePicCommand::handleRecieve(ValueDict* reply)
         callFail(NetResult::createWithFail(params)); // the portrait item comes back
         return true;
     }
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    player.pic = m_pic;
-    player.picVer = params->getInt("picVer", player.picVer + setAside);
-    if (params->read("gold", player.gold))
+    player().pic = m_pic;
+    player().picVer = params->getInt("picVer", player().picVer + setAside);
+    if (params->read("gold", player().gold))
         post("city_resources_update");
     post("msg_change_player_pic");
     return true;
@@ -105,11 +104,10 @@ bool UpdatePicCommand::handleRecieve(ValueDict* reply)
     return takeReply(reply,
                      [](ValueDict* params)
                      {
-                         PlayerInfo& player = GlobalData::shared()->playerInfo;
-                         params->read("nextUpdateTime", player.nextPicChangeTime);
-                         if (!params->read("picVer", player.picVer))
+                         params->read("nextUpdateTime", player().nextPicChangeTime);
+                         if (!params->read("picVer", player().picVer))
                              return;
-                         CCCommonUtils::flyHint("", "", localText("105771"));
+                         hint("105771");
                          post("MSG_UPLOADIMAGE_BACK");
                          post("msg_change_player_pic");
                      });
@@ -128,7 +126,7 @@ bool FlagSettingCommand::handleRecieve(ValueDict* reply)
     if (const std::string code = params->getText("errorCode"); !code.empty())
         CCCommonUtils::flyText(code);
     else
-        params->read("flag", GlobalData::shared()->playerInfo.flag);
+        params->read("flag", player().flag);
     return true;
 }
 
@@ -148,7 +146,7 @@ bool daltoncmd::handleRecieve(ValueDict* reply)
         return false;
     const ValueDict* params = paramsOf(reply);
     if (params->getText("errorCode").empty())
-        GlobalData::shared()->playerInfo.colorblind = params->getInt("show") != 0;
+        player().colorblind = params->getInt("show") != 0;
     return true;
 }
 
@@ -172,7 +170,7 @@ GetPowerInfoCommand::GetPowerInfoCommand() : CommandBase("get.power.info") {}
 bool GetPowerInfoCommand::handleRecieve(ValueDict* reply)
 {
     return takeReply(
-        reply, [](ValueDict* params) { GlobalData::shared()->playerInfo.updateInfo(params); }, noNotice);
+        reply, [](ValueDict* params) { player().updateInfo(params); }, noNotice);
 }
 
 supermanDesGetCommand::supermanDesGetCommand(const std::string& uid, int serverId)

@@ -1,7 +1,7 @@
 #include "Net/command/StaminaCommands.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -35,14 +35,14 @@ void takePurchase(const ValueDict* params)
         WorldController::getInstance()->resetStaime(stamina);
     UIComponent::getInstance()->updateGold(params->getInt("remain_gold"));
     GlobalData::shared()->staminaHelp.cur_stamina_cnt = params->getInt("cur_cnt");
-    CCCommonUtils::flyHint("", "", localText("7100203"));
+    hint("7100203");
     post(StaminaInfoCommand::updateStaminaInfo);
 }
 
 void takeHelpRequest(const ValueDict* params)
 {
     GlobalData::shared()->staminaHelp.cur_help_cnt = params->getInt("cur_cnt");
-    CCCommonUtils::flyHint("", "", localText("7100200"));
+    hint("7100200");
     post(StaminaInfoCommand::updateStaminaInfo);
 }
 } // namespace
@@ -91,10 +91,9 @@ bool StaminaAllianceHelpShowCommand::handleRecieve(ValueDict* reply)
 
 void StaminaAllianceHelpShowCommand::takeHelpList(ValueDict* params)
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    player.allianceInfo.helpcount = countOpenRequests(params->getArray("helps"), player.uid);
+    player().allianceInfo.helpcount = countOpenRequests(params->getArray("helps"), player().uid);
     post(AllianceManager::helpNumChange);
-    if (player.isInAlliance())
+    if (player().isInAlliance())
         post(helpList, params);
 }
 

@@ -1,6 +1,7 @@
 #include "Net/command/TerritoryMapCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -122,8 +123,7 @@ void AllianceTileAttackCmd::takeCount(ValueDict* params)
         showError(error);
         return;
     }
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    player.allianceInfo.holdingZoneNum = params->getInt("num");
-    if (player.isInAlliance())
+    player().allianceInfo.holdingZoneNum = params->getInt("num");
+    if (player().isInAlliance())
         post("msg_stamina_alliance_help", params);
 }

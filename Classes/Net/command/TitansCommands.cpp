@@ -2,9 +2,9 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/FriendsController.h"
 #include "controller/GuideController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
@@ -49,7 +49,7 @@ void welcome()
         GuideController::share()->setGuide(firstGuideStep);
     panel->setInTutorial(isTutorial);
     if (!isTutorial && isTipDue() && !std::exchange(panel->m_wasTipShown, true))
-        PopupViewController::getInstance()->addPopupView(QBTitansTipView::create(), false, true);
+        openPopup(QBTitansTipView::create());
 }
 } // namespace
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/MD5.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
@@ -160,7 +161,7 @@ void WorldMarchCommand::succeed(ValueDict* params)
 {
     if (m_method == MarchMethodType::trade || m_method == MarchMethodType::warehouse)
     {
-        params->read("gold", GlobalData::shared()->playerInfo.gold);
+        params->read("gold", player().gold);
         GlobalData::shared()->resourceInfo.setResourceData(params);
     }
     callSuccess(NetResult::createWithSuccess(m_method == MarchMethodType::rally ? params : nullptr));

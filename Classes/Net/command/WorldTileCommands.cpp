@@ -1,6 +1,7 @@
 #include "Net/command/WorldTileCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/GuideController.h"
 #include "controller/SoundController.h"
@@ -43,7 +44,7 @@ void readExploration(const ValueDict* params)
 
 WorldCommand::WorldCommand(const Point& tile, int timeStamp, unsigned type, int kingdomId)
     : CommandBase("world.get"), m_timeStamp(timeStamp), m_tile(tile), m_type(type),
-      m_serverId(kingdomId == -1 ? GlobalData::shared()->playerInfo.currentServerId : kingdomId)
+      m_serverId(kingdomId == -1 ? player().currentServerId : kingdomId)
 {
     putParam("x", static_cast<int>(tile.x));
     putParam("y", static_cast<int>(tile.y));

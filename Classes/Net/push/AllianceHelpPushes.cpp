@@ -1,17 +1,18 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/AllianceHelpCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/ScienceController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
+#include "model/ToolInfo.h"
 
 namespace
 {
@@ -27,13 +28,12 @@ void tellWhoHelped(const ValueDict* params)
     switch (params->getInt("type"))
     {
     case QueueInfo::building:
-        return CCCommonUtils::flyHint(
-            "", "", localText("115094", {helper, std::to_string(params->getInt("level")), work()}));
+        return hint("115094", {helper, std::to_string(params->getInt("level")), work()});
     case QueueInfo::research:
     case QueueInfo::forging:
-        return CCCommonUtils::flyHint("", "", localText("115092", {helper, work()}));
+        return hint("115092", {helper, work()});
     case QueueInfo::healing:
-        return CCCommonUtils::flyHint("", "", localText("115093", {helper}));
+        return hint("115093", {helper});
     default:
         return;
     }
@@ -71,12 +71,11 @@ struct AlliacnePushHelpNew
     static void handleResponse(ValueDict* message)
     {
         ValueDict* params = PushBase::paramsOrEmpty(message);
-        PlayerInfo& player = GlobalData::shared()->playerInfo;
-        if (player.isInAlliance() && params->getText("senderId") != player.uid)
+        if (player().isInAlliance() && params->getText("senderId") != player().uid)
         {
             if (params->getInt("mainLv") < lowestLevelToAsk)
                 return (new AllianceRenderHelpCommand(params->getText("helpId")))->sendAndRelease();
-            ++player.allianceInfo.helpcount;
+            ++player().allianceInfo.helpcount;
             post(AllianceManager::helpNumChange);
         }
         post(AllianceManager::newHelp, params);
@@ -160,8 +159,7 @@ struct AllianceShopPush
         AllianceInfo& alliance = AllianceInfo::own();
         if (params->getText("allianceId") != alliance.uid)
             return;
-        ToolController::getInstance()->getToolInfoById(params->getInt("goodsId")).allianceStock =
-            params->getInt("num");
+        toolOf(params->getInt("goodsId")).allianceStock = params->getInt("num");
         alliance.alliancepoint = params->getInt("alliancePoint");
     }
 };

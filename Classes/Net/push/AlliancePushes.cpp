@@ -1,12 +1,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SeaMonsterController.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceJoinPushPopupView.h"
@@ -21,19 +21,18 @@ struct AllianceJoinPush
         const ValueDict* params = PushBase::paramsOrEmpty(message);
         AllianceManager* manager = AllianceManager::getInstance();
         manager->enterAlliance(CCCommonUtils::castDict(params->get("alliance")));
-        PopupViewController::getInstance()->addPopupView(AllianceJoinPushPopupView::create());
-        PlayerInfo& player = GlobalData::shared()->playerInfo;
-        if (player.isInAlliance())
+        openPopup(AllianceJoinPushPopupView::create());
+        if (player().isInAlliance())
         {
             ValueArray* words = ValueArray::create();
-            words->add(player.allianceInfo.name);
+            words->add(player().allianceInfo.name);
             ActivityController::getInstance()->facebookPostMethod("join_alliance", words);
         }
 
         const ValueDict* signIn = CCCommonUtils::castDict(params->get("userforal"));
-        player.monthSignDays = signIn->getText("thismonthsigndays");
-        player.currentDay = signIn->getInt("currentday");
-        player.allianceSignRewardLog = signIn->getText("alsignrewardlog");
+        player().monthSignDays = signIn->getText("thismonthsigndays");
+        player().currentDay = signIn->getInt("currentday");
+        player().allianceSignRewardLog = signIn->getText("alsignrewardlog");
 
         post(AllianceManager::markLineChange);
         manager->enterAllianceChat();
@@ -75,8 +74,7 @@ struct PushAllianceLeaderTrans
         const ValueDict* data = CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance"));
         AllianceInfo& alliance = AllianceInfo::own();
         data->read("learderName", alliance.leaderName);
-        if (data->read("learderUid", alliance.leaderUid) &&
-            alliance.leaderUid == GlobalData::shared()->playerInfo.uid)
+        if (data->read("learderUid", alliance.leaderUid) && alliance.leaderUid == player().uid)
             alliance.rank = AllianceInfo::leaderRank;
         data->read("curMember", alliance.curMember);
     }

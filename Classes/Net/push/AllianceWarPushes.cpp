@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -29,7 +30,7 @@ struct AlliacneMarkLinePush
     static void handleResponse(ValueDict* message)
     {
         const ValueDict* params = PushBase::paramsOrEmpty(message);
-        if (GlobalData::shared()->playerInfo.isInAlliance())
+        if (player().isInAlliance())
         {
             AllianceInfo::own().rallyPoint = params->getInt("rallyPoint");
             AllianceInfo::own().leaderPoint = params->getInt("leaderPoint");

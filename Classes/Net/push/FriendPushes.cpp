@@ -1,5 +1,5 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
 #include "controller/ActivityController.h"
@@ -21,7 +21,7 @@ struct MineHelpPush
         if (params->getDouble("time") != 0 && !mine->isResting())
             ++mine->miner;
         if (const std::string name = params->getText("name"); !name.empty())
-            CCCommonUtils::flyHint("", "", localText("107075", {name}));
+            hint("107075", {name});
     }
 };
 
@@ -33,7 +33,7 @@ struct MineCallHelpPush
         if (!params)
             return;
         if (const std::string name = params->getText("fbName"); !name.empty())
-            CCCommonUtils::flyHint("", "", localText("107076", {name}));
+            hint("107076", {name});
 
         const std::string caller = params->getText("fId");
         if (caller.empty())

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/RollingNotice.h"
 #include "controller/LocalController.h"
@@ -9,11 +10,6 @@
 
 namespace
 {
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 bool isOfOwnKingdom(const ValueDict* params)
 {
     return params->getInt("serverId") == player().serverId;

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/RollingNotice.h"
 #include "controller/ActivityController.h"
@@ -17,8 +18,7 @@ enum SiegeNews
 
 std::string ownAllianceName()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    return player.isInAlliance() ? player.allianceInfo.name : "";
+    return player().isInAlliance() ? player().allianceInfo.name : "";
 }
 
 struct MonsterAttackPush

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/PayController.h"
@@ -19,7 +20,7 @@ struct PayPush
             CCCommonUtils::payParseData(params);
             PayController::getInstance()->removeWebView();
         }
-        else if (params->read("gold", GlobalData::shared()->playerInfo.gold))
+        else if (params->read("gold", player().gold))
         {
             post(ResourceInfo::resourcesUpdate);
         }

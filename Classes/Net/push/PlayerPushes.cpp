@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
@@ -78,17 +79,16 @@ struct UserDataUpdatePush
             LOG_WARN("the lord's data come without a level and are dropped");
             return;
         }
-        PlayerInfo& player = GlobalData::shared()->playerInfo;
-        if (level != player.level)
+        if (level != player().level)
             reachLevel(level, params);
 
-        player.exp = params->getInt("exp");
-        player.maxExp = params->getInt("maxExp");
+        player().exp = params->getInt("exp");
+        player().maxExp = params->getInt("maxExp");
         UIComponent::getInstance()->setUserData();
         if (GeneralInfo* general = GeneralManager::getLord())
         {
-            general->exp = player.exp;
-            general->maxExp = player.maxExp;
+            general->exp = player().exp;
+            general->maxExp = player().maxExp;
         }
         if (const ValueArray* generals = params->getArray("userGenerals"))
             updateGenerals(generals);
@@ -105,7 +105,7 @@ struct PlayerInfoPush
         ValueDict* params = PushBase::paramsOf(message);
         if (!params)
             return;
-        GlobalData::shared()->playerInfo.updateInfo(params);
+        player().updateInfo(params);
         UIComponent::getInstance()->setUserData();
     }
 };
@@ -116,7 +116,7 @@ struct PushAssetsUpdate
     static void handleResponse(ValueDict* message)
     {
         if (const ValueDict* params = PushBase::paramsOf(message))
-            params->read("winPoint", GlobalData::shared()->playerInfo.winPoint);
+            params->read("winPoint", player().winPoint);
     }
 };
 

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/LocalController.h"
 #include "engine/base/ValueDict.h"
@@ -14,14 +15,13 @@ struct CustomPicPush
     {
         constexpr int refused = 3000000; // and above
         const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
-        PlayerInfo& player = GlobalData::shared()->playerInfo;
-        if (params->getText("uid") != player.uid || !params->read("picVer", player.picVer))
+        if (params->getText("uid") != player().uid || !params->read("picVer", player().picVer))
             return;
-        if (player.picVer > refused)
+        if (player().picVer > refused)
         {
-            CCCommonUtils::flyHint("", "", localText("4100005"));
+            hint("4100005");
         }
-        else if (CCCommonUtils::isUseCustomPic(player.picVer))
+        else if (CCCommonUtils::isUseCustomPic(player().picVer))
         {
             post("msg_change_player_pic");
             post("MSG_UPLOADIMAGE_BACK");

@@ -1,4 +1,4 @@
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/command/StaminaCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/LocalController.h"
@@ -21,12 +21,12 @@ struct AllianceStaminaHelpOnePush
     static void handleRecieve(ValueDict* message)
     {
         const ValueDict* params = PushBase::paramsOf(message);
-        if (!params || !GlobalData::shared()->playerInfo.isInAlliance())
+        if (!params || !player().isInAlliance())
             return;
         if (const ValueDict* stamina = params->getDict("stamina"))
             WorldController::getInstance()->resetStaime(stamina);
         const std::string amount = std::to_string(params->getInt("value"));
-        CCCommonUtils::flyHint("", "", localText("7100201", {params->getText("name"), amount}));
+        hint("7100201", {params->getText("name"), amount});
     }
 };
 

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -135,7 +136,7 @@ void takeOwnMarch(const MarchInfo& march)
     if (march.stateType != MarchState::outbound || march.marchType != MarchMethodType::ordinary ||
         SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
         return;
-    const auto own = world()->playerTileInfo.find(GlobalData::shared()->playerInfo.name);
+    const auto own = world()->playerTileInfo.find(player().name);
     if (own != world()->playerTileInfo.end() && own->second.protectTime > 1)
         WorldController::reloadVisibleArea();
 }
@@ -219,7 +220,7 @@ struct WorldMarchPush
             march.targetType = WorldCityType::fogged;
         march.officer = params->getText("officer");
         march.treasureMapFinishTime = params->getDouble("treasureFinishTime");
-        march.serverId = GlobalData::shared()->playerInfo.currentServerId;
+        march.serverId = player().currentServerId;
         march.needRedraw = true;
         if (march.marchTag == 0)
             march.marchTag = world()->getMarchTag();

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/FunBuildController.h"
 #include "controller/WorldController.h"
@@ -40,7 +41,7 @@ void cityArrives(const ValueDict* params, int index, const std::string& ownerNam
     if (WorldCityInfo* tile = world->findTile(index))
         params->read("srcServer", tile->srcServer);
 
-    const bool isOwn = ownerName == GlobalData::shared()->playerInfo.name;
+    const bool isOwn = ownerName == player().name;
     PlayerTileInfo& owner = world->playerTileInfo[ownerName];
     owner.protectTime = params->getDouble("time");
     owner.fireTime = 0;

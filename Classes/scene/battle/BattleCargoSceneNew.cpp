@@ -48,8 +48,7 @@ BattleCargoSceneNew::~BattleCargoSceneNew() = default;
 
 bool BattleCargoSceneNew::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     for (const char* list : {"World/World_3.plist", soldierSheet, "Battle/Battle_soldier.plist"})
         SpriteFrameCache::shared()->addSpriteFramesWithFile(list);
     setCleanFunction(

@@ -1,5 +1,6 @@
 #include "scene/battle/BattleManager.h"
 
+#include "Ext/Everyday.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -26,7 +27,7 @@ void BattleManager::requestBattleInfo(int first, int second, int energyCost)
 
 void BattleManager::mailFightReport(const std::string& reportUid)
 {
-    if (GlobalData::shared()->playerInfo.gmFlag != 1)
+    if (player().gmFlag != 1)
         return;
     auto* command = new MailFightReportCommand(reportUid);
     command->setSuccessCallback(ObjectCallback::create(this, &BattleManager::goToBattle));

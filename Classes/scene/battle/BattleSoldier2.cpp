@@ -61,8 +61,6 @@ BattleSoldier2* BattleSoldier2::create(Node* soldierBatch, Node* shotNode, int k
 
 bool BattleSoldier2::init()
 {
-    if (!Node::init())
-        return false;
     const std::string standing = frameName("N", "attack", 0);
     if (!CCLoadSprite::getSF(standing))
         LOG_INFO("filePath=%s", standing.c_str());

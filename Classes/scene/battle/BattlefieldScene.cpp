@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
@@ -67,13 +68,12 @@ BattlefieldScene::~BattlefieldScene()
 
 bool BattlefieldScene::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     setTouchMode(TouchMode::oneByOne);
     setTouchPriority(100);
     setSwallowsTouches(true);
     setTouchEnabled(true);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setScale(1.25f);
 
     CCLoadSprite::doResourceByPathIndex(citySheets, 1, true);
@@ -239,7 +239,7 @@ void BattlefieldScene::onHideFrameEff()
 
 void BattlefieldScene::answer(const char* beat, bool blockTouch)
 {
-    post(GuideController::guideIndexChange, BoxedText::create(beat));
+    tellGuide(beat);
     m_blockTouch = blockTouch;
 }
 

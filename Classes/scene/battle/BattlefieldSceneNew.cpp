@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/GuideController.h"
 #include "controller/ParticleController.h"
 #include "controller/SoundController.h"
@@ -63,8 +64,7 @@ BattlefieldSceneNew::~BattlefieldSceneNew() = default;
 
 bool BattlefieldSceneNew::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     setTouchEnabled(true);
     CCLoadSprite::doResourceByGeneralIndex(sheet, true);
     for (const char* list : {"World/World_6.plist", soldierSheet, "Battle/Battle_soldier.plist"})
@@ -129,7 +129,7 @@ void BattlefieldSceneNew::onEnterFrame(float seconds)
     const auto log = [&](const char* moment)
     {
         LOG_INFO("BattlefieldSceneNew::onEnterFrame:%s %f,%f,%d", moment, static_cast<double>(seconds),
-                 static_cast<double>(m_tick), GlobalData::shared()->getWorldTime());
+                 static_cast<double>(m_tick), worldTime());
     };
     log("Begin");
     for (const Units* units : {&m_units, &m_zombies, &m_otherUnits})

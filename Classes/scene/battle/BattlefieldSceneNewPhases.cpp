@@ -1,7 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "controller/GuideController.h"
+#include "Ext/Everyday.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -149,7 +149,7 @@ void BattlefieldSceneNew::afterTankMoved()
     afterToopsMoved();
     addWaitingUnits(firstVehicle, lastVehicle);
     dropPhaseSprites();
-    post(GuideController::guideIndexChange, BoxedText::create("tank_appear"));
+    tellGuide("tank_appear");
 }
 
 // The pictures fill the screen until the battle goes on.

@@ -122,8 +122,7 @@ void GuideZombie::deadCompleted()
 
 bool GuideFire::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     CCBLoadFile("GuideShow/GuideFire", this, this);
     return true;
 }

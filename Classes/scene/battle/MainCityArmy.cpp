@@ -69,8 +69,7 @@ int MainCityArmy::findCurDrillsIndex(int square)
 
 bool MainCityArmy::init(Node* cityLayer, int buildingKey, int mode, bool plainNames)
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     m_plainNames = plainNames;
     GuideController* guide = GuideController::share();
     m_fastMarch =

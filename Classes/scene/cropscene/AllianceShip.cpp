@@ -3,8 +3,8 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -43,7 +43,7 @@ bool AllianceShip::init(ShipDir dir)
 
 void AllianceShip::updateShipState(RefObject* /*unused*/)
 {
-    const AllianceInfo& alliance = GlobalData::shared()->playerInfo.allianceInfo;
+    const AllianceInfo& alliance = player().allianceInfo;
     const bool hasLoginReward = PortActController::getInstance()->m_isValid == 0;
     const int count =
         alliance.allianceWageNum + alliance.allianceContributionRewardNum + (hasLoginReward ? 1 : 0);
@@ -98,6 +98,6 @@ Node* AllianceShip::getGuideNode()
 void AllianceShip::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (AllianceSignView* view = AllianceSignView::create(0))
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
     post("guide_index_change", BoxedText::create(CCCommonUtils::format("SMC_%d", buildId)));
 }

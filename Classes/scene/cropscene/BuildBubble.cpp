@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/GuideController.h"
@@ -89,7 +90,7 @@ QueueInfo* BuildBubble::queue() const
 
 void BuildBubble::showTimeLeft(QueueInfo& job)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (job.startTime == 0)
         job.startTime = now;
     const bool hasEnd = job.updateTime > 0;

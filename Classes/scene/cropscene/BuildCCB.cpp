@@ -21,17 +21,12 @@ bool BuildCCB::initBuildCCB(int kind)
 void BuildCCB::onEnter()
 {
     CCAniNode::onEnter();
-    AnimationManager* animation = getAnimationManager();
-    if (!animation)
-        return;
-    animation->setAnimationCompletedCallback(this, &BuildCCB::animationCompCallBack);
-    animation->runAnimationsForSequenceNamed("Loop");
+    playTimeline("Loop", &BuildCCB::animationCompCallBack);
 }
 
 void BuildCCB::animationCompCallBack()
 {
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed("Loop");
+    playTimeline("Loop");
 }
 
 bool BuildCCB::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

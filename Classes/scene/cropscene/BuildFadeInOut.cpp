@@ -27,8 +27,6 @@ BuildFadeInOut::~BuildFadeInOut() = default;
 
 bool BuildFadeInOut::init()
 {
-    if (!CCAniNode::init())
-        return false;
     m_particles = Node::create();
     addChild(m_particles);
     addParticles(m_particles, "JZ_guang", 3);
@@ -54,11 +52,7 @@ void BuildFadeInOut::playJianzhaoCCB(float /*unused*/)
     addChild(effect);
     CCBLoadFile("jianzao_bianhua", effect, effect);
     effect->runAction(Sequence::create(DelayTime::create(1), RemoveSelf::create()));
-    if (AnimationManager* animation = getAnimationManager())
-    {
-        animation->setAnimationCompletedCallback(this, &BuildFadeInOut::doRemove);
-        animation->runAnimationsForSequenceNamed("Default Timeline");
-    }
+    playTimeline("Default Timeline", &BuildFadeInOut::doRemove);
 }
 
 void BuildFadeInOut::doRemove()

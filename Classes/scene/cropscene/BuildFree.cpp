@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
@@ -27,12 +28,6 @@ constexpr std::pair<int, const char*> icons[] = {
     {barracks, "icon_bInfantry.png"},   {stable, "icon_bcavalry.png"},    {archeryRange, "icon_barcher.png"},
     {siegeWorkshop, "icon_bsiege.png"}, {trapWorkshop, "icon_btrap.png"}, {hospital, "icon_bwounded.png"},
     {academy, "icon_technology.png"}};
-
-void openPanel(PopupBaseView* panel)
-{
-    if (panel)
-        PopupViewController::getInstance()->addPopupInView(panel);
-}
 } // namespace
 
 BuildFree* BuildFree::create(int buildKey)
@@ -88,8 +83,7 @@ void BuildFree::onplayNext()
 
 void BuildFree::onPlay(float /*unused*/)
 {
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Default");
+    playTimeline("Default");
 }
 
 void BuildFree::onBtnClick(RefObject* /*sender*/, unsigned /*event*/)

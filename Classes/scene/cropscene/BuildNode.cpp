@@ -3,16 +3,15 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/ScalarIn.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/ParticleController.h"
 #include "controller/QueueController.h"
 #include "controller/SoundController.h"
-#include "controller/ToolController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
@@ -239,7 +238,7 @@ void BuildNode::removePictures()
 
 bool BuildNode::isBoosted(const FunBuildInfo& building)
 {
-    const int left = static_cast<int>(building.effectTime - GlobalData::shared()->getWorldTime());
+    const int left = static_cast<int>(building.effectTime - worldTime());
     if (left > 0 && building.effectTime > 0)
         return true;
     if (m_glowSpr)
@@ -351,11 +350,6 @@ int BuildNode::pictureStage() const
 }
 
 // Taps
-
-void BuildNode::tellGuide(const char* stem, int number, const char* tail)
-{
-    post(GuideController::guideIndexChange, BoxedText::create(stem + std::to_string(number) + tail));
-}
 
 void BuildNode::ccTouchEnded(Touch* /*touch*/)
 {
@@ -496,12 +490,6 @@ void BuildNode::onCancelMoveBuild(RefObject* /*unused*/)
 
 // The site
 
-void BuildNode::runTimeline(const char* name)
-{
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(name);
-}
-
 void BuildNode::setTime(int secondsLeft, bool force)
 {
     const FunBuildInfo* building = record();
@@ -537,7 +525,7 @@ void BuildNode::showUping()
         return;
     }
     addSite();
-    runTimeline("Update");
+    playTimeline("Update");
     addBubble();
 }
 
@@ -604,9 +592,8 @@ bool BuildNode::canPayUpgrade(int queueType) const
     if (own.silver < building->silver || own.wood < building->wood || own.food < building->food ||
         own.stone < building->stone || own.iron < building->iron)
         return false;
-    return std::ranges::all_of(
-        readPairs(building->item), [](const std::pair<int, int>& need)
-        { return ToolController::getInstance()->getToolInfoById(need.first).getCNT() >= need.second; });
+    return std::ranges::all_of(readPairs(building->item), [](const std::pair<int, int>& need)
+                               { return toolOf(need.first).getCNT() >= need.second; });
 }
 
 void BuildNode::onPlayUpIcon()
@@ -636,7 +623,7 @@ void BuildNode::playCompleteSound(float /*unused*/)
 bool BuildNode::hasEndedInTime(int queueType) const
 {
     const std::string key = std::to_string(m_buildingKey);
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
     {
         if (queue.type == queueType && queue.key == key && queue.updateTime <= now)

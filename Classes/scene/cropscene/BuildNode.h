@@ -111,8 +111,6 @@ protected:
     /** Buildings only change places within their group. */
     static int moveGroup(int slot) { return slot >= 17 && slot <= 51 ? 1 : 0; }
     virtual bool canChangeWith(int slot) { return moveGroup(slot) == moveGroup(getCurPos()); }
-    /** "BU_", 427000, "_cd" */
-    static void tellGuide(const char* stem, int number, const char* tail = "");
 
     static Point fitBetween(const Point& point, const Point& low, const Point& high);
 
@@ -150,7 +148,6 @@ protected:
     void playCompleteSound(float unused = 0);
     void flyGain(int amount, int fontSize);
     void showFlyOut(float unused);
-    void runTimeline(const char* name);
 
     // Notices
     virtual void observe(bool on);

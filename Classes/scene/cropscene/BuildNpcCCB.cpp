@@ -1,7 +1,7 @@
 #include "scene/cropscene/BuildNpcCCB.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "controller/PopupViewController.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/shapes/OnStage.h"
 
@@ -50,5 +50,5 @@ void BuildNpcCCB::openUpgrade(RefObject* /*sender*/, unsigned /*event*/)
         return;
     setVisible(false);
     if (BuildUpgradeView* view = BuildUpgradeView::create(m_buildKey, 0))
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
 }

@@ -16,12 +16,10 @@ BuyBuffCCB* BuyBuffCCB::create()
 
 bool BuyBuffCCB::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setModelLayerOpacity(0);
     loadSheets({2000, 100}); // both stay
-    if (const Node* root = CCBLoadFile("BuyBuffview", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BuyBuffview");
     CCCommonUtils::setButtonTitle(m_okBtn, localText("10005011"));
     CCCommonUtils::setButtonTitle(m_closeBtn, localText("10005010"));
     m_decText->setString(localText("10005009"));
@@ -51,5 +49,5 @@ void BuyBuffCCB::onOkBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void BuyBuffCCB::onCloseBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

@@ -4,9 +4,9 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/ZVViewport.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "engine/action/CallActions.h"
@@ -230,7 +230,7 @@ void CameraScene::stopArrowClick(float /*unused*/)
 {
     m_flyArrow->stopAllActions();
     m_flyArrow->setVisible(false);
-    post(GuideController::guideIndexChange, BoxedText::create("fengshou1"));
+    tellGuide("fengshou1");
 }
 
 // What needs attention

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/CommodityCommands.h"
@@ -95,10 +96,7 @@ void CommodityCCB::updateState(RefObject* /*unused*/)
 {
     const auto* merchant = CommodityController::getInstance();
     const bool isAway = merchant->m_state == away || !isExpected();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(isAway                                 ? "0"
-                                                 : merchant->m_traderType == rareTrader ? "2"
-                                                                                        : "1");
+    playTimeline(isAway ? "0" : merchant->m_traderType == rareTrader ? "2" : "1");
     m_timeNode->setVisible(isAway && isExpected());
     m_icon->setVisible(!isAway);
     unschedule(&CommodityCCB::updateTime);
@@ -172,8 +170,7 @@ void CommodityCCB::onClickThis(float /*unused*/)
     if (isExpected())
         ask(CommodityController::stallTapped);
     else
-        CCCommonUtils::flyHint(
-            "", "", localText("151016", {std::to_string(CommodityController::getInstance()->m_cityLevel)}));
+        hint("151016", {std::to_string(CommodityController::getInstance()->m_cityLevel)});
     stopShadow();
     m_canClick = true;
 }

@@ -32,6 +32,5 @@ void EagleCCB::onPlayNext()
 void EagleCCB::onPlay(float /*unused*/)
 {
     setVisible(true);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Loop");
+    playTimeline("Loop");
 }

@@ -3,10 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/SoundController.h"
 #include "engine/control/Button.h"
@@ -66,17 +66,12 @@ void ElevatorCCB::setState(int state)
     if (state == m_state || (state == arriving && m_state == waiting) ||
         (state == leaving && m_state == countingDown))
         return;
-    AnimationManager* timelines = getAnimationManager();
     if (state >= arriving && state <= withoutReward)
         m_textNode->setVisible(state == leaving || state == countingDown);
     switch (state)
     {
     case arriving:
-        if (timelines)
-        {
-            timelines->setAnimationCompletedCallback(this, &ElevatorCCB::addSpeBuildState);
-            timelines->runAnimationsForSequenceNamed("lai");
-        }
+        playTimeline("lai", &ElevatorCCB::addSpeBuildState);
         break;
     case waiting:
         m_spr->setOpacity(255);
@@ -84,8 +79,7 @@ void ElevatorCCB::setState(int state)
         break;
     case leaving:
         removeSpeBuildState();
-        if (timelines)
-            timelines->runAnimationsForSequenceNamed("zou");
+        playTimeline("zou");
         break;
     case countingDown:
     case withoutReward:
@@ -160,9 +154,9 @@ void ElevatorCCB::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!hasReward())
         setState(withoutReward);
     else if (secondsLeft() > 0)
-        CCCommonUtils::flyHint("", "", localText("111094"));
+        hint("111094");
     else if (TimeRwdShowView* view = TimeRwdShowView::create())
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        openPopup(view);
 }
 
 // The port
@@ -178,5 +172,5 @@ void ElevatorCCB::onClickThis(float /*unused*/)
         return;
     SoundController::sharedSound()->playEffects("city_building");
     if (PortActView* view = PortActView::create(0, 0))
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
 }

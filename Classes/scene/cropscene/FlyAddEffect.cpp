@@ -44,7 +44,7 @@ FlyAddEffect::~FlyAddEffect() = default;
 
 bool FlyAddEffect::initWithLayout(const char* layout, bool isPower)
 {
-    if (!CCAniNode::init() || !CCBLoadFile(layout, this, this))
+    if (!CCBLoadFile(layout, this, this))
         return false;
     for (const Bound<Sprite>& sign : {m_sprite1, m_sprite2, m_sprite3})
     {

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -57,7 +58,7 @@ void FlyCell::fly(float delay, float fadeTime, ActionInterval* way)
 bool FlyCell::initFlyCell(const Point& start, const Point& end, int kind, const std::string& prefix,
                           int frameCount, SpriteBatch* batch, float delay)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (!addSprite(prefix + "_%d.png", frameCount, batch, start, isPad ? 1.5f : 0.9f))
         return false;
     m_kind = kind;

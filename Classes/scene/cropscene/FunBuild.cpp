@@ -30,7 +30,6 @@ bool hasNoPicture(int type)
 {
     return type == 408000 || type == 422000;
 }
-
 } // namespace
 
 FunBuild* FunBuild::create(int buildKey, CCLabelBatchNode* labels)
@@ -103,7 +102,7 @@ void FunBuild::initBuilding()
     makeTileFrame(m_info->pos);
     setContentSize(Size(static_cast<float>(m_mainNodeW), static_cast<float>(m_mainNodeH)));
     setAnchorPoint({});
-    runTimeline("Default Timeline");
+    playTimeline("Default Timeline");
 
     if (type() == forge)
         addParticles(m_centerNode2, {"SmithyFireLoop_2"}, {10, -20});

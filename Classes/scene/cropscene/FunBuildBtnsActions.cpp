@@ -2,6 +2,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/BuildingCommands.h"
@@ -87,16 +88,6 @@ const Boost* boostOf(int type)
     return nullptr;
 }
 
-void tellGuide(const std::string& action)
-{
-    post(GuideController::guideIndexChange, BoxedText::create(action));
-}
-
-void openPanel(PopupBaseView* panel)
-{
-    PopupViewController::getInstance()->addPopupInView(panel);
-}
-
 /** Where the tutorial is over, popups may wait for their turn. */
 bool isTutorialOver()
 {
@@ -157,7 +148,7 @@ void FunBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
             openDetails(BuildUpgradeView::create(m_buildKey, 0), "BU_%d_up");
         }
         else
-            CCCommonUtils::flyHint("", "", localText("102103"), 3);
+            hint("102103");
     }
     else if (isTutorialOver() && (!isBusy || m_speedGold > 0))
         YesNoDialog::showTime(localText("102283"),
@@ -186,7 +177,7 @@ void FunBuildBtnsView::finishWithGold()
         FunBuildController::getInstance()->costCD(m_buildKey, "", m_speedGold, 0);
         return;
     }
-    if (m_speedGold > 0 && GlobalData::shared()->playerInfo.gold < m_speedGold)
+    if (m_speedGold > 0 && player().gold < m_speedGold)
     {
         YesNoDialog::gotoPayTips();
         return;
@@ -273,7 +264,7 @@ void FunBuildBtnsView::openResearch()
     const auto first = m_scienceMap.find(1);
     const int category = first == m_scienceMap.end() ? 0 : first->second;
     openPanel(ScienceView::create(m_buildKey, category));
-    tellGuide(CCCommonUtils::format("SC1_%d", category));
+    tellGuide("SC1_", category);
 }
 
 void FunBuildBtnsView::offerBoost()
@@ -308,8 +299,7 @@ void FunBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)
     if (m_buildType == mainCity)
     {
         openPanel(ItemStatusView::create());
-        FBUtilies::appEventCityEffectLog(FunBuildController::getInstance()->getMainCityLv(),
-                                         GlobalData::shared()->playerInfo.level);
+        FBUtilies::appEventCityEffectLog(FunBuildController::getInstance()->getMainCityLv(), player().level);
     }
     else if (m_buildType == embassy)
         openPanel(YuanJunDetailView::create());
@@ -326,7 +316,7 @@ void FunBuildBtnsView::onBtn5Click(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!takesPress() || m_toolItemId < 1)
         return;
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(m_toolItemId);
+    ToolInfo& item = toolOf(m_toolItemId);
     if (item.type == 2)
     {
         if (m_qid != noQueue)
@@ -387,7 +377,7 @@ void FunBuildBtnsView::onBtn6Click(RefObject* sender, unsigned /*event*/)
         const std::string level = CCCommonUtils::getPropById(type, "ablevel");
         if (FunBuildController::getInstance()->getMainCityLv() < wholeOf(level))
         {
-            CCCommonUtils::flyHint("", "", localText("133108", {level}), 3);
+            hint("133108", {level});
             return;
         }
         const std::string tree = CCCommonUtils::getPropById(type, "abid");
@@ -452,7 +442,7 @@ void FunBuildBtnsView::setFriendsmallpic()
     m_NodeHireFriend->setVisible(friendInfo != nullptr);
     if (!friendInfo || !m_ImgFriendPic)
         return;
-    const bool isThere = friendInfo->endTime > GlobalData::shared()->getWorldTime();
+    const bool isThere = friendInfo->endTime > worldTime();
     m_ImgFriendPic->setDisplayFrame(isThere ? CCLoadSprite::loadResource(friendInfo->pic + ".png")
                                             : m_defaultFriendFrame.getObject());
     m_ImgFriendPic->setScale(isThere ? 0.5f : 1.8f);

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -11,7 +12,6 @@
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/SpeedUpControl.h"
-#include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -92,7 +92,7 @@ void FunBuildBtnsView::onEnterFrame(float /*seconds*/)
 
 void FunBuildBtnsView::priceJob(const QueueInfo& queue)
 {
-    m_leftTime = std::max(0, static_cast<int>(queue.updateTime - GlobalData::shared()->getWorldTime()));
+    m_leftTime = std::max(0, static_cast<int>(queue.updateTime - worldTime()));
     m_speedGold = isFree(queue, m_leftTime) ? 0 : CCCommonUtils::getGoldByTime(m_leftTime);
 }
 
@@ -110,8 +110,7 @@ void FunBuildBtnsView::refreshJob()
     {
         if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
             city->setUnMoveScence(false);
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-            GuideController::guideIndexChange, BoxedText::createWithFormat("BU_%d_cd", m_buildType));
+        tellGuide("BU_", m_buildType, "_cd");
         onHideShadow(true);
     }
     m_goldLabel->setString(std::to_string(m_speedGold));
@@ -123,7 +122,7 @@ void FunBuildBtnsView::refreshItem()
     const Slot& slot = m_slots[4];
     if (m_toolItemId <= 0 || !slot.container || !slot.container->isVisible())
         return;
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(m_toolItemId);
+    ToolInfo& item = toolOf(m_toolItemId);
     if (item.getCNT() > 0 || (item.type == 2 && onUpdateToolBtn(0)))
         return;
     showButton(5, false);

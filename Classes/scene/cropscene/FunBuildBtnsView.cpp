@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
@@ -205,7 +206,7 @@ bool FunBuildBtnsView::hasQueueCurBuild() const
 
 double FunBuildBtnsView::boostSecondsLeft() const
 {
-    return m_buildInfo->effectTime - GlobalData::shared()->getWorldTime();
+    return m_buildInfo->effectTime - worldTime();
 }
 
 /** The kind of speed-up item that fits. */
@@ -313,8 +314,7 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     setNodesPosition();
     checkShowSpeedUpTips();
     addFunctionTips();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
     hideBubbles(true);
 }
 
@@ -533,8 +533,7 @@ void FunBuildBtnsView::onHide()
     CCCommonUtils::setNodeShow(false, 5, m_clickUpTips.getObject(), m_trainTips.getObject(),
                                m_buildUpTips.getObject(), m_clickTipsNode.getObject(),
                                m_touchNode.getObject());
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut");
     GlobalData::shared()->buildButtonsShown = false;
     for (Slot& slot : m_slots)
     {

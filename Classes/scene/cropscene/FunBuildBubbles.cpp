@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/QJSkeletonAnimation.h"
 #include "Ext/ScalarIn.h"
 #include "controller/ArmyController.h"
@@ -81,7 +82,7 @@ void FunBuild::onRemoveBuildState(RefObject* key)
     {
         removeFunBuildState();
         if (type() != trapWorkshop)
-            runTimeline("TrainingFadeOut");
+            playTimeline("TrainingFadeOut");
         if (type() == forge)
             stopForgeFire();
         if (type() == workshop)
@@ -135,7 +136,7 @@ void FunBuild::showQueueState(bool isBusy)
         m_isShowState = true;
         addFunBuildState();
         if (type() != hospital)
-            runTimeline("FadeIn");
+            playTimeline("FadeIn");
         if (type() == forge)
             drowEffectSpr(0, 0);
         else if (type() == workshop)
@@ -167,7 +168,7 @@ void FunBuild::showQueueState(bool isBusy)
             }
         }
         if (type() != hospital)
-            runTimeline(makesGoods || type() == academy ? "FadeOut" : "TrainingFadeOut");
+            playTimeline(makesGoods || type() == academy ? "FadeOut" : "TrainingFadeOut");
     }
     else if (!isBusy && type() == workshop)
         showFinishedGoods();
@@ -235,22 +236,22 @@ void FunBuild::showOutputState()
         addFunBuildState();
         m_isShowState = true;
         if (grows)
-            runTimeline("GrowthProcess");
+            playTimeline("GrowthProcess");
     }
     else if (!isFull && m_isShowState && !(m_buildState && m_buildState->isPressed()))
     {
         removeFunBuildState();
         m_isShowState = false;
         if (grows)
-            runTimeline("Havest");
+            playTimeline("Havest");
     }
     else if (type() == farm)
-        runTimeline("Default");
+        playTimeline("Default");
 }
 
 void FunBuild::showHelpState()
 {
-    const bool isAsked = GlobalData::shared()->playerInfo.allianceInfo.helpcount > 0;
+    const bool isAsked = player().allianceInfo.helpcount > 0;
     if (isAsked && !m_isShowState)
     {
         m_isShowState = true;
@@ -314,7 +315,7 @@ void FunBuild::canPlayAttackAni()
         ++m_attackCount;
     if (isFull && m_attackCount > GlobalData::shared()->getRand(0, 10) + 5)
     {
-        runTimeline("Attack");
+        playTimeline("Attack");
         m_attackCount = 0;
         m_isAttackPlayed = true;
         if (slot() <= 30 && PopupViewController::getInstance()->getCurrViewCount() == 0)
@@ -322,7 +323,7 @@ void FunBuild::canPlayAttackAni()
     }
     else if (m_isAttackPlayed)
     {
-        runTimeline("Growth");
+        playTimeline("Growth");
         m_isAttackPlayed = false;
     }
 }
@@ -450,5 +451,5 @@ void FunBuild::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!m_signNode || !m_signNode->isVisible())
         return;
     m_signNode->setVisible(false);
-    PopupViewController::getInstance()->addPopupInView(HuntMonsterView::create());
+    openPanel(HuntMonsterView::create());
 }

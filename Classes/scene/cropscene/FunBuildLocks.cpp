@@ -141,8 +141,7 @@ void FunBuild::doGhostBuildAnimation(RefObject* /*unused*/)
             count += std::max(0, soldiers.free);
     }
     const int stage = count == 0 ? 0 : std::min(5, count / 250 + 1);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(std::to_string(stage));
+    playTimeline(std::to_string(stage));
 
     // A boost turns them to gold for as long as it lasts.
     float plain[] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};

@@ -76,7 +76,7 @@ void FunBuild::quickProduceTroop(RefObject* text)
         return;
     addFunBuildState();
     if (type() != FunBuildController::trapWorkshop)
-        runTimeline("TrainingLoop");
+        playTimeline("TrainingLoop");
     if (parts.size() < 2 || wholeOf(parts[1]) != 1 || !m_buildState)
         return;
     m_isQuickTroop = true;

@@ -22,7 +22,6 @@ bool makesGoods(int type)
 {
     return type == FunBuildController::forge || type == FunBuildController::workshop;
 }
-
 } // namespace
 
 void FunBuild::takeBackEffects()

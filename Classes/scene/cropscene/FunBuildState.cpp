@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/ScalarIn.h"
@@ -80,12 +81,6 @@ std::string resourceIcon(int type)
                                                                    : 3);
 }
 
-void tellGuide(const char* format, int type)
-{
-    post(GuideController::guideIndexChange,
-         BoxedText::create(CCCommonUtils::replaceString(format, "%d", std::to_string(type))));
-}
-
 /** The record of what is trained, or null. */
 ArmyInfo* trained(int buildingType, const QueueInfo& queue)
 {
@@ -114,7 +109,7 @@ int FunBuildState::findQueue() const
 
 bool FunBuildState::readTimes()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (m_queueType == 0)
     {
         m_sumTime = m_info->state == FunBuildInfo::demolishing ? m_info->destroyTime : m_info->time;
@@ -237,7 +232,7 @@ void FunBuildState::addTrainingRing(const QueueInfo& job)
     float share = 0;
     if (m_perTime > 0)
     {
-        const int passed = static_cast<int>(GlobalData::shared()->getWorldTime() - job.startTime);
+        const int passed = static_cast<int>(worldTime() - job.startTime);
         share = static_cast<float>(passed % m_perTime) / static_cast<float>(m_perTime) * 100;
     }
     m_trainingRing->setPercentage(share);
@@ -336,7 +331,7 @@ void FunBuildState::onJobOver()
     m_helpNode->setVisible(false);
     if (m_queueType == 0 && type() == embassy)
     {
-        if (GlobalData::shared()->playerInfo.allianceInfo.helpcount > 0)
+        if (player().allianceInfo.helpcount > 0)
         {
             setIcon(m_helpIconNode, "allianceHelpAll.png");
             m_helpNode->setVisible(true);
@@ -347,7 +342,7 @@ void FunBuildState::onJobOver()
     {
         if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
             city->setUnMoveScence(false);
-        tellGuide("BU_%d_cd", type());
+        tellGuide("BU_", type(), "_cd");
     }
 }
 
@@ -360,7 +355,7 @@ void FunBuildState::onCheckTime(RefObject* key)
     if (!job || wholeOf(job->key) != m_buildingKey)
         return;
     m_sumTime = static_cast<int>(job->updateTime - job->startTime);
-    m_leftTime = static_cast<int>(job->updateTime - GlobalData::shared()->getWorldTime());
+    m_leftTime = static_cast<int>(job->updateTime - worldTime());
 }
 
 void FunBuildState::reSetTrainTotalNum(RefObject* buildingType)
@@ -374,11 +369,10 @@ void FunBuildState::onCheckAllianceHelp()
 {
     if (isFreeNodeDisplay() || isRecNodeDisplay())
         return;
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     const QueueInfo* job = queue();
     if (!job || m_info->state == FunBuildInfo::demolishing)
     {
-        if (type() != embassy || player.allianceInfo.helpcount <= 0)
+        if (type() != embassy || player().allianceInfo.helpcount <= 0)
             return;
         setIcon(m_helpIconNode, "allianceHelpAll.png");
         m_helpNode->setVisible(true);
@@ -388,7 +382,7 @@ void FunBuildState::onCheckAllianceHelp()
     }
     const bool isHelped =
         job->type == 0 || job->type == healing || job->type == research || job->type == forging;
-    if (!isHelped || !player.isInAlliance() || !job->canHelp)
+    if (!isHelped || !player().isInAlliance() || !job->canHelp)
         return;
     setIcon(m_helpIconNode, "alliances_help.png");
     const bool isAway = job->type == healing && GlobalData::shared()->crossKingdomFight;
@@ -424,11 +418,10 @@ void FunBuildState::onFreeBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 void FunBuildState::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     AllianceManager* alliance = AllianceManager::getInstance();
     const QueueInfo* job = queue();
-    const bool helpsAll = type() == embassy && player.allianceInfo.helpcount > 0;
-    if (helpsAll && job && (!player.isInAlliance() || !job->canHelp))
+    const bool helpsAll = type() == embassy && player().allianceInfo.helpcount > 0;
+    if (helpsAll && job && (!player().isInAlliance() || !job->canHelp))
         return;
     onHideBtn(4);
     if (job)
@@ -443,7 +436,7 @@ void FunBuildState::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         return;
     const CCSafeObject<FunBuildState> alive(this);
     FunBuildController::getInstance()->startGetFunBuildProduct(m_buildingKey);
-    tellGuide("BU_%d_collect", type());
+    tellGuide("BU_", type(), "_collect");
     m_getNode->stopAllActions();
     m_getNode->setVisible(false);
     post("msg.update.helperbtn.free.resource");
@@ -489,7 +482,7 @@ void FunBuildState::receiveGoods()
         city->setUnMoveScence(false);
         city->onMoveToBuildAndOpen(m_buildingKey, 2, 0.25f, false, false);
     }
-    PopupViewController::getInstance()->addPopupView(ToolCreateView::create(), false, true);
+    openPopup(ToolCreateView::create());
 }
 
 void FunBuildState::receiveTroops(int qid)
@@ -511,7 +504,7 @@ void FunBuildState::receiveTroops(int qid)
         city->setUnMoveScence(false);
         city->onMoveToPos(390, 600, 2, 4, 0.8f, true);
     }
-    tellGuide("BU_%d_troop", type());
+    tellGuide("BU_", type(), "_troop");
     post(FunBuildController::removeState, BoxedInt::create(m_buildingKey));
 }
 

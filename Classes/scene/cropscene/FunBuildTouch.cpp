@@ -1,9 +1,8 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/SpeedUpControl.h"
@@ -31,12 +30,6 @@ ImperialScene* currentCity()
 {
     return SceneController::getInstance()->getImperialScene();
 }
-
-void openPanel(PopupBaseView* panel)
-{
-    PopupViewController::getInstance()->addPopupInView(panel);
-}
-
 } // namespace
 
 bool FunBuild::touchInTouchNode(Touch* touch)
@@ -62,7 +55,7 @@ bool FunBuild::ccTouchBegan(Touch* touch)
 void FunBuild::ccTouchEnded(Touch* touch)
 {
     if (m_canClick && m_info && m_info->isUnOpen())
-        CCCommonUtils::flyHint("", "", localText("6000002", {localText(m_info->name)}), 3);
+        hint("6000002", {localText(m_info->name)});
     else
         BuildNode::ccTouchEnded(touch);
 }
@@ -199,7 +192,7 @@ void FunBuild::clickOpen(ImperialScene* city)
             city->setUnMoveScence(false);
             city->onMoveToBuildAndOpen(m_buildingKey, 2, 0.25f, false, false);
         }
-        PopupViewController::getInstance()->addPopupView(ToolCreateView::create(), false, true);
+        openPopup(ToolCreateView::create());
         return;
     }
     if (type() == wishingWell && !m_touchTipKey.empty())
@@ -246,8 +239,7 @@ void FunBuild::clickState()
 
 void FunBuild::tellLocked()
 {
-    CCCommonUtils::flyHint("", "",
-                           localText("102184", {localText(m_info->name), std::to_string(m_info->open)}), 3);
+    hint("102184", {localText(m_info->name), std::to_string(m_info->open)});
 }
 
 bool FunBuild::isUnlockThis()

@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -127,7 +128,7 @@ void FunBuild::bookPowerNow()
 {
     if (m_unbookedPower == 0)
         return;
-    GlobalData::shared()->playerInfo.buildingPower += std::exchange(m_unbookedPower, 0);
+    player().buildingPower += std::exchange(m_unbookedPower, 0);
     post(ArmyController::collectSoldierAddPower);
 }
 

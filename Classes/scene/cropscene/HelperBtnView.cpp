@@ -2,13 +2,13 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
@@ -108,12 +108,6 @@ bool isShown(ImperialScene* city, int buildKey)
 {
     FunBuild* node = city->getFunBuildById(buildKey);
     return node && node->isVisible() && node->getParent() && node->getParent()->isVisible();
-}
-
-void open(PopupBaseView* view)
-{
-    if (view)
-        PopupViewController::getInstance()->addPopupInView(view);
 }
 } // namespace
 
@@ -386,15 +380,13 @@ void HelperBtnView::onShow()
             m_names[i]->setString(state.m_text);
     }
     setVisible(true);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void HelperBtnView::onHide()
 {
     setVisible(false);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut");
 }
 
 void HelperBtnView::onBtnClick(RefObject* sender, unsigned /*event*/)
@@ -459,30 +451,31 @@ void HelperBtnView::onBtnClickEnd(float /*unused*/)
             const int type = target / 1000;
             if (type >= quarry && type <= farm)
                 building->clickState();
-            open(BuildUpgradeView::create(target, 0));
+            openPanel(BuildUpgradeView::create(target, 0));
         }
         else if (target >= 0)
-            open(BuildCreateView::create(target));
+            openPanel(BuildCreateView::create(target));
         break;
     case HelperBtnType::train:
     case HelperBtnType::traps:
-        open(ProductionSoldiersView_New::create(target));
+        openPanel(ProductionSoldiersView_New::create(target));
         break;
     case HelperBtnType::heal:
-        open(BuildingHospitalPopUpView::create(FunBuildController::getInstance()->getFunbuildById(target)));
+        openPanel(
+            BuildingHospitalPopUpView::create(FunBuildController::getInstance()->getFunbuildById(target)));
         break;
     case HelperBtnType::research:
     {
         const std::vector<int>& categories = ScienceController::getInstance()->m_scienceTypes;
         if (!categories.empty())
-            open(ScienceView::create(target, categories.front()));
+            openPanel(ScienceView::create(target, categories.front()));
         break;
     }
     case HelperBtnType::worldTask:
-        open(WorldTaskPopView::create());
+        openPanel(WorldTaskPopView::create());
         break;
     case HelperBtnType::hunt:
-        open(HuntMonsterView::create());
+        openPanel(HuntMonsterView::create());
         break;
     default:
         break;

@@ -5,6 +5,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/QJSkeletonDataManager.h"
@@ -100,8 +101,7 @@ ImperialScene::~ImperialScene() = default;
 bool ImperialScene::init()
 {
     const clock_t start = std::clock();
-    if (!Layer::init())
-        return false;
+    Layer::init();
     GameController::getInstance()->setLoadingLog("ImperialScene", "init");
     LOG_INFO("initImperialScene");
     for (Nodes& river : m_riverArrays)
@@ -151,7 +151,7 @@ void ImperialScene::createLayers()
     addChild(m_touchLayer);
 
     const Size window = Director::shared()->getWinSize();
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float beyond = isPad ? 120 : 50;
     m_sunNode = Node::create();
     m_sunNode->setPosition(window.width + beyond, window.height - beyond);
@@ -283,7 +283,7 @@ void ImperialScene::createCamera()
     Zoom zoom = {1.6f, 0.35f, 0.7f};
     if (CCCommonUtils::isPad() || CCCommonUtils::isAdriodPad())
         zoom = {1.5f, 0.6f, 0.7f};
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         zoom = {1.8f, 1, 1.2f};
         m_oldScale = 1.2f;
@@ -297,17 +297,16 @@ void ImperialScene::createCamera()
 
 bool ImperialScene::isPortView() const
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     return PortActController::getInstance()->isCanRwd() && !GuideController::share()->isInTutorial() &&
-           !(player.level == 1 && player.currentDay == 0);
+           !(player().level == 1 && player().currentDay == 0);
 }
 
 void ImperialScene::placeStartCamera()
 {
     const auto* buildings = FunBuildController::getInstance();
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     const float top = Director::shared()->getWinSize().height - 3568;
-    const bool isFirst = buildings->m_lastCityX == unvisited || (player.level == 1 && player.currentDay == 0);
+    const bool isFirst =
+        buildings->m_lastCityX == unvisited || (player().level == 1 && player().currentDay == 0);
     Point place(isPortView() ? -1547 : -1050, top);
     if (isFirst)
     {

@@ -2,6 +2,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Net/command/AllianceTerritoryCommands.h"
@@ -11,7 +12,6 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
@@ -201,8 +201,7 @@ void ImperialScene::moveToStart()
     auto* buildings = FunBuildController::getInstance();
     GuideController* guide = GuideController::share();
     const bool isPort = isPortView();
-    const float scale =
-        CCCommonUtils::isIosAndroidPad() && (isPort || !buildings->m_cityEntered) ? 1.2f : 0.7f;
+    const float scale = isTablet() && (isPort || !buildings->m_cityEntered) ? 1.2f : 0.7f;
     const bool isFirst = !buildings->m_cityEntered && guide->isFirstGuide();
     m_targetX = 2952;
     m_targetY = 1250;
@@ -505,5 +504,5 @@ void ImperialScene::clickWorkshop(int buildKey)
     setUnMoveScence(false);
     onMoveToBuildAndOpen(buildKey, 2, 0.25f, false, false);
     if (ToolCreateView* view = ToolCreateView::create())
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        openPopup(view);
 }

@@ -1,5 +1,5 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCShake.h"
+#include "Ext/Everyday.h"
 #include "Ext/ZVViewport.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CombinedActions.h"
@@ -56,7 +56,7 @@ void ImperialScene::onMoveToPos(float x, float y, int anchorType, float duration
     if (duration > 0 && getUnMoveScence())
         return;
     const Size window = Director::shared()->getWinSize();
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const Aim aim = aimOf(anchorType);
     const float before = isPad ? padScale : getTouchLayerScale();
     float target = anchorType == 0 ? scale : adjustTouchLayerScale(before);
@@ -170,7 +170,7 @@ void ImperialScene::setPxPy(float x, float y)
 {
     m_oldX = x;
     m_oldY = y;
-    m_oldScale = CCCommonUtils::isIosAndroidPad() ? padScale : 0.8f;
+    m_oldScale = isTablet() ? padScale : 0.8f;
 }
 
 void ImperialScene::onEndZoom(float /*scale*/)

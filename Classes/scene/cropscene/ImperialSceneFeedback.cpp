@@ -81,9 +81,8 @@ void ImperialScene::initFeedbackBoard()
     m_unreadCount = HelpshiftGlintbox::getNotificationCount();
     if (m_unreadCount > 0)
         m_feedbackSprite->setScaleX(bubbleScale(m_unreadCount));
-    const auto* board = dynamic_cast<CCAniNode*>(static_cast<Node*>(m_desBuild.getObject()));
-    if (AnimationManager* timelines = board ? board->getAnimationManager() : nullptr)
-        timelines->runAnimationsForSequenceNamed("Default");
+    if (auto* board = dynamic_cast<CCAniNode*>(static_cast<Node*>(m_desBuild.getObject())))
+        board->playTimeline("Default");
 }
 
 void ImperialScene::showFeedbackBubble(bool show)

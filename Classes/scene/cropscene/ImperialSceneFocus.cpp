@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/ZVViewport.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -104,7 +105,7 @@ void ImperialScene::onMoveToBuildAndOpen(int buildKey, int anchorType, float dur
         isKey(buildKey) ? nodeOf(buildKey) : buildingAt(buildKey >= 0 && buildKey < slotCount ? buildKey : 0);
     if (!building)
         return;
-    const Point place = pointOf(building, CCCommonUtils::isIosAndroidPad() ? 1 : 0.5f);
+    const Point place = pointOf(building, isTablet() ? 1 : 0.5f);
     onMoveToPos(place.x, place.y, anchorType, duration, 0.7f, bound);
     if (open)
         gotoBuildAndOpen(building);

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -156,7 +157,7 @@ void ImperialScene::flyBall(int buildKey, int mode, bool /*unused*/)
     constexpr int researched = 1;
     if (mode == upgraded)
     {
-        GlobalData::shared()->playerInfo.buildingPower += power;
+        player().buildingPower += power;
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
             ArmyController::collectSoldierAddPower);
     }

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
@@ -65,7 +66,7 @@ bool hasWonLastHunt()
 void countCityEntry(bool isFirstOfRun)
 {
     UserDefaults* saved = UserDefaults::shared();
-    const std::string key = "showExchangeSale" + GlobalData::shared()->playerInfo.uid;
+    const std::string key = "showExchangeSale" + player().uid;
     const int entries = saved->getInt(key);
     if (entries > 0 && isFirstOfRun)
         ActivityController::getInstance()->showEnterView();
@@ -118,8 +119,8 @@ void ImperialScene::showForgedEquipment()
         return;
     EquipFinishView* view = EquipFinishView::create(queues->getLoginFinishItem(job));
     PopupViewController* popups = PopupViewController::getInstance();
-    if (view && !CCCommonUtils::isIosAndroidPad() && popups->pushPop(view, false))
-        popups->addPopupView(view, false, true);
+    if (view && !isTablet() && popups->pushPop(view, false))
+        popups->addPopupView(view);
 }
 
 void ImperialScene::guideEnd(RefObject* /*step*/)
@@ -263,7 +264,7 @@ void ImperialScene::hideBuildGuideEffect()
 
 void ImperialScene::makeCanPlayArrowPoint()
 {
-    onMoveToPos(2250, 630, 2, 1, CCCommonUtils::isIosAndroidPad() ? 1.2f : 0.7f, true);
+    onMoveToPos(2250, 630, 2, 1, isTablet() ? 1.2f : 0.7f, true);
     m_arrowPoints.clear();
     for (int slot = 17; slot <= 26; ++slot)
     {

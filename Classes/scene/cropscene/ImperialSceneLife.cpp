@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/ParticleBatches.h"
 #include "Ext/QJVudovideNode.h"
@@ -185,7 +186,7 @@ void ImperialScene::onShowTalkView(RefObject* /*unused*/)
     if (tip.empty())
         return;
     if (NpcTalkView* view = NpcTalkView::create(tip))
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        openPopup(view);
     reSetTalkTime();
 }
 

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"
@@ -131,6 +132,6 @@ void ImperialScene::checkShowFunList(FunBuild* building)
     if (!isAskedFor && !works)
         return;
     if (works && functionOf(currentQuest()) == train)
-        CCCommonUtils::flyHint("", "", localText("7100192"), 3);
+        hint("7100192");
     building->scheduleOnce(&FunBuild::showFunListDelay, m_lastMoveDuration + 0.05f);
 }

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -64,7 +65,7 @@ Sprite* pictureOf(const ValueDict* reward)
 
 Node* makeCard(const ValueDict* reward)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     Node* card = Node::create();
     card->setAnchorPoint({0.5f, 0.5f});
     addParticles(card, "MallBagUse_", 3);
@@ -125,7 +126,7 @@ void ImperialScene::onFlyOutPutByTask(RefObject* /*unused*/)
         auto* end = NodeCallback::create(this, &ImperialScene::aniComplete);
         if (type == experience || type == item) // to the player's portrait
         {
-            const float large = CCCommonUtils::isIosAndroidPad() ? 1.6f : 1;
+            const float large = isTablet() ? 1.6f : 1;
             card->runAction(Sequence::create(
                 Spawn::create(ScaleTo::create(0.3f, large), FadeIn::create(0.3f)), DelayTime::create(1),
                 ScaleTo::create(0.2f, 1.1f), ScaleTo::create(0.3f, 0.8f),

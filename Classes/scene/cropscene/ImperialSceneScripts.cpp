@@ -1,6 +1,6 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFlagWaveSprite.h"
 #include "Net/command/ZombieCommands.h"
@@ -126,11 +126,6 @@ Point windowCentre()
     const Size window = Director::shared()->getWinSize();
     return {window.width / 2, window.height / 2};
 }
-
-void tellGuide(const char* scene)
-{
-    post(GuideController::guideIndexChange, BoxedText::create(scene));
-}
 } // namespace
 
 // The scripted battles
@@ -249,11 +244,10 @@ void ImperialScene::showBackupTroopCartoon()
     Sprite* banner = CCLoadSprite::createSprite("backup_troop.png");
     banner->setPosition(windowCentre());
     banner->setOpacity(0);
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const bool isReplaced = player.regCountry == "CN" && player.getFlagIcon() == "TW.png" &&
+    const bool isReplaced = player().regCountry == "CN" && player().getFlagIcon() == "TW.png" &&
                             !GlobalData::shared()->taiwanFlagSwitch;
     const Point place(392, 900);
-    Sprite* flag = addFaded(banner, isReplaced ? "CN.png" : player.getFlagIcon(), place, 1);
+    Sprite* flag = addFaded(banner, isReplaced ? "CN.png" : player().getFlagIcon(), place, 1);
     flag->setScale(0.387f);
     flag->setScaleX(0.37f);
     Sprite* cover = addFaded(banner, "flag_cover.png", place - Point(2, 0), 2);
@@ -314,8 +308,7 @@ void ImperialScene::makeBackupTroops()
 
     Sprite* bearer = m_backupTroops[standardBearer];
     const Size size = bearer->getContentSize();
-    SpriteFrame* colours =
-        SpriteFrameCache::shared()->spriteFrameByName(GlobalData::shared()->playerInfo.getFlagIcon());
+    SpriteFrame* colours = SpriteFrameCache::shared()->spriteFrameByName(player().getFlagIcon());
     if (Sprite* flag = colours ? CCFlagWaveSprite::create(colours) : nullptr)
     {
         flag->setAnchorPoint({0, 0});

@@ -1,6 +1,7 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCFlagWaveSprite.h"
 #include "Ext/GUI/ShaderUtils.h"
 #include "Ext/ScalarIn.h"
@@ -74,7 +75,7 @@ std::vector<int> squaresOfGround(int ground)
 
 void ImperialScene::onPlayBattle()
 {
-    UserDefaults::shared()->setInt("IsGuideFrist" + GlobalData::shared()->playerInfo.uid, 1);
+    UserDefaults::shared()->setInt("IsGuideFrist" + player().uid, 1);
     setIsInStartFight(true);
     if (BattlefieldSceneNew* battle = BattlefieldSceneNew::create())
         m_battleLayer->addChild(battle, 0, battleTag);
@@ -111,9 +112,8 @@ void ImperialScene::troopRetrunRefreshSoldier(float /*unused*/)
 
 void ImperialScene::playDoor(const char* timeline)
 {
-    AnimationManager* door = m_openDoor ? m_openDoor->getAnimationManager() : nullptr;
-    if (door)
-        door->runAnimationsForSequenceNamed(timeline);
+    if (m_openDoor)
+        m_openDoor->playTimeline(timeline);
 }
 
 void ImperialScene::playDoorOpenAni(RefObject* /*unused*/)

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/HelpshiftGlintbox.h"
 #include "controller/FunBuildController.h"
@@ -135,7 +136,7 @@ void ImperialScene::endInTime(FunBuildInfo& building, bool& ended)
                        state == FunBuildInfo::demolishing || state == FunBuildInfo::withoutNode;
     if (key < 1 || !works)
         return;
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (building.updateTime > now)
     {
         if (FunBuild* node = nodeOf(key))

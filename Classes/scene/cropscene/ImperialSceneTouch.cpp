@@ -1,6 +1,7 @@
 #include "Ext/CCAniNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/CityZombieController.h"
 #include "controller/FunBuildController.h"
@@ -75,11 +76,6 @@ bool contains(const Node* node, const Touch* touch)
 void post(const char* name, const std::string& text)
 {
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, BoxedText::create(text));
-}
-
-void tellGuide(int id)
-{
-    post("guide_index_change", CCCommonUtils::format("SMC_%d", id));
 }
 
 /** Hands the tap to whoever says that it was hit. */
@@ -280,7 +276,7 @@ bool ImperialScene::tapOther(Touch* touch)
         {
             const bool isHit = tapped(m_diXiaChengBuild.getObject(), touch);
             if (isHit)
-                tellGuide(dungeon);
+                tellGuide("SMC_", dungeon);
             return isHit;
         });
     offer([&] { return tapped(m_seaMonsterCCB.getObject(), touch); });
@@ -292,10 +288,8 @@ bool ImperialScene::tapOther(Touch* touch)
 void ImperialScene::openFeedback()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
-    const auto* board = dynamic_cast<CCAniNode*>(static_cast<Node*>(m_desBuild.getObject()));
-    AnimationManager* animation = board ? board->getAnimationManager() : nullptr;
-    if (animation)
-        animation->runAnimationsForSequenceNamed("Default");
+    if (auto* board = dynamic_cast<CCAniNode*>(static_cast<Node*>(m_desBuild.getObject())))
+        board->playTimeline("Default");
     CCCommonUtils::showHelpShiftFAQ();
 }
 
@@ -303,12 +297,12 @@ void ImperialScene::openWorldTasks()
 {
     if (FunBuildController::getInstance()->getMainCityLv() <= 5)
     {
-        CCCommonUtils::flyHint("", "", localText("102262", {"6", localText("7000057")}), 3);
+        hint("102262", {"6", localText("7000057")});
         return;
     }
-    tellGuide(worldTaskBoard);
+    tellGuide("SMC_", worldTaskBoard);
     if (WorldTaskPopView* view = WorldTaskPopView::create())
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
     m_worldTaskBuild->onHideParticle();
     FunBuildController::getInstance()->saveFirstClickBuild(worldTaskBoard);
 }

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/ChristmasActController.h"
 #include "controller/FunBuildController.h"
@@ -233,7 +234,7 @@ void ImperialScene::stepWeather(int tick)
 void ImperialScene::showRain()
 {
     CameraScene::showRain();
-    if (m_weatherParticle && CCCommonUtils::isIosAndroidPad())
+    if (m_weatherParticle && isTablet())
         m_weatherParticle->setScale(2.4f);
 }
 

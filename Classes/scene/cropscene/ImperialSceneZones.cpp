@@ -1,9 +1,9 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -165,7 +165,7 @@ void ImperialScene::delayShowOpenTileFunction(float /*unused*/)
     if (name == withoutTips)
         return;
     if (FunctionOpenTips* tips = FunctionOpenTips::create(name))
-        PopupViewController::getInstance()->addPopupView(tips, false, true);
+        openPopup(tips);
 }
 
 // Special buildings
@@ -210,8 +210,7 @@ void ImperialScene::initSpeBuild()
     }
     if (isOpen13 && show(SpeBuild::worldTaskBoard, m_worldTaskBuild, m_worldTaskNode, batch))
     {
-        if (AnimationManager* timelines = m_worldTaskBuild->getAnimationManager())
-            timelines->runAnimationsForSequenceNamed("Default Timeline");
+        m_worldTaskBuild->playTimeline("Default Timeline");
     }
     if (isZoneOpen(11))
         show(SpeBuild::brotherhood, m_xiongdiBuild, m_xiongdiNode, batch);

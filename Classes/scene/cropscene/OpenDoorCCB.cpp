@@ -16,6 +16,5 @@ bool OpenDoorCCB::initOpenDoorCCB()
 void OpenDoorCCB::onEnter()
 {
     CCAniNode::onEnter();
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed("men");
+    playTimeline("men");
 }

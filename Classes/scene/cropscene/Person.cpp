@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -126,8 +127,7 @@ void Person::onSetType(int talkType)
     CCSafeNotificationCenter* centre = CCSafeNotificationCenter::sharedNotificationCenter();
     centre->addObserver(this, &Person::openTalk, startTalk);
     centre->addObserver(this, &Person::stopSendTalk, stopTalk);
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const bool isNewPlayer = player.level == 1 && player.exp == 0;
+    const bool isNewPlayer = player().level == 1 && player().exp == 0;
     if (!isNewPlayer && FunBuildController::getInstance()->getMainCityLv() > 2)
         openTalk();
 }

@@ -1,9 +1,9 @@
 #include "scene/cropscene/SeaMonsterCCB.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCShake.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -12,7 +12,6 @@
 #include "Net/command/CountryChatCommand.h"
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SeaMonsterController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
@@ -47,7 +46,7 @@ SeaMonsterController* monsters()
 
 bool isInAlliance()
 {
-    return GlobalData::shared()->playerInfo.isInAlliance();
+    return player().isInAlliance();
 }
 
 bool areAttemptsUsedUp()
@@ -63,16 +62,6 @@ bool isOwnMonsterAttacked()
 double secondsToNextHunt()
 {
     return monsters()->m_nextTime - GlobalData::shared()->getTimeStamp();
-}
-
-void tell(const char* textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
-}
-
-void openPanel(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupInView(view);
 }
 
 /** Within that distance of 0, exclusive of its end. */
@@ -171,15 +160,9 @@ bool SeaMonsterCCB::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 // What there is to see
 
-void SeaMonsterCCB::play(const char* timeline)
-{
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed(timeline);
-}
-
 void SeaMonsterCCB::idle()
 {
-    play("loop");
+    playTimeline("loop");
     m_seaMonsterSpine->setAnimation(0, "daiji", true);
 }
 
@@ -207,7 +190,7 @@ void SeaMonsterCCB::initSeaMonsterState(float /*seconds*/)
     else if (monsters()->m_rewardId != 0)
     {
         m_state = rewardWaits;
-        play("reward");
+        playTimeline("reward");
         m_seaMonsterSpine->setVisible(false);
     }
     else if (isOwnMonsterAttacked())
@@ -265,7 +248,7 @@ void SeaMonsterCCB::chooseState()
     else if (m_state != attacking && monsters()->m_rewardId != 0)
     {
         m_state = rewardWaits;
-        play("reward");
+        playTimeline("reward");
     }
     else if (isOwnMonsterAttacked())
     {
@@ -387,7 +370,7 @@ void SeaMonsterCCB::upadteUserName()
         ship.iconNode->removeAllChildren();
         ship.iconNode->addChild(place);
         addHunterPortrait(place, hunter, 112);
-        if (hunter.uid != GlobalData::shared()->playerInfo.uid)
+        if (hunter.uid != player().uid)
         {
             ship.nameLabel->setString(hunter.name);
             continue;
@@ -498,7 +481,7 @@ void SeaMonsterCCB::attackOneEnd(float /*seconds*/)
     m_hpDrop = m_targetHp - health;
     m_targetHp = std::max(std::min(m_targetHp, health), 0.f);
     showHealth(m_targetHp);
-    play("attc");
+    playTimeline("attc");
     m_seaMonsterSpine->setAnimation(0, "beiji", false);
     m_seaMonsterSpine->addAnimation(0, "daiji", true);
 }
@@ -536,14 +519,14 @@ void SeaMonsterCCB::die()
 
 void SeaMonsterCCB::runDeadEnd(float /*seconds*/)
 {
-    play("dea");
+    playTimeline("dea");
     scheduleOnce(&SeaMonsterCCB::runDeadEnd2, 2.5f);
 }
 
 void SeaMonsterCCB::runDeadEnd2(float /*seconds*/)
 {
     m_state = rewardWaits;
-    play("reward");
+    playTimeline("reward");
     m_seaMonsterSpine->setVisible(false);
     m_seaMonsterSpine->setAnimation(0, "daiji", true);
     changeSeaMonster();
@@ -594,11 +577,11 @@ void SeaMonsterCCB::onClickThis()
         m_state = noAlliance; // so that a second tap does not collect it again
     }
     else if (m_state == coolingDown)
-        tell("7100229");
+        hint("7100229");
     else if (m_state == attacking)
-        tell("7100233");
+        hint("7100233");
     else if (areAttemptsUsedUp())
-        tell("7100232");
+        hint("7100232");
     else if (m_state == open && monsters()->m_curUuid.empty())
         openPanel(SeaMonsterView::create());
     else if (m_state == open)
@@ -652,5 +635,5 @@ void SeaMonsterCCB::noPopSeaMonsterView()
     constexpr int seaMonsterPost = 8;
     (new CountryChatCommand("al.msg", monsters()->m_curUuid, seaMonsterPost, "", "", nullptr))
         ->sendAndRelease();
-    tell("7100272");
+    hint("7100272");
 }

@@ -54,7 +54,6 @@ private:
     void becomeFree();
     void showState();
     void idle();
-    void play(const char* timeline);
     void coolDown();
     void forgetOwnMonster();
     void refreshList(RefObject* object);

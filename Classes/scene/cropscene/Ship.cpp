@@ -18,8 +18,6 @@ Ship* Ship::create(ShipDir dir)
 
 bool Ship::init(ShipDir dir)
 {
-    if (!Node::init())
-        return false;
     m_pictures = Node::create();
     addChild(m_pictures);
     updateShip(dir);

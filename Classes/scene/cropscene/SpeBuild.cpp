@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -286,7 +287,7 @@ void SpeBuild::addMineLook()
     Sprite* gold = CCLoadSprite::createSprite("ui_gold.png");
     gold->setPosition(0, 47);
     m_mineGoldNode->addChild(gold);
-    if (GlobalData::shared()->playerInfo.gmFlag != 1)
+    if (player().gmFlag != 1)
         return;
     wobbleForEver(m_mineGoldNode, 5);
     schedule(&SpeBuild::checkMine, 1);
@@ -312,8 +313,7 @@ void SpeBuild::addMerchantLook()
     if (state != isNew)
         return;
     ToolController::getInstance()->setMerchante_state(isKnown);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("1");
+    playTimeline("1");
     ::addParticles(m_topNode, "BaoZangGlow_", 2, Point(0, 10));
     if (m_popNode->getChildByTag(merchantTipTag))
         return;

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -12,7 +13,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "engine/base/Log.h"
@@ -49,12 +49,6 @@ Point placeOf(int slot)
     return {row[slot], 49};
 }
 
-void open(PopupBaseView* view)
-{
-    if (view)
-        PopupViewController::getInstance()->addPopupInView(view);
-}
-
 bool isDailyActivityOpen()
 {
     return DailyActiveController::shared()->getDailyActiveOpenFlag() == 1;
@@ -78,23 +72,23 @@ void openLottery()
     const std::string& country = GlobalData::shared()->fromCountry;
     LOG_INFO("country = %s", country.c_str());
     if ((country == "KR" || country == "kr") && lottery->getOpenFlag2_ko() == 0)
-        CCCommonUtils::flyHint("", "", localText("111126"), 3);
+        hint("111126");
     else if (lottery->m_actInfo.type == LotteryActInfo::cards)
-        open(LotteryAct2View::create());
+        openPanel(LotteryAct2View::create());
     else
-        open(LotteryActView::create(false));
+        openPanel(LotteryActView::create(false));
 }
 
 void openCrystalStore()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
-    open(LongJingStoreView::create(0, 1));
+    openPanel(LongJingStoreView::create(0, 1));
 }
 
 void openDragons()
 {
     (new TrainDragonCommand(""))->sendAndRelease();
-    open(TrainDragonView::create(1));
+    openPanel(TrainDragonView::create(1));
 }
 
 struct Entry
@@ -106,16 +100,16 @@ struct Entry
     bool (*isOffered)() = nullptr;
 };
 const Entry entries[] = {
-    {SpeBuild::tavern, "training_enter.png", "137525", [] { open(Training1View::create()); },
+    {SpeBuild::tavern, "training_enter.png", "137525", [] { openPanel(Training1View::create()); },
      [] { return ActivityController::getInstance()->m_trialOpen; }},
-    {SpeBuild::tavern, "dailyActive_icon.png", dailyActivity, [] { open(DailyActiveView::create()); },
+    {SpeBuild::tavern, "dailyActive_icon.png", dailyActivity, [] { openPanel(DailyActiveView::create()); },
      isDailyActivityOpen},
     {SpeBuild::tavern, "icon_roulette_s.png", "111100", openLottery, isLotteryOpen},
     {SpeBuild::tavern, "icon_longJingShop.png", "111652", openCrystalStore, isCrystalStoreOpen},
-    {SpeBuild::monthCardShip, "monthcard_icon.png", "101283", [] { open(MonthCardView::create()); }},
-    {SpeBuild::monthCardShip, "qiandao_icon.png", "133187", [] { open(PortActView::create(0, 0)); }},
-    {SpeBuild::brotherhood, "com1001_icon03.png", "105037", [] { open(InviteForGiftView::create()); }},
-    {SpeBuild::brotherhood, "com1001_icon01.png", "132103", [] { open(FriendsView::create()); }},
+    {SpeBuild::monthCardShip, "monthcard_icon.png", "101283", [] { openPanel(MonthCardView::create()); }},
+    {SpeBuild::monthCardShip, "qiandao_icon.png", "133187", [] { openPanel(PortActView::create(0, 0)); }},
+    {SpeBuild::brotherhood, "com1001_icon03.png", "105037", [] { openPanel(InviteForGiftView::create()); }},
+    {SpeBuild::brotherhood, "com1001_icon01.png", "132103", [] { openPanel(FriendsView::create()); }},
     {SpeBuild::dragonTraining, "icon_dragonfeeding.png", "180036", openDragons},
 };
 
@@ -245,8 +239,7 @@ void SpeBuildBtnsView::onShow(int id, int mode)
     showRewardGlow();
     setVisible(true);
     onShowInfo();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 /** Without an icon there is no such button. */
@@ -313,8 +306,7 @@ void SpeBuildBtnsView::onShowInfo()
 void SpeBuildBtnsView::onHide()
 {
     m_touchNode->setVisible(false);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut");
     for (Slot& slot : m_slots)
     {
         if (slot.button)

@@ -2,11 +2,11 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/OfferCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GoldExchangeController.h"
-#include "controller/GuideController.h"
 #include "controller/ParticleController.h"
 #include "controller/PortActController.h"
 #include "controller/SceneController.h"
@@ -155,8 +155,7 @@ void SpeBuild::changeShipAnimation(const std::string& name, const std::string& n
     if (particles)
         addShipParticle(name);
     m_shipAnim = name;
-    if (timelines)
-        timelines->runAnimationsForSequenceNamed(name);
+    playTimeline(name);
 }
 
 void SpeBuild::resetShipAnimation()
@@ -322,7 +321,7 @@ void SpeBuild::openCargo()
         return;
     SoundController::sharedSound()->playEffects("city_building");
     ActivityController::getInstance()->showDailyRwd();
-    post(GuideController::guideIndexChange, BoxedText::createWithFormat("SMC_%d", m_buildId));
+    tellGuide("SMC_", m_buildId);
 }
 
 /** Today's reward, and how long the next one takes. */
@@ -373,7 +372,7 @@ void SpeBuild::showSignEndTime(float /*unused*/)
         unschedule(&SpeBuild::showSignEndTime);
         return;
     }
-    label->setString(CC_SECTOA(day - GlobalData::shared()->getWorldTime() % day));
+    label->setString(CC_SECTOA(day - worldTime() % day));
 }
 
 std::string SpeBuild::getSignRewardIcon()

@@ -2,6 +2,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/QJSkeletonAnimation.h"
 #include "Ext/QJSkeletonBatchLayer.h"
@@ -10,9 +11,7 @@
 #include "controller/DailyActiveController.h"
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/QuestController.h"
 #include "controller/SocialController.h"
@@ -47,12 +46,6 @@ namespace
 constexpr int boardLockTag = 110;
 constexpr int flagBarTag = 100;
 constexpr int goldSoldiers = 101;
-
-void open(PopupBaseView* view)
-{
-    if (view)
-        PopupViewController::getInstance()->addPopupInView(view);
-}
 
 /** Takes the node from its parent, or gives it one. */
 void showIn(Node* holder, Node* node, bool show)
@@ -312,8 +305,8 @@ void SpeBuild::openTent()
     }
     if (PortActController::getInstance()->m_newPlayerRewards.empty())
         return;
-    open(NewPlayerQianDaoView::create());
-    post(GuideController::guideIndexChange, BoxedText::createWithFormat("SMC_%d", m_buildId));
+    openPanel(NewPlayerQianDaoView::create());
+    tellGuide("SMC_", m_buildId);
 }
 
 void SpeBuild::openFriends()
@@ -322,9 +315,9 @@ void SpeBuild::openFriends()
     clearSign();
     // Its panel takes the invitations' sign away as it opens.
     if (std::exchange(m_hasInviteReward, false))
-        open(InviteForGiftView::create());
+        openPanel(InviteForGiftView::create());
     else
-        open(FriendsView::create());
+        openPanel(FriendsView::create());
 }
 
 // The dragon in training
@@ -475,7 +468,7 @@ void SpeBuild::refreshWorldTaskData(RefObject* /*unused*/)
 
 void SpeBuild::onWorldTaskClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    open(WorldTaskPopView::create());
+    openPanel(WorldTaskPopView::create());
 }
 
 void SpeBuild::addWorldTaskParticle()
@@ -485,8 +478,7 @@ void SpeBuild::addWorldTaskParticle()
 
 void SpeBuild::onPlay(float /*unused*/)
 {
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Defaule Timeline");
+    playTimeline("Defaule Timeline");
 }
 
 // The gold mine and the flag
@@ -495,8 +487,7 @@ void SpeBuild::checkMine(float /*unused*/)
 {
     const bool isLinked = !UserDefaults::shared()->getText("facebookUserID").empty();
     const double rested = SocialController::getInstance()->mineTime;
-    const bool isReady =
-        isLinked && isMineFull() && (rested == 0 || rested <= GlobalData::shared()->getWorldTime());
+    const bool isReady = isLinked && isMineFull() && (rested == 0 || rested <= worldTime());
     showIn(m_topNode, m_mineGoldNode, isReady);
     showIn(m_topNode, m_mineLockSprite, !isLinked);
 }

@@ -1,12 +1,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/TitansCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
@@ -41,12 +40,6 @@ namespace
 {
 constexpr int allianceZone = 9986;
 
-void open(PopupBaseView* view)
-{
-    if (view)
-        PopupViewController::getInstance()->addPopupInView(view);
-}
-
 void play(const char* sound)
 {
     SoundController::sharedSound()->playEffects(sound);
@@ -54,7 +47,7 @@ void play(const char* sound)
 
 void tell(const std::string& text, const std::string& icon = "")
 {
-    CCCommonUtils::flyHint(icon, "", text, 3);
+    CCCommonUtils::flyHint(icon, "", text);
 }
 
 /** Where the camera goes, seen from a zone's sign. */
@@ -119,9 +112,8 @@ void SpeBuild::setGary()
 {
     for (RefObject* sprite : *m_sprites)
         static_cast<Sprite*>(sprite)->setHighlighted(true);
-    AnimationManager* timelines = m_buildId == militaryFlag ? getAnimationManager() : nullptr;
-    if (timelines)
-        timelines->runAnimationsForSequenceNamed("Click");
+    if (m_buildId == militaryFlag)
+        playTimeline("Click");
 }
 
 void SpeBuild::setWhite()
@@ -167,7 +159,7 @@ void SpeBuild::onClickThis(float /*unused*/)
         break;
     case militaryFlag:
         play("city_details");
-        open(NewTroopsView::create());
+        openPanel(NewTroopsView::create());
         break;
     case eventHall:
         play("city_welfare");
@@ -179,7 +171,7 @@ void SpeBuild::onClickThis(float /*unused*/)
         break;
     case tavern:
         play("city_welfare");
-        open(DailyActiveView::create());
+        openPanel(DailyActiveView::create());
         break;
     case constructionNotice:
         play("city_building");
@@ -191,9 +183,9 @@ void SpeBuild::onClickThis(float /*unused*/)
     case monthCardShip:
         play("city_building");
         if (m_touchedPopKey == "monthcard")
-            open(MonthCardView::create());
+            openPanel(MonthCardView::create());
         else if (m_touchedPopKey == "qiandao")
-            open(PortActView::create(0, 0));
+            openPanel(PortActView::create(0, 0));
         else if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
             city->onShowSpeBtnsView(m_posX + m_width / 2, m_posY + 120, m_buildId);
         break;
@@ -204,18 +196,18 @@ void SpeBuild::onClickThis(float /*unused*/)
         break;
     case dragonBattle:
         LOG_INFO("click dragon building");
-        open(DragonBattleJoinView::create());
+        openPanel(DragonBattleJoinView::create());
         break;
     case monthCardBuilding:
         play("city_building");
-        open(MonthCardView::create());
+        openPanel(MonthCardView::create());
         break;
     case titans:
         play("city_welfare");
         QBTitansModel::shared()->clearFriend();
         SpriteFrameCache::shared()->addSpriteFramesWithFile("Titans/Titans.plist");
         (new QBTitansOpenCommand)->sendAndRelease();
-        open(QBTitansPopupView::create());
+        openPanel(QBTitansPopupView::create());
         break;
     default:
         if (isZone())
@@ -240,14 +232,14 @@ void SpeBuild::clickMerchant()
         tell(localText("104940"));
         return;
     }
-    open(MerchantView::create());
-    post(GuideController::guideIndexChange, BoxedText::createWithFormat("SMC_%d", m_buildId));
+    openPanel(MerchantView::create());
+    tellGuide("SMC_", m_buildId);
 }
 
 void SpeBuild::clickZone()
 {
     play("ui_confirm");
-    if (m_buildId == allianceZone && !GlobalData::shared()->playerInfo.isInAlliance())
+    if (m_buildId == allianceZone && !player().isInAlliance())
     {
         YesNoDialog* dialog = YesNoDialog::show(localText("7100352"), [self = CCSafeObject<SpeBuild>(this)]
                                                 { self->onYesNoDialongCallBack(); });
@@ -272,25 +264,25 @@ void SpeBuild::clickZone()
         const Point offset = cameraOffset(m_buildId);
         city->onMoveToPos(static_cast<float>(static_cast<int>(sign.x)) + offset.x,
                           static_cast<float>(static_cast<int>(sign.y)) + offset.y, 6, 0.25f,
-                          CCCommonUtils::isIosAndroidPad() ? 1.2f : 0.8f, false);
+                          isTablet() ? 1.2f : 0.8f, false);
         city->setEndMoveSavePos(true);
     }
     openBigTile();
-    post(GuideController::guideIndexChange, BoxedText::createWithFormat("MC_%d", m_buildId));
+    tellGuide("MC_", m_buildId);
 }
 
 void SpeBuild::openBigTile(float /*unused*/)
 {
     FunBuildController* buildings = FunBuildController::getInstance();
     if (!buildings->isNumLimitTile(m_buildId))
-        open(TileOpenView::create(m_buildId));
+        openPanel(TileOpenView::create(m_buildId));
     else if (buildings->canUnlockInnerCityTile(m_buildId))
-        open(ChooseUnlockBigTile::create(m_buildId));
+        openPanel(ChooseUnlockBigTile::create(m_buildId));
 }
 
 void SpeBuild::onYesNoDialongCallBack()
 {
-    open(JoinAllianceView::create(11));
+    openPanel(JoinAllianceView::create(11));
 }
 
 void SpeBuild::digMineSuccess(RefObject* /*unused*/)

@@ -28,8 +28,7 @@ void SpeedUpClickEffect::play()
 {
     show();
     addParticle();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("fire");
+    playTimeline("fire");
 }
 
 /** A few at a time are enough for the fastest finger. */

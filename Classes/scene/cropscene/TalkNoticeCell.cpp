@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
@@ -36,7 +37,7 @@ const Talk talks[] = {
 /** Until the next war between kingdoms; 0 when none is planned. */
 int secondsToWar()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     const ValueArray* events = ActivityController::getInstance()->m_eventList;
     for (int i = 0; events && i < events->count(); ++i)
     {

@@ -3,11 +3,11 @@
 #include "Ext/Bindings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
@@ -179,7 +179,7 @@ bool WallBuild::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     if (!m_fTouchNode || !m_fTouchNode->isVisible() || !isTouchInside(m_fTouchNode, touch))
         return false;
     if (CityDefenseView* view = CityDefenseView::create(FunBuildController::mainCityKey))
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
     return true;
 }
 
@@ -244,8 +244,7 @@ void WallBuild::onEnterFrame(float /*unused*/)
     m_isFire = burns;
     if (m_fTouchNode)
         m_fTouchNode->setVisible(burns);
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed(burns ? "Fire" : "Default");
+    playTimeline(burns ? "Fire" : "Default");
 }
 
 void WallBuild::addParticleToBatch(ParticleSystem* particle)

@@ -28,8 +28,6 @@ WorldTaskTalkNotice* WorldTaskTalkNotice::create()
 
 bool WorldTaskTalkNotice::init()
 {
-    if (!Node::init())
-        return false;
     CCBLoadFile("TalkNoticeCell", this, this);
     touchesOnStage(this, 1, Swallow::no);
     const std::string line = localText("7000059");

@@ -96,7 +96,7 @@ void DragonBuild::initBuilding(const FunBuildInfo& building)
     makeTileFrame(building.pos);
     setContentSize({static_cast<float>(m_mainNodeW), static_cast<float>(m_mainNodeH)});
     setAnchorPoint({});
-    runTimeline("Default Timeline");
+    playTimeline("Default Timeline");
 }
 
 // Placing

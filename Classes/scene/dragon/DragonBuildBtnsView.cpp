@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FreeBuffController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
@@ -57,12 +57,6 @@ const Entry* entryOf(int type)
     const auto* found = std::ranges::find_if(entries, [type](const Entry& entry)
                                              { return type >= entry.firstType && type <= entry.lastType; });
     return found == std::end(entries) ? nullptr : found;
-}
-
-void tellGuide(const char* step, int type)
-{
-    post(GuideController::guideIndexChange,
-         BoxedText::create(CCCommonUtils::replaceString(step, "%d", std::to_string(type))));
 }
 } // namespace
 
@@ -205,8 +199,7 @@ void DragonBuildBtnsView::onShow(int buildKey)
         place({2, 1});
     setVisible(true);
     onShowInfo();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void DragonBuildBtnsView::onShowInfo()
@@ -284,7 +277,7 @@ void DragonBuildBtnsView::refreshJob()
     if (!job)
         return;
     const bool isOfBuilding = job->type == QueueInfo::valleyBuilding;
-    m_leftTime = static_cast<int>(job->updateTime - GlobalData::shared()->getWorldTime());
+    m_leftTime = static_cast<int>(job->updateTime - worldTime());
     m_gold = CCCommonUtils::getGoldByTime(m_leftTime);
     if (isOfBuilding && m_leftTime <= GlobalData::shared()->freeSpeedUpTime &&
         FreeBuffController::getInstance()->getShowFreeBuff())
@@ -296,7 +289,7 @@ void DragonBuildBtnsView::refreshJob()
     {
         if (DragonScene* valley = DragonScene::current())
             valley->setUnMoveScence(false);
-        tellGuide("BU_%d_cd", m_buildType);
+        tellGuide("BU_", m_buildType, "_cd");
         onHideShadow(true);
     }
     m_goldLabel->setString(std::to_string(m_gold));
@@ -306,8 +299,8 @@ void DragonBuildBtnsView::refreshJob()
 void DragonBuildBtnsView::refreshItem()
 {
     const Button* button = m_slots[4].button;
-    if (m_toolItemId <= 0 || !button || !button->isEnabled() ||
-        ToolController::getInstance()->getToolInfoById(m_toolItemId).getCNT() > 0 || onUpdateToolBtn(0))
+    if (m_toolItemId <= 0 || !button || !button->isEnabled() || toolOf(m_toolItemId).getCNT() > 0 ||
+        onUpdateToolBtn(0))
         return;
     showButton(5, false);
     if (entryOf(m_buildType))
@@ -321,8 +314,8 @@ void DragonBuildBtnsView::refreshItem()
 void DragonBuildBtnsView::onHide()
 {
     m_isReady = false;
-    if (AnimationManager* timelines = isVisible() ? getAnimationManager() : nullptr)
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    if (isVisible())
+        playTimeline("FadeOut");
 }
 
 void DragonBuildBtnsView::onHideShadow(bool forget)
@@ -398,8 +391,8 @@ void DragonBuildBtnsView::closeForPress()
 
 void DragonBuildBtnsView::openDetails(PopupBaseView* panel, const char* step)
 {
-    PopupViewController::getInstance()->addPopupInView(panel);
-    tellGuide(step, m_buildType);
+    openPanel(panel);
+    tellGuide(CCCommonUtils::replaceString(step, "%d", std::to_string(m_buildType)));
 }
 
 /** Upgrade, or the end of the running job for gold. */
@@ -438,7 +431,7 @@ void DragonBuildBtnsView::onCostGoldBack()
 
 void DragonBuildBtnsView::payQueue()
 {
-    if (m_gold > 0 && GlobalData::shared()->playerInfo.gold < m_gold)
+    if (m_gold > 0 && player().gold < m_gold)
         YesNoDialog::gotoPayTips();
     else if (m_qid != noQueue)
         QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_gold, "", 1, "", 0);
@@ -467,7 +460,7 @@ void DragonBuildBtnsView::onBtn3Click(RefObject* /*sender*/, unsigned /*event*/)
         panel = DragonMakeEggView::create();
     else if (m_buildType == Valley::foodField)
         panel = DragonFoodMakeView::create();
-    PopupViewController::getInstance()->addPopupInView(panel);
+    openPanel(panel);
 }
 
 void DragonBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)
@@ -480,7 +473,7 @@ void DragonBuildBtnsView::onBtn5Click(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (isPressRedirected() || m_toolItemId < 1)
         return;
-    if (ToolController::getInstance()->getToolInfoById(m_toolItemId).type == 2 && m_qid != noQueue)
+    if (toolOf(m_toolItemId).type == 2 && m_qid != noQueue)
         PropSpeedupView::show(getSPDTypeByBuildingState(), m_buildingKey, m_qid);
     closeForPress();
 }

@@ -2,10 +2,10 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -31,7 +31,7 @@ bool DragonBuildState::init(int buildKey)
     m_queueType = QueueInfo::valleyBuilding;
     m_qid = findQueue();
     const FunBuildInfo& building = Valley::getInstance()->getFunbuildById(buildKey);
-    m_leftTime = static_cast<int>(building.updateTime - GlobalData::shared()->getWorldTime());
+    m_leftTime = static_cast<int>(building.updateTime - worldTime());
     const bool isUpgrade = building.state == FunBuildInfo::upgrading;
 
     loadLayout();
@@ -102,7 +102,7 @@ void DragonBuildState::onCheckTime(RefObject* key)
         return;
     m_upNode->setVisible(true);
     m_sumTime = static_cast<int>(job->updateTime - job->startTime);
-    m_leftTime = static_cast<int>(job->updateTime - GlobalData::shared()->getWorldTime());
+    m_leftTime = static_cast<int>(job->updateTime - worldTime());
 }
 
 void DragonBuildState::onFreeBtnClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -116,8 +116,7 @@ void DragonBuildState::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     if (!isGetNodeDisplay())
         return;
     Valley::getInstance()->startGetFunBuildProduct(m_buildingKey, Valley::dragonFood);
-    post(GuideController::guideIndexChange,
-         BoxedText::createWithFormat("BU_%d_collect", m_buildingKey / 1000));
+    tellGuide("BU_", m_buildingKey / 1000, "_collect");
     m_getNode->stopAllActions();
     m_getNode->setVisible(false);
 }

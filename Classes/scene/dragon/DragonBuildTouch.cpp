@@ -1,10 +1,9 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/director/Director.h"
 #include "scene/dragon/DragonBuild.h"
@@ -89,7 +88,7 @@ void DragonBuild::clickPlace(DragonScene* valley)
     valley->setUnMoveScence(false);
     valley->onMoveToBuildAndOpen(m_buildingKey, 1, 0.25f, false);
     SoundController::sharedSound()->playEffects("city_click");
-    PopupViewController::getInstance()->addPopupInView(DragonBuildListView::create(m_buildingKey));
+    openPanel(DragonBuildListView::create(m_buildingKey));
     tellGuide("MC_", m_buildingKey);
 }
 
@@ -99,8 +98,7 @@ void DragonBuild::clickLock()
     if (m_isLockJump)
         playOpenLock();
     else if (building)
-        CCCommonUtils::flyHint(
-            "", "", localText("102184", {localText(building->name), std::to_string(building->open)}), 3);
+        hint("102184", {localText(building->name), std::to_string(building->open)});
 }
 
 void DragonBuild::clickOpen(DragonScene* valley)

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/ScalarIn.h"
 #include "controller/DragonBuildingController.h"
@@ -27,7 +28,7 @@ Node* DragonBuild::makeSiteGlow()
     const std::string fineSheet =
         CCFileUtils::shared()->getWritablePath() + "dresource/Imperial/Imperial_0_hd.plist";
     Sprite* sparks = Sprite::create();
-    if (CCCommonUtils::isIosAndroidPad() && CCFileUtils::shared()->isFileExist(fineSheet))
+    if (isTablet() && CCFileUtils::shared()->isFileExist(fineSheet))
         CCCommonUtils::makeEffectSpr(sparks, "inner_risk_%d_hd.png", 12, 0.07f);
     else
     {

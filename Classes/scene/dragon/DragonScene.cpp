@@ -4,6 +4,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/HelpshiftGlintbox.h"
@@ -39,8 +40,7 @@ DragonScene* shown = nullptr;
 
 bool isNewPlayer()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    return player.level == 1 && player.exp == 0;
+    return player().level == 1 && player().exp == 0;
 }
 
 void releaseValleySheets()
@@ -83,8 +83,7 @@ void DragonScene::leaveDragonScene()
 
 bool DragonScene::init()
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     shown = this;
     GameController::getInstance()->setLoadingLog("DragonScene", "init");
     createLayers();
@@ -227,7 +226,7 @@ void DragonScene::onEnter()
     m_isDay = true;
     checkDayTime(true);
     showWeather();
-    if (GlobalData::shared()->levelUpRewardLevel < GlobalData::shared()->playerInfo.level)
+    if (GlobalData::shared()->levelUpRewardLevel < player().level)
         post(QuestController::playerLevelup);
     scheduleOnce(&DragonScene::scheduleHarvestEffect, 0.45f);
 }

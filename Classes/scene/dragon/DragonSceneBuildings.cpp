@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/ScalarIn.h"
 #include "controller/DragonBuildingController.h"
@@ -224,9 +225,7 @@ void DragonScene::onGetBuildSetTime(RefObject* key)
 {
     const int building = keyIn(key);
     if (DragonBuild* node = nodeOf(building))
-        node->setTime(static_cast<int>(Valley::findBuilding(building)->updateTime -
-                                       GlobalData::shared()->getWorldTime()),
-                      false);
+        node->setTime(static_cast<int>(Valley::findBuilding(building)->updateTime - worldTime()), false);
 }
 
 void DragonScene::onGetBuildNormalIng(RefObject* key)

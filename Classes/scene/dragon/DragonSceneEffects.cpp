@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/ArmyController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/ParticleController.h"
@@ -103,7 +104,7 @@ void DragonScene::flyBall(int buildKey, int mode, bool /*unused*/)
     constexpr int researched = 1;
     if (mode == upgraded)
     {
-        GlobalData::shared()->playerInfo.buildingPower += power;
+        player().buildingPower += power;
         post(ArmyController::collectSoldierAddPower);
     }
     const Point corner = node->getParent()->getPosition();

@@ -16,17 +16,13 @@ AAreaBuildCCB* AAreaBuildCCB::setCCBName(const std::string& name)
 void AAreaBuildCCB::onEnter()
 {
     CCAniNode::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void AAreaBuildCCB::OnPlayOver()
 {
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return OnRemoveSelf();
-    timelines->setAnimationCompletedCallback(this, &AAreaBuildCCB::OnRemoveSelf);
-    timelines->runAnimationsForSequenceNamed("FadeOut");
+    if (!playTimeline("FadeOut", &AAreaBuildCCB::OnRemoveSelf))
+        OnRemoveSelf();
 }
 
 void AAreaBuildCCB::OnRemoveSelf()

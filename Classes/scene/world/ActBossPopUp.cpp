@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldTileCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -29,7 +29,7 @@ bool ActBossPopUp::initWithTile(const WorldCityInfo& tile)
     m_dropText->setString(localText("137467"));
     showHitPoints(tile.fieldMonsterInfo.currentHp, tile.fieldMonsterInfo.maxHp);
 
-    const bool isMember = GlobalData::shared()->playerInfo.isInAlliance();
+    const bool isMember = player().isInAlliance();
     CCCommonUtils::setButtonTitle(m_btn, localText(isMember ? "137447" : "7100218"));
     m_joinAllianceTips->setString(isMember ? "" : localText("137448"));
 
@@ -90,13 +90,13 @@ void ActBossPopUp::onAttackButton(RefObject* /*sender*/, unsigned /*event*/)
     const GlobalData* global = GlobalData::shared();
     if (!global->playerInfo.isInAlliance())
     {
-        PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
+        openPanel(JoinAllianceView::create(11));
         closeSelf();
         return;
     }
     if (WorldController::getInstance()->currentStamina < global->worldConfig.bossStaminaCost)
     {
-        CCCommonUtils::flyHint("", "", localText("E100047"));
+        hint("E100047");
         return;
     }
     AllianceManager::getInstance()->openAllianceMassView(m_targetIndex);

@@ -1,6 +1,7 @@
 #include "scene/world/BaseTileInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -39,7 +40,7 @@ BaseTileInfo::BaseTileInfo(unsigned index) : m_cityInfo(index) {}
 
 BaseTileInfo::~BaseTileInfo() = default;
 
-bool BaseTileInfo::init(bool loadLayout)
+bool BaseTileInfo::init(bool hasLayout)
 {
     useSheets(this, {1007, 502});
     PopupBaseView::init();
@@ -51,10 +52,9 @@ bool BaseTileInfo::init(bool loadLayout)
             if (!isTouchInside(m_tileBg, touch))
                 closeThis();
         });
-    if (loadLayout)
+    if (hasLayout)
     {
-        if (const Node* root = CCBLoadFile("TileInfo", this, this))
-            setContentSize(root->getContentSize());
+        loadLayout(this, "TileInfo");
         setModelLayerOpacity(220);
     }
     return true;
@@ -63,7 +63,7 @@ bool BaseTileInfo::init(bool loadLayout)
 void BaseTileInfo::loadOwnLayout(const char* name)
 {
     const Node* root = CCBLoadFile(name, this, this);
-    const bool fillsWindow = !root || CCCommonUtils::isIosAndroidPad();
+    const bool fillsWindow = !root || isTablet();
     setContentSize(fillsWindow ? Director::shared()->getWinSize() : root->getContentSize());
 }
 

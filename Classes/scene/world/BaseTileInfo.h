@@ -29,7 +29,7 @@ protected:
     explicit BaseTileInfo(unsigned index);
     using PopupBaseView::init;
     /** Without the common layout the panel loads one of its own, which has `m_tileBg` too. */
-    bool init(bool loadLayout);
+    bool init(bool hasLayout);
     /** One that is the panel's own: on a pad the panel fills the window. */
     void loadOwnLayout(const char* name);
     static std::string coordinatesText(const Point& tile);

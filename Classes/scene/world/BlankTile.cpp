@@ -1,6 +1,7 @@
 #include "scene/world/BlankTile.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
@@ -99,7 +100,7 @@ void BlankTile::onClickTeleport(RefObject* /*sender*/, unsigned /*event*/)
     if (isNewcomer && WorldController::isInFresherForbidenArea(m_cityInfo->cityIndex, false))
         return CCCommonUtils::flyText(localText(isAtHome ? "108878" : "104948"));
     if (!isAtHome && !isNewcomer)
-        return CCCommonUtils::flyHint("", "", localText("108751"));
+        return hint("108751");
 
     openPopup(isAtHome ? MoveCityPopUpView::create(MoveCityType::city, 0)
                        : CrossServerMoveCityPopUpView::create());
@@ -110,7 +111,7 @@ void BlankTile::onClickOccupy(RefObject* sender, unsigned /*event*/)
 {
     playConfirm();
     if (!canOccupy())
-        return CCCommonUtils::flyHint("", "", localText("108799"));
+        return hint("108799");
     if (auto* button = dynamic_cast<Button*>(sender))
         button->setEnabled(false);
     noteFightIntent(*m_cityInfo);

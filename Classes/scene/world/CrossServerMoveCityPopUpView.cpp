@@ -1,6 +1,7 @@
 #include "scene/world/CrossServerMoveCityPopUpView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -30,7 +31,7 @@ void CrossServerMoveCityPopUpView::onMoveCityClick(RefObject* /*sender*/, unsign
     if (isNewcomer())
         openPopup(CrossServerAlertPopUpView::create());
     else
-        CCCommonUtils::flyHint("", "", localText("108751"));
+        hint("108751");
 }
 
 void CrossServerMoveCityPopUpView::doWhenUseMoney(ValueDict* /*move*/)
@@ -69,10 +70,8 @@ CrossServerAlertPopUpView* CrossServerAlertPopUpView::create()
 
 bool CrossServerAlertPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("crossserveralert", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "crossserveralert");
     m_title->setString(localText("105261"));
     m_hintText->setString(localText("108750"));
     CCCommonUtils::setButtonTitle(m_confirmBtn, localText("confirm"));

@@ -1,5 +1,6 @@
 #include "scene/world/DynamicTiledMap.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/ZVViewport.h"
 #include "Net/command/WorldTileCommands.h"
 #include "controller/GuideController.h"
@@ -23,11 +24,6 @@ constexpr int maskCount = 9;
 // How far the screen's centre may travel before the ground is laid out anew, in half tiles
 constexpr float sidewaysSlack = 5;
 constexpr float uprightSlack = 10;
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 /** From half steps to whole ones, away from 0. */
 float halfRound(double halves)

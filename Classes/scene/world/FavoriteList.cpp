@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -53,12 +54,10 @@ FavoriteList* FavoriteList::create()
 
 bool FavoriteList::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    setTitleName(localText("108521"), 0);
-    if (const Node* root = CCBLoadFile("FavoriteList", this, this))
-        setContentSize(root->getContentSize());
+    setTitleName(localText("108521"));
+    loadLayout(this, "FavoriteList");
     observeOnStage(this, WorldController::favoriteAdded, &FavoriteList::updateList);
 
     const std::pair<Button*, const char*> tabs[] = {
@@ -73,7 +72,7 @@ bool FavoriteList::init()
     highlightTab();
     m_noFavoTxt->setString(localText("102378"));
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float height = getBGHeight();
     m_subNodeBg->setContentSize({isPad ? 1536.f : 640.f, height - 60});
     m_subNode->setContentSize(isPad ? Size(1480, height - 224) : Size(620, height - 135));
@@ -88,7 +87,7 @@ bool FavoriteList::init()
 
 Size FavoriteList::cellSize()
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size(1328.8f, 308) : Size(604, 140);
+    return isTablet() ? Size(1328.8f, 308) : Size(604, 140);
 }
 
 // Bindings
@@ -137,7 +136,7 @@ void FavoriteList::updateList(RefObject*)
 /** New ones, then those of the kingdom on show, then the rest; of each the latest first. */
 void FavoriteList::sortFavoriteList()
 {
-    const int kingdom = GlobalData::shared()->playerInfo.currentServerId;
+    const int kingdom = player().currentServerId;
     m_rows.clear();
     for (const auto& [key, bookmark] : WorldController::getInstance()->favoriteInfo)
     {
@@ -214,7 +213,7 @@ void FavoriteListCell::addNewBadge()
     label->setPosition(badge->getPosition() + Point(-8, 8));
     label->setRotation(-45);
     addChild(label);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         badge->setScale(1.8f);
         label->setScale(1.8f);

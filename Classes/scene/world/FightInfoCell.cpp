@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -18,7 +19,7 @@
 
 CCLabelQJTTF* createHistoryMeasure()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     CCLabelQJTTF* label = CCLabelQJTTF::create("", "", isPad ? 36 : 20, {isPad ? 882.f : 490.f, 0},
                                                HorizontalAlignment::left, VerticalAlignment::top);
     label->setAnchorPoint({0, 1});
@@ -33,8 +34,7 @@ FightInfoCell* FightInfoCell::create(FightInfo* record, int index)
 bool FightInfoCell::init(FightInfo* record, int index)
 {
     loadSheets({7});
-    if (const Node* root = CCBLoadFile("FightInfoCellCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FightInfoCellCCB");
     setData(record, index);
     return true;
 }

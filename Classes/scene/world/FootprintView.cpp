@@ -1,7 +1,7 @@
 #include "scene/world/FootprintView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
@@ -37,7 +37,7 @@ Button* createButton(const char* frame, RefObject* target, ControlHandler handle
 {
     Button* button = Button::create(CCLoadSprite::createScale9Sprite(frame));
     button->setPreferredSize(buttonSize);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         button->setScale(2.1f, 1.7f);
     button->addTargetWithActionForControlEvents(target, handler, ControlEvent::touchUpInside);
     return button;
@@ -59,8 +59,7 @@ FootprintView::~FootprintView() = default;
 
 bool FootprintView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(0);
     setContentSize(Director::shared()->getWinSize());
@@ -81,7 +80,7 @@ void FootprintView::addFootprint(const Size& size, const Point& position, bool i
 void FootprintView::addButtons(const Point& cancel, const Point& confirm, const Point& ground,
                                const char* confirmFrame, ControlHandler onConfirm)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     Sprite* back = CCLoadSprite::createSprite("technology_11.png");
     back->setPosition(ground);
     back->setScale(isPad ? 5 : 3, isPad ? 8 : 4);

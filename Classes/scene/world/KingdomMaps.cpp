@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/ZVViewport.h"
 #include "controller/PopupViewController.h"
@@ -71,13 +72,13 @@ Sprite* addCornerButton(Node* view, const char* frame, const Point& position)
     // Its picture lies there twice, which makes what is translucent in it stand out from the map.
     Sprite* button = addSpriteAt(view, frame, position);
     for (Sprite* picture : {button, addSpriteAt(view, frame, position)})
-        picture->setScale(CCCommonUtils::isIosAndroidPad() ? 2 : 1);
+        picture->setScale(isTablet() ? 2 : 1);
     return button;
 }
 
 Sprite* addBackButton(Node* view)
 {
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 2 : 1;
+    const float scale = isTablet() ? 2 : 1;
     const float width = CCLoadSprite::createSprite("fanhui.png")->getContentSize().width;
     const float top = Director::shared()->getWinSize().height;
     return addCornerButton(view, "fanhui.png", {width / 2 * scale, top - 60 * scale});
@@ -106,7 +107,7 @@ void leaveForKingdom(int kingdomId)
     WorldMapView* map = WorldMapView::instance();
     if (!map || !map->m_map)
         return;
-    const bool isCurrent = kingdomId == GlobalData::shared()->playerInfo.currentServerId;
+    const bool isCurrent = kingdomId == player().currentServerId;
     map->gotoTilePoint(isCurrent ? WorldController::getInstance()->selfCityPoint
                                  : WorldController::centreTile,
                        kingdomId, true);

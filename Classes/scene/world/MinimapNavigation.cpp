@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -218,7 +219,7 @@ void MinimapView::orderPictures()
     };
     int home = showsHome() ? 0 : 5;
     for (const Way& way : ways)
-        if (signpost(way.direction).kingdomId == GlobalData::shared()->playerInfo.serverId)
+        if (signpost(way.direction).kingdomId == player().serverId)
             home = way.picture;
 
     int tag = firstPictureTag;
@@ -447,7 +448,7 @@ void MinimapView::doClickServerBtn(float /*seconds*/)
     if (ServerListPopUpView* list = ServerListPopUpView::create())
     {
         list->setTag(WorldMapView::miniMapTag);
-        PopupViewController::getInstance()->addPopupInView(list);
+        openPanel(list);
     }
     loadingIconStopRun();
     m_canClickServer = true;

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -40,11 +41,6 @@ constexpr MarkerLook markerLooks[] = {
 
 /** From the throne outward, where the fields grow poorer. */
 constexpr const char* zoneTexts[] = {"103755", "103754", "103753", "103752", "103751", "103750"};
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 /** 0 without one. */
 int rallyPoint()

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/CCModelLayerColor.h"
@@ -34,12 +35,7 @@ constexpr float padScale = 1.5f; // of the map, the title and the legend
 
 float buttonScale()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 2 : 1;
-}
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
+    return isTablet() ? 2 : 1;
 }
 
 WorldActivityState throneState()
@@ -112,8 +108,7 @@ MinimapView::~MinimapView()
 
 bool MinimapView::init(int kingdomId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_serverId = kingdomId;
     setIsHDPanel(true);
     DynamicResourceController::getInstance()->loadNameTypeResource(packName, false);
@@ -129,7 +124,7 @@ bool MinimapView::init(int kingdomId)
     createViewport();
 
     m_titleNode = Node::create();
-    m_titleNode->setScale(CCCommonUtils::isIosAndroidPad() ? padScale : 1);
+    m_titleNode->setScale(isTablet() ? padScale : 1);
     m_titleNode->setPosition(window.width / 2, window.height - 40);
     addChild(m_titleNode, 0, titleTag);
     m_backBtn = addBackButton(this);
@@ -181,7 +176,7 @@ void MinimapView::createLayers()
 
 void MinimapView::createViewport()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const Size scene(1920, isPad ? 1400 : 1160);
     const float scale = isPad ? padScale : 1;
     m_center = {scene.width / 2, scene.height / 2};
@@ -234,7 +229,7 @@ void MinimapView::createSettingPanel()
 
     const float width = m_settingBtn->getContentSize().width;
     const float right = Director::shared()->getWinSize().width - Director::shared()->getVisibleOrigin().x;
-    const float padMargin = CCCommonUtils::isIosAndroidPad() ? width / 3 : 0;
+    const float padMargin = isTablet() ? width / 3 : 0;
     m_settingNode->setPosition(right - width - padMargin, m_backBtn->getPositionY() + 5);
     m_settingBtn->setPosition(m_settingNode->getPosition() + Point(width / 2, 0));
 
@@ -393,7 +388,7 @@ void MinimapView::addLegend()
     if (getChildByTag(legendTag))
         return;
     Node* legend = Node::create();
-    legend->setScale(CCCommonUtils::isIosAndroidPad() ? padScale : 1);
+    legend->setScale(isTablet() ? padScale : 1);
     addChild(legend, 0, legendTag);
 
     Size extent(0, 10);

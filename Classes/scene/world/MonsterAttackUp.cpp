@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -38,11 +39,9 @@ EnemyInfo* MonsterAttackUp::getEnemyInfo()
 
 bool MonsterAttackUp::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {206, 509});
-    if (const Node* root = CCBLoadFile("MonsterAttackMSG", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MonsterAttackMSG");
     setModelLayerTouchCallback([this](Touch* touch) { onModelLayerTouch(touch); });
     whileOnStage([this] { scheduleUpdate(); }, [this] { unscheduleUpdate(); });
     update(1);
@@ -79,8 +78,7 @@ ControlHandler MonsterAttackUp::onResolveCCBCCControlSelector(RefObject* target,
 void MonsterAttackUp::update(float /*seconds*/)
 {
     if (const EnemyInfo* enemy = getEnemyInfo())
-        m_progressText->setString(
-            CC_SECTOA(static_cast<int>(enemy->arrivalTime - GlobalData::shared()->getWorldTime())));
+        m_progressText->setString(CC_SECTOA(static_cast<int>(enemy->arrivalTime - worldTime())));
 }
 
 void MonsterAttackUp::addMarchInfo()
@@ -103,7 +101,7 @@ void MonsterAttackUp::addMarchInfo()
     m_recommended_force->setString(localText("7100166"));
     m_recommended_forceNum->setString(CC_ITOA(enemy->zombieTotalPower));
     m_player_force->setString(localText("105024"));
-    m_player_forceNum->setString(CC_ITOA(static_cast<int>(GlobalData::shared()->playerInfo.getArmyPower())));
+    m_player_forceNum->setString(CC_ITOA(static_cast<int>(player().getArmyPower())));
 
     const auto rewards = CCCommonUtils::splitString(CCCommonUtils::getPropById(enemy->uid, "reward"), ",");
     for (int slot = 0; slot < slots - 1 && slot < static_cast<int>(rewards.size()); ++slot)

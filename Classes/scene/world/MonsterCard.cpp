@@ -29,16 +29,14 @@ void MonsterCard::showRandomLine(CCLabelQJ* label, const std::string& monsterId)
 
 bool MonsterCard::load(const char* layout, const WorldCityInfo& tile)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_monsterId = tile.fieldMonsterInfo.monsterId;
     m_targetIndex = tile.getMainIndex();
     m_serverId = tile.serverId;
 
     setIsHDPanel(true);
     useSheets(this, {206}, {CCLoadSpriteType::monsterBust});
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     setModelLayerTouchCallback([this](Touch* touch) { onGroundTouched(touch); });
 
     if (m_text)

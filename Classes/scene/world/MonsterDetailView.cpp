@@ -2,9 +2,9 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
@@ -38,9 +38,8 @@ bool MonsterDetailView::init(unsigned tileIndex)
     PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 502});
-    setTitleName(localText("108610"), 0);
-    if (const Node* root = CCBLoadFile("TIPS_yerenyingdi", this, this))
-        setContentSize(root->getContentSize());
+    setTitleName(localText("108610"));
+    loadLayout(this, "TIPS_yerenyingdi");
     m_index = tileIndex;
     m_titleText->setString(localText("108655"));
     m_hintText->setString(localText("108656"));
@@ -141,7 +140,7 @@ void MonsterDetailView::updateViewTime(float /*seconds*/)
 void MonsterDetailView::onClickButton1(RefObject* /*sender*/, unsigned /*event*/)
 {
     openMarchPanel(1);
-    post(GuideController::guideIndexChange, BoxedText::create("TX_15"));
+    tellGuide("TX_15");
 }
 
 /** The march tells the server the length of its stay in its owner flag, from 2 on. */

@@ -1,10 +1,10 @@
 #include "scene/world/MonsterTile.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "model/ActivityEventObj.h"
 #include "model/GlobalData.h"
@@ -62,7 +62,7 @@ BaseTileInfo* MonsterTile::getFavoriteView()
 
 void MonsterTile::onInfoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsWithPicView::create("Monster"));
+    openPopup(TipsWithPicView::create("Monster"));
     closeThis();
 }
 
@@ -73,15 +73,15 @@ void MonsterTile::onClickOccupy(RefObject* /*sender*/, unsigned /*event*/)
 
 void MonsterTile::onAllianceActClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!GlobalData::shared()->playerInfo.isInAlliance())
+    if (!player().isInAlliance())
         YesNoDialog::showVariableTitle(localText("133032"), VoidCallback::create(this, &MonsterTile::yesFun),
                                        localText("115001"));
     else if (ActivityEventObj* siege = findSiege())
-        PopupViewController::getInstance()->addPopupView(AllianceActivityView::create(siege));
+        openPopup(AllianceActivityView::create(siege));
     closeThis();
 }
 
 void MonsterTile::yesFun()
 {
-    PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
+    openPanel(JoinAllianceView::create(11));
 }

@@ -1,6 +1,7 @@
 #include "scene/world/MoveCityPopUpView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/LordCommands.h"
@@ -50,11 +51,6 @@ constexpr int lastNewcomerLevel = 5;
 constexpr Size tileSize = WorldController::tileSize;
 constexpr float padPictureScale = 1.4f;
 
-void hint(const char* textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
-}
-
 const ToolInfo* findItem(int id)
 {
     const auto& items = ToolController::getInstance()->m_toolInfos;
@@ -64,8 +60,7 @@ const ToolInfo* findItem(int id)
 
 int countOf(int itemId)
 {
-    return findItem(itemId) ? std::max(0, ToolController::getInstance()->getToolInfoById(itemId).getCNT())
-                            : 0;
+    return findItem(itemId) ? std::max(0, toolOf(itemId).getCNT()) : 0;
 }
 
 int kindOf(MoveCityType type, int itemId)
@@ -185,8 +180,7 @@ int MoveCityPopUpView::getItemNum() const
 
 bool MoveCityPopUpView::checkCanUseWinPoint() const
 {
-    return m_itemId == winPointSkill &&
-           GlobalData::shared()->playerInfo.winPoint >= integerOf(winPointPrice());
+    return m_itemId == winPointSkill && player().winPoint >= integerOf(winPointPrice());
 }
 
 // The footprint
@@ -199,7 +193,7 @@ void MoveCityPopUpView::createCitySprite()
     if (!picture)
         return;
     picture->setAnchorPoint({0, 0});
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         picture->setScale(padPictureScale);
     const Size shown = picture->boundingBox().size;
     if (shown.width < tileSize.width && shown.height < tileSize.height)
@@ -210,7 +204,7 @@ void MoveCityPopUpView::createCitySprite()
 void MoveCityPopUpView::addCastle()
 {
     Node* castle = m_showNode;
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         castle = Node::create();
         castle->setScale(padPictureScale);
@@ -234,7 +228,7 @@ void MoveCityPopUpView::addCastle()
 
 void MoveCityPopUpView::createButton()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const Point ground(m_showNode->getContentSize().width / 2, 0);
     const Point offCentre(isPad ? 183 : 95, 0);
     const Point move = ground + offCentre;
@@ -256,7 +250,7 @@ void MoveCityPopUpView::createButton()
 
 void MoveCityPopUpView::showCost()
 {
-    const int iconSize = CCCommonUtils::isIosAndroidPad() ? 55 : 40;
+    const int iconSize = isTablet() ? 55 : 40;
     const std::string item = std::to_string(getMoveItemId());
     if (placesItem())
     {
@@ -327,7 +321,7 @@ void MoveCityPopUpView::doClick(RefObject*)
         return;
     if (isNewcomer() && isTooNearThrone())
     {
-        if (!GlobalData::shared()->playerInfo.isInSelfServer())
+        if (!player().isInSelfServer())
             return CCCommonUtils::flyText(localText("104948"));
         if (m_alMoveType == 0)
             return CCCommonUtils::flyText(localText("108878"));

@@ -1,6 +1,7 @@
 #include "scene/world/MoveToView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -33,8 +34,7 @@ std::string lastOrShown(int last, const Bound<CCLabelQJ>& shown)
 bool isKnownKingdom(int id)
 {
     const auto& kingdoms = WorldController::getInstance()->serverList;
-    return id == GlobalData::shared()->playerInfo.serverId ||
-           std::ranges::find(kingdoms, id, &ServerListInfo::id) != kingdoms.end();
+    return id == player().serverId || std::ranges::find(kingdoms, id, &ServerListInfo::id) != kingdoms.end();
 }
 } // namespace
 
@@ -45,12 +45,10 @@ MoveToView* MoveToView::create()
 
 bool MoveToView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {502, 306});
-    if (const Node* root = CCBLoadFile("MoveToView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MoveToView");
     m_input->setString(localText("108528"));
     m_xLabel->setString(localText("108529"));
     m_yLabel->setString(localText("108530"));
@@ -89,12 +87,12 @@ EditBox* MoveToView::addInput(const Bound<Node>& holder, const std::string& text
 void MoveToView::addKingdomInput()
 {
     const bool isFighting = GlobalData::shared()->crossKingdomFight;
-    const int shown = GlobalData::shared()->playerInfo.currentServerId;
+    const int shown = player().currentServerId;
     const int last = WorldController::getInstance()->gotoServerId;
     m_kingdomInput = addInput(m_zNode, std::to_string(last == -1 || isFighting ? shown : last));
 
     m_kingdom1->setString(localText("108755"));
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         fitLabelWidth(m_kingdom1, padCaptionWidth);
     else
         m_kingdom1->setMaxScaleXByWidth(110);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -14,6 +15,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/NameAndPortrait.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOpening.h"
@@ -111,7 +113,7 @@ void NewBaseTileInfo::fillPlate()
     std::string place = CCCommonUtils::format("X:%d, Y:%d", static_cast<int>(tile.cityTilePoint.x),
                                               static_cast<int>(tile.cityTilePoint.y));
     if (!WorldController::isInSelfServer(tile.serverId))
-        place = "K:" + std::to_string(GlobalData::shared()->playerInfo.currentServerId) + ", " + place;
+        place = "K:" + std::to_string(player().currentServerId) + ", " + place;
     m_tilePoint->setString(place);
     const bool isHeld = tile.holdZoneInfo.isHolded();
     if (isHeld)
@@ -159,7 +161,7 @@ void NewBaseTileInfo::addNameNode()
     CCLabelQJ* label = CCLabelQJ::create(nameWithAlliance(tile.allianceShortName, tile.ownerName));
     m_nameNode->addChild(label);
 
-    const int home = GlobalData::shared()->playerInfo.crossFightSrcServerId;
+    const int home = player().crossFightSrcServerId;
     if (home >= 0 && tile.srcServer > 0 && tile.srcServer != home)
         label->setColor({255, 0, 0});
 }
@@ -290,9 +292,8 @@ void NewBaseTileInfo::adjustBackSize(unsigned place)
 
 unsigned NewBaseTileInfo::getMarkPlace() const
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const bool isLeader = player.isInAlliance() && player.allianceInfo.leaderUid == player.uid;
-    if (m_isLowered || !isLeader || m_cityInfo->ownerName == player.name ||
+    const bool isLeader = player().isInAlliance() && player().allianceInfo.leaderUid == player().uid;
+    if (m_isLowered || !isLeader || m_cityInfo->ownerName == player().name ||
         !WorldController::isInSelfServer(m_cityInfo->serverId))
         return 0;
     constexpr unsigned placeByCount[] = {1, 3, 1, 4, 1, 1};
@@ -316,8 +317,7 @@ void NewBaseTileInfo::onMarkLineClick(RefObject* /*sender*/, unsigned /*event*/)
 
 bool NewBaseTileInfo::isFavorite() const
 {
-    return WorldController::getInstance()->isInFavorite(*m_cityInfo,
-                                                        GlobalData::shared()->playerInfo.currentServerId);
+    return WorldController::getInstance()->isInFavorite(*m_cityInfo, player().currentServerId);
 }
 
 bool NewBaseTileInfo::isOnStar(Touch* touch) const
@@ -335,7 +335,7 @@ void NewBaseTileInfo::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!isOnStar(touch))
         return;
     if (isFavorite())
-        CCCommonUtils::flyHint("", "", localText("108873"));
+        hint("108873");
     else
         keyPressedBtnFavorite(nullptr, 0);
 }
@@ -369,13 +369,13 @@ void NewBaseTileInfo::resetPos(const Point& position)
 }
 
 /** Only the end of a timeline makes the ring ready or takes it away, so a missing one ends at once. */
-void NewBaseTileInfo::playTimeline(const char* name, Handler<> atEnd)
+void NewBaseTileInfo::playOrSkip(const char* name, Handler<> atEnd)
 {
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines || !timelines->hasSequence(name))
-        return atEnd(this);
-    timelines->setAnimationCompletedCallback(this, atEnd);
-    timelines->runAnimationsForSequenceNamed(name);
+    const AnimationManager* timelines = getAnimationManager();
+    if (timelines && timelines->hasSequence(name))
+        playTimeline(name, atEnd);
+    else
+        atEnd(this);
 }
 
 void NewBaseTileInfo::animationInFunc()

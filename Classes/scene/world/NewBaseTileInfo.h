@@ -116,7 +116,7 @@ private:
     bool isRallyPoint() const;
     bool isFavorite() const;
     bool isOnStar(Touch* touch) const;
-    void playTimeline(const char* name, Handler<> atEnd);
+    void playOrSkip(const char* name, Handler<> atEnd);
     void animationInFunc();
     void animationFunc();
 

@@ -1,6 +1,7 @@
 #include "scene/world/PlayerTile.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldTileCommands.h"
 #include "controller/AllianceManager.h"
@@ -10,6 +11,7 @@
 #include "controller/WorldController.h"
 #include "model/FunBuildInfo.h"
 #include "model/NameAndPortrait.h"
+#include "model/PlayerInfo.h"
 #include "model/QueueInfo.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/TileActions.h"
@@ -42,16 +44,6 @@ constexpr float slowedMarchFactor = 5;
 WorldController* world()
 {
     return WorldController::getInstance();
-}
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
-void hint(const char* textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
 }
 
 /** The highest of its type; null when the player has none. */

@@ -1,6 +1,7 @@
 #include "scene/world/QJShakeGuideLayer.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -32,7 +33,7 @@ struct Measures
 
 Measures measures()
 {
-    return CCCommonUtils::isIosAndroidPad() ? Measures{1536, 320, 240, 200} : Measures{670, 150, 140, 100};
+    return isTablet() ? Measures{1536, 320, 240, 200} : Measures{670, 150, 140, 100};
 }
 
 int worldSeconds()
@@ -62,7 +63,7 @@ bool isOnCoveredControl(Touch* touch)
     Sprite* arrow = map ? map->m_directionArrow : nullptr;
     if (arrow && arrow->isVisible() && isTouchInside(arrow, touch))
         return true;
-    return !WorldController::isInSelfServer(GlobalData::shared()->playerInfo.currentServerId) &&
+    return !WorldController::isInSelfServer(player().currentServerId) &&
            isTouchInside(hud->m_goHomeBtn, touch);
 }
 } // namespace

@@ -35,12 +35,10 @@ QJShakeLayer* QJShakeLayer::create(int tileIndex, int monsterId)
 
 bool QJShakeLayer::init(int tileIndex, int monsterId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {504, 206}, {CCLoadSpriteType::monsterBust});
-    if (const Node* root = CCBLoadFile("shakeLayer", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "shakeLayer");
     touchesOnStage(this, 1, Swallow::yes);
     setMonster(tileIndex, monsterId);
     initLayerInfo(false);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldTileCommands.h"
 #include "controller/LocalController.h"
@@ -11,6 +12,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/ResourceTileInfoPopUpView.h"
 #include "scene/world/TileActions.h"
@@ -59,7 +61,7 @@ bool ResourceTile::init()
     requestDetail();
     readOwnMarch();
     m_cityInfo->resourceAmount = 0; // until the server has told
-    if (m_cityInfo->ownerName != GlobalData::shared()->playerInfo.name)
+    if (m_cityInfo->ownerName != player().name)
         addNameNode();
     updateView();
     m_isRequesting = false;

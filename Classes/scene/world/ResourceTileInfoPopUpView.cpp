@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -14,6 +15,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/ArmyInfo.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/TileActions.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOpening.h"
@@ -59,13 +61,11 @@ ResourceTileInfoPopUpView::~ResourceTileInfoPopUpView() = default;
 
 bool ResourceTileInfoPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     if (const WorldMapView* map = WorldMapView::instance())
         CCCommonUtils::setNodeShow(false, 2, map->m_directionArrow, map->m_distanceLabel);
-    if (const Node* root = CCBLoadFile("TipsView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TipsView");
     touchesOnStage(this, 1, Swallow::no);
     whileOnStage([this] { scheduleUpdate(); }, [this] { unscheduleUpdate(); });
     refreshView();
@@ -127,7 +127,7 @@ void ResourceTileInfoPopUpView::refreshView()
     const Size before = m_buildBG->getContentSize();
     const int introHeight =
         static_cast<int>(m_introText->getContentSize().height * m_introText->getOriginScaleY() + 15);
-    const bool isOwn = field.ownerName == GlobalData::shared()->playerInfo.name;
+    const bool isOwn = field.ownerName == player().name;
     const int height = isOwn ? heightWithTroops : baseHeight + introHeight;
     m_buildBG->setContentSize(Size(before.width, height));
     if (isOwn)
@@ -270,8 +270,7 @@ ResourceTroopInfo* ResourceTroopInfo::create(const Troop& troop)
 bool ResourceTroopInfo::init(const Troop& troop)
 {
     useSheets(this, {204});
-    if (const Node* root = CCBLoadFile("TroopArmyCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TroopArmyCell");
     setData(troop);
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCFlagWaveSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -52,7 +53,7 @@ const std::vector<ServerListInfo>& kingdoms()
 
 int homeId()
 {
-    return GlobalData::shared()->playerInfo.serverId;
+    return player().serverId;
 }
 
 CCLabelQJ* addLabel(Node* parent, const std::string& text, float size, const Point& position,
@@ -76,8 +77,7 @@ ServerListPopUpView* ServerListPopUpView::create()
 
 bool ServerListPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerDisplay(false);
     useSheets(this, {10, 208});
@@ -116,7 +116,7 @@ bool ServerListPopUpView::init()
 
 void ServerListPopUpView::addTitle()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const Size window = Director::shared()->getWinSize();
     const Point centre(window.width / 2, window.height - (isPad ? 80 : 40));
     addTitleFrame(this, centre, isPad ? 1 : 0.45f);
@@ -159,7 +159,7 @@ void ServerListPopUpView::doWhenDataBack(RefObject* /*reply*/)
         createViewport();
         showBG();
     }
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         m_container->setScale(1.2f);
         m_viewPort->setZoomLimitationMin(0.8f);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCFlagWaveSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/TerritoryMapCommands.h"
@@ -26,7 +27,7 @@ void TerritoryBannerPopupView::addPicture()
     {
         const Size size = tower->boundingBox().size;
         flag->setAnchorPoint({0, 0});
-        flag->setScale(CCCommonUtils::isIosAndroidPad() ? 0.4f : 0.2f);
+        flag->setScale(isTablet() ? 0.4f : 0.2f);
         flag->setPosition(tower->getPosition() + Point(size.width / 2 + 10, size.height / 2 + 50));
         m_showNode->addChild(flag);
     }
@@ -35,7 +36,7 @@ void TerritoryBannerPopupView::addPicture()
 
 void TerritoryBannerPopupView::addConfirmLabel()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const Point middle = m_confirmBtn->getPosition();
     const int price = WorldController::getInstance()->bannerPrice;
     if (price == 0)

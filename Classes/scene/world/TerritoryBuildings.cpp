@@ -3,6 +3,7 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -63,7 +64,7 @@ StateLook lookOf(const StateLooks& looks, AAreaState state)
 
 bool isOfPlayersAlliance(const WorldCityInfo& tile)
 {
-    return tile.territoryAllianceId == GlobalData::shared()->playerInfo.getAllianceId();
+    return tile.territoryAllianceId == player().getAllianceId();
 }
 
 void addPieces(const TileCanvas& on)
@@ -181,7 +182,7 @@ void TerritoryBuildings::addFortress(const TileCanvas& on)
 {
     const WorldCityInfo& tile = on.tile;
     const AllianceAreaInfo& fortress = tile.allianceAreaInfo;
-    const bool isOwn = GlobalData::shared()->playerInfo.isInAlliance() && isOfPlayersAlliance(tile);
+    const bool isOwn = player().isInAlliance() && isOfPlayersAlliance(tile);
     on.view.m_constructionLayer->removeChildByTag(tile.cityIndex);
     addPieces(on);
     if (!on.isMainTile())

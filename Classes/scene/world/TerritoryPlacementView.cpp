@@ -1,7 +1,7 @@
 #include "scene/world/TerritoryPlacementView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/CommandBase.h"
 #include "controller/LocalController.h"
@@ -23,7 +23,7 @@ bool TerritoryPlacementView::init()
 {
     if (!FootprintView::init())
         return false;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const bool isLarge = WorldController::isFourGrid(m_kind);
     const Point start = getInLayerPoint(WorldController::getPointByIndex(m_tileIndex));
     if (isLarge)
@@ -53,7 +53,7 @@ void TerritoryPlacementView::onEnter()
 
 void TerritoryPlacementView::addBuilding(int picId)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     constexpr Point mainTile = {256, 64};
     Node* group = Node::create();
     if (isPad)
@@ -79,7 +79,7 @@ Node* TerritoryPlacementView::addTower()
     Sprite* tower = CCLoadSprite::createSprite(TerritoryBuildings::towerPicture(true));
     tower->setAnchorPoint({0, 0});
     tower->setPosition(TerritoryBuildings::towerOffset);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         tower->setPosition(35, 1);
         tower->setScale(padPictureScale);
@@ -99,7 +99,7 @@ CCLabelQJ* TerritoryPlacementView::addLabel(const std::string& text, const Point
 
 void TerritoryPlacementView::addConfirmLabel()
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         addLabel(localText("115302"), m_confirmBtn->getPosition(), 32);
     else
         setTitle(m_confirmBtn, localText("115302"));

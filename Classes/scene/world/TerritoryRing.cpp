@@ -2,12 +2,14 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldTileCommands.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/draw/Sprite.h"
+#include "model/PlayerInfo.h"
 #include "model/TerritoryRecords.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/TileActions.h"
@@ -91,14 +93,13 @@ bool TerritoryRing::isOnMap() const
 
 Side TerritoryRing::getSide(WorldCityInfo& building) const
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const std::string alliance = player.getAllianceId();
+    const std::string alliance = player().getAllianceId();
     if (building.territoryAllianceId == alliance)
         return Side::own;
     if (!m_kind.canBeConquered || findTerritoryBuilding(building)->state != AAreaState::depleting)
         return Side::other;
     const AllianceAreaOwnerInfo& occupant = building.allianceAreaOwnerInfo;
-    const bool isHeld = alliance.empty() ? occupant.uid == player.uid : occupant.allianceId == alliance;
+    const bool isHeld = alliance.empty() ? occupant.uid == player().uid : occupant.allianceId == alliance;
     return isHeld ? Side::conquered : Side::other;
 }
 

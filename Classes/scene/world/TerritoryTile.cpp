@@ -1,5 +1,6 @@
 #include "scene/world/TerritoryTile.h"
 
+#include "Ext/Everyday.h"
 #include "engine/base/ValueDict.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "view/popup/alliance/TerritoryFunctionView.h"

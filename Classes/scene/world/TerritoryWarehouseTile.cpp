@@ -1,6 +1,7 @@
 #include "scene/world/TerritoryWarehouseTile.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "model/QueueInfo.h"
@@ -27,7 +28,7 @@ bool hasWarehouseMarch()
         });
 }
 
-void hint(const char* textId)
+void hintInMiddle(const char* textId)
 {
     CCCommonUtils::flyHint("", "", localText(textId), 3, 0, true);
 }
@@ -64,7 +65,7 @@ void TerritoryWarehouseTile::doOwnAction(TileButtonState action)
     if (action == TileButtonStore)
     {
         if (hasWarehouseMarch())
-            hint("115522");
+            hintInMiddle("115522");
         else
             openPanel(TerritoryWarehouseView::create(index, true));
     }
@@ -73,6 +74,6 @@ void TerritoryWarehouseTile::doOwnAction(TileButtonState action)
         if (GlobalData::shared()->territoryStorageTotal != 0)
             openPanel(TerritoryWarehouseView::create(index, false));
         else
-            hint("115478");
+            hintInMiddle("115478");
     }
 }

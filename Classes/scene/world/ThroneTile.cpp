@@ -1,11 +1,12 @@
 #include "scene/world/ThroneTile.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "model/OfficeInfo.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/TileActions.h"
 #include "scene/world/TroopInformationView.h"
 #include "scene/world/WarBuildInfoPopUpView.h"
@@ -52,7 +53,7 @@ bool ThroneTile::isSelfBuild() const
 bool ThroneTile::isOwnKingdom() const
 {
     return WorldController::isInSelfServer(m_cityInfo->serverId) &&
-           GlobalData::shared()->playerInfo.officer == std::to_string(OfficeInfo::king);
+           player().officer == std::to_string(OfficeInfo::king);
 }
 
 // The buttons
@@ -137,9 +138,9 @@ void ThroneTile::onClickSurpport(RefObject* /*sender*/, unsigned /*event*/)
 void ThroneTile::onClickRally(RefObject* /*sender*/, unsigned /*event*/)
 {
     playConfirm();
-    if (GlobalData::shared()->playerInfo.isInAlliance())
+    if (player().isInAlliance())
         return askIfShielded([ring = CCSafeObject<ThroneTile>(this)] { ring->openRally(); });
-    CCCommonUtils::flyHint("", "", localText("115218"));
+    hint("115218");
     closeThis();
 }
 

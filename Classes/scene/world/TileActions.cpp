@@ -1,5 +1,6 @@
 #include "scene/world/TileActions.h"
 
+#include "Ext/Everyday.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -13,7 +14,7 @@
 
 bool hasShield()
 {
-    return WorldController::getInstance()->getTime() < GlobalData::shared()->playerInfo.protectionEndTime;
+    return WorldController::getInstance()->getTime() < player().protectionEndTime;
 }
 
 void askIfShielded(const std::function<void()>& action)

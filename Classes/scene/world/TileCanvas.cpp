@@ -1,6 +1,7 @@
 #include "scene/world/TileCanvas.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/ParticleController.h"
@@ -23,7 +24,7 @@ WorldCityInfo& TileCanvas::recordOf(unsigned index)
 {
     WorldCityInfo& tile = WorldController::getInstance()->cityInfo[index];
     if (tile.cityIndex == 0)
-        tile.setInfo(index, GlobalData::shared()->playerInfo.currentServerId);
+        tile.setInfo(index, player().currentServerId);
     return tile;
 }
 

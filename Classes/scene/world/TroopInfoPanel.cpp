@@ -2,10 +2,10 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
@@ -98,7 +98,7 @@ void TroopInfoPanel::arrangePlate()
     m_tilePoint->setPosition(-5, m_tilePoint->getPositionY() - 14);
     m_faveIcon->setVisible(false);
     m_addNode->setVisible(false);
-    const bool isHD = CCCommonUtils::isIosAndroidPad() && CCCommonUtils::getIsHDViewPort();
+    const bool isHD = isTablet() && CCCommonUtils::getIsHDViewPort();
     setPosition(0, getContentSize().height / (isHD ? 60 : 8));
 }
 
@@ -131,9 +131,8 @@ void TroopInfoPanel::offerForOwn(const MarchInfo& march)
 /** An alliance may look at the monsters that besiege it. */
 void TroopInfoPanel::offerForOthers(const MarchInfo& march)
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const bool besieges = march.marchType == MarchMethodType::blackKnight && player.isInAlliance() &&
-                          march.targetAllianceId == player.getAllianceId();
+    const bool besieges = march.marchType == MarchMethodType::blackKnight && player().isInAlliance() &&
+                          march.targetAllianceId == player().getAllianceId();
     setButtonCount(besieges ? 1 : 0);
     if (besieges)
         setButton(1, "108557", TileButtonMonsterSiege, &TroopInfoPanel::onMarchInfoClick);
@@ -177,7 +176,7 @@ bool TroopInfoPanel::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void TroopInfoPanel::clickSpeedUp(RefObject* /*sender*/, unsigned /*event*/)
 {
     playConfirm();
-    PopupViewController::getInstance()->addPopupInView(UseCDToolView::create(m_uuid, -1, false, 0, 0));
+    openPanel(UseCDToolView::create(m_uuid, -1, false, 0, 0));
     closeThis();
 }
 
@@ -205,7 +204,7 @@ void TroopInfoPanel::onCallBackClick(RefObject* /*sender*/, unsigned /*event*/)
     else
     {
         const char* mode = march->marchType == MarchMethodType::rally ? "march.cancel.rally" : "march.cancel";
-        PopupViewController::getInstance()->addPopupInView(UseToolView::create(mode, recall, ""));
+        openPanel(UseToolView::create(mode, recall, ""));
     }
     closeThis();
 }

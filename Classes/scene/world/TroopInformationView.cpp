@@ -75,8 +75,7 @@ TroopArmyCell* TroopArmyCell::create(const std::string& /*name*/, const std::str
 
 bool TroopArmyCell::init(const std::string& count, const std::string& armyId)
 {
-    if (const Node* root = CCBLoadFile("TroopArmyCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TroopArmyCell");
     m_nameTxt->setString(localText("7100372"));
     m_numTxt->setString(count);
 

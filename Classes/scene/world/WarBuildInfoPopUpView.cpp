@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -33,11 +34,6 @@
 namespace
 {
 constexpr int fightsInPage = 40;
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 bool isGameMaster()
 {
@@ -79,15 +75,12 @@ WarBuildInfoPopUpView* WarBuildInfoPopUpView::create(WorldCityInfo& tile)
 
 bool WarBuildInfoPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {7, 208, 310});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("WarBuildInfo", this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "WarBuildInfo");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     CCCommonUtils::setButtonTitle(m_historyBtn, localText("110110"));
     CCCommonUtils::setButtonTitle(m_kingRecordBtn, localText("110134"));
     addTable();

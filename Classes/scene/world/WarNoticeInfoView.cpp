@@ -21,11 +21,9 @@ WarNoticeInfoView* WarNoticeInfoView::create()
 bool WarNoticeInfoView::init()
 {
     constexpr const char* paragraphs[] = {"110136", "110137", "110138", "110139"};
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {7, 208, 310});
-    CCBLoadFile("WarNoticeInfo", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "WarNoticeInfo", Director::shared()->getWinSize());
     m_titleLabel->setString(localText("110070"));
     for (size_t i = 0; i < std::size(paragraphs); ++i)
         m_infoLabel[i]->setString(localText(paragraphs[i]));

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrame.h"
@@ -46,8 +47,7 @@ Sprite* WaveFlagNode::createWaveFlag(const Point& position, const WorldCityInfo&
                                      int overrideId)
 {
     const Fields fields = fieldsOf("waveFlag", tile, level, overrideId, {"0", "0", "0.01", "0"});
-    SpriteFrame* frame =
-        CCLoadSprite::loadResource(GlobalData::shared()->playerInfo.getFlagIconById(tile.flag));
+    SpriteFrame* frame = CCLoadSprite::loadResource(player().getFlagIconById(tile.flag));
     Rect cloth = frame->getRect();
     cloth.size.height += static_cast<float>(integerOf(fields[3]));
     Sprite* flag = Sprite::createWithSpriteFrame(frame);

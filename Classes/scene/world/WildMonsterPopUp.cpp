@@ -2,8 +2,8 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/WorldController.h"
@@ -34,7 +34,7 @@ bool WildMonsterPopUp::initWithTile(const WorldCityInfo& tile)
     m_descriptionText->setString(localText("103050"));
     const float textHeight =
         m_descriptionText->getContentSize().height * m_descriptionText->getOriginScaleY();
-    m_btn->setPositionY((CCCommonUtils::isIosAndroidPad() ? -480 : -220) - textHeight);
+    m_btn->setPositionY((isTablet() ? -480 : -220) - textHeight);
     return true;
 }
 
@@ -61,10 +61,10 @@ void WildMonsterPopUp::onAttackButton(RefObject* /*sender*/, unsigned /*event*/)
     {
         closeSelf(); // stamina is offered only on an empty screen
         SpeedUpControl::getInstance()->checkPopUseEnery();
-        CCCommonUtils::flyHint("", "", localText("E100047"));
+        hint("E100047");
         return;
     }
     world->openMarchDeploy(m_targetIndex, 0);
-    post(GuideController::guideIndexChange, BoxedText::create("WM_attack"));
+    tellGuide("WM_attack");
     closeSelf();
 }

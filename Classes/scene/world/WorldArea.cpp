@@ -1,5 +1,6 @@
 #include "scene/world/WorldArea.h"
 
+#include "Ext/Everyday.h"
 #include "controller/GuideController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -34,7 +35,7 @@ bool isWorthTaking(const JsonItem* item)
 } // namespace
 
 WorldArea::WorldArea(ValueDict* reply)
-    : params(reply), kingdomId(reply->getInt("serverId", GlobalData::shared()->playerInfo.currentServerId)),
+    : params(reply), kingdomId(reply->getInt("serverId", player().currentServerId)),
       stamp(static_cast<unsigned>(reply->getLong("timeStamp"))), isWhole(reply->getInt("t") == 0),
       m_centre(static_cast<float>(reply->getInt("x")), static_cast<float>(reply->getInt("y")))
 {

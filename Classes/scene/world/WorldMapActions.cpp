@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/ZVViewport.h"
 #include "Net/NetResult.h"
@@ -39,19 +40,9 @@ namespace
 constexpr int randomMoveItem = 200001;
 constexpr const char* firstMarchStep = "3030800"; // of the tutorial
 
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 bool isWorldOnStage()
 {
     return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
-}
-
-void hint(const char* textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
 }
 
 Point windowCentre()

@@ -3,6 +3,7 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/QJSkeletonBatchLayer.h"
 #include "controller/ParticleController.h"
 #include "controller/WorldController.h"
@@ -365,7 +366,7 @@ void WorldMapView::addBatchItem(BatchTagType kind, unsigned index, RefObject* da
         return addPlacedSprite(on, kind, "renzheng.png", data, 4)->setAnchorPoint({0, 0.5f});
     case FlagIcon:
     {
-        const std::string frame = GlobalData::shared()->playerInfo.getFlagIconById(on.tile.flag);
+        const std::string frame = player().getFlagIconById(on.tile.flag);
         Sprite* flag = addPlacedSprite(on, kind, frame, data, 5);
         flag->setScale(0.35f);
         return flag->setAnchorPoint({0, 0.5f});

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Ext/GUI/CCLineBatchedSprite.h"
@@ -128,7 +129,7 @@ void WorldMapView::trebuchetAttack(ValueDict* params)
 void WorldMapView::createWinNum(unsigned index)
 {
     const WorldCityInfo* tile = tileAt(index);
-    if (!tile || GlobalData::shared()->playerInfo.currentServerId <= lastOrdinaryKingdom || !hasStreak(*tile))
+    if (!tile || player().currentServerId <= lastOrdinaryKingdom || !hasStreak(*tile))
         return;
     const Point centre = viewPointOf(*tile);
     std::vector<Sprite*> pictures;
@@ -233,12 +234,12 @@ void WorldMapView::onShowMarkLine(RefObject*)
     removeRouteLine(markLineTag);
     if (Node* flag = m_marchMarkBatch->getChildByTag(markLineTag))
         flag->removeFromParent();
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (!player.isInAlliance() || player.allianceInfo.rallyPoint == 0)
+    if (!player().isInAlliance() || player().allianceInfo.rallyPoint == 0)
         return;
 
-    const Point rally = viewPointOf(player.allianceInfo.rallyPoint);
-    if (auto* line = CCLineBatchedSprite::create(viewPointOf(player.allianceInfo.leaderPoint), rally, 25, 10))
+    const Point rally = viewPointOf(player().allianceInfo.rallyPoint);
+    if (auto* line =
+            CCLineBatchedSprite::create(viewPointOf(player().allianceInfo.leaderPoint), rally, 25, 10))
     {
         line->setColor({255, 177, 0});
         line->setTag(markLineTag);
@@ -284,8 +285,8 @@ void WorldMapView::popAttackUI()
     if (!tile || dynamic_cast<WildMonsterPopUp*>(popups->getCurrentPopupView()))
         return;
     SoundController::sharedSound()->playEffects("world_monster");
-    popups->addPopupView(WildMonsterPopUp::create(*tile), false, true);
-    post(GuideController::guideIndexChange, BoxedText::create("WL_monster"));
+    popups->addPopupView(WildMonsterPopUp::create(*tile));
+    tellGuide("WL_monster");
 }
 
 bool WorldMapView::canShowShakeGuide()
@@ -306,7 +307,7 @@ bool WorldMapView::canShowShakeGuide()
 void WorldMapView::onShowShakeGuide(float /*seconds*/)
 {
     UIComponent::getInstance()->showShakeGuideLayer();
-    UserDefaults::shared()->setInt(QJShakeGuideLayer::lastShownKey, GlobalData::shared()->getWorldTime());
+    UserDefaults::shared()->setInt(QJShakeGuideLayer::lastShownKey, worldTime());
 }
 
 // The tapped tile, and fog

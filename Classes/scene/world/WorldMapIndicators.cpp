@@ -1,7 +1,7 @@
 #include "scene/world/WorldMapView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/ZVViewport.h"
 #include "controller/GuideController.h"
@@ -33,13 +33,13 @@ constexpr float hudTopEdgeOnTablet = 1933;
 
 float deviceScale()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 2 : 1;
+    return isTablet() ? 2 : 1;
 }
 
 Point topCornerBelowHud()
 {
     const Size window = Director::shared()->getWinSize();
-    return {window.width, CCCommonUtils::isIosAndroidPad() ? hudTopEdgeOnTablet : window.height - hudTop};
+    return {window.width, isTablet() ? hudTopEdgeOnTablet : window.height - hudTop};
 }
 
 /** Where the line from the centre, against the direction given, leaves the rectangle. */
@@ -55,9 +55,8 @@ Point exitPoint(const Point& centre, const Point& away, const Point& low, const 
 
 void WorldMapView::createIndicators()
 {
-    const bool isTablet = CCCommonUtils::isIosAndroidPad();
     const float scale = deviceScale();
-    m_arrowMinPos = {0, isTablet ? 254 : hudBottom};
+    m_arrowMinPos = {0, isTablet() ? 254 : hudBottom};
     m_arrowMaxPos = topCornerBelowHud();
 
     m_directionArrow = CCLoadSprite::createSprite("milePointer.png");
@@ -77,7 +76,7 @@ void WorldMapView::createIndicators()
     const Size icon = m_loadingIcon->getContentSize() * scale;
     m_loadingIcon->setScale(scale);
     m_loadingIcon->setPosition(Point(icon.width, icon.height) / 2 +
-                               (isTablet ? Point(40, 280) : Point(5, 150)));
+                               (isTablet() ? Point(40, 280) : Point(5, 150)));
     m_loadingIcon->runAction(RepeatForever::create(RotateTo::create(0.5f, 720)));
     m_screenLayer->addChild(m_loadingIcon);
 }
@@ -89,7 +88,7 @@ void WorldMapView::updateDirection()
     const Point away = m_viewPort->getCurrentCenterGridPoint() - m_selfViewPoint;
     const bool isOffScreen =
         std::abs(away.x) > m_halfWinSize.width || std::abs(away.y) > m_halfWinSize.height;
-    const bool shows = isOffScreen && GlobalData::shared()->playerInfo.isInSelfServer();
+    const bool shows = isOffScreen && player().isInSelfServer();
     m_directionArrow->setVisible(shows);
     m_distanceLabel->setVisible(shows);
     if (!shows)
@@ -142,7 +141,7 @@ void WorldMapView::showCoordinates(const Point& tile)
         return;
     hud->m_xCoordText->setString(std::to_string(static_cast<int>(tile.x)));
     hud->m_yCoordText->setString(std::to_string(static_cast<int>(tile.y)));
-    hud->m_zCoordText->setString(std::to_string(GlobalData::shared()->playerInfo.currentServerId));
+    hud->m_zCoordText->setString(std::to_string(player().currentServerId));
     hud->setSerchCoordState();
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Ext/GUI/ShaderUtils.h"
@@ -40,7 +41,7 @@ struct ZoomLimits
 
 ZoomLimits zoomLimits()
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return {1.2f, 1.8f};
     if (CCCommonUtils::isIOSPad() || CCCommonUtils::isAdriodPad())
         return {0.7f, 1.1f};
@@ -201,7 +202,7 @@ void WorldMapView::createMasks()
     const float side = WorldController::kingdomSide * halfTile.length();
     const float slope = std::atan2(halfTile.y, halfTile.x);
     const float slopeDegrees = slope * 180 / std::numbers::pi_v<float>;
-    const Point cell = WorldController::getServerPosById(GlobalData::shared()->playerInfo.currentServerId);
+    const Point cell = WorldController::getServerPosById(player().currentServerId);
     for (int i = 0; i < count; ++i)
     {
         QJMapMaskLayer* mask = QJMapMaskLayer::create({0, 0, 0, 80}, side, side * std::sin(2 * slope));

@@ -2,6 +2,7 @@
 
 #include "Ext/ButtonNode.h"
 #include "Ext/CCBatchNode.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Ext/GUI/CCLineBatchedSprite.h"
 #include "Ext/NumberedName.h"
@@ -125,7 +126,7 @@ bool isThreat(const MarchInfo& march)
         return true;
     if (march.marchType == Method::joinRally)
         return false;
-    const std::string alliance = GlobalData::shared()->playerInfo.getAllianceId();
+    const std::string alliance = player().getAllianceId();
     return (march.endPointIndex == city && march.stateType == MarchState::outbound) ||
            (!alliance.empty() && alliance == march.targetAllianceId);
 }
@@ -136,7 +137,7 @@ Color3B routeColourOf(const MarchInfo& march)
         return {0, 255, 0};
     if (!isThreat(march))
         return {255, 255, 255};
-    return GlobalData::shared()->playerInfo.colorblind ? Color3B(0, 0, 255) : Color3B(255, 0, 0);
+    return player().colorblind ? Color3B(0, 0, 255) : Color3B(255, 0, 0);
 }
 
 bool hasButton(const MarchInfo& march)
@@ -154,7 +155,7 @@ bool isFollowedByTutorial(const MarchInfo& march)
 
 bool WorldMapView::updateMarchTarget(MarchInfo& march, double now, float seconds)
 {
-    if (march.serverId != GlobalData::shared()->playerInfo.currentServerId)
+    if (march.serverId != player().currentServerId)
         return false;
     Node* sprite = findMarchSprite(march.marchTag);
     // A fight for a field is not shown.

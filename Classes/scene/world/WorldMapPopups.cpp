@@ -1,7 +1,7 @@
 #include "scene/world/WorldMapView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -12,6 +12,7 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/ActBossPopUp.h"
 #include "scene/world/BaseTileInfo.h"
 #include "scene/world/BlankTile.h"
@@ -47,11 +48,6 @@ void play(const char* sound)
         SoundController::sharedSound()->playEffects(sound);
 }
 
-void hint(const std::string& text)
-{
-    CCCommonUtils::flyHint("", "", text);
-}
-
 const char* soundOfField(WorldResourceType resource)
 {
     constexpr const char* sounds[] = {"city_wood", "city_mithril", "city_iron",
@@ -70,7 +66,7 @@ bool refuseLockedField(WorldResourceType resource)
     const int needed = isIron ? city->m_ironOpenLv : city->m_stoneOpenLv;
     if (city->getMainCityLv() >= needed)
         return false;
-    hint(localText("108666", {std::to_string(needed), localText(isIron ? "108641" : "108640")}));
+    hint("108666", {std::to_string(needed), localText(isIron ? "108641" : "108640")});
     return true;
 }
 
@@ -138,7 +134,7 @@ WorldMapView::TilePopup WorldMapView::createTilePopup(WorldCityInfo& tile)
     case WorldCityType::fogged:
         if (tile.denseFog.isClearing() && !tile.denseFog.isSelfClearing())
         {
-            hint(localText("10005052"));
+            hint("10005052");
             return {};
         }
         return createRing<BlankTile>(tile, "world_space");
@@ -147,8 +143,8 @@ WorldMapView::TilePopup WorldMapView::createTilePopup(WorldCityInfo& tile)
     case WorldCityType::city:
     {
         const TilePopup ring = createRing<PlayerTile>(tile, "city_castle");
-        if (tile.crossServer == 1 && tile.ownerName != GlobalData::shared()->playerInfo.name)
-            hint(localText("138088"));
+        if (tile.crossServer == 1 && tile.ownerName != player().name)
+            hint("138088");
         return ring;
     }
     case WorldCityType::camp:

@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CCThreadManager.h"
+#include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
@@ -242,7 +243,7 @@ void WorldMapView::doWhatWaitedForArea()
         alliance->alMoveType = AllianceManager::noMove;
         if (!isItem && std::exchange(world->isPlacingTerritory, false))
             if (PopupBaseView* placement = createPlacement(*world))
-                PopupViewController::getInstance()->addPopupView(placement);
+                openPopup(placement);
         alliance->inviteMailUid.clear();
         world->openTileAfterLoad = -1;
     }

@@ -1,6 +1,7 @@
 #include "scene/world/WorldMapView.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/ParticleController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
@@ -383,7 +384,7 @@ void WorldMapView::addTowerRange(int tileIndex)
                  {{1, 0}, {0, 1}, {1, -1}}};
 
     const WorldCityInfo& tower = TileCanvas::recordOf(tileIndex);
-    const bool isOwn = tower.territoryAllianceId == GlobalData::shared()->playerInfo.getAllianceId();
+    const bool isOwn = tower.territoryAllianceId == player().getAllianceId();
     Node* outline = Node::create();
     outline->setVisible(false);
     for (const auto& side : sides)

@@ -3,6 +3,7 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/QJSkeletonBatchLayer.h"
@@ -176,7 +177,7 @@ void WorldMapView::drawTerritoryLines(const WorldCityInfo& tile)
     const std::vector<std::string> parts = CCCommonUtils::splitString(tile.territoryDirection, "_");
     if (parts.empty() || parts.size() > 2)
         return;
-    const bool isOwn = tile.territoryAllianceId == GlobalData::shared()->playerInfo.getAllianceId();
+    const bool isOwn = tile.territoryAllianceId == player().getAllianceId();
     const Point middle = viewPointOf(tile);
 
     if (parts.size() == 2 && parts[1].find_first_of("lrtb") != std::string::npos)
@@ -276,12 +277,11 @@ void WorldMapView::forgetFarTiles()
         (m_infoPopupLayer && m_infoPopupLayer->getChildrenCount() > 0) || popups->getCurrViewCount() > 0 ||
         popups->getGoBackViewCount() > 0)
         return;
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     const Point origin = m_map->getViewPointByTilePoint({0, 0});
     const auto isFar = [&](unsigned index, const WorldCityInfo& tile)
     {
         Point place = WorldController::getPointByIndex(index);
-        if (tile.cityIndex != 0 && tile.serverId != player.currentServerId)
+        if (tile.cityIndex != 0 && tile.serverId != player().currentServerId)
         {
             // As if this kingdom's rows and columns went on into its neighbour
             const Point away = viewPointOf(tile) - origin;
@@ -293,7 +293,7 @@ void WorldMapView::forgetFarTiles()
         return std::abs(place.x) > rememberedReach || std::abs(place.y) > rememberedReach;
     };
 
-    std::set<std::string> owners = {player.name};
+    std::set<std::string> owners = {player().name};
     for (auto next = m_cityInfo.begin(); next != m_cityInfo.end();)
     {
         const auto entry = next++;

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/ZVViewport.h"
 #include "controller/ActivityController.h"
@@ -16,6 +17,7 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/FavoriteList.h"
 #include "scene/world/MinimapView.h"
@@ -29,11 +31,6 @@ namespace
 {
 constexpr int lastKingdom = 5000; // fights take place on servers above
 constexpr float smallestZoom = 0.2f;
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 bool isFightServer(int serverId)
 {
@@ -136,7 +133,7 @@ void WorldMapView::showMiniMap()
     {
         CCCommonUtils::flyHint("", "", localText("E100091"), 3, 0, true);
         Sprite* spinner = CCLoadSprite::createSprite("loading_1.png");
-        spinner->setScale(CCCommonUtils::isIosAndroidPad() ? 2 : 1);
+        spinner->setScale(isTablet() ? 2 : 1);
         spinner->setPosition(UIComponent::getInstance()->m_miniBG->getParent()->convertToWorldSpace({}));
         spinner->runAction(Sequence::create(RotateTo::create(3, 4320), RemoveSelf::create()));
         m_screenLayer->addChild(spinner);

@@ -4,6 +4,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/LocalController.h"
@@ -43,7 +44,7 @@ constexpr Color3B bossColour = {225, 174, 101};
 /** Null when the owner wears none, or skins are switched off. */
 const ToolCustomSkin* skinOf(const PlayerTileInfo& owner)
 {
-    if (GlobalData::shared()->getWorldTime() > integerOf(owner.setTime) ||
+    if (worldTime() > integerOf(owner.setTime) ||
         !UserDefaults::shared()->getBool("WORLD_CASTLE_SKIN_ON", true))
         return nullptr;
     const auto& skins = ToolController::getInstance()->m_customSkins;

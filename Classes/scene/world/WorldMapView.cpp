@@ -3,6 +3,7 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/QJDragonNode.h"
 #include "Ext/ZVViewport.h"
 #include "Net/NetController.h"
@@ -84,8 +85,7 @@ WorldMapView::~WorldMapView()
 
 bool WorldMapView::init(const Point& startTile, MapType type)
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     SpriteFrameCache::shared()->addSpriteFramesWithFile("Battle/Battle_soldier.plist");
     loadSheets({205, 208});
     releaseSheetsWith(this, {205, 208, 302});
@@ -234,7 +234,7 @@ void WorldMapView::update(float /*seconds*/)
 void WorldMapView::leaveWorld()
 {
     NetController::shared()->cancelForTarget(this);
-    if (!GlobalData::shared()->playerInfo.uid.empty())
+    if (!player().uid.empty())
         (new WorldLeaveCommand)->sendAndRelease();
     WorldController::getInstance()->isInWorld = false;
     SceneController::getInstance()->gotoScene(SceneController::sceneCity, false, true);
@@ -278,14 +278,13 @@ void WorldMapView::updateSelfFlag()
     WorldCityInfo* city = world->findTile(index);
     if (!city)
         return;
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    city->flag = player.flag;
+    city->flag = player().flag;
 
     const auto showFlag = [&](const Node* batch, BatchTagType kind)
     {
         if (auto* flag =
                 dynamic_cast<Sprite*>(batch->getChildByTag(static_cast<int>(getBatchTag(kind, index)))))
-            flag->setDisplayFrame(CCLoadSprite::loadResource(player.getFlagIcon()));
+            flag->setDisplayFrame(CCLoadSprite::loadResource(player().getFlagIcon()));
     };
     showFlag(m_buildingBatch, BatchTagType::FlagIcon);
     showFlag(m_waveFlagBatch, BatchTagType::WaveFlag);

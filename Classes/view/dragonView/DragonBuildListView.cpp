@@ -68,5 +68,5 @@ void DragonBuildListView::onInitEnd(float seconds)
     BuildChoiceView::onInitEnd(seconds);
     const QuestInfo* quest = QuestController::getInstance()->getRecommendQuest(false);
     if (quest && (quest->id == "2201001" || quest->id == "2102601") && m_pos > 16 && m_pos <= 51)
-        runTimeline("Show");
+        playTimeline("Show");
 }

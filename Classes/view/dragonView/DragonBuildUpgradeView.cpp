@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/DragonBuildingController.h"
@@ -26,12 +27,10 @@ DragonBuildUpgradeView* DragonBuildUpgradeView::create(int buildKey, int slot)
 bool DragonBuildUpgradeView::init(int buildId, int pos)
 {
     constexpr int arcType = 3;
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     m_buildId = buildId;
     m_pos = pos;
-    if (const Node* root = CCBLoadFile("Upgrade", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "Upgrade");
     initPanel(10);
     adjustPadScreen();
     if (!isNew())
@@ -89,7 +88,7 @@ void DragonBuildUpgradeView::offerBuilder()
 {
     const QueueInfo* builder = QueueController::getQueue(m_cost.m_qid);
     if (builder && builder->endTime != 0 &&
-        offerRent(static_cast<int>(builder->endTime - GlobalData::shared()->getWorldTime()), "102297"))
+        offerRent(static_cast<int>(builder->endTime - worldTime()), "102297"))
         return;
     CCCommonUtils::flyHint("icon_time.png", "", localText("102120"));
     post(UpgradeCell::rowsChanged);

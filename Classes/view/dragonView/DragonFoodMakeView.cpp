@@ -11,8 +11,7 @@ DragonFoodMakeView* DragonFoodMakeView::create()
 bool DragonFoodMakeView::init()
 {
     constexpr int lightInTheMiddle = 2;
-    if (!ArcPopupBaseView::init(lightInTheMiddle))
-        return false;
+    ArcPopupBaseView::init(lightInTheMiddle);
     useSheets(this, {4});
     load("DragonFoodMakeView");
     showJob();

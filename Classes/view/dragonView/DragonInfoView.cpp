@@ -20,11 +20,9 @@ DragonInfoView* DragonInfoView::create()
 
 bool DragonInfoView::init()
 {
-    if (!ArcPopupBaseView::init(0))
-        return false;
+    ArcPopupBaseView::init(0);
     useSheets(this, {203, 502});
-    CCBLoadFile("DragonInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "DragonInfoView", Director::shared()->getWinSize());
     const int extraHeight = static_cast<int>(getExtendHeight());
     m_mainNode->setPositionY(m_mainNode->getPositionY() + static_cast<float>(extraHeight / 2));
     m_nameTxt->setString("m_nameTxt");

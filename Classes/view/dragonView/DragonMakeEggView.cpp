@@ -13,11 +13,9 @@ DragonMakeEggView* DragonMakeEggView::create()
 
 bool DragonMakeEggView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("DragonMakeEggView", this, this))
-        setContentSize(root->getContentSize());
-    setTitleName(localText("119008"), 0);
+    PopupBaseView::init();
+    loadLayout(this, "DragonMakeEggView");
+    setTitleName(localText("119008"));
     return true;
 }
 

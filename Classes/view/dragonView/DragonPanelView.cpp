@@ -14,10 +14,8 @@ DragonPanelView::~DragonPanelView() = default;
 
 bool DragonPanelView::initPanel(const char* layout)
 {
-    if (!ArcPopupBaseView::init(0))
-        return false;
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    ArcPopupBaseView::init(0);
+    loadLayout(this, layout);
     m_attributeTxt->setString("m_attributeTxt");
     m_nameTxt->setString("m_nameTxt");
     m_levelTxt->setString("m_levelTxt");

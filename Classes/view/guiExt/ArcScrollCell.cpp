@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -40,8 +41,7 @@ bool ArcScrollCell::init(ArcInfo* info, Node* frameNode, const Point& centre, in
         return false;
     setData(info, frameNode, centre);
     m_type = type;
-    CCBLoadFile("ArcScrollCell", this, this);
-    setContentSize({250, 132});
+    loadLayout(this, "ArcScrollCell", {250, 132});
     if (info->sheet != -1)
     {
         const int sheet = info->sheet;
@@ -50,7 +50,7 @@ bool ArcScrollCell::init(ArcInfo* info, Node* frameNode, const Point& centre, in
     }
     addPicture();
     m_buttonTxt->setString(info->name);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         m_buttonTxt->setDimensions({300, 0});
     else
         m_buttonTxt->setMaxScaleXByWidth(nameWidth);

@@ -1,8 +1,8 @@
 #include "view/guiExt/ArcScrollView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -64,7 +64,7 @@ bool ArcScrollView::init(ValueArray* items, int type, int startIndex)
         return false;
     m_type = type;
     setContentSize(viewSize);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         ArcScrollCell::setRadius(padRadius);
         setScale(padScale);

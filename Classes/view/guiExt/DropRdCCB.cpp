@@ -1,7 +1,7 @@
 #include "view/guiExt/DropRdCCB.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
@@ -63,11 +63,7 @@ void DropRdCCB::onEnter()
 {
     CCAniNode::onEnter();
     LOG_INFO("animalname = %s", m_timeline.c_str());
-    if (AnimationManager* animations = getAnimationManager())
-    {
-        animations->setAnimationCompletedCallback(this, &DropRdCCB::onPlayEnd);
-        animations->runAnimationsForSequenceNamed(m_timeline);
-    }
+    playTimeline(m_timeline, &DropRdCCB::onPlayEnd);
     scheduleOnce(&DropRdCCB::onDelete, 3);
     scheduleOnce(&DropRdCCB::onPlayMusic, 0.2f);
 }
@@ -136,7 +132,7 @@ void DropRdCCB::onDropOneCell(RefObject* index)
     if (!m_cellData)
         return;
     SkeletonAnimation* cell = SkeletonAnimation::create(m_cellData);
-    cell->setPosition(m_cellPoints[at] + Point(0, CCCommonUtils::isIosAndroidPad() ? 800 : 600));
+    cell->setPosition(m_cellPoints[at] + Point(0, isTablet() ? 800 : 600));
     addChild(cell);
     cell->setAnimation(0, m_cellAnimation, false);
     m_cells->add(cell);

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -34,7 +35,7 @@ constexpr int rowHeight = 160;
 constexpr int frameSize = 102;
 int columnWidth()
 {
-    return frameSize + (CCCommonUtils::isIosAndroidPad() ? 58 : 38);
+    return frameSize + (isTablet() ? 58 : 38);
 }
 
 template <class Entry>
@@ -202,7 +203,7 @@ void FightVictory::addReward(ValueDict* reward, float x, float y)
 
 void FightVictory::addText(const std::string& text, const Color3B& color, float x, float y)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     CCLabelQJ* label = CCLabelQJ::create(text, isPad ? 42.f : 21.f);
     label->setScale(isPad ? 0.5f : 1);
     label->setColor(color);

@@ -96,8 +96,7 @@ void FlyCBuildNotice::showPower(int power)
 void FlyCBuildNotice::play()
 {
     setVisible(true);
-    if (AnimationManager* animations = getAnimationManager())
-        animations->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
     m_particleNode->removeAllChildren();
     unschedule(&FlyCBuildNotice::onPlayBoom);
     scheduleOnce(&FlyCBuildNotice::onPlayBoom, 0.4f);

@@ -1,7 +1,7 @@
 #include "view/guiExt/FlyRewardPic.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -48,7 +48,7 @@ bool FlyRewardPic::init(const Point& start, const std::string& iconName, float d
 
 void FlyRewardPic::playScaleAnim(const Point& start)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float size = isPad ? 2 : 1;
     const auto swell = [&](float scale) { return ScaleTo::create(0.125f, scale * size); };
     if (isPad)

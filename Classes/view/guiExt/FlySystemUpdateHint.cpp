@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
@@ -106,15 +107,15 @@ void FlySystemUpdateHint::loop(float /*seconds*/)
     {
         m_showAtOnce = false;
         showOnce();
-        if (isMaintenance && getAnimationManager())
-            getAnimationManager()->runAnimationsForSequenceNamed("flash");
+        if (isMaintenance)
+            playTimeline("flash");
     }
     --m_remaining;
 }
 
 void FlySystemUpdateHint::showOnce()
 {
-    const float size = CCCommonUtils::isIosAndroidPad() && CCCommonUtils::getIsHDViewPort() ? 2 : 1;
+    const float size = isTablet() && CCCommonUtils::getIsHDViewPort() ? 2 : 1;
     stopAllActions();
     runAction(Sequence::create(ScaleTo::create(0.2f, size, size),
                                VoidCallback::create(this, &FlySystemUpdateHint::rollText),

@@ -20,11 +20,9 @@ NpcTalkView* NpcTalkView::create(const std::string& text)
 
 bool NpcTalkView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("NpcTalkView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NpcTalkView");
     m_txtNode->setPositionX(m_txtNode->getPositionX() + slide);
     m_nameText->setString(localText("107511"));
     refreshWord();
@@ -80,7 +78,7 @@ void NpcTalkView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void NpcTalkView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->reSetTalkTime();
 }

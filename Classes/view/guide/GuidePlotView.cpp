@@ -1,9 +1,9 @@
 #include "view/guide/GuidePlotView.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -50,7 +50,7 @@ void GuidePlotView::refreshView()
 
 void GuidePlotView::guideToNext()
 {
-    post(GuideController::guideIndexChange, BoxedText::create(m_plotId));
+    tellGuide(m_plotId);
 }
 
 void GuidePlotView::guideBattleEnd()

@@ -17,8 +17,6 @@ GuideTips* GuideTips::create(const std::string& tipsId)
 
 bool GuideTips::init(const std::string& tipsId)
 {
-    if (!CCAniNode::init())
-        return false;
     CCBLoadFile("GuideTips", this, this);
     m_contentText->setString(localText(CCCommonUtils::getPropById(tipsId, "content")));
     const Size size(m_bg->getContentSize().width, m_contentText->getContentSize().height + 30);

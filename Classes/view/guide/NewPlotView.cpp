@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -52,7 +53,7 @@ float readingTime(const std::string& step)
 /** How far the text slides in. */
 float slideWay()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 1600 : 700;
+    return isTablet() ? 1600 : 700;
 }
 
 void move(Node* node, float x, float y)
@@ -77,8 +78,7 @@ bool NewPlotView::init(const std::string& plotId)
 {
     m_plotId = plotId;
     m_stepId = GuideController::share()->getCurGuideID();
-    if (const Node* root = CCBLoadFile("PlotViewCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "PlotViewCCB");
     CCCommonUtils::setButtonTitle(m_atkBtn, localText("3000006"));
     m_atkBtn->setVisible(false);
     refreshWord();
@@ -121,7 +121,7 @@ void NewPlotView::showOne(const std::string& content, const std::string& figure)
     if (figure == ownPortrait)
     {
         useSheets(this, {portraitSheet});
-        addPortrait(m_iconNode, CCLoadSprite::createSprite(GlobalData::shared()->playerInfo.getBodyPic()));
+        addPortrait(m_iconNode, CCLoadSprite::createSprite(player().getBodyPic()));
     }
     else
     {
@@ -185,8 +185,7 @@ void NewPlotView::addPortrait(Node* holder, Sprite* portrait)
 void NewPlotView::onEnter()
 {
     CCAniNode::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Loop");
+    playTimeline("Loop");
     playMove();
 }
 

@@ -61,9 +61,8 @@ void TargetGuideDianceView::updateNum(RefObject* /*unused*/)
     if (goal->m_curNum > goal->m_needNum)
     {
         goal->m_curNum = goal->m_needNum;
-        AnimationManager* timelines = getAnimationManager();
-        if (!m_isFadeIn && timelines)
-            timelines->runAnimationsForSequenceNamed("FadeIn");
+        if (!m_isFadeIn)
+            playTimeline("FadeIn");
         m_isFadeIn = true;
     }
     m_numTxt->setString(std::to_string(goal->m_curNum) + "/" + std::to_string(goal->m_needNum));

@@ -15,8 +15,7 @@ ArcPopupBaseView::~ArcPopupBaseView() = default;
 
 bool ArcPopupBaseView::init(int arcType)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     showArcModel(arcType);
     return true;

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
@@ -26,7 +27,7 @@ float windowHeight()
 
 bool isHDLayout()
 {
-    return CCCommonUtils::isIosAndroidPad() && CCCommonUtils::getIsHDViewPort();
+    return isTablet() && CCCommonUtils::getIsHDViewPort();
 }
 
 void setHeight(Node* node, float height)
@@ -71,7 +72,7 @@ bool PopupBaseView::init()
 
 void PopupBaseView::closeSelf()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    PopupViewController::getInstance()->removePopupView(this);
 }
 
 void PopupBaseView::setTitleName(const std::string& title, int style)
@@ -194,7 +195,7 @@ void PopupBaseView::changeBGMaxHeight(Node* node) const
 
 void PopupBaseView::setIsHDPanel(bool hd)
 {
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
         return;
     m_isHDPanel = hd;
     CCCommonUtils::setIsHDViewPort(hd);

@@ -27,8 +27,8 @@ public:
     bool init() override;
     /** What close buttons do. */
     void closeSelf();
-    /** The text of the title bar above full-screen panels; style is 0 as a rule. */
-    void setTitleName(const std::string& title, int style);
+    /** The text of the title bar above full-screen panels. */
+    void setTitleName(const std::string& title, int style = 0);
     /** Once more, when another popup may have changed it. */
     void showTitle() const;
     /** What the tutorial points at under that name; null when the popup has no such node, or not now. */

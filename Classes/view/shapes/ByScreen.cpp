@@ -1,13 +1,13 @@
 #include "view/shapes/ByScreen.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 
 int byScreen(int phone, int pad)
 {
-    return CCCommonUtils::isIosAndroidPad() ? pad : phone;
+    return isTablet() ? pad : phone;
 }
 
 float screenZoom()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 2.4f : 1;
+    return isTablet() ? 2.4f : 1;
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeObject.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "engine/director/Scheduler.h"
@@ -69,7 +70,7 @@ Countdown& Countdown::atEnd(std::function<void()> ended)
 
 int Countdown::secondsLeft() const
 {
-    const long now = GlobalData::shared()->getWorldTime();
+    const long now = worldTime();
     return static_cast<int>(std::clamp(m_endTime, now, now + INT_MAX) - now);
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/RewardController.h"
 #include "engine/base/ValueArray.h"
@@ -46,7 +47,7 @@ void addPicture(Node* holder, const ShownReward& reward, const RewardGrid& look,
 void addLabel(Node* holder, const std::string& text, int fontSize, const Color3B& color, const Point& place,
               float widest)
 {
-    const int sharpness = CCCommonUtils::isIosAndroidPad() ? 2 : 1;
+    const int sharpness = isTablet() ? 2 : 1;
     CCLabelQJ* label = CCLabelQJ::create(text, static_cast<float>(fontSize * sharpness));
     const float scale = 1.0f / static_cast<float>(sharpness);
     label->setScale(scale);
@@ -67,7 +68,7 @@ int RewardGrid::rowsOf(int rewards)
 
 float RewardGrid::usualStep()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 160 : 140;
+    return isTablet() ? 160 : 140;
 }
 
 int RewardGrid::fill(Node* holder, const ValueArray* rewards) const

@@ -1,13 +1,12 @@
 #include "view/titans/QBTiansPopupViewCell.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/friends/InviteForGiftView.h"
 #include "view/shapes/OnStage.h"
@@ -23,8 +22,7 @@ QBTiansPopupViewCell* QBTiansPopupViewCell::create(int row)
 bool QBTiansPopupViewCell::init(int row)
 {
     useSheets(this, {11, 513, 7});
-    if (const Node* root = CCBLoadFile("titans/QBTitanViewCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "titans/QBTitanViewCell");
     touchesOnStage(this, 1, Swallow::no);
     setData(row);
     return true;
@@ -71,8 +69,7 @@ bool QBTiansPopupViewCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void QBTiansPopupViewCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     if (getTag() == autoKill)
-        CCCommonUtils::flyHint("", "",
-                               localText(QBTitansModel::shared()->getIsAutoKill() ? "10017002" : "10017001"));
+        hint(QBTitansModel::shared()->getIsAutoKill() ? "10017002" : "10017001");
     else if (getTag() == invite)
-        PopupViewController::getInstance()->addPopupInView(InviteForGiftView::create());
+        openPanel(InviteForGiftView::create());
 }

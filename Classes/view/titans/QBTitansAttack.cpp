@@ -1,13 +1,12 @@
 #include "view/titans/QBTitansPopupView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/TitansCommands.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
@@ -37,11 +36,6 @@ QBTitansModel* model()
 {
     return QBTitansModel::shared();
 }
-
-void guideDone(const char* action)
-{
-    post(GuideController::guideIndexChange, BoxedText::create(action));
-}
 } // namespace
 
 // Touches. The buttons and the list get the same ones.
@@ -70,7 +64,7 @@ void QBTitansPopupView::guideTouch(Touch* touch, TouchEvent* event)
         if (!isOn(m_pNodeTutorial1))
             return;
         playNumberEffect();
-        guideDone("TITAN_pLblRemainMoney");
+        tellGuide("TITAN_pLblRemainMoney");
         break;
     case titanStep:
         if (!isOn(m_pNMonsterTu))
@@ -80,20 +74,20 @@ void QBTitansPopupView::guideTouch(Touch* touch, TouchEvent* event)
             ccTouchExt(touch, event); // the step ends with the titan
             return;
         }
-        guideDone("TITAN_pNodeMoster");
+        tellGuide("TITAN_pNodeMoster");
         endTutorial();
         break;
     case boxStep:
         if (!isOn(m_touchBox))
             return;
-        guideDone("TITAN_baoxiang");
+        tellGuide("TITAN_baoxiang");
         openAwards();
         m_inTutorial = false;
         break;
     case returnStep:
         if (!isOn(m_pNodeTuReturn))
             return;
-        guideDone("TITAN_return");
+        tellGuide("TITAN_return");
         ccTouchExt(touch, event);
         break;
     case friendStep:
@@ -134,14 +128,14 @@ void QBTitansPopupView::ccTouchExt(Touch* touch, TouchEvent* /*event*/)
         if (model()->getIsAutoKill())
             model()->autoKillOn = !model()->autoKillOn;
         else
-            CCCommonUtils::flyHint("", "", localText("10017001"));
+            hint("10017001");
     }
 }
 
 void QBTitansPopupView::openAwards()
 {
     LOG_INFO("领奖啊！");
-    PopupViewController::getInstance()->addPopupView(QBTitansAwardUI::create(), false, true);
+    openPopup(QBTitansAwardUI::create());
 }
 
 // Blows

@@ -3,6 +3,7 @@
 #include "BuildSettings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -10,7 +11,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/TitansCommands.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -96,11 +96,9 @@ QBTitansAwardUI::~QBTitansAwardUI()
 
 bool QBTitansAwardUI::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("titans/TitansView_02", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "titans/TitansView_02", Director::shared()->getWinSize());
     m_pLblAwardTitle->setString(localText("10017000"));
     m_LbRewardText->setString(localText("161014"));
     m_pLblAward->setString(std::to_string(model()->getAwardMoney()));
@@ -199,7 +197,7 @@ void QBTitansAwardUI::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!m_inTutorial || !isTouchInside(m_getAwardNode, touch))
         return;
     m_inTutorial = false;
-    post(GuideController::guideIndexChange, BoxedText::create("TITAN_reward"));
+    tellGuide("TITAN_reward");
 }
 
 void QBTitansAwardUI::onBtnkOKClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -342,7 +340,6 @@ void QBTitansAwardUI::fbshare()
         if (const auto* person = static_cast<FBFriendInfo*>(element); person->selected)
             ids->add(person->fbId);
     FBUtilies::postFBSelectedFriendList(ids, message, "1");
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    FBUtilies::appEventShareLog(std::to_string(player.serverId), player.level,
+    FBUtilies::appEventShareLog(std::to_string(player().serverId), player().level,
                                 FunBuildController::getInstance()->getMainCityLv(), textId);
 }

@@ -74,11 +74,9 @@ QBTitansFriendRankUI* QBTitansFriendRankUI::create()
 
 bool QBTitansFriendRankUI::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("titans/TitansView_01", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "titans/TitansView_01", Director::shared()->getWinSize());
     m_pLblTitle->setString(localText("161043"));
     const auto& friends = QBTitansModel::shared()->getFriends();
     m_table = ListView::in(

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/TitansCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/Log.h"
@@ -70,10 +71,9 @@ void QBTitansModel::setup(ValueDict* params)
     if (params->has("kt"))
     {
         const ValueDict* game = CCCommonUtils::castDict(params->get("kt"));
-        const PlayerInfo& player = GlobalData::shared()->playerInfo;
         const int energy = game->getInt("energy");
         setupMoster(game->getInt("current"), game->getInt("remainBlood"));
-        setupPlayInfo(player.level, energy, player.getPic(), game->getInt("awardMoney"));
+        setupPlayInfo(player().level, energy, player().getPic(), game->getInt("awardMoney"));
         m_isSartStatus = energy > 0 && game->getBool("isBegin");
         m_remainMoney = game->getInt("remainGold");
         LOG_INFO("cdTime = %d", game->getInt("cdEndTime"));

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -15,7 +16,6 @@
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
@@ -60,16 +60,6 @@ QBTitansModel* model()
     return QBTitansModel::shared();
 }
 
-void openPanel(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupInView(view);
-}
-
-void openPopup(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupView(view, false, true);
-}
-
 void move(Node* node, float x, float y)
 {
     if (node)
@@ -109,16 +99,14 @@ QBTitansPopupView::~QBTitansPopupView()
 
 bool QBTitansPopupView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setTag(panelTag);
     setIsHDPanel(false); // its lengths are a telephone's
     loadSheets({8, 200, 502, 513, 11, 1006, 2000});
     releaseSheetsWith(this, {8, 200, 502, 513, 11, 1006});
     SpriteFrameCache::shared()->addSpriteFramesWithFile(sheet);
     setContentSize(Director::shared()->getWinSize());
-    if (const Node* root = CCBLoadFile("titans/TitansView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "titans/TitansView");
 
     const int extraHeight = static_cast<int>(getExtendHeight());
     if (CCCommonUtils::isPad())
@@ -188,7 +176,7 @@ void QBTitansPopupView::showTexts()
     CCCommonUtils::setButtonTitle(m_presentBtn, localText("10005001"));
     CCCommonUtils::setButtonTitle(m_willOpenBtn, localText("10005002"));
     setBtnOKVisible();
-    m_pLblName->setString(GlobalData::shared()->playerInfo.name);
+    m_pLblName->setString(player().name);
     m_pLblFriendTip->setString(localText("161002"));
     m_pLblFriendTip->setVerticalAlignment(VerticalAlignment::bottom);
     m_pLblFriendTip2->setString(localText("161003"));
@@ -284,7 +272,7 @@ ControlHandler QBTitansPopupView::onResolveCCBCCControlSelector(RefObject* targe
 void QBTitansPopupView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("161006"), 0);
+    setTitleName(localText("161006"));
     for (Node* holder : {m_pFireNodeLeft.getObject(), m_pFireNodeRight.getObject()})
     {
         if (!holder)
@@ -348,13 +336,13 @@ void QBTitansPopupView::onKillMonsterLevelUP(RefObject* /*object*/)
         return;
     if (m_guideStep == titanStep)
     {
-        post(GuideController::guideIndexChange, BoxedText::create("TITAN_pNodeMoster"));
+        tellGuide("TITAN_pNodeMoster");
     }
     else if (m_guideStep == friendStep)
     {
         playEffectGuide(1);
         m_inTutorial = false;
-        post(GuideController::guideIndexChange, BoxedText::create("TITAN_touxiang"));
+        tellGuide("TITAN_touxiang");
     }
 }
 
@@ -419,7 +407,7 @@ void QBTitansPopupView::onBtnkStartClick(RefObject* /*sender*/, unsigned /*event
     model()->setIsFirst(0);
     setBtnOKVisible();
     if (m_inTutorial && m_guideStep == startStep) // its next step hides the button
-        post(GuideController::guideIndexChange, BoxedText::create("TITAN_btnStart"));
+        tellGuide("TITAN_btnStart");
 }
 
 void QBTitansPopupView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -478,7 +466,7 @@ void QBTitansPopupView::resetUI()
     m_pMosterUI->setup(level, titan.animId, titan.fpsNormal, titan.fpsHit, titan.fpsThird);
     if (Sprite* head = addTitansPicture(m_pImgHead, model()->getPlayerVO()->pic, false))
         head->setPosition(0, 0);
-    m_pLblUserLv->setString(std::to_string(GlobalData::shared()->playerInfo.level));
+    m_pLblUserLv->setString(std::to_string(player().level));
     setAttackNum();
     setFriendAttack(0);
     m_pLblFriendNum->setString(localText("161043") + std::to_string(model()->getFriends().size()) + "/" +

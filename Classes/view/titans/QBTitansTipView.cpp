@@ -19,8 +19,7 @@ QBTitansTipView* QBTitansTipView::create()
 
 bool QBTitansTipView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCBLoadFile("titans/TitansView_tip", this, this);
     LOG_INFO("TitansView_02 loaded");

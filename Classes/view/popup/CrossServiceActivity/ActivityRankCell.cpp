@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -58,8 +59,7 @@ bool RankCellAni::onAssignCCBMemberVariable(RefObject* target, const char* name,
 void RankCellAni::onEnter()
 {
     CCAniNode::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Loop");
+    playTimeline("Loop");
 }
 
 // The row
@@ -71,8 +71,7 @@ ActivityRankCell* ActivityRankCell::create(ValueDict* row, Node* touchArea, int 
 
 bool ActivityRankCell::init(ValueDict* row, Node* touchArea, int listKind)
 {
-    if (const Node* root = CCBLoadFile("ActivityRankCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityRankCell");
     m_btn1->setTouchPriority(2); // behind the row, which looks where the finger was
     m_btn2->setTouchPriority(2);
     CCCommonUtils::setButtonTitle(m_btn1, localText("138052"));
@@ -155,7 +154,7 @@ void ActivityRankCell::showPlain(int rank)
     m_scoreTxt1->setString(CC_CMDITOAD(m_rowData->getDouble("score")));
     m_numTxt->setString(std::to_string(rank + 1));
 
-    const bool isOwn = m_rowData->getText("uid") == GlobalData::shared()->playerInfo.uid;
+    const bool isOwn = m_rowData->getText("uid") == player().uid;
     m_nodeBg1->setVisible(!isOwn);
     m_nodeBg2->setVisible(isOwn);
     if (!isOwn)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -9,12 +10,12 @@
 #include "controller/QuestController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/node/Layer.h"
 #include "model/QuestInfo.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/ShownReward.h"
 
@@ -120,7 +121,7 @@ void TargetRewardCell::removeTip()
 /** The item's name and description, beside the finger. */
 void TargetRewardCell::setLeft(float /*seconds*/)
 {
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(m_itemId);
+    ToolInfo& item = toolOf(m_itemId);
     const std::string title = item.getName();
     Layer* notices = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelNotice);
     if (!notices || notices->getChildrenCount() > 0 || title.empty())
@@ -151,9 +152,7 @@ bool ActivityTargetCell::init(QuestInfo* quest, Node* touchArea)
 {
     m_questInfo = quest;
     m_touchArea = touchArea;
-    Node* root = CCBLoadFile("ActivityTargetCell", this, this);
-    if (root)
-        setContentSize(root->getContentSize());
+    Node* root = loadLayout(this, "ActivityTargetCell");
     m_rwdBtn->setTouchPriority(3); // behind the row, which looks where the finger was
     CCCommonUtils::setButtonTitle(m_rwdBtn, localText("101313"));
     m_nameTxt->setString(localText(

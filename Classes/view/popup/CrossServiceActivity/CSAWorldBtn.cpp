@@ -22,8 +22,7 @@ CSAWorldBtn* CSAWorldBtn::create()
 
 bool CSAWorldBtn::init()
 {
-    if (const Node* root = CCBLoadFile("CSAWorldBtn", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "CSAWorldBtn");
     m_particleHolder = Node::create();
     m_particleHolder->setScale(0.8f);
     addChild(m_particleHolder);
@@ -32,8 +31,7 @@ bool CSAWorldBtn::init()
         return true;
     updateState(idle);
     schedule(&CSAWorldBtn::updateTime, 1);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Turn");
+    playTimeline("Turn");
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -15,7 +16,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -23,6 +23,7 @@
 #include "model/GlobalData.h"
 #include "model/QuestInfo.h"
 #include "model/QueueInfo.h"
+#include "model/ToolInfo.h"
 #include "view/popup/CrossServiceActivity/CrossServiceRankView.h"
 #include "view/popup/CrossServiceActivity/ServerWar.h"
 #include "view/popup/army/BuildingHospitalPopUpView.h"
@@ -52,7 +53,7 @@ bool isFree()
 
 ToolInfo& entryItem()
 {
-    return ToolController::getInstance()->getToolInfoById(events().m_ckfEnterItem);
+    return toolOf(events().m_ckfEnterItem);
 }
 
 bool isHealing()
@@ -79,13 +80,13 @@ CrossServiceActivityView* CrossServiceActivityView::create(ActivityEventObj* eve
 
 bool CrossServiceActivityView::init(ActivityEventObj* event)
 {
-    if (!event || !PopupBaseView::init())
+    if (!event)
         return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     usePictures();
-    CCBLoadFile("CrossServiceActivity", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "CrossServiceActivity", Director::shared()->getWinSize());
     m_titleTxt->setString(m_event->name);
     m_readyTip->setString(m_event->desc);
     showPrice();
@@ -192,7 +193,7 @@ void CrossServiceActivityView::getData(ValueDict* reply)
 
 void CrossServiceActivityView::showHint()
 {
-    if (events().m_ckfUserScore == 0 && GlobalData::shared()->getWorldTime() < m_event->endTime)
+    if (events().m_ckfUserScore == 0 && worldTime() < m_event->endTime)
         m_txt3->setString(localText("138104"));
     else if (const QuestInfo* target = isAway() ? firstCompleteTarget() : nullptr)
         m_txt3->setString(
@@ -241,10 +242,10 @@ void CrossServiceActivityView::showRunning()
 
 void CrossServiceActivityView::onClickBtn1(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     const bool isOpen = m_event->startTime != 0 && now >= m_event->startTime && now <= m_event->endTime;
     if (!isOpen || isAway())
-        PopupViewController::getInstance()->addPopupView(CrossServiceRankView::create(m_event), false, true);
+        openPopup(CrossServiceRankView::create(m_event));
     else if (!mayEnter())
         return;
     else if (isFree())
@@ -317,7 +318,7 @@ int CrossServiceActivityView::priceHealing()
     const auto queue = queues.find(m_qid);
     if (queue == queues.end() || queue->second.key.empty())
         return 0;
-    const int left = static_cast<int>(queue->second.updateTime - GlobalData::shared()->getWorldTime());
+    const int left = static_cast<int>(queue->second.updateTime - worldTime());
     m_gold = CCCommonUtils::getGoldByTime(left);
     return left;
 }

@@ -25,12 +25,12 @@ CrossServiceRankView* CrossServiceRankView::create(ActivityEventObj* event)
 
 bool CrossServiceRankView::init(ActivityEventObj* event)
 {
-    if (!event || !PopupBaseView::init())
+    if (!event)
         return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
-    CCBLoadFile("CrossServiceRankView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "CrossServiceRankView", Director::shared()->getWinSize());
     m_titleTxt->setString(m_event->name);
     m_tab1Txt1->setString(localText("138004"));
     m_tab2Txt1->setString(localText("138005"));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
@@ -10,7 +11,6 @@
 #include "Net/command/CrossServerCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -72,13 +72,11 @@ CrossServiceTargetView* CrossServiceTargetView::create()
 
 bool CrossServiceTargetView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {500, 11, 502, 7, 8, 506, 208, 305, 504, 101});
     addWall();
-    if (const Node* root = CCBLoadFile("CrossServiceTargetView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "CrossServiceTargetView");
     fitHeight();
     writeTexts();
     addLists();
@@ -110,7 +108,7 @@ void CrossServiceTargetView::addWall()
         wall->addChild(tile);
         y += std::max(static_cast<int>(tile->getContentSize().height), 1);
     }
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         wall->setScaleX(padStretch);
     addChild(wall);
 }
@@ -118,7 +116,7 @@ void CrossServiceTargetView::addWall()
 void CrossServiceTargetView::fitHeight()
 {
     float added = stretchBG(m_viewBg);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         added = std::trunc(std::trunc(Director::shared()->getWinSize().height - 2048) / padStretch);
     m_viewBg->setVisible(false);
     for (Node* list : {m_tableNode.getObject(), m_scNode.getObject(), m_rewardNode.getObject()})
@@ -236,7 +234,7 @@ ControlHandler CrossServiceTargetView::onResolveCCBCCControlSelector(RefObject* 
 
 void CrossServiceTargetView::onEnter()
 {
-    setTitleName(localText("138000"), 0);
+    setTitleName(localText("138000"));
     PopupBaseView::onEnter();
 }
 
@@ -252,7 +250,7 @@ void CrossServiceTargetView::updateTime(float /*seconds*/)
     std::string text = m_ckfEvent->desc;
     if (ServerWar::phaseOf(*m_ckfEvent) == ServerWar::Phase::running)
     {
-        const int left = m_ckfEvent->endTime - GlobalData::shared()->getWorldTime();
+        const int left = m_ckfEvent->endTime - worldTime();
         const std::string leftOfRound = CC_SECTOA(ServerWar::secondsLeftOfRound(m_ckfEvent->endTime));
         m_timeTxt->setString(localText("138030", {leftOfRound}));
         text += "\n" + localText("138114", {CC_SECTOA(left)}) + "\n" + localText("138115") + leftOfRound;
@@ -376,8 +374,7 @@ void CrossServiceTargetView::delayFresh(float /*seconds*/)
 void CrossServiceTargetView::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     m_rwdBtn->setEnabled(false);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Change");
+    playTimeline("Change");
     QuestController::getInstance()->getReward(m_currentTargetId);
 }
 
@@ -503,7 +500,7 @@ void CrossServiceTargetView::onInfoClick(RefObject* /*sender*/, unsigned /*event
 void CrossServiceTargetView::onLianShengClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (ActivityController::getInstance()->checkLianShengOpen())
-        PopupViewController::getInstance()->addPopupView(LianShengView::create(), false, true);
+        openPopup(LianShengView::create());
     else
-        CCCommonUtils::flyHint("", "", localText("E100008"));
+        hint("E100008");
 }

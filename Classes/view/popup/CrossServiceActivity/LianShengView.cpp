@@ -23,11 +23,9 @@ LianShengView* LianShengView::create()
 
 bool LianShengView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("LianShengView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "LianShengView", Director::shared()->getWinSize());
     setModelLayerOpacity(70);
     m_tabView = ListView::in(
         m_infoList, {640, 60}, [this] { return m_data.size(); },
@@ -74,8 +72,7 @@ LianShengCell* LianShengCell::create(ValueDict* record, Node* listNode)
 
 bool LianShengCell::init(ValueDict* record, Node* listNode)
 {
-    if (const Node* root = CCBLoadFile("LianShengCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LianShengCell");
     m_richLabel = CCRichLabelTTF::create("", "Helvetica", 22, {500, 0}, HorizontalAlignment::center,
                                          VerticalAlignment::center);
     m_richLabel->setPosition(250, 30);

@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/text/Alignment.h"
@@ -57,11 +57,6 @@ void refill(ValueArray* kept, const ValueArray* told)
     kept->clear();
     kept->addAll(told);
 }
-
-void open(PopupBaseView* popup)
-{
-    PopupViewController::getInstance()->addPopupView(popup, false, true);
-}
 } // namespace
 
 ActivityEventObj* ServerWar::announced()
@@ -76,7 +71,7 @@ ActivityEventObj* ServerWar::announced()
 
 ServerWar::Phase ServerWar::phaseOf(const ActivityEventObj& war)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (war.startTime < now && now < war.endTime)
         return Phase::running;
     if (war.startTime == 0)
@@ -86,7 +81,7 @@ ServerWar::Phase ServerWar::phaseOf(const ActivityEventObj& war)
 
 std::string ServerWar::timeText(const ActivityEventObj& war)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     switch (phaseOf(war))
     {
     case Phase::running:
@@ -103,8 +98,7 @@ std::string ServerWar::timeText(const ActivityEventObj& war)
 int ServerWar::secondsLeftOfRound(int endTime)
 {
     constexpr int secondsOfHour = 3600;
-    return (endTime - GlobalData::shared()->getWorldTime()) %
-           (std::max(events().m_ckfTimeFactor, 1) * secondsOfHour);
+    return (endTime - worldTime()) % (std::max(events().m_ckfTimeFactor, 1) * secondsOfHour);
 }
 
 bool ServerWar::hasCompleteTarget()
@@ -137,15 +131,16 @@ void ServerWar::keepRewards(const ValueDict* reply)
 
 void ServerWar::openRewards(bool ofKingdoms)
 {
-    open(ofKingdoms
-             ? ActivityRewardView::create(events().getCkfKingdomReward(), ActivityRewardView::warKingdoms)
-             : ActivityRewardView::create(events().getCkfMemberReward(), ActivityRewardView::warPlayers));
+    openPopup(
+        ofKingdoms
+            ? ActivityRewardView::create(events().getCkfKingdomReward(), ActivityRewardView::warKingdoms)
+            : ActivityRewardView::create(events().getCkfMemberReward(), ActivityRewardView::warPlayers));
 }
 
 void ServerWar::openRanking(bool ofKingdoms)
 {
-    open(ActivityHistoryView::create(ofKingdoms ? ActivityHistoryView::warKingdoms
-                                                : ActivityHistoryView::warPlayers));
+    openPopup(ActivityHistoryView::create(ofKingdoms ? ActivityHistoryView::warKingdoms
+                                                     : ActivityHistoryView::warPlayers));
 }
 
 void ServerWar::openScoreTable()
@@ -159,5 +154,5 @@ void ServerWar::openScoreTable()
         text += localText("138069", {std::to_string(level), std::to_string(score)}) + "\n";
     }
     text += localText("138070");
-    open(TipsView::create(text, static_cast<int>(HorizontalAlignment::left)));
+    openPopup(TipsView::create(text, static_cast<int>(HorizontalAlignment::left)));
 }

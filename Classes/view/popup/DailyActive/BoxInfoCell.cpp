@@ -3,11 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/ToolController.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/popup/DailyActive/Parchment.h"
 #include "view/shapes/ShownReward.h"
 
@@ -18,8 +20,7 @@ BoxInfoCell* BoxInfoCell::create(ValueDict* reward, int index)
 
 bool BoxInfoCell::init(ValueDict* reward, int index)
 {
-    if (const Node* root = CCBLoadFile("BoxInfoCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BoxInfoCell");
     setData(reward, index);
     return true;
 }
@@ -45,8 +46,7 @@ void BoxInfoCell::setData(ValueDict* reward, int index)
     m_numTTF->setString("X" + CC_CMDITOA(shown.amount));
     m_numTTF->setColor(parchment);
 
-    const int quality =
-        shown.isItem() ? ToolController::getInstance()->getToolInfoById(shown.id).color : qualityOfResources;
+    const int quality = shown.isItem() ? toolOf(shown.id).color : qualityOfResources;
     m_colorBg->setDisplayFrame(CCLoadSprite::loadResource(CCCommonUtils::getToolBgByColor(quality)));
     m_icon->setDisplayFrame(CCLoadSprite::loadResource(shown.picture()));
     CCCommonUtils::setSpriteMaxSize(m_colorBg, frameSize, true);

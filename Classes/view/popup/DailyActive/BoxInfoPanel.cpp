@@ -1,6 +1,7 @@
 #include "view/popup/DailyActive/BoxInfoPanel.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -14,12 +15,10 @@
 
 bool BoxInfoPanel::initPanel(float rowHeight)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("DailyActiveBoxInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
-    if (!CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "DailyActiveBoxInfoView", Director::shared()->getWinSize());
+    if (!isTablet())
         m_mainNode->setPositionY(m_mainNode->getPositionY() +
                                  static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
     m_rewards = ValueArray::create();

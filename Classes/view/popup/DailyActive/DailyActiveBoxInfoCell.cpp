@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/DailyActiveController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/DailyActive/DailyActiveBoxInfoView.h"
@@ -28,8 +28,7 @@ DailyActiveBoxInfoCell* DailyActiveBoxInfoCell::create(const std::string& id)
 
 bool DailyActiveBoxInfoCell::init(const std::string& id)
 {
-    if (const Node* root = CCBLoadFile("DailyActiveBoxInfoCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DailyActiveBoxInfoCell");
     setAnchorPoint({0.5f, 0.5f});
     m_btnTTF->setVisible(false);
     m_btnTTF->setString(localText("133107"));
@@ -70,7 +69,7 @@ DailyActiveBoxInfo DailyActiveBoxInfoCell::box() const
 
 void DailyActiveBoxInfoCell::scaleBox(float onPhone)
 {
-    m_rewardSp->setScale(CCCommonUtils::isIosAndroidPad() ? 2 * onPhone : onPhone);
+    m_rewardSp->setScale(isTablet() ? 2 * onPhone : onPhone);
 }
 
 void DailyActiveBoxInfoCell::updateInfo(RefObject* /*unused*/)
@@ -84,10 +83,8 @@ void DailyActiveBoxInfoCell::updateInfo(RefObject* /*unused*/)
     {
         addParticles(m_particleNode, {"Feedback_3", "Feedback_4"});
     }
-    else if (getAnimationManager())
-    {
-        getAnimationManager()->runAnimationsForSequenceNamed("Default");
-    }
+    else
+        playTimeline("Default");
     if (state == DailyActiveBoxInfo::claimed)
     {
         m_rewardSp->setDisplayFrame(CCLoadSprite::loadResource("quest_box.png"));
@@ -112,8 +109,7 @@ void DailyActiveBoxInfoCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedDistance(touch) > dragDistance)
         return;
     if (isClaimed)
-        CCCommonUtils::flyHint("", "", localText("133192"));
+        hint("133192");
     else
-        PopupViewController::getInstance()->addPopupView(DailyActiveBoxInfoView::create(m_boxId, getTag()),
-                                                         false, true);
+        openPopup(DailyActiveBoxInfoView::create(m_boxId, getTag()));
 }

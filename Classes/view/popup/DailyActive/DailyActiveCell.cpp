@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -37,8 +38,7 @@ DailyActiveCell* DailyActiveCell::create(const std::string& id)
 
 bool DailyActiveCell::init(const std::string& id)
 {
-    if (const Node* root = CCBLoadFile("DailyactiveViewCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DailyactiveViewCell");
     for (const Node* child : m_completeNode->getChildren())
         m_markPlaces.push_back(child->getPosition());
     setData(id);
@@ -64,7 +64,7 @@ bool DailyActiveCell::onAssignCCBMemberVariable(RefObject* target, const char* n
 
 void DailyActiveCell::setData(const std::string& id)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_itemId = id;
     const DailyActiveItemInfo task = taskOf(id);
     m_titleTTF->setString(task.name);
@@ -206,5 +206,5 @@ void DailyActiveCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
                                  static_cast<int>(HorizontalAlignment::center));
     else
         popup = DailyActiveItemInfoView::create(m_itemId);
-    PopupViewController::getInstance()->addPopupView(popup, false, true);
+    openPopup(popup);
 }

@@ -22,11 +22,9 @@ DailyActiveItemInfoView* DailyActiveItemInfoView::create(const std::string& item
 
 bool DailyActiveItemInfoView::init(const std::string& itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("DailyActiveItemInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "DailyActiveItemInfoView", Director::shared()->getWinSize());
     m_mainNode->setPositionY(m_mainNode->getPositionY() +
                              static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
     m_itemId = itemId;
@@ -98,5 +96,5 @@ void DailyActiveItemInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     constexpr float dragDistance = 20;
     if (!isTouchInside(m_touchNode, touch) && movedDistance(touch) < dragDistance)
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }

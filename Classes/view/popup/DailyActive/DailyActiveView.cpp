@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -62,12 +63,10 @@ DailyActiveView* DailyActiveView::create()
 
 bool DailyActiveView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {502, 101});
-    if (const Node* root = CCBLoadFile("DailyactiveView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DailyactiveView");
     const float extra = std::trunc(getExtendHeight());
     m_listNode->setContentSize(
         {m_listNode->getContentSize().width, m_listNode->getContentSize().height + extra});
@@ -121,7 +120,7 @@ bool DailyActiveView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void DailyActiveView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("133104"), 0);
+    setTitleName(localText("133104"));
 }
 
 // Its pieces
@@ -129,8 +128,7 @@ void DailyActiveView::onEnter()
 void DailyActiveView::createGrid()
 {
     m_tabView = ListView::in(
-        m_listNode, CCCommonUtils::isIosAndroidPad() ? Size(484, 580) : Size(195, 260),
-        [this] { return m_itemIds.size(); },
+        m_listNode, isTablet() ? Size(484, 580) : Size(195, 260), [this] { return m_itemIds.size(); },
         [this](int i) { return static_cast<TableViewCell*>(taskCell(i)); });
     m_tabView->setColumns(columns);
     m_tabView->setTouchPriority(1);
@@ -162,7 +160,7 @@ void DailyActiveView::createHand()
 
 void DailyActiveView::createMark()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_markNode = Node::create();
     Sprite* shape = CCLoadSprite::createSprite("daily_quest_shape.png");
     shape->setScale(isPad ? 2 : 1);
@@ -239,7 +237,7 @@ void DailyActiveView::onGameTick(float /*seconds*/)
 
 void DailyActiveView::addScrollChild()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const std::vector<Node*> children = m_strip->getChildren();
     for (Node* child : children)
     {
@@ -263,7 +261,7 @@ void DailyActiveView::addScrollChild()
 
 void DailyActiveView::addBoxes()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_boxSpace = isPad ? 224 : 104;
     m_boxPosX.clear();
     m_handX = 0;

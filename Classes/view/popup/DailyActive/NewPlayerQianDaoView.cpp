@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GameController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
@@ -40,13 +40,11 @@ NewPlayerQianDaoView* NewPlayerQianDaoView::create()
 
 bool NewPlayerQianDaoView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11});
-    if (const Node* root = CCBLoadFile("NewPlayerQianDaoView", this, this))
-        setContentSize(root->getContentSize());
-    setTitleName(localText("106035"), 0);
+    loadLayout(this, "NewPlayerQianDaoView");
+    setTitleName(localText("106035"));
     GameController::callQMApi("action=newPlayer_7rwd_click");
     m_days.begin();
     drawBackground();
@@ -67,7 +65,7 @@ void NewPlayerQianDaoView::drawBackground()
 {
     constexpr const char* tileName = "bg0.png";
     constexpr float padScale = 2.4f;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float window = Director::shared()->getWinSize().height;
     const float tile = CCLoadSprite::createSprite(tileName)->getContentSize().height;
     SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(tileName)->getTexture());
@@ -106,7 +104,7 @@ void NewPlayerQianDaoView::createBody()
     if (m_mainNode)
     {
         m_mainNode->removeFromParent(false);
-        m_mainNode->setPosition(0, height - (CCCommonUtils::isIosAndroidPad() ? 590.f : 580.f));
+        m_mainNode->setPosition(0, height - (isTablet() ? 590.f : 580.f));
         m_scrollView->addChild(m_mainNode);
     }
     showFromTop(m_scrollView, height);
@@ -167,7 +165,7 @@ void NewPlayerQianDaoView::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event
     const bool isGuided = !m_guideKey.empty();
     m_days.claim(isGuided ? rewardGuideStep : "");
     if (isGuided)
-        post(GuideController::guideIndexChange, BoxedText::create(rewardGuide));
+        tellGuide(rewardGuide);
 }
 
 void NewPlayerQianDaoView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)
@@ -177,8 +175,7 @@ void NewPlayerQianDaoView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event
         rules += "\n" + localText(id);
     if (!GlobalData::shared()->isXiaoMiPlatForm())
         rules += "\n" + localText("106043");
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)), false, true);
+    openPopup(TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)));
 }
 
 bool NewPlayerQianDaoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -206,8 +203,7 @@ NewPlayerQianDaoPopView* NewPlayerQianDaoPopView::create()
 bool NewPlayerQianDaoPopView::init()
 {
     useSheets(this, {11});
-    if (const Node* root = CCBLoadFile("NewPlayerQianDaoPanel", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NewPlayerQianDaoPanel");
     GameController::callQMApi("action=newPlayer_7rwd_pop");
     m_days.begin();
     m_days.refresh();

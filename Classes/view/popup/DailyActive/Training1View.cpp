@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -27,11 +27,10 @@ Training1View* Training1View::create()
 
 bool Training1View::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {6, 305, 509, 207});
-    setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(1536, 2048) : Size(640, 852));
+    setContentSize(isTablet() ? Size(1536, 2048) : Size(640, 852));
     CCBLoadFile("Training1View", this, this);
     placeParts();
     m_infoLabel->setString(localText("137526"));
@@ -47,8 +46,7 @@ void Training1View::placeParts()
 {
     constexpr float titleBar = 75;
     const Size window = Director::shared()->getWinSize();
-    const float extra =
-        CCCommonUtils::isIosAndroidPad() ? (window.height - 2048) / 2.4f : window.height - 852;
+    const float extra = isTablet() ? (window.height - 2048) / 2.4f : window.height - 852;
     const auto lower = [](Node* node, float distance)
     {
         if (node)
@@ -86,7 +84,7 @@ void Training1View::onEnter()
 {
     PopupBaseView::onEnter();
     refreshInterface();
-    setTitleName(localText("137525"), 0);
+    setTitleName(localText("137525"));
 }
 
 void Training1View::refreshInterface()
@@ -114,8 +112,7 @@ void Training1View::setButtonTitle()
 void Training1View::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (canStart())
-        PopupViewController::getInstance()->addPopupView(
-            TrainingConfirmView::create(TrainingConfirmView::newTrial), false, true);
+        openPopup(TrainingConfirmView::create(TrainingConfirmView::newTrial));
     else
         openTraining2View();
 }
@@ -163,5 +160,5 @@ void Training1View::openTraining2View()
 {
     m_countNode->removeAllChildren();
     m_OKBtn->setEnabled(true);
-    PopupViewController::getInstance()->addPopupInView(Training2View::create());
+    openPanel(Training2View::create());
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -79,11 +80,10 @@ Training2View* Training2View::create()
 
 bool Training2View::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {206}, {CCLoadSpriteType::monsterBust});
-    setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(1536, 2048) : Size(640, 852));
+    setContentSize(isTablet() ? Size(1536, 2048) : Size(640, 852));
     CCBLoadFile("Training2View", this, this);
     placeParts();
     createBloodBar();
@@ -118,9 +118,8 @@ bool Training2View::init()
 void Training2View::placeParts()
 {
     const Size window = Director::shared()->getWinSize();
-    m_extra = CCCommonUtils::isIosAndroidPad()
-                  ? static_cast<int>(static_cast<float>(static_cast<int>(window.height - 2048)) / 2.4f)
-                  : static_cast<int>(window.height - 852);
+    m_extra = isTablet() ? static_cast<int>(static_cast<float>(static_cast<int>(window.height - 2048)) / 2.4f)
+                         : static_cast<int>(window.height - 852);
     const auto extra = static_cast<float>(m_extra);
     const auto lower = [](Node* node, float distance)
     {
@@ -220,8 +219,7 @@ void Training2View::noteActivity()
 void Training2View::offerAttacks()
 {
     if (trial()->getMyTrialState() == ActivityController::trialOutOfAttacks)
-        PopupViewController::getInstance()->addPopupView(
-            TrainingConfirmView::create(TrainingConfirmView::moreAttacks), false, true);
+        openPopup(TrainingConfirmView::create(TrainingConfirmView::moreAttacks));
 }
 
 // What it shows
@@ -592,7 +590,7 @@ void Training2View::onClickBufBtn(RefObject* /*sender*/, unsigned /*event*/)
         m_bufBtn->setEnabled(false);
         return;
     }
-    if (!m_isUseBuf && GlobalData::shared()->playerInfo.gold < trial()->getBigStrengthGold())
+    if (!m_isUseBuf && player().gold < trial()->getBigStrengthGold())
     {
         YesNoDialog::gotoPayTips();
         return;
@@ -633,7 +631,7 @@ void Training2View::onGetMsgTrialRefresh(RefObject* /*object*/)
         break;
     case ActivityController::trialOver:
         PopupViewController::getInstance()->removeAllPopupView();
-        PopupViewController::getInstance()->addPopupInView(Training1View::create());
+        openPanel(Training1View::create());
         break;
     default:
         refreshInterface();

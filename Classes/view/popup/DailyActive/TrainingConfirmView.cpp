@@ -1,5 +1,6 @@
 #include "view/popup/DailyActive/TrainingConfirmView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -8,12 +9,12 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
@@ -29,13 +30,13 @@ ActivityController* events()
 
 int tickets()
 {
-    return ToolController::getInstance()->getToolInfoById(ActivityController::trialTicket).getCNT();
+    return toolOf(ActivityController::trialTicket).getCNT();
 }
 
 /** Tells whether the player has so much gold, and else where to get it. */
 bool canPay(int gold)
 {
-    if (GlobalData::shared()->playerInfo.gold >= gold)
+    if (player().gold >= gold)
         return true;
     YesNoDialog::gotoPayTips();
     return false;
@@ -60,8 +61,7 @@ TrainingConfirmView* TrainingConfirmView::create(int kind)
 
 bool TrainingConfirmView::init(int kind)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_kind = kind;
     if (kind != newTrial && events()->m_freeAtk > 0)
         return false;
@@ -177,5 +177,5 @@ void TrainingConfirmView::onClickRightBtn(RefObject* /*sender*/, unsigned /*even
         UserDefaults::shared()->flush();
     }
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(Training1View::create());
+    openPanel(Training1View::create());
 }

@@ -1,6 +1,7 @@
 #include "view/popup/DailyActive/TrainingRwdView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/TrialCommands.h"
@@ -8,9 +9,9 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
-#include "controller/ToolController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
+#include "model/ToolInfo.h"
 #include "view/popup/DailyActive/Fireworks.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Particles.h"
@@ -121,7 +122,7 @@ bool TrainingRwdCell::init(int tier, int kills)
 
     const int item = items[tier - 1];
     m_numLabel->setString("×" + std::to_string(count));
-    m_infoLabel->setString(ToolController::getInstance()->getToolInfoById(item).getName());
+    m_infoLabel->setString(toolOf(item).getName());
     events()->createGoodsIcon(m_iconNode, std::to_string(item), iconSize);
     return true;
 }

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -11,7 +12,6 @@
 #include "Net/command/LotteryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
-#include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
@@ -54,8 +54,7 @@ LotteryAct2Cell* LotteryAct2Cell::create(const std::string& prize, int index, co
 
 bool LotteryAct2Cell::init(const std::string& prize, int index, const std::string& amount)
 {
-    if (const Node* root = CCBLoadFile("LotteryAct2Cell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LotteryAct2Cell");
     setAnchorPoint({0, 0});
     m_index = index;
     setData(prize, amount);
@@ -107,15 +106,6 @@ void LotteryAct2Cell::onExit()
     CCAniNode::onExit();
 }
 
-void LotteryAct2Cell::play(const char* timeline, Handler<> atEnd)
-{
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return;
-    timelines->setAnimationCompletedCallback(atEnd ? this : nullptr, atEnd);
-    timelines->runAnimationsForSequenceNamed(timeline);
-}
-
 // The face
 
 bool LotteryAct2Cell::isFactor() const
@@ -134,7 +124,7 @@ void LotteryAct2Cell::setData(const std::string& prize, const std::string& amoun
     m_amount = amount.empty() || amount == "0" ? "1" : amount;
     m_itemNode->setVisible(!m_prize.empty());
     m_lightBg->setVisible(false);
-    play("0");
+    playTimeline("0", nullptr);
     m_particleNode2->removeAllChildren();
     if (!m_prize.empty())
         showPrize();
@@ -183,7 +173,7 @@ void LotteryAct2Cell::setLightEffect()
 void LotteryAct2Cell::onGameTick(float /*seconds*/)
 {
     m_lightBg->setVisible(m_prize.empty());
-    play("2");
+    playTimeline("2", nullptr);
 }
 
 /** Only the card that was turned last can glow. */
@@ -238,8 +228,7 @@ void LotteryAct2Cell::onTouchClick()
 
 void LotteryAct2Cell::openDiamondItems()
 {
-    PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create("lottery.buy2", ValueDict::create(), "111102"));
+    openPanel(UseToolView::create("lottery.buy2", ValueDict::create(), "111102"));
 }
 
 void LotteryAct2Cell::turn()
@@ -276,14 +265,14 @@ void LotteryAct2Cell::cmdCallBack(RefObject* result)
     doRewardAni(rewards);
     addParticles(m_particleNode, "Reversal_", 4);
     post(burst, BoxedText::create(CC_ITOA(m_index)));
-    play("1", &LotteryAct2Cell::aniComplete);
+    playTimeline("1", &LotteryAct2Cell::aniComplete);
     LotteryController::addCountInfo(m_itemNode, m_prize);
 }
 
 void LotteryAct2Cell::aniComplete()
 {
     m_particleNode->removeAllChildren();
-    play("0");
+    playTimeline("0", nullptr);
 }
 
 void LotteryAct2Cell::doRewardAni(const ValueDict* rewards)

@@ -47,7 +47,6 @@ private:
     void setLightEffect();
     void onGameTick(float seconds);
     void setMultiEffect(RefObject* unused);
-    void play(const char* timeline, Handler<> atEnd = {});
 
     void onTouchClick();
     void openDiamondItems();

@@ -65,11 +65,9 @@ LotteryAct2ShowView* LotteryAct2ShowView::create()
 
 bool LotteryAct2ShowView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("LotteryAct2ShowView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "LotteryAct2ShowView", Director::shared()->getWinSize());
     m_midNode->setPositionY(m_midNode->getPositionY() +
                             static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
     m_titleTTF->setString(localText("111121"));
@@ -149,7 +147,7 @@ bool LotteryAct2ShowView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void LotteryAct2ShowView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_bg, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
     else
         ccTouchCancelled(touch, nullptr);
 }

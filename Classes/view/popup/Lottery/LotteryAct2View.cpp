@@ -4,13 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/LotteryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
@@ -108,12 +108,10 @@ LotteryAct2View* LotteryAct2View::create()
 
 bool LotteryAct2View::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11});
-    if (const Node* root = CCBLoadFile("LotteryAct2View", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LotteryAct2View");
     stretchToScreen();
     CCCommonUtils::setButtonTitle(m_quitBtn, localText("111108"));
     m_bubble.hide();
@@ -127,7 +125,7 @@ bool LotteryAct2View::init()
     if (m_isPreview)
     {
         initAniNode(faceUp);
-        play("FadeIn", &LotteryAct2View::openAniCom);
+        playTimeline("FadeIn", &LotteryAct2View::openAniCom);
     }
     else
     {
@@ -201,7 +199,7 @@ ControlHandler LotteryAct2View::onResolveCCBCCControlSelector(RefObject* target,
 void LotteryAct2View::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("111107"), 0);
+    setTitleName(localText("111107"));
     initDiamondTTF();
 }
 
@@ -214,15 +212,6 @@ void LotteryAct2View::onExit()
     }
     unscheduleAllSelectors();
     PopupBaseView::onExit();
-}
-
-void LotteryAct2View::play(const char* timeline, Handler<> atEnd)
-{
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return;
-    timelines->setAnimationCompletedCallback(atEnd ? this : nullptr, atEnd);
-    timelines->runAnimationsForSequenceNamed(timeline);
 }
 
 // The cards
@@ -265,7 +254,7 @@ void LotteryAct2View::initAniNode(Faces faces)
 
 void LotteryAct2View::initListNode()
 {
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 2.1f : 1;
+    const float scale = isTablet() ? 2.1f : 1;
     for (int place = 0; place < lotteryCards; ++place)
     {
         std::vector<std::string> card;
@@ -337,7 +326,7 @@ void LotteryAct2View::playAnimation()
     showTable(true);
     initAniNode(faceDown);
     scheduleOnce(&LotteryAct2View::removeParticle, 0.667f);
-    play("Shuffle", &LotteryAct2View::animationComplete);
+    playTimeline("Shuffle", &LotteryAct2View::animationComplete);
 }
 
 /** The cards fly apart. */
@@ -350,7 +339,7 @@ void LotteryAct2View::animationComplete()
 {
     m_particleNode->removeAllChildren();
     initListNode();
-    play("1");
+    playTimeline("1", nullptr);
     showTable(false);
 }
 
@@ -362,7 +351,7 @@ void LotteryAct2View::doListAniAct(RefObject* prize)
     const ValueDict* flight = CCCommonUtils::castDict(prize);
     const int count = flight->getInt("itemCnt");
     m_listAniNode->removeAllChildren();
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         m_listAniNode->setScale(1.6f);
     const Node* card = m_aniList->getChildByTag(flight->getInt("dataId"));
     if (!card)
@@ -445,14 +434,14 @@ void LotteryAct2View::notifyCallBack(RefObject* text)
         return;
     initAniNode(faceUp);
     showTable(true);
-    play("FadeOut", &LotteryAct2View::closeAniCom);
+    playTimeline("FadeOut", &LotteryAct2View::closeAniCom);
 }
 
 void LotteryAct2View::closeAniCom()
 {
     const CCSafeObject<LotteryAct2View> alive = this;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
-    PopupViewController::getInstance()->addPopupInView(LotteryActView::create(true));
+    closeSelf();
+    openPanel(LotteryActView::create(true));
 }
 
 // Help
@@ -461,12 +450,12 @@ void LotteryAct2View::onAskClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text =
         localText("111120") + "\n\n" + localText("111114") + "\n\n" + localText("111115");
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0), false, true);
+    openPopup(TipsView::create(text, 0));
 }
 
 void LotteryAct2View::onViewClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(LotteryAct2ShowView::create(), false, true);
+    openPopup(LotteryAct2ShowView::create());
 }
 
 void LotteryAct2View::setButtonsEnabled(bool enabled)
@@ -505,14 +494,14 @@ void LotteryAct2View::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         m_guideNode0->setVisible(false);
         m_guideSp0->setVisible(false);
         m_guideSp1->setVisible(true);
-        play("Guide1");
+        playTimeline("Guide1", nullptr);
     }
     else if (step == pointsAtCard || step == firstFactor || step == secondFactor)
     {
         hideGuide();
     }
     if (step == pointsAtCard)
-        play("Default");
+        playTimeline("Default", nullptr);
     if (step <= pointsAtCard || step == firstFactor || step == secondFactor)
         setGuideStep(step + 1);
     ccTouchCancelled(nullptr, nullptr);
@@ -541,14 +530,13 @@ void LotteryAct2View::openAniCom()
         m_guideTTF0->setString(localText("111127"));
         const float text = m_guideTTF0->getContentSize().height * m_guideTTF0->getOriginScaleY();
         const float more = std::max(std::trunc(text - 140), 0.f);
-        m_guideBg->setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(780, more + 260)
-                                                                   : Size(390, more + 185));
+        m_guideBg->setContentSize(isTablet() ? Size(780, more + 260) : Size(390, more + 185));
         const Size screen = Director::shared()->getVisibleSize();
         LayerColor* shade = LayerColor::create({0, 0, 0, 100}, screen.width, screen.height);
         shade->setPosition(-screen.width / 2, -screen.height / 2 - 30);
         m_guideNode0->addChild(shade, -10);
     }
-    play("Default");
+    playTimeline("Default", nullptr);
 }
 
 void LotteryAct2View::guideBack(RefObject* place)

@@ -37,7 +37,6 @@ private:
     void initListNode();
     void initDiamondTTF();
     void showTable(bool isOpen);
-    void play(const char* timeline, Handler<> atEnd = {});
 
     // The notices of the cards
     void notifyCallBack(RefObject* text);

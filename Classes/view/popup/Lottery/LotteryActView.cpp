@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
@@ -11,7 +12,6 @@
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
@@ -66,12 +66,10 @@ LotteryActView::~LotteryActView() = default;
 
 bool LotteryActView::init(bool fadesIn)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11, 8});
-    if (const Node* root = CCBLoadFile("LotteryActView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LotteryActView");
     stretchToScreen();
     m_prizeLayer = Node::create();
     initRewardMap();
@@ -92,7 +90,7 @@ bool LotteryActView::init(bool fadesIn)
         m_fireNode->addChild(fire);
     }
     if (fadesIn)
-        play("FadeIn", &LotteryActView::openComplete);
+        playTimeline("FadeIn", &LotteryActView::openComplete);
     m_arrowSp->setVisible(false);
 
     touchesOnStage(this, 3, Swallow::no);
@@ -183,7 +181,7 @@ void LotteryActView::onEnter()
             sign->setPosition(m_colorLayer->getPositionX() + size.width / 2, size.height / 2);
     }
     isChipEnough();
-    setTitleName(localText("111100"), 0);
+    setTitleName(localText("111100"));
     updateAccount(nullptr);
 }
 
@@ -197,18 +195,9 @@ void LotteryActView::onExit()
     m_wait.remove();
 }
 
-void LotteryActView::play(const char* timeline, Handler<> atEnd)
-{
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return;
-    timelines->setAnimationCompletedCallback(atEnd ? this : nullptr, atEnd);
-    timelines->runAnimationsForSequenceNamed(timeline);
-}
-
 void LotteryActView::openComplete()
 {
-    play("0");
+    playTimeline("0", nullptr);
 }
 
 // Chips
@@ -250,8 +239,7 @@ void LotteryActView::onGameTick(float /*seconds*/)
 
 void LotteryActView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create("lottery.buy1", ValueDict::create(), "111101"));
+    openPanel(UseToolView::create("lottery.buy1", ValueDict::create(), "111101"));
 }
 
 void LotteryActView::buyChipBack(RefObject* /*unused*/)
@@ -301,7 +289,7 @@ void LotteryActView::beginSpin(const ValueDict* event)
     }
     m_arrowSp->setVisible(true);
     m_lightNode->setVisible(true);
-    play("1");
+    playTimeline("1", nullptr);
 }
 
 void LotteryActView::playAnimation(const std::string& useGold)
@@ -377,7 +365,7 @@ void LotteryActView::readPrize(const ValueDict* rewards)
 void LotteryActView::endSpin(bool hasPrize)
 {
     endEffects();
-    play("0");
+    playTimeline("0", nullptr);
     // The chest has the window fade out, so its timeline comes last.
     if (hasPrize)
         showPopParticle();
@@ -458,7 +446,7 @@ void LotteryActView::doRewardAct()
     if (!m_reply || m_reply->count() == 0 || (m_rewardType.empty() && m_rewardValue == 0))
         return;
     if (m_rewardId == LotteryController::chest)
-        play("FadeOut", &LotteryActView::closeComplete);
+        playTimeline("FadeOut", &LotteryActView::closeComplete);
     else
         CCCommonUtils::flyHintWithDefault(
             getIcon(), "",
@@ -479,11 +467,11 @@ void LotteryActView::rewardAniBack(float /*seconds*/)
 void LotteryActView::closeComplete()
 {
     const CCSafeObject<LotteryActView> alive = this;
-    play("0");
+    playTimeline("0", nullptr);
     lottery()->m_actInfo.type = LotteryActInfo::cards;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     SoundController::sharedSound()->playEffects("ui_putdown");
-    PopupViewController::getInstance()->addPopupInView(LotteryAct2View::create());
+    openPanel(LotteryAct2View::create());
 }
 
 /** A touch cuts the presentation short. The wheel gets it, too. */

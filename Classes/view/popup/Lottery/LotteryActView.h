@@ -40,7 +40,6 @@ private:
     bool init(bool fadesIn);
     void stretchToScreen();
     void initRewardMap();
-    void play(const char* timeline, Handler<> atEnd = {});
     void openComplete();
     void closeComplete();
 

@@ -72,8 +72,7 @@ LotteryActCell* LotteryActCell::create(const std::string& itemId)
 
 bool LotteryActCell::init(const std::string& itemId)
 {
-    if (const Node* root = CCBLoadFile("LotteryActCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LotteryActCell");
     setAnchorPoint({0.5f, 0});
     m_itemId = itemId;
     setIconDisplayFrame();

@@ -22,10 +22,8 @@ TestEditView* TestEditView::create(int index, const std::string& answer)
 
 bool TestEditView::init(int index, const std::string& answer)
 {
-    if (!PopupBaseView::init())
-        return false;
-    CCBLoadFile("TestEditView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    PopupBaseView::init();
+    loadLayout(this, "TestEditView", Director::shared()->getWinSize());
     CCCommonUtils::setButtonTitle(m_okBtn, localText("101274"));
     m_index = index;
     m_originalText = answer;

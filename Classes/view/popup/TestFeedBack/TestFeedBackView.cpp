@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/TestFeedBackController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
@@ -131,8 +131,7 @@ void TestFeedBackCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedDistance(touch) > 10)
         return;
     isEdit(true);
-    PopupViewController::getInstance()->addPopupView(TestEditView::create(m_index, m_suggestion), false,
-                                                     true);
+    openPopup(TestEditView::create(m_index, m_suggestion));
 }
 
 // The survey
@@ -144,11 +143,9 @@ TestFeedBackView* TestFeedBackView::create()
 
 bool TestFeedBackView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {306});
-    if (const Node* root = CCBLoadFile("TestFeedBackView-1", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TestFeedBackView-1");
     fitWindow();
     m_titleTTF->setString(localText("105202"));
     m_infoTTF->setString(localText("135602"));

@@ -53,13 +53,11 @@ DragonActionView* DragonActionView::create(int type, const std::string& dragonUu
 
 bool DragonActionView::init(int type, const std::string& dragonUuid)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({507, 305, 1});
     releaseSheetsWith(this, {507, 305});
-    if (const Node* root = CCBLoadFile("DragonActionView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonActionView");
     m_mainNode->setPositionY(Director::shared()->getWinSize().height / 2);
     m_actionType = type;
     m_dragonUuid = dragonUuid;
@@ -124,8 +122,7 @@ DragonActionCell* DragonActionCell::create(MatchedUserInfo* user, int type, cons
 bool DragonActionCell::init(MatchedUserInfo* user, int type, const std::string& dragonUuid)
 {
     useSheets(this, {507, 305});
-    if (const Node* root = CCBLoadFile("DragonActionCell02", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonActionCell02");
     setData(user, type, dragonUuid);
     return true;
 }

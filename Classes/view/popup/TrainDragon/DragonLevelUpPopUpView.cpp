@@ -25,8 +25,7 @@ bool DragonLevelUpPopUpView::init()
 {
     useSheets(this, {1007, 104});
     PopupBaseView::init();
-    CCBLoadFile("DragonDetailCell", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "DragonDetailCell", Director::shared()->getWinSize());
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }
@@ -102,12 +101,10 @@ DragonLevelUpEffect* DragonLevelUpEffect::create(const std::string& oldPicture, 
 
 bool DragonLevelUpEffect::init(const std::string& oldPicture, const std::string& newPicture)
 {
-    CCBLoadFile("longjinjie", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "longjinjie", Director::shared()->getWinSize());
     m_dragon1Spr->initWithSpriteFrame(CCLoadSprite::loadResource(oldPicture + ".png"));
     m_dragon2Spr->initWithSpriteFrame(CCLoadSprite::loadResource(newPicture + ".png"));
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed("upgrade");
+    playTimeline("upgrade");
     return true;
 }
 

@@ -4,11 +4,11 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/base/BoxedValue.h"
@@ -60,8 +60,7 @@ DragonToolsCell* DragonToolsCell::create(int index, const std::string& dragonUui
 bool DragonToolsCell::init(int index, const std::string& dragonUuid, int feedType)
 {
     useSheets(this, {305});
-    if (const Node* root = CCBLoadFile("DragonToolsCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonToolsCell");
     m_nameLabel->setFntFile(amountFont);
     m_desLabel->setFntFile(amountFont);
     setData(index, dragonUuid, feedType);
@@ -126,7 +125,7 @@ bool DragonToolsCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_touchNode, touch))
         return false;
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     const int last = std::exchange(m_lastTouchTime, now);
     if (last == 0)
         return true;
@@ -147,7 +146,7 @@ void DragonToolsCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (found == dragons.end())
         return;
     const TrainDragonInfo& dragon = found->second;
-    const auto refuse = [](const char* textId) { CCCommonUtils::flyHint("", "", localText(textId)); };
+    const auto refuse = [](const char* textId) { hint(textId); };
     if (!dragon.marchid.empty())
         refuse("180031");
     else if (m_feedType == Dragons::experience)
@@ -165,10 +164,10 @@ void DragonToolsCell::feedExperience(const TrainDragonInfo& dragon)
         YesNoDialog::show(localText("180030"),
                           VoidCallback::create(this, &DragonToolsCell::sureToUseCallback));
     else if (!dragon.canLevelUp && after > DragonLevel(dragon.level).value)
-        CCCommonUtils::flyHint("", "", localText("180009"));
+        hint("180009");
     else
         sureToUseCallback();
-    post(GuideController::guideIndexChange, BoxedText::create("TD_feeduse"));
+    tellGuide("TD_feeduse");
 }
 
 void DragonToolsCell::sureToUseCallback()

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -12,7 +13,6 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
 #include "controller/WorldController.h"
@@ -51,17 +51,12 @@ std::string propOfCell(int index, const char* key)
 
 ToolInfo& itemOfCell(int index)
 {
-    return ToolController::getInstance()->getToolInfoById(wholeOf(propOfCell(index, "itemId")));
+    return toolOf(wholeOf(propOfCell(index, "itemId")));
 }
 
 int staminaPrice()
 {
     return wholeOf(CCCommonUtils::getPropById("DragonAction", "stamina"));
-}
-
-void open(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupView(view, false, true);
 }
 } // namespace
 
@@ -73,13 +68,11 @@ DragonTurntableView* DragonTurntableView::create(int dragonPos)
 
 bool DragonTurntableView::init(int dragonPos)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {507, 305});
-    if (const Node* root = CCBLoadFile("DragonTurntable", this, this))
-        setContentSize(root->getContentSize());
-    setTitleName(localText("180037"), 0);
+    loadLayout(this, "DragonTurntable");
+    setTitleName(localText("180037"));
     for (int i = 0; i < cellCount; ++i)
         changeSelectPostion(i, false);
 
@@ -155,11 +148,10 @@ void DragonTurntableView::setUserInfo(RefObject* /*object*/)
     m_percentLabel->setString(std::to_string(stamina) + "/" + std::to_string(most));
     m_processbar->setScaleX(most > 0 ? static_cast<float>(std::min(stamina, most)) / most : 0);
 
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    m_lvLabel->setString(std::to_string(player.level));
+    m_lvLabel->setString(std::to_string(player().level));
     m_headNode->removeAllChildren();
     m_headNode->addChild(
-        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(player.pic + ".png"), 100));
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(player().pic + ".png"), 100));
 
     m_defSprNode->removeAllChildren();
     for (int i = 0; i < wheel()->m_defenceNum; ++i)
@@ -177,12 +169,12 @@ void DragonTurntableView::onStartBtnClick(RefObject* /*sender*/, unsigned /*even
 {
     if (WorldController::getInstance()->currentStamina < staminaPrice())
         return popupUseEnergy();
-    if (GlobalData::shared()->playerInfo.gold < wheel()->m_goldCost)
+    if (player().gold < wheel()->m_goldCost)
         return YesNoDialog::gotoPayTips();
     if (UserDefaults::shared()->getBool(dontAsk))
         return post(spinAgreed);
-    open(UseGoldConfirmDialog::create(wheel()->m_restFreeTime > 0 ? UseGoldConfirmDialog::freeSpin
-                                                                  : UseGoldConfirmDialog::paidSpin));
+    openPopup(UseGoldConfirmDialog::create(wheel()->m_restFreeTime > 0 ? UseGoldConfirmDialog::freeSpin
+                                                                       : UseGoldConfirmDialog::paidSpin));
 }
 
 void DragonTurntableView::popupUseEnergy()
@@ -192,9 +184,9 @@ void DragonTurntableView::popupUseEnergy()
     auto* tools = ToolController::getInstance();
     for (const int staminaItem : {200382, 200381, 200380})
         if (tools->getToolInfoById(staminaItem).getCNT() > 0)
-            return open(UseEneryToolsPopView::create());
+            return openPopup(UseEneryToolsPopView::create());
     (new StaminaInfoCommand)->sendAndRelease();
-    open(StaminaInfoView::create());
+    openPopup(StaminaInfoView::create());
 }
 
 void DragonTurntableView::playTruntableGet(RefObject* /*object*/)
@@ -263,7 +255,7 @@ void DragonTurntableView::delayPopupActionView(float /*delay*/)
     const bool hasAllTokens = wheel()->m_defenceNum >= wheel()->m_maxDefenceNum;
     if (claim(m_awardIndex) != Wheel::defence || !hasAllTokens)
         return;
-    CCCommonUtils::flyHint("", "", localText("180092"));
+    hint("180092");
     refund();
 }
 
@@ -274,7 +266,7 @@ int DragonTurntableView::claim(int index)
         .orElse(&DragonTurntableView::claimFailed)
         .send();
     if (type == Wheel::steal || type == Wheel::support)
-        open(DragonActionView::create(type, m_dragonInfo.uuid));
+        openPopup(DragonActionView::create(type, m_dragonInfo.uuid));
     return type;
 }
 
@@ -286,7 +278,7 @@ void DragonTurntableView::claimFailed(RefObject* /*result*/)
 
 void DragonTurntableView::refund()
 {
-    GlobalData::shared()->playerInfo.gold += m_paidGold;
+    player().gold += m_paidGold;
     post(ResourceInfo::resourcesUpdate);
     WorldController::getInstance()->currentStamina += staminaPrice();
     post(Wheel::updateUserInfo);
@@ -321,5 +313,5 @@ void DragonTurntableView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (cell < 0)
         return;
     ToolInfo& item = itemOfCell(cell);
-    open(UnlockItemInfoView::create(item.getName(), localText(item.des), item.icon + ".png"));
+    openPopup(UnlockItemInfoView::create(item.getName(), localText(item.des), item.icon + ".png"));
 }

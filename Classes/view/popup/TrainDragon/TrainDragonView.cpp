@@ -4,14 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/ItemCommands.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -81,17 +80,13 @@ TrainDragonView* TrainDragonView::create(int index)
 
 bool TrainDragonView::init(int index)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     static constexpr const char* pictures = "Titans/Titans.plist";
     loadSheets({305, 11, 502, 507});
     SpriteFrameCache::shared()->addSpriteFramesWithFile(pictures);
     releaseSheetsWith(this, {305, 11, 507});
-    if (Node* root = CCBLoadFile("DragonDetail", this, this))
-    {
-        setContentSize(root->getContentSize());
+    if (Node* root = loadLayout(this, "DragonDetail"))
         root->setCleanFunction([] { SpriteFrameCache::shared()->removeSpriteFramesFromFile(pictures); });
-    }
     if (CCCommonUtils::isPad())
         for (Node* node : {m_infoNode.getObject(), m_barNode.getObject(), m_toolNodePosition.getObject()})
             if (node)
@@ -278,7 +273,7 @@ void TrainDragonView::showKind(const DragonKind& kind, const DragonLevel& level)
     if (!kind.exists)
         return;
     m_revivalTime = kind.revivalTime;
-    setTitleName(localText(kind.name), 0);
+    setTitleName(localText(kind.name));
     if (const std::string picture = kind.pictureOf(level.shape); !picture.empty())
         m_pic->initWithSpriteFrame(CCLoadSprite::loadResource(picture + ".png"));
     showIcon(m_property1.operator->(), kind.elementIcon);
@@ -444,7 +439,7 @@ void TrainDragonView::onFeedBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     if (m_isBusy)
         return;
     chooseFeed(Dragons::experience);
-    post(GuideController::guideIndexChange, BoxedText::create("TD_feed"));
+    tellGuide("TD_feed");
 }
 
 void TrainDragonView::onTreatBtnClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -461,7 +456,7 @@ void TrainDragonView::onEnergyBtnClick(RefObject* /*sender*/, unsigned /*event*/
 
 void TrainDragonView::onclickInfoBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("180021"), 0));
+    openPopup(TipsView::create(localText("180021"), 0));
 }
 
 Node* TrainDragonView::getGuideNode(const std::string& name)
@@ -524,6 +519,6 @@ void TrainDragonView::showSkill(int skill)
     if (skill < static_cast<int>(skills.size()))
         texts = CCCommonUtils::splitString(skills[skill], ";");
     texts.resize(2);
-    PopupViewController::getInstance()->addPopupView(
+    openPopup(
         UnlockItemInfoView::create(localText(texts[0]), localText(texts[1]), m_featureIcons[skill] + ".png"));
 }

@@ -21,10 +21,8 @@ UseGoldConfirmDialog* UseGoldConfirmDialog::create(int mode)
 
 bool UseGoldConfirmDialog::init(int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("DragonTurntableConfirm", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "DragonTurntableConfirm");
     m_selectSpr->setVisible(false);
     const auto* wheel = DragonTurntableController::getInstance();
     if (mode == freeSpin)

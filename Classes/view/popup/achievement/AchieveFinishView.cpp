@@ -23,11 +23,9 @@ AchieveFinishView* AchieveFinishView::create(const std::string& questId)
 
 bool AchieveFinishView::init(const std::string& questId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_questId = questId;
-    if (const Node* root = CCBLoadFile("AchieveFinishView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AchieveFinishView");
     CCCommonUtils::setButtonTitle(m_btnOk, localText("107516"));
     m_titleText->setString(localText("107502"));
     m_descTxt->setString(localText("107504"));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -65,7 +66,7 @@ AchieveNodeView* AchieveNodeView::create()
 bool AchieveNodeView::init()
 {
     useSheets(this, {305});
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float extra = std::trunc(Director::shared()->getWinSize().height - (isPad ? 2048.f : 1136.f));
     setContentSize(isPad ? Size(1536, 1350) : Size(640, 660));
     m_containerNode = Node::create();
@@ -113,7 +114,7 @@ void AchieveNodeView::refreshView(RefObject* goesToReward)
     const auto first = std::ranges::find_if(m_seriesKeys, waits);
     if (!goesToReward || first == m_seriesKeys.end() || first == m_seriesKeys.begin())
         return;
-    const float rowHeight = CCCommonUtils::isIosAndroidPad() ? 695 : 350;
+    const float rowHeight = isTablet() ? 695 : 350;
     const auto rowsFromThere = static_cast<float>(m_seriesKeys.end() - first);
     const float y = m_containerNode->getContentSize().height - rowsFromThere * rowHeight;
     m_tableView->setContentOffset(
@@ -129,8 +130,7 @@ AchieveNodeViewCell* AchieveNodeViewCell::create(const std::string& series)
 
 bool AchieveNodeViewCell::init(const std::string& series)
 {
-    if (const Node* root = CCBLoadFile("AchieveNodeViewCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AchieveNodeViewCell");
     CCCommonUtils::setButtonTitle(m_rewardbBtn, localText("107516"));
     setData(series);
     touchesOnStage(this, 0, Swallow::no);

@@ -3,10 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EquipmentController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
@@ -28,13 +28,13 @@ AchievementDetailPopUpView* AchievementDetailPopUpView::create(QuestInfo* quest)
 
 bool AchievementDetailPopUpView::init(QuestInfo* quest)
 {
-    if (!quest || !PopupBaseView::init())
+    if (!quest)
         return false;
+    PopupBaseView::init();
     m_quest = quest;
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("AchievementInfoPopUpView", this, this))
-        setContentSize(root->getContentSize());
-    setTitleName(localText("107500"), 0);
+    loadLayout(this, "AchievementInfoPopUpView");
+    setTitleName(localText("107500"));
     setCleanFunction(
         []
         {
@@ -54,8 +54,7 @@ bool AchievementDetailPopUpView::init(QuestInfo* quest)
     m_rewardTitle->setString(localText("107516"));
 
     const auto countRewards = [this] { return m_quest->reward ? m_quest->reward->count() : 0; };
-    m_table = ListView::in(m_rewardListNode,
-                           CCCommonUtils::isIosAndroidPad() ? Size(1536, 138) : Size(240, 70), countRewards,
+    m_table = ListView::in(m_rewardListNode, isTablet() ? Size(1536, 138) : Size(240, 70), countRewards,
                            [this](int i) { return m_table->cell<AchievementDetailRewardCell>(m_quest, i); });
     m_table->setTouchPriority(3);
     m_table->setPositionX((listSize.width - Director::shared()->getWinSize().width) / 2);
@@ -130,7 +129,7 @@ void AchievementDetailPopUpView::onRewardBtnClick(RefObject* /*sender*/, unsigne
     {
         dropResource(this, droppedResource(*m_quest));
         QuestController::getInstance()->getReward(m_quest->id, false);
-        post(GuideController::guideIndexChange, BoxedText::create("AC_reward"));
+        tellGuide("AC_reward");
     }
     PopupViewController::getInstance()->goBackPopupView();
 }
@@ -144,8 +143,7 @@ AchievementDetailRewardCell* AchievementDetailRewardCell::create(QuestInfo* ques
 
 bool AchievementDetailRewardCell::init(QuestInfo* quest, int index)
 {
-    if (const Node* root = CCBLoadFile("QuestCellInfoTaskReward", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "QuestCellInfoTaskReward");
     setData(quest, index);
     return true;
 }

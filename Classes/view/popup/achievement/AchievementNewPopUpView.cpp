@@ -5,13 +5,13 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
@@ -45,8 +45,7 @@ QuestController* quests()
 void useLargePictures(bool load)
 {
     const std::string folder = CCFileUtils::shared()->getWritablePath() + "dresource/";
-    if (CCCommonUtils::isIosAndroidPad() &&
-        CCFileUtils::shared()->isFileExist(folder + "Common/Common_101_hd.plist"))
+    if (isTablet() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_101_hd.plist"))
         CCLoadSprite::doResourceByPathIndex(folder + "Common/Common_%d_hd.plist", 101, load);
 }
 
@@ -95,17 +94,15 @@ AchievementNewPopUpView::~AchievementNewPopUpView()
 
 bool AchievementNewPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useLargePictures(true);
     useSheets(this, {101});
-    if (const Node* root = CCBLoadFile("QuestViewNewCCB", this, this))
-        setContentSize(root->getContentSize());
-    setTitleName(localText("107500"), 0);
+    loadLayout(this, "QuestViewNewCCB");
+    setTitleName(localText("107500"));
     growDownward(m_listContainer, stretchBG(m_viewBg));
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_tabView = ListView::in(
         m_listContainer, isPad ? Size(1536, 370) : Size(626, 215), [this] { return m_questList.size(); },
         [this](int i) { return m_tabView->cell<AchievementNewTaskTableCell>(m_questList[i], i); });
@@ -218,8 +215,7 @@ void AchievementNewPopUpView::setRecommendTaskInfo()
         updateRecommendTask();
         return;
     }
-    getAnimationManager()->setAnimationCompletedCallback(this, &AchievementNewPopUpView::updateRecommendTask);
-    getAnimationManager()->runAnimationsForSequenceNamed("Refresh");
+    playTimeline("Refresh", &AchievementNewPopUpView::updateRecommendTask);
 }
 
 void AchievementNewPopUpView::updateRecommendTask()
@@ -283,7 +279,7 @@ void AchievementNewPopUpView::onRewardBtnClick(RefObject* /*sender*/, unsigned /
     dropResource(this, m_dropRewardType);
     m_rewardWait.showOn(m_btnReward);
     quests()->getReward(quest->id, false);
-    post(GuideController::guideIndexChange, BoxedText::create(rewardStep));
+    tellGuide(rewardStep);
 }
 
 bool AchievementNewPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -344,7 +340,7 @@ void AchievementNewPopUpView::showBox(const std::string& icon, bool isReached)
         box->setAnchorPoint({0.4f, 0.4f});
         box->setFlipX(true);
     }
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 2 : 1;
+    const float scale = isTablet() ? 2 : 1;
     m_boxIconNode->removeAllChildren();
     m_boxIconNode->addChild(box);
     m_boxIconNode->stopAllActions();
@@ -385,7 +381,7 @@ void AchievementNewPopUpView::onRetRewardInfo(RefObject* /*unused*/)
         preview->setCallback(nullptr, nullptr, localText("confirm"));
     if (stage.icon == highestBox)
         preview->showTitle();
-    PopupViewController::getInstance()->addPopupView(preview, false, true);
+    openPopup(preview);
 }
 
 void AchievementNewPopUpView::getStageRd()
@@ -420,5 +416,5 @@ Node* AchievementNewPopUpView::getGuideNode(const std::string& name)
 void AchievementNewPopUpView::autoGuideNext(float /*unused*/)
 {
     if (m_isAutoGuide)
-        post(GuideController::guideIndexChange, BoxedText::create(rewardStep));
+        tellGuide(rewardStep);
 }

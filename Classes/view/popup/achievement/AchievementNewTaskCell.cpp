@@ -2,10 +2,10 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "controller/SoundController.h"
@@ -23,8 +23,7 @@ AchievementNewTaskCell* AchievementNewTaskCell::create(QuestInfo* quest, int ind
 
 bool AchievementNewTaskCell::init(QuestInfo* quest, int index)
 {
-    if (const Node* root = CCBLoadFile("QuestCellTask", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "QuestCellTask");
     CCCommonUtils::setButtonTitle(m_btnReward, localText("107516"));
     setData(quest, index);
     touchesOnStage(this, 3, Swallow::no);
@@ -62,19 +61,14 @@ void AchievementNewTaskCell::setData(QuestInfo* quest, int /*index*/)
         animationCallBack();
         return;
     }
-    getAnimationManager()->setAnimationCompletedCallback(this, &AchievementNewTaskCell::animationCallBack);
-    getAnimationManager()->runAnimationsForSequenceNamed("2");
+    playTimeline("2", &AchievementNewTaskCell::animationCallBack);
 }
 
 void AchievementNewTaskCell::animationCallBack()
 {
     m_playGetAnim = false;
     m_isGetting = false;
-    if (getAnimationManager())
-    {
-        getAnimationManager()->setAnimationCompletedCallback(nullptr, nullptr);
-        getAnimationManager()->runAnimationsForSequenceNamed("1");
-    }
+    playTimeline("1", nullptr);
     m_waitInterface.remove();
     showButtons();
     m_nameTxt->setString(m_questInfo->name);
@@ -123,7 +117,7 @@ void AchievementNewTaskCell::onRewardBtnClick(RefObject* /*sender*/, unsigned /*
     m_playGetAnim = true;
     m_waitInterface.showOn(m_btnReward);
     quests->getReward(m_questInfo->id, false);
-    post(GuideController::guideIndexChange, BoxedText::create("AC_reward"));
+    tellGuide("AC_reward");
 }
 
 void AchievementNewTaskCell::onGoToBtnClick(RefObject* /*sender*/, unsigned /*event*/)

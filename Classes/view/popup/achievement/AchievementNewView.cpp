@@ -1,6 +1,7 @@
 #include "view/popup/achievement/AchievementNewView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
@@ -25,12 +26,10 @@ AchievementNewView::~AchievementNewView()
 
 bool AchievementNewView::init(int tab)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("AchievementNewView", this, this))
-        setContentSize(root->getContentSize());
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    loadLayout(this, "AchievementNewView");
+    const bool isPad = isTablet();
     addTiledWall(m_viewNode, getExtendHeight(), isPad ? 2.4f : 1);
     CCCommonUtils::setButtonTitle(m_achieveBtn, localText("137401"));
     CCCommonUtils::setButtonTitle(m_medalBtn, localText("137402"));
@@ -72,7 +71,7 @@ void AchievementNewView::onEnter()
 {
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showPopupView(9, true);
-    setTitleName(localText("137400"), 0);
+    setTitleName(localText("137400"));
 }
 
 void AchievementNewView::onExit()

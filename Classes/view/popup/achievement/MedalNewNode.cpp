@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -43,12 +44,9 @@ bool MedalNewNode::init(int type)
 {
     useSheets(this, {310});
     m_type = type;
-    if (Node* root = CCBLoadFile("MedalNewNode", this, this))
-    {
-        setContentSize(root->getContentSize());
+    if (Node* root = loadLayout(this, "MedalNewNode"))
         root->setAnchorPoint({0, 1});
-    }
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float extra = std::trunc(Director::shared()->getWinSize().height - (isPad ? 2048.f : 1136.f)) +
                         (type == own ? 0 : 100);
     m_listNode->setContentSize({isPad ? 1536.f : 640.f, m_listNode->getContentSize().height + extra});
@@ -113,7 +111,7 @@ MedalNewNodeCell* MedalNewNodeCell::create(const std::vector<std::string>& ids, 
 
 bool MedalNewNodeCell::init(const std::vector<std::string>& ids, int type)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     setContentSize(isPad ? Size(1536, 456) : Size(640, 208));
     for (const int half : {0, 1})
     {
@@ -138,8 +136,7 @@ void MedalNewNodeCell::setData(const std::vector<std::string>& ids, int type)
         if (!medal)
         {
             medal = MedalCell::create("", type);
-            medal->setPosition(CCCommonUtils::isIosAndroidPad() ? Point(i * 490.f + 90, 0)
-                                                                : Point(i * 210.f, 0));
+            medal->setPosition(isTablet() ? Point(i * 490.f + 90, 0) : Point(i * 210.f, 0));
             addChild(medal, 100, i);
         }
         const bool isThere = i < std::ssize(ids);
@@ -157,8 +154,7 @@ MedalCell* MedalCell::create(const std::string& id, int type)
 
 bool MedalCell::init(const std::string& /*id*/, int /*type*/)
 {
-    if (const Node* root = CCBLoadFile("MedalCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MedalCell");
     m_rectSp->setVisible(false);
     m_nameY = m_nameTTF->getPositionY();
     touchesOnStage(this, 2, Swallow::no);
@@ -214,7 +210,7 @@ void MedalCell::showName()
     const MedalInfo& medal = info();
     m_nameTTF->setString(medal.obtained ? medal.name : localText("137406"));
     const float height = m_nameTTF->getContentSize().height * m_nameTTF->getOriginScaleY();
-    const bool isLower = medal.obtained && !CCCommonUtils::isIosAndroidPad() && height > twoLines;
+    const bool isLower = medal.obtained && !isTablet() && height > twoLines;
     m_nameTTF->setPositionY(isLower ? m_nameY - 10 : m_nameY);
 }
 
@@ -232,7 +228,7 @@ void MedalCell::addParticle()
     if (!medal.obtained)
         return;
     const Size area = m_touchNode->getContentSize();
-    addMedalParticles(m_touchNode, std::to_string(medal.id), CCCommonUtils::isIosAndroidPad() ? 2.6f : 1.3f,
+    addMedalParticles(m_touchNode, std::to_string(medal.id), isTablet() ? 2.6f : 1.3f,
                       {area.width / 2, area.height / 2});
 }
 
@@ -263,7 +259,7 @@ void MedalCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!medal.obtained)
     {
         const std::string giver = localText(CCCommonUtils::getPropById(medal.achievement, "type"));
-        CCCommonUtils::flyHint("", "", localText("137408", {giver}));
+        hint("137408", {giver});
         return;
     }
     if (m_type == MedalNewNode::own)
@@ -272,5 +268,5 @@ void MedalCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         post(picked);
         m_rectSp->setVisible(true);
     }
-    CCCommonUtils::flyHint("", "", localText("137407", {medal.name}));
+    hint("137407", {medal.name});
 }

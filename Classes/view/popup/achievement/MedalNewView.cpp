@@ -12,10 +12,8 @@ MedalNewView* MedalNewView::create()
 
 bool MedalNewView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("MedalNewView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "MedalNewView");
     addTiledWall(m_viewNode, getExtendHeight(), 1);
     getData(nullptr);
     return true;
@@ -29,7 +27,7 @@ bool MedalNewView::onAssignCCBMemberVariable(RefObject* target, const char* name
 void MedalNewView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("137402"), 0);
+    setTitleName(localText("137402"));
 }
 
 void MedalNewView::getData(RefObject* /*unused*/)

@@ -3,10 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Net/command/QuestCommands.h"
 #include "controller/GameController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "engine/draw/Sprite.h"
 #include "model/QuestInfo.h"
 #include "view/guiExt/DropRdCCB.h"
@@ -20,7 +20,7 @@ namespace
 /** Where a tablet has no large picture, the holder is enlarged. */
 Sprite* createIcon(const std::string& frame, Node* holder)
 {
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
         return CCLoadSprite::createSprite(frame);
     const std::vector<std::string> pieces = CCCommonUtils::splitString(frame, ".");
     const std::string large = pieces.size() < 2 ? "" : pieces[0] + "_hd." + pieces[1];
@@ -103,7 +103,7 @@ void dropResource(Node* view, int type)
     DropRdCCB* drop = type < 0 ? nullptr : DropRdCCB::create(type);
     if (!drop)
         return;
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         drop->setScale(2);
     drop->setPosition(view->getContentSize().width / 2, view->getContentSize().height / 2);
     view->addChild(drop);
@@ -133,11 +133,11 @@ bool visitGoldStore(const QuestInfo& quest)
 {
     if (!isOpen(quest, goldStoreQuest))
         return false;
-    PopupViewController::getInstance()->addPopupView(GoldExchangeView::create(), false, true);
+    openPopup(GoldExchangeView::create());
     return true;
 }
 
 void openQuestDetails(QuestInfo* quest)
 {
-    PopupViewController::getInstance()->addPopupInView(AchievementDetailPopUpView::create(quest));
+    openPanel(AchievementDetailPopUpView::create(quest));
 }

@@ -21,14 +21,12 @@ AlertAddAllianceView* AlertAddAllianceView::create()
 
 bool AlertAddAllianceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({7});
     CCLoadSprite::doResourceByGeneralIndex(1, true);
     setCleanFunction([] { CCLoadSprite::doResourceByGeneralIndex(1, false); });
-    if (const Node* root = CCBLoadFile("AlertAddAllianceView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AlertAddAllianceView");
     CCCommonUtils::setButtonTitle(m_btnJoin, localText("102507"));
     m_txt1->setString(localText("115168"));
     m_txt2->setString(localText("115169", {"200"}));

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -36,13 +37,11 @@ AllRankListPopUpView* AllRankListPopUpView::create()
 
 bool AllRankListPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({6, 7, 8, 1003, 2000});
     releaseSheetsWith(this, {6, 8, 1003, 7});
-    if (const Node* root = CCBLoadFile("AllRankListView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllRankListView");
 
     const float added = stretchBG(m_buildBG);
     growDownward(m_infoList, added);
@@ -78,12 +77,12 @@ ControlHandler AllRankListPopUpView::onResolveCCBCCControlSelector(RefObject* ta
 void AllRankListPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108100"), 0);
+    setTitleName(localText("108100"));
 }
 
 void AllRankListPopUpView::refresh()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const int height = static_cast<int>(m_infoList->getContentSize().height);
     const auto y = static_cast<float>((height - (isPad ? 1850 : 250)) / 2);
     m_IOSNode->setVisible(false);

@@ -3,13 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCStarBar.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -118,7 +118,7 @@ void AllScienceCell::onUpdateInfo(bool animate)
         m_starNode->setVisible(false);
         m_stars->setProgress(science.star, progress, true);
     }
-    else if (GlobalData::shared()->getWorldTime() < science.finishTime)
+    else if (worldTime() < science.finishTime)
     {
         m_isResearching = true;
         m_curLvLabel->setString(levelText(science.level));
@@ -164,7 +164,7 @@ void AllScienceCell::onEnterFrame(float /*seconds*/)
 {
     if (!m_isResearching)
         return;
-    const int remaining = science().finishTime - GlobalData::shared()->getWorldTime();
+    const int remaining = science().finishTime - worldTime();
     const int duration = science().finishTime - science().startTime;
     if (remaining <= 0)
     {
@@ -215,7 +215,7 @@ void AllScienceCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedY(touch) >= 21)
         return;
     if (m_isLocked)
-        CCCommonUtils::flyHint("", "", localText("115806"));
+        hint("115806");
     else if (m_yesTouchNode->isVisible() && isTouchInside(m_yesTouchNode, touch))
         startResearch();
     else
@@ -248,7 +248,7 @@ void AllScienceCell::playTouchSearchAnim()
 
 void AllScienceCell::openDonation()
 {
-    PopupViewController::getInstance()->addPopupView(AllianceScienceDonateView::create(m_scienceId));
+    openPopup(AllianceScienceDonateView::create(m_scienceId));
     if (science().lowNum <= 0)
         ScienceController::getInstance()->startDonateRefresh(m_scienceId);
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -10,12 +11,12 @@
 #include "Net/command/AllianceShopCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Request.h"
@@ -23,11 +24,6 @@
 
 #include <algorithm>
 #include <cmath>
-
-static ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
 
 AllToolNumSelectView* AllToolNumSelectView::create(int itemId)
 {
@@ -38,13 +34,11 @@ AllToolNumSelectView::~AllToolNumSelectView() = default;
 
 bool AllToolNumSelectView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_itemId = itemId;
     setIsHDPanel(true);
     useSheets(this, {11});
-    CCBLoadFile("AllToolNumSelect", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllToolNumSelect", Director::shared()->getWinSize());
 
     m_titleLabel->setString(toolOf(itemId).getName());
     addDescription(localText(toolOf(itemId).des));
@@ -94,8 +88,8 @@ ControlHandler AllToolNumSelectView::onResolveCCBCCControlSelector(RefObject* ta
 void AllToolNumSelectView::addDescription(const std::string& text)
 {
     const Size room = m_subNode->getContentSize();
-    CCLabelQJ* label = CCLabelQJ::create(text, CCCommonUtils::isIosAndroidPad() ? 42.f : 24.f,
-                                         {room.width, 0}, HorizontalAlignment::left, VerticalAlignment::top);
+    CCLabelQJ* label = CCLabelQJ::create(text, isTablet() ? 42.f : 24.f, {room.width, 0},
+                                         HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({169, 132, 71});
     label->setAnchorPoint({0, 1});
     const float height = std::trunc(label->getContentSize().height * label->getOriginScaleY());
@@ -157,8 +151,8 @@ void AllToolNumSelectView::sureBuy()
 {
     const std::string id = std::to_string(m_itemId);
     request(this, new AllianceShopUserBuyCommand(id, m_picker->getCount())).waitOnScreen().send();
-    FBUtilies::appEventAllianceHonorExchange(
-        CCCommonUtils::getNameById(id), m_itemId, FunBuildController::getInstance()->getMainCityLv(),
-        GlobalData::shared()->playerInfo.level, AllianceInfo::own().rank);
+    FBUtilies::appEventAllianceHonorExchange(CCCommonUtils::getNameById(id), m_itemId,
+                                             FunBuildController::getInstance()->getMainCityLv(),
+                                             player().level, AllianceInfo::own().rank);
     closeSelf();
 }

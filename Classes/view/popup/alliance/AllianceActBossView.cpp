@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/EventCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/ActivityEventObj.h"
@@ -26,8 +26,9 @@ AllianceActBossView* AllianceActBossView::create(ActivityEventObj* event)
 
 bool AllianceActBossView::init(ActivityEventObj* event)
 {
-    if (!event || !PopupBaseView::init())
+    if (!event)
         return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     useSheets(this, {206, 1006}, {CCLoadSpriteType::monster});
@@ -38,8 +39,7 @@ bool AllianceActBossView::init(ActivityEventObj* event)
             if (!isTouchInside(m_clickArea, touch))
                 closeSelf();
         });
-    if (const Node* root = CCBLoadFile("AllianceActBossView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceActBossView");
 
     m_titleTxt->setString(localText("137444"));
     m_joinAllianceTips->setString(localText("137448"));
@@ -95,7 +95,7 @@ ControlHandler AllianceActBossView::onResolveCCBCCControlSelector(RefObject* tar
 
 void AllianceActBossView::scheduleHandle(float /*seconds*/)
 {
-    const int untilStart = m_event->startTime - GlobalData::shared()->getWorldTime();
+    const int untilStart = m_event->startTime - worldTime();
     m_readyNode->setVisible(untilStart > 0);
     m_startNode->setVisible(untilStart <= 0);
     if (untilStart > 0)
@@ -103,7 +103,7 @@ void AllianceActBossView::scheduleHandle(float /*seconds*/)
         m_readyTime->setString(localText("137445", {localText("137444"), CC_SECTOA(untilStart)}));
         return;
     }
-    const bool isMember = GlobalData::shared()->playerInfo.isInAlliance();
+    const bool isMember = player().isInAlliance();
     m_btnAddAlliance->setVisible(!isMember);
     m_joinAllianceTips->setVisible(!isMember);
     m_btnBattle->setVisible(isMember);
@@ -112,7 +112,7 @@ void AllianceActBossView::scheduleHandle(float /*seconds*/)
 
 void AllianceActBossView::onJijie(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_event->endTime >= GlobalData::shared()->getWorldTime())
+    if (m_event->endTime >= worldTime())
         request(this, new GetACTBossCommand()).waitOn(m_btnBattle).send();
     else
         CCCommonUtils::flyHint("", "", localText("133048", {localText("137444")}), 2);
@@ -121,13 +121,13 @@ void AllianceActBossView::onJijie(RefObject* /*sender*/, unsigned /*event*/)
 void AllianceActBossView::onLookTroops(RefObject* /*sender*/, unsigned /*event*/)
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupInView(AllianceWarView::create(AllianceWarView::ofPlayers));
+    openPanel(AllianceWarView::create(AllianceWarView::ofPlayers));
 }
 
 void AllianceActBossView::onAddAlliance(RefObject* /*sender*/, unsigned /*event*/)
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
+    openPanel(JoinAllianceView::create(11));
 }
 
 void AllianceActBossView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/draw/NineSprite.h"
 
@@ -17,7 +18,7 @@ bool AllianceActivityRewardCell::init(ValueDict* reward)
     constexpr float farther = 60;
     constexpr float lastPlace = 510; // still on the ground of a page
     ActivityRankRewardCell::init(reward);
-    const float fontSize = CCCommonUtils::isIosAndroidPad() ? 40 : 20; // there the labels are scaled by half
+    const float fontSize = isTablet() ? 40 : 20; // there the labels are scaled by half
     for (CCLabelQJ* label : {m_nameTxt.getObject(), m_numTxt.getObject()})
     {
         if (!label)

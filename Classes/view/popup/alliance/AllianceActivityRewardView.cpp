@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -11,7 +12,6 @@
 #include "Net/command/MonsterSiegeCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -56,13 +56,13 @@ std::string rankText(int rank, const char* beyond)
 {
     if (rank > 0)
         return CC_CMDITOA(rank);
-    const bool hasBegun = GlobalData::shared()->getWorldTime() > siege().activityST;
+    const bool hasBegun = worldTime() > siege().activityST;
     return hasBegun ? beyond : localText("133089");
 }
 
 std::string timeText()
 {
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     const auto counting = [now](const char* textId, double time)
     { return localText(textId, {CC_SECTOA(static_cast<int>(time - now))}); };
     const AllianceActivityInfo& times = siege();
@@ -83,11 +83,6 @@ void refill(ValueArray* kept, const ValueArray* told)
     kept->clear();
     kept->addAll(told);
 }
-
-void open(PopupBaseView* popup)
-{
-    PopupViewController::getInstance()->addPopupView(popup, false, true);
-}
 } // namespace
 
 AllianceActivityRewardView* AllianceActivityRewardView::create()
@@ -97,14 +92,13 @@ AllianceActivityRewardView* AllianceActivityRewardView::create()
 
 bool AllianceActivityRewardView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 500});
     setModelLayerOpacity(0);
-    if (const Node* root = CCBLoadFile("AllianceActivityRewardView", this, this))
-        setContentSize(CCCommonUtils::isIosAndroidPad() ? Director::shared()->getWinSize()
-                                                        : root->getContentSize());
+    loadLayout(this, "AllianceActivityRewardView");
+    if (isTablet())
+        setContentSize(Director::shared()->getWinSize());
     m_titleTxt->setString(localText("133003"));
     m_tab1Txt1->setString(localText("133017"));
     m_tab2Txt1->setString(localText("133009"));
@@ -324,7 +318,7 @@ void AllianceActivityRewardView::ccTouchEnded(Touch* touch, TouchEvent* /*event*
     if (isIn(m_tab3))
         return showRewardByTab(players);
     if (isIn(m_scNode) && isIn(m_infoBtn))
-        return open(TipsView::create(localText("133015"), static_cast<int>(HorizontalAlignment::left)));
+        return openPopup(TipsView::create(localText("133015"), static_cast<int>(HorizontalAlignment::left)));
     if (movedDistance(touch) >= tapDistance)
         return;
     if (!isIn(m_clickArea))
@@ -332,12 +326,12 @@ void AllianceActivityRewardView::ccTouchEnded(Touch* touch, TouchEvent* /*event*
     if (!m_btnNode->getParent())
         return;
     if (isIn(m_rewardBtn))
-        open(m_tab == alliances ? ActivityRewardView::create(events().m_siegeAllianceRewards,
-                                                             ActivityRewardView::siegeAlliances)
-                                : ActivityRewardView::create(events().m_siegeMemberRewards,
-                                                             ActivityRewardView::siegeMembers));
+        openPopup(m_tab == alliances ? ActivityRewardView::create(events().m_siegeAllianceRewards,
+                                                                  ActivityRewardView::siegeAlliances)
+                                     : ActivityRewardView::create(events().m_siegeMemberRewards,
+                                                                  ActivityRewardView::siegeMembers));
     else if (isIn(m_playerBtn))
-        open(ActivityHistoryView::create(ActivityHistoryView::siegeAlliances));
+        openPopup(ActivityHistoryView::create(ActivityHistoryView::siegeAlliances));
     else if (isIn(m_allianceBtn))
-        open(ActivityHistoryView::create(ActivityHistoryView::siegePlayers));
+        openPopup(ActivityHistoryView::create(ActivityHistoryView::siegePlayers));
 }

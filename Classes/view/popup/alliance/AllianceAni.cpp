@@ -11,8 +11,7 @@ AllianceAni* AllianceAni::create()
 bool AllianceAni::init()
 {
     CCBLoadFile("AllianceBtnAni", this, this);
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("showAni");
+    playTimeline("showAni");
     return true;
 }
 

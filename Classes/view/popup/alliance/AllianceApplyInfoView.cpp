@@ -21,12 +21,10 @@ AllianceApplyInfoView* AllianceApplyInfoView::create(const std::string& alliance
 
 bool AllianceApplyInfoView::init(const std::string& allianceId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_allianceId = allianceId;
     useSheets(this, {7, 504, 502});
-    CCBLoadFile("JoinAllianceInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "JoinAllianceInfoView", Director::shared()->getWinSize());
     CCCommonUtils::setButtonTitle(m_sendBtn, localText("105302"));
     CCCommonUtils::setButtonTitle(m_nosendBtn, localText("115505"));
     m_titleLabel->setString(localText("115022"));

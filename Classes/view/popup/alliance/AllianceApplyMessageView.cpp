@@ -11,10 +11,8 @@ AllianceApplyMessageView* AllianceApplyMessageView::create(const std::string& me
 
 bool AllianceApplyMessageView::init(const std::string& message)
 {
-    if (!PopupBaseView::init())
-        return false;
-    CCBLoadFile("JoinAllianceInfoView02", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    PopupBaseView::init();
+    loadLayout(this, "JoinAllianceInfoView02", Director::shared()->getWinSize());
     m_messageLabel->setString(message);
     m_messageLabel->setColor({201, 182, 140});
     closeBeside(this, m_bgNode, 0);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceJoinCommands.h"
@@ -26,8 +27,7 @@ AllianceApplyCell* AllianceApplyCell::create(AllianceInfoMember* applicant)
 
 bool AllianceApplyCell::init(AllianceInfoMember* applicant)
 {
-    if (const Node* root = CCBLoadFile("AllianceInfoMembersCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceInfoMembersCell");
     setData(applicant);
     return true;
 }
@@ -64,7 +64,7 @@ void AllianceApplyCell::setData(AllianceInfoMember* applicant)
     m_powerLabel->setString(localText("115029", {std::to_string(applicant->getPower())}));
     m_manageBtn->setVisible(true);
     m_manageBtn->setEnabled(true);
-    m_mail->setVisible(applicant->getUid() != GlobalData::shared()->playerInfo.uid);
+    m_mail->setVisible(applicant->getUid() != player().uid);
     m_mail->setEnabled(true);
     CCCommonUtils::setButtonTitle(m_manageBtn, localText("115044"));
     CCCommonUtils::setButtonTitle(m_mail, localText("115045"));
@@ -98,10 +98,8 @@ bool AllianceApplyView::init(const std::string& allianceId, bool fromMemberList)
 {
     m_allianceId = allianceId;
     m_fromMemberList = fromMemberList;
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("AllianceInfoMembersView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "AllianceInfoMembersView");
     growDownward(m_listContainer, stretchBG(m_background) + 90);
     m_applyNode->setVisible(false);
     m_btnNode->setVisible(false);
@@ -129,7 +127,7 @@ bool AllianceApplyView::onAssignCCBMemberVariable(RefObject* target, const char*
 void AllianceApplyView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_fromMemberList ? "115043" : "115027"), 0);
+    setTitleName(localText(m_fromMemberList ? "115043" : "115027"));
     if (!m_fromMemberList)
         getUseApplyList(nullptr);
 }

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/NetResult.h"
@@ -29,11 +30,6 @@ constexpr size_t shortest = 3; // bytes of a name, a tag or a title
 constexpr int takenTag = 0;
 constexpr int freeTag = 1;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 bool isNumStr(const std::string& text)
 {
     return !text.empty() && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
@@ -48,11 +44,6 @@ std::string limited(const std::string& typed, int highest)
 std::string textOf(const EditBox* box)
 {
     return box ? box->getText() : "";
-}
-
-void tell(const char* textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
 }
 
 void showChild(Node* holder, int tag, bool visible)
@@ -86,8 +77,8 @@ void AllianceChangeFunCell::change(const char* key, const std::string& value, Ha
 
 void AllianceChangeFunCell::onEditClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    m_introBox =
-        addBox(m_announceNode.operator->(), isPad() ? Size{1500, 60} : Size{578, 40}, 199, isPad() ? 40 : 20);
+    m_introBox = addBox(m_announceNode.operator->(), isTablet() ? Size{1500, 60} : Size{578, 40}, 199,
+                        isTablet() ? 40 : 20);
     m_introBox->setText(m_info->intro);
     m_btnEdit->setEnabled(false);
     m_btnSave->setEnabled(true);
@@ -128,8 +119,8 @@ void AllianceChangeFunCell::setSwitch(bool recruits)
 {
     constexpr Color3B yellow{255, 216, 124};
     constexpr Color3B grey{136, 125, 112};
-    const float left = isPad() ? 530 : 189;
-    const float right = isPad() ? 743 : 316;
+    const float left = isTablet() ? 530 : 189;
+    const float right = isTablet() ? 743 : 316;
     m_touchBtn1->setPositionX(recruits ? right : left);
     m_touchTxt1->setColor(recruits ? grey : yellow);
     m_touchTxt1->setVisible(!recruits);
@@ -139,8 +130,8 @@ void AllianceChangeFunCell::setSwitch(bool recruits)
 
 void AllianceChangeFunCell::moveKnob(float distance)
 {
-    const float left = isPad() ? 530 : 189;
-    const float right = isPad() ? 743 : 316;
+    const float left = isTablet() ? 530 : 189;
+    const float right = isTablet() ? 743 : 316;
     m_touchBtn1->setPositionX(std::clamp(m_touchBtn1->getPositionX() + distance, left, right));
 }
 
@@ -174,7 +165,8 @@ void AllianceChangeFunCell::cellEnlarge()
     const auto addLimit = [this](const Bound<Node>& holder, int letters, int value)
     {
         holder->removeAllChildren();
-        EditBox* box = addBox(holder, isPad() ? Size{400, 60} : Size{200, 40}, letters, isPad() ? 40 : 26);
+        EditBox* box =
+            addBox(holder, isTablet() ? Size{400, 60} : Size{200, 40}, letters, isTablet() ? 40 : 26);
         box->setInputMode(EditBox::modeNumberPad);
         box->setDelegate(this);
         box->setText(std::to_string(value));
@@ -245,7 +237,7 @@ void AllianceChangeFunCell::onRestrictSuccess(RefObject* /*result*/)
 
 void AllianceChangeFunCell::strictSuccess()
 {
-    tell("115520");
+    hint("115520");
     if (m_castleBox)
         m_castleBox->setText(m_castleLimit);
     if (m_powerBox)
@@ -264,8 +256,8 @@ AllianceChangeFunCell::Marks AllianceChangeFunCell::marks() const
 void AllianceChangeFunCell::openName()
 {
     m_funNameNode->setVisible(true);
-    m_nameBox =
-        addBox(m_inputNameNode.operator->(), isPad() ? Size{700, 80} : Size{250, 40}, 20, isPad() ? 48 : 24);
+    m_nameBox = addBox(m_inputNameNode.operator->(), isTablet() ? Size{700, 80} : Size{250, 40}, 20,
+                       isTablet() ? 48 : 24);
     m_modifyBtn->setEnabled(false);
     hideMarks();
     schedule(&AllianceChangeFunCell::checkAllianceNameAndAbbr);
@@ -274,8 +266,8 @@ void AllianceChangeFunCell::openName()
 void AllianceChangeFunCell::openTag()
 {
     m_funAbbrNode->setVisible(true);
-    m_nameBox =
-        addBox(m_inputAbbrNode.operator->(), isPad() ? Size{700, 80} : Size{300, 40}, 3, isPad() ? 48 : 24);
+    m_nameBox = addBox(m_inputAbbrNode.operator->(), isTablet() ? Size{700, 80} : Size{300, 40}, 3,
+                       isTablet() ? 48 : 24);
     showTagPrice(m_info->abbrRename != 0);
     m_modifyAbbrBtn->setEnabled(false);
     hideMarks();
@@ -390,7 +382,7 @@ void AllianceChangeFunCell::saveNameSuccess(ValueDict* /*params*/)
 {
     m_modifyBtn->setEnabled(false);
     m_info->name = m_sentName;
-    tell("115084");
+    hint("115084");
     emptyNameBox();
 }
 
@@ -405,7 +397,7 @@ void AllianceChangeFunCell::onModifyAbbrClick(RefObject* /*sender*/, unsigned /*
 
 void AllianceChangeFunCell::modifyAbbrSuccess(ValueDict* /*params*/)
 {
-    tell("115064");
+    hint("115064");
     m_info->abbr = m_sentName;
     m_info->abbrRename = 1;
     showTagPrice(true);
@@ -433,8 +425,8 @@ void AllianceChangeFunCell::openRankTitles()
     showRankTitles();
     for (int i = 0; i < ranks; ++i)
     {
-        m_titleBoxes[i] = addBox(m_inputRank[i].operator->(), isPad() ? Size{400, 60} : Size{200, 40}, 10,
-                                 isPad() ? 40 : 24);
+        m_titleBoxes[i] = addBox(m_inputRank[i].operator->(), isTablet() ? Size{400, 60} : Size{200, 40}, 10,
+                                 isTablet() ? 40 : 24);
         m_titleBoxes[i]->setPlaceHolder("input text");
     }
     m_rankBtn->setEnabled(false);
@@ -446,7 +438,7 @@ void AllianceChangeFunCell::showRankTitles()
     const std::string* titles[] = {&m_info->rankone, &m_info->ranktwo, &m_info->rankthree, &m_info->rankfour,
                                    &m_info->rankfive};
     constexpr int firstDefault = 115100;
-    const int width = isPad() ? 400 : 190;
+    const int width = isTablet() ? 400 : 190;
     for (int i = 0; i < ranks; ++i)
         showName(m_rankTxt[i].operator->(),
                  titles[i]->empty() ? localText(std::to_string(firstDefault + i)) : *titles[i], width);
@@ -500,7 +492,7 @@ void AllianceChangeFunCell::modifyRankTitleCallBack(RefObject* result)
     auto* params = dynamic_cast<ValueDict*>(static_cast<NetResult*>(result)->getData());
     if (!params || !params->getText("errorCode").empty())
         return;
-    tell("115123");
+    hint("115123");
     std::string* const titles[] = {&m_info->rankone, &m_info->ranktwo, &m_info->rankthree, &m_info->rankfour,
                                    &m_info->rankfive};
     for (int i = 0; i < ranks; ++i)

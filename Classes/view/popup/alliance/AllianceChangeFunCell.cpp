@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -156,7 +157,7 @@ float AllianceChangeFunCell::getHeight() const
 
 void AllianceChangeFunCell::setHeight(float phone, float pad)
 {
-    m_bg->setContentSize(CCCommonUtils::isIosAndroidPad() ? Size{1500, pad} : Size{604, phone});
+    m_bg->setContentSize(isTablet() ? Size{1500, pad} : Size{604, phone});
 }
 
 void AllianceChangeFunCell::open()
@@ -266,7 +267,7 @@ void AllianceChangeFunCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         }
         return;
     }
-    const float threshold = CCCommonUtils::isIosAndroidPad() ? 637 : 268;
+    const float threshold = isTablet() ? 637 : 268;
     if (m_isDragging)
     {
         moveKnob(touch->getLocation().x - m_touchStart.x);

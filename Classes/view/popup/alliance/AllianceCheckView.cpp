@@ -4,13 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -52,7 +52,7 @@ bool FlagCell::init(int index, int selected)
 void FlagCell::setData(int index, int selected)
 {
     removeAllChildren();
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 1.65f : 0.6f;
+    const float scale = isTablet() ? 1.65f : 0.6f;
     Sprite* flag = CCLoadSprite::createSprite(pictureOf(flags[index]));
     flag->setAnchorPoint({0, 0});
     flag->setScale(scale);
@@ -81,13 +81,11 @@ AllianceCheckView::~AllianceCheckView() = default;
 
 bool AllianceCheckView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({7, 205});
     setModelLayerOpacity(200);
-    if (const Node* root = CCBLoadFile("AllianceCheckView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceCheckView");
     m_icon->setZOrder(99);
     m_chosen = AllianceInfo::own().icon;
     showFlag(AllianceInfo::own().getAllianceIcon());
@@ -107,7 +105,7 @@ void AllianceCheckView::showFlag(const std::string& picture)
 
 void AllianceCheckView::openFlagList()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_flagList->setVisible(true);
     m_flagList->setContentSize(isPad ? Size{1536, 430} : Size{640, 170});
     m_btnTxt->setString(localText("115061"));
@@ -172,7 +170,7 @@ void AllianceCheckView::setFramed(int index, bool framed)
 /** Scrolls a flag that an edge cuts off into view. */
 void AllianceCheckView::showWhole(int index)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float left = static_cast<float>((isPad ? -372 : -142) * index);
     const float right = left + (isPad ? 1164 : 498);
     const float x = m_list->getContentOffset().x;
@@ -198,7 +196,7 @@ void AllianceCheckView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void AllianceCheckView::close()
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 void AllianceCheckView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -207,7 +205,7 @@ void AllianceCheckView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
     if (!AllianceManager::getInstance()->checkRight(RankType::changeFlag, alliance.rank))
         CCCommonUtils::flyText(localText("115257"));
     else if (m_chosen == alliance.icon)
-        CCCommonUtils::flyHint("", "", localText("105228"));
+        hint("105228");
     else if (!m_chosen.empty())
     {
         auto* command = new ChangeAllianceAttributesCommand();

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -55,8 +56,7 @@ AllianceCommentView* AllianceCommentView::create(const std::string& allianceId)
 bool AllianceCommentView::init(const std::string& allianceId)
 {
     m_allianceId = allianceId;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     Node* root = CCBLoadFile("AllianceCommentView", this, this);
     if (!root)
         return false;
@@ -155,7 +155,7 @@ ControlHandler AllianceCommentView::onResolveCCBCCControlSelector(RefObject* tar
 void AllianceCommentView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105007"), 0);
+    setTitleName(localText("105007"));
     scheduleOnce(&AllianceCommentView::showNativeTextInput, 0.01f);
 }
 
@@ -269,17 +269,16 @@ void AllianceCommentView::sendMessage(const std::string& text)
 
 void AllianceCommentView::callBackSuccess(RefObject* /*result*/)
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     ChatInfo comment;
-    comment.senderUid = player.uid;
-    comment.senderName = player.name;
-    comment.senderPic = player.pic;
-    comment.senderPicVer = player.picVer;
-    if (player.isInAlliance())
-        comment.asn = player.allianceInfo.abbr;
+    comment.senderUid = player().uid;
+    comment.senderName = player().name;
+    comment.senderPic = player().pic;
+    comment.senderPicVer = player().picVer;
+    if (player().isInAlliance())
+        comment.asn = player().allianceInfo.abbr;
     comment.msg = m_lastComment;
     comment.type = commentBoard;
-    comment.senderAllianceId = player.allianceInfo.uid;
+    comment.senderAllianceId = player().allianceInfo.uid;
     comment.time = static_cast<int>(WorldController::getInstance()->getTime() / 1000);
     comments().push_back(comment);
     ::post("chat_update");

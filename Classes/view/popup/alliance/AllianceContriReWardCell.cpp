@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/NetResult.h"
@@ -29,8 +30,7 @@ AllianceContriReWardCell* AllianceContriReWardCell::create()
 
 bool AllianceContriReWardCell::init()
 {
-    if (const Node* root = CCBLoadFile("AllianceContriReWardCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceContriReWardCell");
     setData();
     for (Slot& slot : m_slots)
         slot.giftIconBtn->setOpacity(1); // unseen, and still touched
@@ -117,7 +117,7 @@ void AllianceContriReWardCell::showIcons()
 
 void AllianceContriReWardCell::onExplain(RefObject* /*sender*/, unsigned /*event*/)
 {
-    CCCommonUtils::flyHint("", "", localText("77000070"));
+    hint("77000070");
 }
 
 void AllianceContriReWardCell::onClickGoto(RefObject* /*sender*/, unsigned /*event*/)
@@ -135,7 +135,7 @@ void AllianceContriReWardCell::updateData(RefObject* result)
     AllianceInfo& alliance = AllianceInfo::own();
     alliance.greenState = params->getInt("greenState");
     PortActController::getInstance()->endTimeRwd(params);
-    CCCommonUtils::flyHint("", "", localText("5000302"));
+    hint("5000302");
     setData();
     alliance.allianceContributionRewardNum = std::max(alliance.allianceContributionRewardNum - 1, 0);
     post(AllianceManager::helpNumChange);
@@ -150,5 +150,5 @@ void AllianceContriReWardCell::showRewards(int slot)
     PopupViewController::getInstance()->addPopupView(
         RwdShowView::create(CCCommonUtils::splitString(lists[slot], "|"), m_slots[slot].canReceive,
                             std::to_string(alliance.greenState + 1), RwdShowView::contribution),
-        true, true);
+        true);
 }

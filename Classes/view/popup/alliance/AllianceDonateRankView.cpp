@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -11,7 +12,6 @@
 #include "Net/command/RankingCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -54,14 +54,12 @@ AllianceDonateRankView* AllianceDonateRankView::create(int /*unused*/)
 
 bool AllianceDonateRankView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7});
-    if (const Node* root = CCBLoadFile("AllianceDonateRank", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceDonateRank");
     float growth = stretchBG(m_buildBG);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (isPad)
         growth = std::trunc(Director::shared()->getWinSize().height - 2048);
     growDownward(m_infoList, growth);
@@ -110,7 +108,7 @@ ControlHandler AllianceDonateRankView::onResolveCCBCCControlSelector(RefObject* 
 void AllianceDonateRankView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115823"), 0);
+    setTitleName(localText("115823"));
 }
 
 void AllianceDonateRankView::ask(CommandBase* command)
@@ -192,7 +190,7 @@ void AllianceDonateRankView::onTimer(float /*seconds*/)
 {
     if (m_type == allTime)
         return;
-    const int remaining = static_cast<int>(m_refreshTime - GlobalData::shared()->getWorldTime());
+    const int remaining = static_cast<int>(m_refreshTime - worldTime());
     if (remaining >= 0)
         return m_timeLeftText->setString(getTimeStr(remaining));
     unschedule(&AllianceDonateRankView::onTimer);
@@ -265,7 +263,7 @@ void AllianceDonateRankCell::setData(AllianceDonateInfo* member, int index)
 
 void AllianceDonateRankCell::showPlace(int index)
 {
-    const bool isOwn = m_info->uid == GlobalData::shared()->playerInfo.uid;
+    const bool isOwn = m_info->uid == player().uid;
     for (int i = 0; i < medals; ++i)
     {
         m_numsprs[i]->setVisible(i == index);
@@ -293,14 +291,13 @@ void AllianceDonateRankCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!isTap(touch, tapLimit) || !isTouchInside(m_hintBGNode, touch))
         return;
     SoundController::sharedSound()->playEffects("ui_confirm");
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (m_info->uid == player.uid)
+    if (m_info->uid == player().uid)
     {
-        PopupViewController::getInstance()->addPopupInView(RoleInfoView::create(&player, 1, "", "", ""));
+        openPanel(RoleInfoView::create(&player(), 1, "", "", ""));
         return;
     }
     PlayerInfoBtnPopUpView* menu = PlayerInfoBtnPopUpView::create("");
     if (menu)
         menu->InitBtns(m_info);
-    PopupViewController::getInstance()->addPopupView(menu);
+    openPopup(menu);
 }

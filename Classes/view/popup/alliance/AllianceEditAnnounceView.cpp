@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -25,11 +26,9 @@ AllianceEditAnnounceView::~AllianceEditAnnounceView() = default;
 
 bool AllianceEditAnnounceView::init(const std::string& text, bool editable)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({7});
-    CCBLoadFile("AllianceEditAnnounceView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceEditAnnounceView", Director::shared()->getWinSize());
     m_announceTxt->setString(text);
     m_btnSave->setVisible(editable);
     CCCommonUtils::setButtonTitle(m_btnSave, localText("115035"));
@@ -113,5 +112,5 @@ void AllianceEditAnnounceView::success(ValueDict* params)
     AllianceInfo::own().announce = params->getText("announce");
     post(AllianceManager::announceChange);
     closeSelf();
-    CCCommonUtils::flyHint("", "", localText("115205"));
+    hint("115205");
 }

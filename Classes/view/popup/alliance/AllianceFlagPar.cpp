@@ -57,8 +57,6 @@ AllianceFlagPar* AllianceFlagPar::create(const std::string& flagPicture)
 
 bool AllianceFlagPar::initWithPicture(const std::string& flagPicture)
 {
-    if (!Node::init())
-        return false;
     Sprite* picture = CCLoadSprite::createSprite(flagPicture);
     addChild(picture, 0, pictureTag);
     setContentSize(picture->getContentSize());
@@ -93,7 +91,6 @@ FlagAniCCB* FlagAniCCB::create(const std::string& name)
 bool FlagAniCCB::initWithName(const std::string& name)
 {
     CCBLoadFile(name.c_str(), this, this);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(name);
+    playTimeline(name);
     return true;
 }

@@ -1,8 +1,8 @@
 #include "view/popup/alliance/AllianceFunView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -85,8 +85,7 @@ AllianceFunBtnCell* AllianceFunBtnCell::create(int item, Node* area)
 
 bool AllianceFunBtnCell::init(int item, Node* area)
 {
-    if (const Node* root = CCBLoadFile("AllianceFunBtnCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceFunBtnCell");
     setData(item, area);
     touchesOnStage(this, 2, Swallow::no);
     observeOnStage(this, AllianceTerritoryCheckIfStorageCommand::received,
@@ -101,7 +100,7 @@ void AllianceFunBtnCell::setData(int item, Node* area)
     m_btnNode1->removeAllChildren();
     const Look& look = lookOf(item);
     m_nameText1->setString(localText(item == leave && isLeader() && isAlone() ? "115037" : look.textId));
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         fitLabelWidth(m_nameText1, 315);
     else
         m_nameText1->setMaxScaleXByWidth(245);
@@ -149,7 +148,7 @@ void AllianceFunBtnCell::run()
         popups->addPopupInView(UpdateAllianceInfoView::create(UpdateAllianceInfoView::noRow));
         break;
     case changeFlag:
-        popups->addPopupView(AllianceCheckView::create(), true, true);
+        popups->addPopupView(AllianceCheckView::create(), true);
         break;
     case findAlliances:
         popups->addPopupInView(JoinAllianceView::create(anyMark));
@@ -175,7 +174,7 @@ void AllianceFunBtnCell::leaveOrDismiss()
     if (GlobalData::shared()->crossKingdomFight)
         YesNoDialog::show(localText("138064"));
     else if (isLeader() && !isAlone())
-        CCCommonUtils::flyHint("", "", localText("115249"));
+        hint("115249");
     else if (isLeader())
         confirm("115040", VoidCallback::create(this, &AllianceFunBtnCell::jieXianAlliance));
     else
@@ -190,14 +189,13 @@ void AllianceFunBtnCell::jieXianAlliance()
 void AllianceFunBtnCell::secondConfirm()
 {
     m_asksStorage = true;
-    (new AllianceTerritoryCheckIfStorageCommand(GlobalData::shared()->playerInfo.uid))->sendAndRelease();
+    (new AllianceTerritoryCheckIfStorageCommand(player().uid))->sendAndRelease();
 }
 
 /** Only who goes is asked, and only for the question of this menu. */
 void AllianceFunBtnCell::checkIfStorage(RefObject* notice)
 {
-    const int answer =
-        AllianceTerritoryCheckIfStorageCommand::answerFor(GlobalData::shared()->playerInfo.uid, notice);
+    const int answer = AllianceTerritoryCheckIfStorageCommand::answerFor(player().uid, notice);
     if (m_item != leave || answer < 0 || !std::exchange(m_asksStorage, false))
         return;
     if (answer == 1)
@@ -242,8 +240,7 @@ AllianceFunView::~AllianceFunView() = default;
 
 bool AllianceFunView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({7, 205});
     CCBLoadFile("AlliancefunView", this, this);
@@ -260,7 +257,7 @@ bool AllianceFunView::init()
     refreshFlag(nullptr);
     listItems();
 
-    const Size size = CCCommonUtils::isIosAndroidPad() ? Size{452, 306} : Size{190, 150};
+    const Size size = isTablet() ? Size{452, 306} : Size{190, 150};
     m_list = ListView::in(
         m_funList, size, [this] { return m_items.size(); },
         [this](int i) { return m_list->cell<AllianceFunBtnCell>(m_items[i], m_funList); });
@@ -315,7 +312,7 @@ bool AllianceFunView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void AllianceFunView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115258"), 0);
+    setTitleName(localText("115258"));
 }
 
 void AllianceFunView::onEnterTransitionDidFinish()

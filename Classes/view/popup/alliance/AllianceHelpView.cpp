@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -29,11 +30,6 @@
 
 namespace
 {
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 void setHelpCount(int count)
 {
     AllianceInfo::own().helpcount = std::max(count, 0);
@@ -50,8 +46,7 @@ AllianceHelpViewCell* AllianceHelpViewCell::create()
 
 bool AllianceHelpViewCell::init()
 {
-    if (const Node* root = CCBLoadFile("AllianceHelpViewCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceHelpViewCell");
     m_bgNode->removeAllChildren();
     CCCommonUtils::setButtonTitle(m_helpBtn, localText("115078"));
     return true;
@@ -103,7 +98,7 @@ void AllianceHelpViewCell::bind(const AllianceHelp& help)
     m_picNode->removeAllChildren();
     const bool hasPortrait = !help.pic.empty() && help.pic != "0";
     CCCommonUtils::createHeadImg(m_picNode, help.senderId, hasPortrait ? help.pic : "g044", help.picVer,
-                                 CCCommonUtils::isIosAndroidPad() ? 200 : 95);
+                                 isTablet() ? 200 : 95);
     m_nameLabel->setString(help.name);
 
     const std::string progress = std::to_string(help.currentHelp) + "/" + std::to_string(help.amount);
@@ -140,14 +135,13 @@ AllianceHelpView::~AllianceHelpView()
 
 bool AllianceHelpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 504});
     CCBLoadFile("AllianceHelpView", this, this);
     fitToWindow();
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_table = ListView::in(
         m_infoList, isPad ? Size(1450, 330) : Size(620, 170), [this] { return m_helps.size(); },
         [this](int i)
@@ -370,5 +364,5 @@ void AllianceHelpView::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 void AllianceHelpView::openJoinAlliance(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
+    openPanel(JoinAllianceView::create(11));
 }

@@ -5,6 +5,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -49,8 +50,7 @@ AllianceInfoMembersCell* AllianceInfoMembersCell::create(int mode)
 bool AllianceInfoMembersCell::init(int mode)
 {
     m_mode = mode;
-    if (const Node* root = CCBLoadFile("AllianceInfoMembersCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceInfoMembersCell");
     touchesOnStage(this, 3, Swallow::no);
     return true;
 }
@@ -104,7 +104,7 @@ void AllianceInfoMembersCell::showTitle()
 
 void AllianceInfoMembersCell::showLeader()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     addFrame("Alliance_r5_frame.png", isPad ? -25 : -12);
     addMember(m_first, isPad ? Point(371, 0) : Point(130, -5), isPad ? 1.1f : 1.15f);
     addGlow();
@@ -112,7 +112,7 @@ void AllianceInfoMembersCell::showLeader()
 
 void AllianceInfoMembersCell::showPair(AllianceInfoMember* second)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     addFrame("Alliance_r1234_frame.png", isPad ? -25 : -10);
     addMember(m_first, isPad ? Point(95, 20) : Point(10, 10), 1);
     if (second)
@@ -124,7 +124,7 @@ void AllianceInfoMembersCell::addFrame(const char* picture, float y)
     NineSprite* frame = CCLoadSprite::createScale9Sprite(picture);
     frame->setAnchorPoint({0, 0});
     frame->setPosition(0, y);
-    frame->setContentSize(CCCommonUtils::isIosAndroidPad() ? Size{1536, 430} : Size{640, 250});
+    frame->setContentSize(isTablet() ? Size{1536, 430} : Size{640, 250});
     m_infoNode->addChild(frame);
 }
 
@@ -142,7 +142,7 @@ void AllianceInfoMembersCell::addGlow()
     ParticleBatchNode* glow = ParticleController::createParticleBatch();
     if (!glow)
         return; // the particles are not loaded yet
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     glow->setPosition(isPad ? Point(931, 153) : Point(390, 100));
     glow->setScale(isPad ? 2 : 1);
     m_infoNode->addChild(glow);
@@ -195,8 +195,7 @@ AllianceOneMembersCell* AllianceOneMembersCell::create(int mode)
 bool AllianceOneMembersCell::init(int mode)
 {
     m_mode = mode;
-    if (const Node* root = CCBLoadFile("NewAllianceMemberCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NewAllianceMemberCell");
     if (m_powerTxt)
         useCaptionFont(m_powerTxt);
     touchesOnStage(this, 3, Swallow::no);
@@ -250,10 +249,9 @@ void AllianceOneMembersCell::showFlags()
 /** Of other alliances the player is not told who is there. */
 void AllianceOneMembersCell::showPresence()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     if (m_member->getOnline() || m_member->getRank() == 0)
     {
-        const bool isAlly = player.isInAlliance() && player.allianceInfo.uid == m_member->getAllianceId();
+        const bool isAlly = player().isInAlliance() && player().allianceInfo.uid == m_member->getAllianceId();
         m_onLineBg->setVisible(isAlly);
         m_offLineTime->setString(isAlly ? localText("115242") : "");
         m_offLineTime->setColor({110, 222, 0});
@@ -283,9 +281,9 @@ void AllianceOneMembersCell::ccTouchEnded(Touch* touch, TouchEvent* event)
         PopupViewController::getInstance()->addPopupView(
             AllianceManagerFunView::create(m_member, start, false), false, false);
     }
-    else if (m_member->getUid() == GlobalData::shared()->playerInfo.uid)
+    else if (m_member->getUid() == player().uid)
     {
-        CCCommonUtils::flyHint("", "", localText("115294"));
+        hint("115294");
     }
     else
     {

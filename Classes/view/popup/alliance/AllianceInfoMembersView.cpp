@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -71,18 +72,16 @@ bool AllianceInfoMembersView::init(const std::string& allianceId, bool otherAlli
     m_allianceId = allianceId;
     m_otherAlliance = otherAlliance;
     m_mode = mode;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 307});
-    CCBLoadFile("AllianceInfoMembersView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceInfoMembersView", Director::shared()->getWinSize());
     changeBGHeight(m_background);
     addTable();
     readGroupStates();
     addTitles();
 
-    const bool hasNone = !otherAlliance && !GlobalData::shared()->playerInfo.isInAlliance();
+    const bool hasNone = !otherAlliance && !player().isInAlliance();
     m_noAllianeNode->setVisible(hasNone);
     if (hasNone)
     {
@@ -108,8 +107,7 @@ void AllianceInfoMembersView::addTable()
     m_introNode->setContentSize(m_listContainer->getContentSize());
     m_introNode->setPosition(m_listContainer->getPosition());
     m_table = ListView::in(
-        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size{1536, 400} : Size{640, 230},
-        [this] { return m_rows.size(); },
+        m_listContainer, isTablet() ? Size{1536, 400} : Size{640, 230}, [this] { return m_rows.size(); },
         [this](int i)
         {
             auto* cell = static_cast<AllianceInfoMembersCell*>(m_table->dequeueCell());
@@ -142,8 +140,7 @@ void AllianceInfoMembersView::addTitles()
     const std::string* names[] = {&own.rankone, &own.ranktwo, &own.rankthree, &own.rankfour, &own.rankfive};
     for (int rank = AllianceInfo::leaderRank; rank > 0; --rank)
         addTitle(rank, names[rank - 1]->empty() ? defaultName(rank) : *names[rank - 1]);
-    if (!m_otherAlliance && GlobalData::shared()->playerInfo.isInAlliance() && isManager() &&
-        m_mode == normal)
+    if (!m_otherAlliance && player().isInAlliance() && isManager() && m_mode == normal)
         addTitle(applicantRank, localText("115171"));
 }
 
@@ -159,7 +156,7 @@ void AllianceInfoMembersView::addTitle(int rank, const std::string& name)
 
 bool AllianceInfoMembersView::isOwn() const
 {
-    return GlobalData::shared()->playerInfo.isInAlliance() && m_allianceId == AllianceInfo::own().uid;
+    return player().isInAlliance() && m_allianceId == AllianceInfo::own().uid;
 }
 
 bool AllianceInfoMembersView::isManager() const
@@ -195,9 +192,9 @@ void AllianceInfoMembersView::onEnter()
 {
     UIComponent::getInstance()->showPopupView(1, true);
     PopupBaseView::onEnter();
-    setTitleName(localText("115027"), 0);
+    setTitleName(localText("115027"));
     loadSheets({7});
-    const bool isMember = GlobalData::shared()->playerInfo.isInAlliance();
+    const bool isMember = player().isInAlliance();
     if ((m_otherAlliance || isMember) && m_members.empty())
     {
         auto* command = new GetAllianceMembersCommand();
@@ -401,7 +398,7 @@ void AllianceInfoMembersView::resetPosition()
 Size AllianceInfoMembersView::sizeOfRow(int index) const
 {
     const bool isTitle = m_rows[index].first->getIsTitle();
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return isTitle ? Size{1536, 170} : Size{1536, 400};
     return isTitle ? Size{640, 85} : Size{640, 230};
 }
@@ -411,7 +408,7 @@ Size AllianceInfoMembersView::sizeOfRow(int index) const
 void AllianceInfoMembersView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     LOG_INFO("onHelpClick");
-    PopupViewController::getInstance()->addPopupInView(AllianceRankAttrView::create());
+    openPanel(AllianceRankAttrView::create());
 }
 
 void AllianceInfoMembersView::onApply(RefObject* /*sender*/, unsigned /*event*/) {}
@@ -419,5 +416,5 @@ void AllianceInfoMembersView::onApply(RefObject* /*sender*/, unsigned /*event*/)
 void AllianceInfoMembersView::openJoinAlliance(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
+    openPanel(JoinAllianceView::create(11));
 }

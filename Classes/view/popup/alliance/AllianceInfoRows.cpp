@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -45,12 +46,11 @@ bool AllianceFunCell::init(const std::string& title, AllianceInfo* info, const s
     m_allianceInfo = info;
     m_touchArea = touchArea;
     m_type = type;
-    if (const Node* root = CCBLoadFile("AllianceFunCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceFunCell");
     m_nameTxt->setString(title);
     m_iconNode->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(iconName);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         icon->setPosition(67.7f, 33.1f);
         icon->setScale(2);
@@ -92,7 +92,7 @@ void AllianceFunCell::updateNum(RefObject* /*object*/)
 int AllianceFunCell::waiting() const
 {
     const AllianceInfo& own = AllianceInfo::own();
-    if (!GlobalData::shared()->playerInfo.isInAlliance() || own.uid != m_allianceInfo->uid)
+    if (!player().isInAlliance() || own.uid != m_allianceInfo->uid)
         return 0;
     const bool canSignIn = PortActController::getInstance()->m_isValid == 0;
     switch (m_type)
@@ -198,8 +198,7 @@ AllianceEventCell* AllianceEventCell::create(AllianceEventInfo* event, AllianceE
 bool AllianceEventCell::init(AllianceEventInfo* event, AllianceEventInfo* newer)
 {
     loadSheets({7});
-    if (const Node* root = CCBLoadFile("AllianceEventCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceEventCell");
     setData(event, newer);
     return true;
 }
@@ -227,7 +226,7 @@ std::string AllianceEventCell::textOf(AllianceEventInfo* event)
 int AllianceEventCell::heightOf(const CCLabelQJTTF* text)
 {
     const int height = static_cast<int>(text->getContentSize().height * text->getOriginScaleY() + 6);
-    return std::max(height, CCCommonUtils::isIosAndroidPad() ? 112 : 56);
+    return std::max(height, isTablet() ? 112 : 56);
 }
 
 bool AllianceEventCell::hasTime(const AllianceEventInfo* event, const AllianceEventInfo* newer)
@@ -275,7 +274,7 @@ void AllianceEventCell::show(const std::string& text)
 
 void AllianceEventCell::layOut()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const auto height = static_cast<float>(heightOf(m_contentTxt));
     m_cellBg->setContentSize(isPad ? Size{1370, 112} : Size{534, height});
     m_cellBg->setAnchorPoint({0.5f, 0});

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -65,11 +66,6 @@ constexpr Function functions[] = {{AllianceFunCell::war, "115190", "allianceWar.
                                   {AllianceFunCell::help, "115077", "allianceHelp.png"},
                                   {AllianceFunCell::commentBoard, "115929", "icon_comment.png"}};
 
-void open(PopupBaseView* panel)
-{
-    PopupViewController::getInstance()->addPopupInView(panel);
-}
-
 void setHeight(Node* node, float height)
 {
     node->setContentSize({node->getContentSize().width, height});
@@ -84,8 +80,7 @@ AllianceInfoView* AllianceInfoView::create(AllianceInfo* alliance)
 bool AllianceInfoView::init(AllianceInfo* alliance)
 {
     m_info = alliance;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {205, 7});
     CCBLoadFile("NewAllianceInfoView02", this, this);
@@ -94,7 +89,7 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
     m_eventNode->setVisible(false);
     m_applyNodePos = m_applyNode->getPosition();
 
-    m_measureTxt = CCLabelQJTTF::create("", CCCommonUtils::isIosAndroidPad() ? 36 : 20);
+    m_measureTxt = CCLabelQJTTF::create("", isTablet() ? 36 : 20);
     m_measureTxt->setHorizontalAlignment(HorizontalAlignment::left);
     m_measureTxt->setDimensions({515, 0});
     m_inviteTxt->setString(localText("115265"));
@@ -102,7 +97,7 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
     m_memberTxt->setString(localText("115266"));
     m_managerTxt->setString(localText("115258"));
 
-    const Size rowSize = CCCommonUtils::isIosAndroidPad() ? Size{1536, 120} : Size{640, 60};
+    const Size rowSize = isTablet() ? Size{1536, 120} : Size{640, 60};
     m_eventTable = ListView::in(
         m_eventNode, rowSize, [this] { return m_showEvents.size(); },
         [this](int i)
@@ -216,7 +211,7 @@ void AllianceInfoView::onExit()
 
 bool AllianceInfoView::isOwn() const
 {
-    return GlobalData::shared()->playerInfo.isInAlliance() && AllianceInfo::own().uid == m_info->uid;
+    return player().isInAlliance() && AllianceInfo::own().uid == m_info->uid;
 }
 
 /** The announcement. */
@@ -235,7 +230,7 @@ Node* AllianceInfoView::getGuideNode(const std::string& name)
 
 void AllianceInfoView::initFun()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     loadSheets({7});
     m_funScroll->removeAllChildren();
     showHeader();
@@ -394,17 +389,17 @@ void AllianceInfoView::clickEventCell(RefObject* object)
         goToTile(Point(static_cast<float>(event->pointX), static_cast<float>(event->pointY)));
         break;
     case AllianceEventInfo::research:
-        open(AllianceScienceView::create());
+        openPanel(AllianceScienceView::create());
         break;
     case AllianceEventInfo::memberJoined:
-        open(AllianceInfoMembersView::create(AllianceInfo::own().uid, false, 0));
+        openPanel(AllianceInfoMembersView::create(AllianceInfo::own().uid, false, 0));
         break;
     case AllianceEventInfo::announcement:
         openAnnouncement();
         break;
     case AllianceEventInfo::buildingPlaced:
     case AllianceEventInfo::buildingRemoved:
-        open(AllianceTerritoryView::create(
+        openPanel(AllianceTerritoryView::create(
             WorldController::getIndexByPoint(WorldController::getInstance()->selfCityPoint), false));
         break;
     default:
@@ -429,8 +424,7 @@ void AllianceInfoView::openAnnouncement()
         text = !m_info->announce.empty()
                    ? m_info->announce
                    : localText(AllianceInfo::own().rank == AllianceInfo::leaderRank ? "115086" : "115087");
-    PopupViewController::getInstance()->addPopupView(AllianceEditAnnounceView::create(text, mayEdit()), false,
-                                                     true);
+    openPopup(AllianceEditAnnounceView::create(text, mayEdit()));
 }
 
 // Touches
@@ -469,14 +463,13 @@ void AllianceInfoView::openButton(Touch* touch)
         return true;
     };
     if (isHit(m_mailSpr))
-        MailController::getInstance()->openMailDialogViewFirst(localText("105564"),
-                                                               GlobalData::shared()->playerInfo.uid, "", 0);
+        MailController::getInstance()->openMailDialogViewFirst(localText("105564"), player().uid, "", 0);
     else if (isHit(m_inviteSpr))
-        open(AllianceInviteView::create(0, AllianceInviteView::invite, "", ""));
+        openPanel(AllianceInviteView::create(0, AllianceInviteView::invite, "", ""));
     else if (isHit(m_memberSpr))
-        open(AllianceInfoMembersView::create(AllianceInfo::own().uid, false, 0));
+        openPanel(AllianceInfoMembersView::create(AllianceInfo::own().uid, false, 0));
     else if (isHit(m_managerSpr))
-        open(AllianceFunView::create());
+        openPanel(AllianceFunView::create());
 }
 
 void AllianceInfoView::onArrowBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -42,8 +42,7 @@ AllianceIntroTip* AllianceIntroTip::create(bool arrowUp, const Point& arrowPoint
 
 bool AllianceIntroTip::init()
 {
-    if (const Node* root = CCBLoadFile("AllianceIntroTip", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceIntroTip");
     m_tip->setString(m_text);
     m_arrow->setRotation(m_arrowUp ? 90 : -90);
     m_arrow->setPosition(m_arrowPoint);

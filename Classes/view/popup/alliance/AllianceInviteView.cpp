@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -60,8 +61,7 @@ AllianceInviteView* AllianceInviteView::create(int office, int purpose, const st
 bool AllianceInviteView::init(int office, int purpose, const std::string& first, const std::string& second)
 {
     m_choice = {office, purpose, first, second};
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {307, 7});
     CCBLoadFile("AllianceInviteView", this, this);
@@ -86,8 +86,7 @@ bool AllianceInviteView::init(int office, int purpose, const std::string& first,
 void AllianceInviteView::addTable()
 {
     m_table = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size{706, 480} : Size{320, 220},
-        [this] { return m_players.size(); },
+        m_infoList, isTablet() ? Size{706, 480} : Size{320, 220}, [this] { return m_players.size(); },
         [this](int i) {
             return m_table->cell<AllianceUserCell>(m_players[i].getObject(), m_infoList.getObject(),
                                                    m_choice);
@@ -99,7 +98,7 @@ void AllianceInviteView::addTable()
 
 void AllianceInviteView::addSearchBox()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_editBox = EditBox::create(isPad ? m_searchNode->getContentSize() : Size{420, 44},
                                 CCLoadSprite::createScale9Sprite("world_title_3.png"));
     m_editBox->setMaxLength(20);
@@ -115,10 +114,9 @@ void AllianceInviteView::addSearchBox()
 void AllianceInviteView::readAlliance()
 {
     constexpr const char* anyLanguage = "115601";
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (player.isInAlliance())
-        m_allianceId = player.allianceInfo.uid;
-    m_searchLanguage = languageCode(player.isInAlliance() ? player.allianceInfo.language : anyLanguage);
+    if (player().isInAlliance())
+        m_allianceId = player().allianceInfo.uid;
+    m_searchLanguage = languageCode(player().isInAlliance() ? player().allianceInfo.language : anyLanguage);
 }
 
 void AllianceInviteView::showTitle()
@@ -192,8 +190,7 @@ void AllianceInviteView::onEnter()
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showPopupView(1, true);
     setTitleName(m_choice.purpose == kingsGift ? localText("110130", {localText(m_choice.second)})
-                                               : localText("115178"),
-                 0);
+                                               : localText("115178"));
 }
 
 void AllianceInviteView::onEnterTransitionDidFinish()

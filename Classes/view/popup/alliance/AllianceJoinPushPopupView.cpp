@@ -21,8 +21,7 @@ AllianceJoinPushPopupView* AllianceJoinPushPopupView::create()
 
 bool AllianceJoinPushPopupView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setContentSize(Director::shared()->getWinSize());
     scheduleOnce(&AllianceJoinPushPopupView::show, 0.02f);
     return true;
@@ -41,8 +40,7 @@ void AllianceJoinPushPopupView::show(float /*seconds*/)
             for (const int sheet : generalSheets)
                 CCLoadSprite::doResourceByGeneralIndex(sheet, false);
         });
-    if (const Node* root = CCBLoadFile("HouseJionDialog", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "HouseJionDialog");
     CCCommonUtils::setButtonTitle(m_btnOk, localText("110031"));
     m_descTxt->setString(textWithNames("115024", {plainLine(AllianceInfo::own().name)}));
     m_titleTxt->setString(localText("7100188"));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -45,11 +46,6 @@ constexpr int touchAreaTag = 88; // in each slot
 constexpr int giftItem = 200010;
 constexpr int leaderRank = AllianceInfo::leaderRank;
 
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 int priceOfLeadership()
 {
     return GlobalData::shared()->allianceCosts[5];
@@ -78,8 +74,7 @@ AllianceManagerFunView* AllianceManagerFunView::create(AllianceInfoMember* membe
 
 bool AllianceManagerFunView::init(AllianceInfoMember* member, const Point& start)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(220);
     m_member = member;
@@ -91,8 +86,7 @@ bool AllianceManagerFunView::init(AllianceInfoMember* member, const Point& start
         CCLoadSprite::doResourceByPathIndex(worldSheets, sheet, true);
         setCleanFunction([] { CCLoadSprite::doResourceByPathIndex(worldSheets, sheet, false); });
     }
-    if (const Node* root = CCBLoadFile("AllianceManagerFunView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceManagerFunView");
 
     for (Node* badge : {m_rankUp.operator->(), m_rankDown.operator->()})
         badge->setVisible(false);
@@ -355,7 +349,7 @@ void AllianceManagerFunView::run(AllianceButtonState action)
 
 void AllianceManagerFunView::remove()
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 void AllianceManagerFunView::ask(const std::string& question, Handler<> onYes)
@@ -402,7 +396,7 @@ void AllianceManagerFunView::showMessage()
     if (message.empty())
         CCCommonUtils::flyHint("", "", localText("115503"), 3, 0, true);
     else
-        PopupViewController::getInstance()->addPopupView(AllianceApplyMessageView::create(message));
+        openPopup(AllianceApplyMessageView::create(message));
 }
 
 void AllianceManagerFunView::decide(bool accepts)
@@ -425,7 +419,7 @@ void AllianceManagerFunView::decide(bool accepts)
 void AllianceManagerFunView::openOrders()
 {
     GameController::callQMApi("action=alOrder_open_m");
-    PopupViewController::getInstance()->addPopupView(AllianceOrderView::create(m_member->getUid()));
+    openPopup(AllianceOrderView::create(m_member->getUid()));
 }
 
 void AllianceManagerFunView::inviteTeleport()
@@ -570,7 +564,7 @@ void AllianceManagerFunView::replaceLeaderFun()
 
 void AllianceManagerFunView::replaceSuccess(ValueDict* params)
 {
-    CCCommonUtils::flyHint("", "", localText("115255"));
+    hint("115255");
     m_member->setRank(1);
     AllianceInfo::own().updateAllianceInfo(CCCommonUtils::castDict(params->get("alliance")));
     if (params->read("gold", player().gold))
@@ -603,12 +597,6 @@ void AllianceManagerFunView::shanRangSuccess(RefObject* /*result*/)
 }
 
 // Effects
-
-void AllianceManagerFunView::playTimeline(const char* name)
-{
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(name);
-}
 
 void AllianceManagerFunView::addParticle()
 {

@@ -117,7 +117,6 @@ private:
     void shanRangSuccess(RefObject* result);
 
     // Effects
-    void playTimeline(const char* name);
     void addParticle();
     void addParticleToBatch(SelfParticle* particle);
     void removeParticle(float seconds);

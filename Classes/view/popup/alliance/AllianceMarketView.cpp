@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -28,14 +29,12 @@ AllianceMarketView* AllianceMarketView::create()
 
 bool AllianceMarketView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("AllianceMarket", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "AllianceMarket");
     growDownward(m_infoList, stretchBG(m_viewBg));
     m_infoTxt->setString("");
 
-    const bool isMember = GlobalData::shared()->playerInfo.isInAlliance();
+    const bool isMember = player().isInAlliance();
     m_noAllianeNode->setVisible(!isMember);
     m_noAllianceTip->setString(localText("115067"));
     CCCommonUtils::setButtonTitle(m_btnJoin, localText("115068"));
@@ -70,7 +69,7 @@ ControlHandler AllianceMarketView::onResolveCCBCCControlSelector(RefObject* targ
 void AllianceMarketView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115066"), 0);
+    setTitleName(localText("115066"));
 }
 
 /** The leader comes last. */
@@ -78,8 +77,7 @@ void AllianceMarketView::updateInfo(ValueDict* /*params*/)
 {
     m_data.clear();
     for (const auto& [uid, member] : AllianceManager::getInstance()->rankMemberMap)
-        if (member->rank >= 1 && member->rank <= AllianceInfo::leaderRank &&
-            uid != GlobalData::shared()->playerInfo.uid)
+        if (member->rank >= 1 && member->rank <= AllianceInfo::leaderRank && uid != player().uid)
             m_data.push_back(member);
     std::ranges::stable_sort(m_data, {}, [](const auto& member) { return member->rank; });
     m_tabView->reloadData();
@@ -136,5 +134,5 @@ void AllianceMarketCell::setData(PlayerInfo* member)
 
 void AllianceMarketCell::onBtnHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(AllianceResourceTradeView::create(m_info));
+    openPanel(AllianceResourceTradeView::create(m_info));
 }

@@ -2,13 +2,13 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -23,16 +23,13 @@ AllianceMassTeamView* AllianceMassTeamView::create(int targetIndex)
 
 bool AllianceMassTeamView::init(int targetIndex)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_targetIndex = targetIndex;
     useSheets(this, {502});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("AllianceMassTeamView", this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "AllianceMassTeamView");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
 
     m_infoTxt->setString(localText("115132"));
     const bool isBetweenServers =
@@ -82,7 +79,7 @@ ControlHandler AllianceMassTeamView::onResolveCCBCCControlSelector(RefObject* ta
 void AllianceMassTeamView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115904"), 0);
+    setTitleName(localText("115904"));
 }
 
 void AllianceMassTeamView::onExit()
@@ -94,7 +91,7 @@ void AllianceMassTeamView::onExit()
 void AllianceMassTeamView::deploy(int option)
 {
     const int target = m_targetIndex;
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     WorldController::getInstance()->openMarchDeploy(target, 1, 0, MarchMethodType::rally, option);
 }
 
@@ -105,7 +102,7 @@ void AllianceMassTeamView::onClickConfirm(RefObject* /*sender*/, unsigned /*even
 
 void AllianceMassTeamView::onClickCancel(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 bool AllianceMassTeamView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
@@ -117,7 +114,7 @@ void AllianceMassTeamView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_viewBg, touch))
     {
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
         return;
     }
     for (int i = 0; i < optionCount; ++i)

@@ -1,11 +1,11 @@
 #include "view/popup/alliance/AllianceMoveCityConfirmView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/ToolInfo.h"
@@ -17,12 +17,10 @@ AllianceMoveCityConfirmView* AllianceMoveCityConfirmView::create()
 
 bool AllianceMoveCityConfirmView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (!CCBLoadFile("AllianceMoveCityView", this, this))
+    if (!loadLayout(this, "AllianceMoveCityView", Director::shared()->getWinSize()))
         return false;
-    setContentSize(Director::shared()->getWinSize());
     m_desLabel->setString(localText("115422"));
     CCCommonUtils::setButtonTitle(m_terMoveBtn, localText("115423"));
     CCCommonUtils::setButtonTitle(m_headMoveBtn, localText("115424"));
@@ -49,7 +47,7 @@ ControlHandler AllianceMoveCityConfirmView::onResolveCCBCCControlSelector(RefObj
 void AllianceMoveCityConfirmView::find(int place)
 {
     constexpr int moveToAlliance = 200008;
-    if (ToolController::getInstance()->getToolInfoById(moveToAlliance).getCNT() > 0)
+    if (toolOf(moveToAlliance).getCNT() > 0)
         (new AlPointFindCommand(place))->sendAndRelease();
     closeSelf();
 }

@@ -18,12 +18,10 @@ AllianceOrderView* AllianceOrderView::create(const std::string& uid)
 
 bool AllianceOrderView::init(const std::string& uid)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {502});
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("AllianceOrderView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceOrderView");
     m_titleLabel->setString(localText("115429"));
     static constexpr const char* captions[] = {"115430", "115431", "115432", "115433", "115434", "115435"};
     for (int i = 0; i < orders; ++i)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -39,8 +40,9 @@ AlliancePage::~AlliancePage() = default;
 
 bool AlliancePage::init(AllianceInfo* alliance)
 {
-    if (!alliance || !PopupBaseView::init())
+    if (!alliance)
         return false;
+    PopupBaseView::init();
     m_alliance = alliance;
     setIsHDPanel(true);
     useSheets(this, {205, 7});
@@ -50,8 +52,7 @@ bool AlliancePage::init(AllianceInfo* alliance)
 
 void AlliancePage::load(const char* layout)
 {
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     m_allianceIcon->removeAllChildren();
     m_allianceIcon->addChild(AllianceFlagPar::create(m_alliance->getAllianceIcon()));
     for (const auto& holder : {m_fireNode1, m_fireNode2})
@@ -101,10 +102,10 @@ void AlliancePage::onEnter()
 {
     PopupBaseView::onEnter();
     loadSheets({7});
-    setTitleName(localText("115025"), 0);
+    setTitleName(localText("115025"));
     initFun();
     // The finder does not ask the player to join again.
-    GlobalData::shared()->playerInfo.joinAllianceRequested = true;
+    player().joinAllianceRequested = true;
 }
 
 bool AlliancePage::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
@@ -141,7 +142,7 @@ void AlliancePage::addIntroduction()
 
 bool AlliancePage::isOwn() const
 {
-    return GlobalData::shared()->playerInfo.isInAlliance() && m_alliance->uid == AllianceInfo::own().uid;
+    return player().isInAlliance() && m_alliance->uid == AllianceInfo::own().uid;
 }
 
 // Flames round a button
@@ -249,7 +250,7 @@ void AlliancePage::onMailClick(RefObject* /*sender*/, unsigned /*event*/)
 void AlliancePage::onMemberClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (isOfHomeServer())
-        PopupViewController::getInstance()->addPopupInView(
+        openPanel(
             AllianceInfoMembersView::create(m_alliance->uid, m_alliance->uid != AllianceInfo::own().uid, 0));
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
@@ -72,12 +73,10 @@ AllianceRankAttrView* AllianceRankAttrView::create()
 
 bool AllianceRankAttrView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    PopupBaseView::init();
+    const bool isPad = isTablet();
     setIsHDPanel(isPad);
-    if (const Node* root = CCBLoadFile("AllianceRankAttrView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceRankAttrView");
     if (isPad)
         layOutPad();
     else
@@ -104,7 +103,7 @@ bool AllianceRankAttrView::onAssignCCBMemberVariable(RefObject* target, const ch
 void AllianceRankAttrView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115904"), 0);
+    setTitleName(localText("115904"));
 }
 
 void AllianceRankAttrView::onExit()

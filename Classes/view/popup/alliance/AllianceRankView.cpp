@@ -2,12 +2,12 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "Net/command/RankingCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
@@ -72,7 +72,7 @@ void AllianceRankView::updateInfo()
         m_rankTitle->setAlignment(HorizontalAlignment::center);
     };
     const RankListInfo& rankings = GlobalData::shared()->rankListInfo;
-    if (!GlobalData::shared()->playerInfo.isInAlliance())
+    if (!player().isInAlliance())
         centreTitle(localText("108105"));
     else if (m_type == byZones)
         centreTitle(localText("105784", {std::to_string(AllianceInfo::own().selfTileNum)}));
@@ -136,7 +136,7 @@ void AllianceRankListCell::showAllianceInfo(ValueDict* params)
         alliance->updateAllianceInfo(entry);
         if (alliance->name != m_wanted->allianceName)
             continue;
-        PopupViewController::getInstance()->addPopupInView(CheckAllianceInfoView::create(alliance));
+        openPanel(CheckAllianceInfoView::create(alliance));
         return;
     }
 }

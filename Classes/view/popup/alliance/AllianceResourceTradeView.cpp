@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/ProfileCommands.h"
@@ -9,7 +10,6 @@
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -62,7 +62,7 @@ void AllianceResourceTradeView::getPlayerData(ValueDict* params)
     receiver->pointId = m_pointId;
     receiver->mainCityLv = m_cityLv;
     if (init(receiver))
-        PopupViewController::getInstance()->addPopupInView(this);
+        openPanel(this);
 }
 
 bool AllianceResourceTradeView::init(PlayerInfo* receiver)
@@ -90,7 +90,7 @@ bool AllianceResourceTradeView::init(PlayerInfo* receiver)
 void AllianceResourceTradeView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108729"), 0);
+    setTitleName(localText("108729"));
 }
 
 void AllianceResourceTradeView::readMarket()

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCStarBar.h"
@@ -40,11 +41,6 @@ AllianceInfo& membership()
     return AllianceInfo::own();
 }
 
-int now()
-{
-    return GlobalData::shared()->getWorldTime();
-}
-
 /** In seconds: how long a player who has changed the alliance waits before he may donate. */
 int rejoinWait()
 {
@@ -54,7 +50,7 @@ int rejoinWait()
 int priceOfCoolDown()
 {
     const int secondsForGold = std::max(GlobalData::shared()->allianceScience[3], 1);
-    return std::max((membership().donateCDTime - now()) / secondsForGold, 1);
+    return std::max((membership().donateCDTime - worldTime()) / secondsForGold, 1);
 }
 
 int longCoolDown()
@@ -70,15 +66,15 @@ AllianceScienceDonateView* AllianceScienceDonateView::create(int scienceId)
 
 bool AllianceScienceDonateView::init(int scienceId)
 {
-    if (!ScienceController::getInstance()->findAllianceScience(scienceId) || !PopupBaseView::init())
+    if (!ScienceController::getInstance()->findAllianceScience(scienceId))
         return false;
+    PopupBaseView::init();
     m_scienceId = scienceId;
     const AllianceScienceInfo& science = this->science();
     loadSheets({305});
     setIsHDPanel(true);
     setModelLayerTouchPriority(2);
-    CCBLoadFile("AllianceScienceDonateView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceScienceDonateView", Director::shared()->getWinSize());
 
     m_nameLabel->setString(localText("115801"));
     m_noticeLabel->setString(localText("115805"));
@@ -92,7 +88,7 @@ bool AllianceScienceDonateView::init(int scienceId)
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(science.icon + ".png"), 130, true));
 
     const bool isFull = science.star == science.donate && science.currentPro >= science.needPro;
-    const bool isClosed = science.finishTime > now() || science.level == science.maxLevel || isFull;
+    const bool isClosed = science.finishTime > worldTime() || science.level == science.maxLevel || isFull;
     m_shortNode->setVisible(isClosed);
     m_longNode->setVisible(!isClosed);
     if (isClosed)
@@ -170,7 +166,7 @@ AllianceScienceInfo& AllianceScienceDonateView::science() const
 void AllianceScienceDonateView::showEffects()
 {
     const std::string valueText = CCCommonUtils::getPropById(std::to_string(m_scienceId), "destip");
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_desLabel->setString(localText(science().description));
     m_curLabel->setString(localText("115803"));
     m_nextLabel->setString(localText("115804"));
@@ -206,7 +202,7 @@ void AllianceScienceDonateView::onRefreshData(RefObject* /*object*/)
     for (int i = 0; i < offers; ++i)
         showOffer(i);
     showProgress(science.currentPro, science.needPro);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const auto position = static_cast<float>(science.star - 1);
     m_jianTouSpr->setPositionX(isPad ? 130 * position - 310 : 65 * position - 145);
     if (science.level != science.maxLevel)
@@ -245,7 +241,7 @@ void AllianceScienceDonateView::showProgress(int current, int needed)
 
 void AllianceScienceDonateView::onEnterFrame(float /*seconds*/)
 {
-    const int remaining = membership().donateCDTime - now();
+    const int remaining = membership().donateCDTime - worldTime();
     m_coolNode->setVisible(remaining > 0);
     if (remaining > 0)
     {
@@ -264,9 +260,8 @@ void AllianceScienceDonateView::onSendDonate(int option)
 {
     if (!m_ready)
         return;
-    if (now() - membership().jointime < rejoinWait() &&
-        GlobalData::shared()->playerInfo.isFirstJoinAlliance == 0)
-        return CCCommonUtils::flyHint("", "", localText("115164"));
+    if (worldTime() - membership().jointime < rejoinWait() && player().isFirstJoinAlliance == 0)
+        return hint("115164");
     if (membership().donateAvailable == 0)
     {
         YesNoDialog::showButtonAndGold(localText("115802"),
@@ -298,7 +293,7 @@ void AllianceScienceDonateView::donate(int option, const Offer& offer)
     CCCommonUtils::flyHint("Contribution_icon.png", "", localText("115808", {gain, gain}), 3,
                            option == 1 ? 100 : 250);
     if (fillsStar)
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 void AllianceScienceDonateView::goForMore(int resource)
@@ -306,7 +301,7 @@ void AllianceScienceDonateView::goForMore(int resource)
     PopupViewController* popups = PopupViewController::getInstance();
     if (resource >= 0 && resource <= food)
     {
-        popups->removePopupView(this);
+        closeSelf();
         popups->addPopupInView(UseResToolView::create(resource, "", ""));
     }
     else if (resource == gold)
@@ -315,12 +310,12 @@ void AllianceScienceDonateView::goForMore(int resource)
         YesNoDialog::gotoPayTips();
     }
     else
-        CCCommonUtils::flyHint("", "", localText("115163"));
+        hint("115163");
 }
 
 void AllianceScienceDonateView::onCostCDDonate()
 {
-    if (GlobalData::shared()->playerInfo.gold >= priceOfCoolDown())
+    if (player().gold >= priceOfCoolDown())
         ScienceController::getInstance()->costCDDonate();
     else
         YesNoDialog::gotoPayTips();
@@ -367,5 +362,5 @@ void AllianceScienceDonateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/
     for (int i = 0; i < offers && m_longNode->isVisible(); ++i)
         isOnPanel |= m_selNodes[i]->isVisible() && isTouchInside(m_touchNodes[i], touch);
     if (!isOnPanel)
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }

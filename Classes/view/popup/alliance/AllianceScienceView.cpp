@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -29,14 +30,9 @@ ScienceController* sciences()
     return ScienceController::getInstance();
 }
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 float scienceHeight()
 {
-    return isPad() ? 310 : 175;
+    return isTablet() ? 310 : 175;
 }
 
 const std::vector<int>& sciencesOf(int floor)
@@ -63,12 +59,10 @@ AllianceScienceView* AllianceScienceView::create()
 
 bool AllianceScienceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {5, 6, 7});
-    if (const Node* root = CCBLoadFile("AllianceScienceView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceScienceView");
     m_titleTxt->setString(localText("115159"));
     growDownward(m_listNode, std::trunc(Director::shared()->getWinSize().height) - layoutHeight);
     m_list = ListView::in(
@@ -135,8 +129,8 @@ void AllianceScienceView::listFloors()
 
 Size AllianceScienceView::rowSize(int row) const
 {
-    const float width = isPad() ? 1536 : 600;
-    const float header = isPad() ? 160 : 110;
+    const float width = isTablet() ? 1536 : 600;
+    const float header = isTablet() ? 160 : 110;
     const bool isOpen = row >= 0 && comOpenVec.at(row) != 0;
     const auto count = isOpen ? static_cast<float>(sciencesOf(m_floors[row]).size()) : 0;
     return {width, count * scienceHeight() + header};
@@ -209,7 +203,7 @@ void AllScienceBigCell::setData(int floor, int open, int locked)
             height += scienceHeight();
         }
     }
-    m_mainNode->setPositionY(height + (isPad() ? 160 : 90));
+    m_mainNode->setPositionY(height + (isTablet() ? 160 : 90));
 }
 
 bool AllScienceBigCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

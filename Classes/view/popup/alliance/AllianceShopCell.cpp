@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -10,12 +11,12 @@
 #include "Net/command/AllianceShopCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "model/AllianceInfo.h"
+#include "model/ToolInfo.h"
 #include "view/popup/alliance/AllToolNumSelectView.h"
 #include "view/popup/alliance/AllianceShopView.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
@@ -29,16 +30,6 @@
 namespace
 {
 constexpr float tapDistance = 30;
-
-ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
-
-void tell(const char* text)
-{
-    CCCommonUtils::flyHint("", "", localText(text));
-}
 } // namespace
 
 AllianceShopCell* AllianceShopCell::create(int row, int page, const std::vector<int>& goods)
@@ -101,7 +92,7 @@ void AllianceShopCell::setData(int row, int page, const std::vector<int>& goods)
 
 void AllianceShopCell::showGood(Slot& slot)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     ToolInfo& item = toolOf(slot.itemId);
     slot.nameText->setFontSize(m_nameSize);
     slot.nameText->setString(item.getName());
@@ -136,7 +127,7 @@ AllianceShopCell::Slot* AllianceShopCell::slotAt(Touch* touch)
 
 void AllianceShopCell::press(Slot& slot, float scale)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     slot.nameBGSpr->setScale(scale * (isPad ? 1.86f : 1), scale * (isPad ? 1.8f : 1));
 }
 
@@ -178,7 +169,7 @@ void AllianceShopCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (CCCommonUtils::getPropById(rank, "allianceshop") == "1")
         onClickBuyBtn(*slot);
     else
-        tell("115828");
+        hint("115828");
 }
 
 // Buying from the stock
@@ -187,8 +178,8 @@ void AllianceShopCell::onClickUseBtn()
 {
     LOG_INFO("point:%d", AllianceInfo::own().accPoint);
     if (static_cast<float>(AllianceInfo::own().accPoint) < toolOf(m_itemId).priceAll)
-        return tell("115826");
-    PopupViewController::getInstance()->addPopupView(AllToolNumSelectView::create(m_itemId), false, true);
+        return hint("115826");
+    openPopup(AllToolNumSelectView::create(m_itemId));
 }
 
 // Adding to the stock
@@ -199,7 +190,7 @@ void AllianceShopCell::onClickBuyBtn(const Slot& slot)
     ToolInfo& item = toolOf(m_itemId);
     const auto points = static_cast<float>(AllianceInfo::own().alliancepoint);
     if (points < item.priceAll)
-        return tell("115827");
+        return hint("115827");
     auto* shop = dynamic_cast<AllianceShopView*>(PopupViewController::getInstance()->getCurrentPopupView());
     auto* dialog = StoreBuyConfirmDialog::show(
         CCCommonUtils::getIcon(std::to_string(m_itemId)), item.getName(), localText(item.des),

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceShopCommands.h"
@@ -27,14 +28,12 @@ AllianceShopView* AllianceShopView::create(int /*page*/, int /*resource*/)
 
 bool AllianceShopView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({4, 7, 8, 11});
     releaseSheetsWith(this, {4, 8, 11}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("AllianceShopView", this, this))
-        setContentSize(root->getContentSize());
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    loadLayout(this, "AllianceShopView");
+    const bool isPad = isTablet();
     growDownward(m_infoList,
                  std::trunc(isPad ? Director::shared()->getWinSize().height - 2048 : getBGHeight() - 1136));
 
@@ -94,7 +93,7 @@ void AllianceShopView::getData()
 
 bool AllianceShopView::isListed(int itemId) const
 {
-    const ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+    const ToolInfo& item = toolOf(itemId);
     if (item.onsale == 1)
         return true;
     return m_page == bag ? item.allianceStock > 0 : item.priceAll > 0 && item.lv <= m_mainCityLv;

@@ -17,8 +17,7 @@ AllianceSignDetailed* AllianceSignDetailed::create()
 /** Without the base's own: nothing behind it is dimmed. */
 bool AllianceSignDetailed::init()
 {
-    if (const Node* root = CCBLoadFile("AllianceSignDetailed", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceSignDetailed");
     const auto show = [](Bound<SystemLabel>& label, const std::string& text) { label->setString(text); };
     show(m_signDetailTile01, localText("5000101"));
     show(m_signDetailCount01, CCCommonUtils::format("%d/%d", AllianceInfo::own().signcount, getSignInGoal()));

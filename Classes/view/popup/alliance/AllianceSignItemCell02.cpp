@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/NetResult.h"
@@ -10,7 +11,6 @@
 #include "Net/command/MailSendCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -39,7 +39,7 @@ ValueDict* track()
 /** "threshold_alliance", the latest first. */
 std::vector<std::string> signInLog()
 {
-    return CCCommonUtils::splitString(GlobalData::shared()->playerInfo.allianceSignRewardLog, ",");
+    return CCCommonUtils::splitString(player().allianceSignRewardLog, ",");
 }
 
 void showIcon(Node* holder, const char* frame)
@@ -106,7 +106,7 @@ ControlHandler AllianceSignItemCell02::onResolveCCBCCControlSelector(RefObject* 
 
 bool AllianceSignItemCell02::isLeader()
 {
-    return AllianceInfo::own().leaderUid == GlobalData::shared()->playerInfo.uid;
+    return AllianceInfo::own().leaderUid == player().uid;
 }
 
 bool AllianceSignItemCell02::wasReminderSentToday()
@@ -253,7 +253,7 @@ void AllianceSignItemCell02::updateData(RefObject* result)
     if (!reply)
         return;
     ValueDict* params = CCCommonUtils::castDict(reply->getData());
-    GlobalData::shared()->playerInfo.allianceSignRewardLog = params->getText("alsignrewardlog");
+    player().allianceSignRewardLog = params->getText("alsignrewardlog");
     PortActController::getInstance()->endTimeRwd(params);
     setData();
     --AllianceInfo::own().allianceWageNum;
@@ -263,7 +263,7 @@ void AllianceSignItemCell02::updateData(RefObject* result)
 
 void AllianceSignItemCell02::onClickReward(RefObject* /*sender*/, unsigned /*event*/)
 {
-    CCCommonUtils::flyHint("", "", localText(m_canClaimHere ? "77000030" : "77000031"));
+    hint(m_canClaimHere ? "77000030" : "77000031");
 }
 
 void AllianceSignItemCell02::showRewards(int slot)
@@ -271,8 +271,6 @@ void AllianceSignItemCell02::showRewards(int slot)
     if (!track())
         return;
     const std::string rewards = track()->getText("r" + thresholdOf(slot));
-    PopupViewController::getInstance()->addPopupView(
-        RwdShowView::create(CCCommonUtils::splitString(rewards, "|"), m_slots[slot].canReceive,
-                            m_rewardCondition, RwdShowView::signIn),
-        false, true);
+    openPopup(RwdShowView::create(CCCommonUtils::splitString(rewards, "|"), m_slots[slot].canReceive,
+                                  m_rewardCondition, RwdShowView::signIn));
 }

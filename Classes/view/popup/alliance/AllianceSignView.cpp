@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -37,10 +37,9 @@ AllianceSignView* AllianceSignView::create(int initialSection)
 
 bool AllianceSignView::init(int initialSection)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {1004, 7, 305, 11, 502, 506});
-    setTitleName(localText("5000105"), 0);
+    setTitleName(localText("5000105"));
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("AlliancePayView", this, this);
     changeBGHeight(m_background);
@@ -142,7 +141,7 @@ void AllianceSignView::updateAllianceActProgress(RefObject* /*object*/)
 
 void AllianceSignView::onProgressClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(AllianceSignDetailed::create(), false, true);
+    openPopup(AllianceSignDetailed::create());
 }
 
 // The sections

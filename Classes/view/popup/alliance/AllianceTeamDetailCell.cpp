@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -39,24 +40,9 @@ namespace
 constexpr Size progressSize = {340, 22};
 constexpr const char* arrived = "115144";
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
-double now()
-{
-    return GlobalData::shared()->getWorldTime();
-}
-
 bool isFreePlace(const YuanJunInfo& info)
 {
     return info.getIndex() == AllianceWarDetailView::freePlace;
-}
-
-void hint(const std::string& text)
-{
-    CCCommonUtils::flyHint("", "", text);
 }
 } // namespace
 
@@ -69,7 +55,7 @@ AllianceTeamDetailCell* AllianceTeamDetailCell::create(YuanJunInfo* info, bool i
 
 bool AllianceTeamDetailCell::canSendHome(const YuanJunInfo& info, bool isLeader, int battleType)
 {
-    return info.getUid() != GlobalData::shared()->playerInfo.uid && !info.getIsLeader() && isLeader &&
+    return info.getUid() != player().uid && !info.getIsLeader() && isLeader &&
            battleType == AllianceTeamInfo::ourRally;
 }
 
@@ -80,8 +66,7 @@ double AllianceTeamDetailCell::shareLeft(double left, double total)
 
 bool AllianceTeamDetailCell::init(YuanJunInfo* info, bool isLeader, int battleType, const std::string& teamId)
 {
-    if (const Node* root = CCBLoadFile("AllianceTeamDetailCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceTeamDetailCell");
     CCCommonUtils::setButtonTitle(m_speedBtn, localText("108558"));
     CCCommonUtils::setButtonTitle(m_goHomeBtn, localText("115192"));
     CCCommonUtils::setButtonTitle(m_daJieBtn, localText("115191"));
@@ -137,7 +122,7 @@ void AllianceTeamDetailCell::setData(YuanJunInfo* info, bool isLeader, int battl
     m_armyNum->setString(localText("108557") + ":" + CC_CMDITOA(info->getNum()));
 
     const bool isTarget = info->getIndex() == AllianceWarDetailView::target;
-    const bool isTooLate = isFreePlace(*info) && !info->getOpen() && info->getArrivalTime() <= now();
+    const bool isTooLate = isFreePlace(*info) && !info->getOpen() && info->getArrivalTime() <= worldTime();
     m_unUseNode->setVisible(isFreePlace(*info) && !isTooLate);
     m_scienceNode->setVisible(isTarget || isTooLate);
     m_moveNode->setVisible(!isFreePlace(*info) && !isTarget);
@@ -153,14 +138,14 @@ void AllianceTeamDetailCell::setData(YuanJunInfo* info, bool isLeader, int battl
     {
         const auto lines = static_cast<float>((recordsOf(info->getSoldiers()).size() + 1) / 2);
         const bool hasButton = canSendHome(*info, isLeader, battleType);
-        height =
-            isPad() ? 200 * lines + 144 + (hasButton ? 192.f : 0) : 100 * lines + 60 + (hasButton ? 80.f : 0);
+        height = isTablet() ? 200 * lines + 144 + (hasButton ? 192.f : 0)
+                            : 100 * lines + 60 + (hasButton ? 80.f : 0);
         showSoldiers(height);
     }
     m_moveNode->setPosition(0, height);
     m_soldierNode->setPosition(0, height);
     m_renderBg->setAnchorPoint({0, 0});
-    m_renderBg->setContentSize(isPad() ? Size(1430, height + 283) : Size(596, height + 118));
+    m_renderBg->setContentSize(isTablet() ? Size(1430, height + 283) : Size(596, height + 118));
     m_arrow->setRotation(isOpen ? 90 : 180);
     showPicture();
     showMarch();
@@ -177,8 +162,8 @@ void AllianceTeamDetailCell::showSoldiers(float height)
         auto* cell = YuanJunSoldierCell::create(soldiers);
         if (!cell)
             continue;
-        cell->setPosition(isPad() ? Point(isLeft ? 40 : 680, -200 * line - 220)
-                                  : Point(isLeft ? 10 : 330, -100 * line - 100));
+        cell->setPosition(isTablet() ? Point(isLeft ? 40 : 680, -200 * line - 220)
+                                     : Point(isLeft ? 10 : 330, -100 * line - 100));
         m_soldierNode->addChild(cell);
     }
     if (canSendHome(*m_info, m_isLeader, m_battleType))
@@ -193,8 +178,8 @@ void AllianceTeamDetailCell::addSendHomeButton(float height)
                                                 ControlEvent::touchUpInside);
     button->setPreferredSize({250, 70});
     button->setAnchorPoint({0.5f, 0.5f});
-    button->setScale(isPad() ? 1.44f : 0.6f);
-    button->setPosition(isPad() ? Point(725, 200 - height) : Point(300, 100 - height));
+    button->setScale(isTablet() ? 1.44f : 0.6f);
+    button->setPosition(isTablet() ? Point(725, 200 - height) : Point(300, 100 - height));
     m_soldierNode->addChild(button);
 }
 
@@ -225,7 +210,7 @@ void AllianceTeamDetailCell::showPicture()
 void AllianceTeamDetailCell::showMarch()
 {
     unschedule(&AllianceTeamDetailCell::updateTime);
-    if (m_info->getArrivalTime() > now() && !m_info->getIsLeader())
+    if (m_info->getArrivalTime() > worldTime() && !m_info->getIsLeader())
     {
         m_statusTxt->setString(localText("115136"));
         schedule(&AllianceTeamDetailCell::updateTime, 1);
@@ -239,7 +224,7 @@ void AllianceTeamDetailCell::showMarch()
 
 void AllianceTeamDetailCell::updateTime(float /*seconds*/)
 {
-    const double left = m_info->getArrivalTime() - now();
+    const double left = m_info->getArrivalTime() - worldTime();
     if (left <= 0)
     {
         showMarch();
@@ -271,17 +256,16 @@ void AllianceTeamDetailCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void AllianceTeamDetailCell::join()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (m_info->getUid() == player.uid)
-        return hint(localText("115212"));
+    if (m_info->getUid() == player().uid)
+        return hint("115212");
     if (!m_info->getCanUse())
-        return hint(localText("115213"));
-    if (m_info->getArrivalTime() <= now())
+        return hint("115213");
+    if (m_info->getArrivalTime() <= worldTime())
         return;
     m_wanted = m_info;
     const auto* view =
         dynamic_cast<AllianceWarDetailView*>(PopupViewController::getInstance()->getCurrentPopupView());
-    const bool isShielded = player.protectionEndTime > WorldController::getInstance()->getTime();
+    const bool isShielded = player().protectionEndTime > WorldController::getInstance()->getTime();
     if (isShielded && view && view->getIsAttackPer())
         YesNoDialog::show(localText("101438"),
                           VoidCallback::create(this, &AllianceTeamDetailCell::attendRally));
@@ -294,7 +278,7 @@ void AllianceTeamDetailCell::attendRally()
     const auto target = static_cast<WorldCityType>(AllianceWarDetailView::s_teamTargetType);
     const int most = GlobalData::shared()->worldConfig.bossMaxMember; // 0 for no limit
     if (target == WorldCityType::boss && most > 0 && most <= AllianceWarDetailView::s_teamMemberCount)
-        return hint(localText("137464", {std::to_string(most)}));
+        return hint("137464", {std::to_string(most)});
     WorldController::getInstance()->openMarchDeploy(m_wanted->getNum(), 1, m_wanted->getTeamSoldier(),
                                                     MarchMethodType::joinRally, -1, m_wanted->getTeamId(),
                                                     target, 1);
@@ -303,8 +287,8 @@ void AllianceTeamDetailCell::attendRally()
 void AllianceTeamDetailCell::onSpeedClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_funNode->isVisible())
-        PopupViewController::getInstance()->addPopupInView(UseCDToolView::create(
-            m_info->getUuid(), UseCDToolView::march, true, m_info->getStartTime(), m_info->getArrivalTime()));
+        openPanel(UseCDToolView::create(m_info->getUuid(), UseCDToolView::march, true, m_info->getStartTime(),
+                                        m_info->getArrivalTime()));
 }
 
 void AllianceTeamDetailCell::onQianfanClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -30,7 +31,7 @@ constexpr Color3B textColor = {198, 190, 178};
 constexpr int firstPlacingRank = 4;
 constexpr float shortTextRise = 24; // of a text that stands alone
 
-void hint(const char* textId)
+void hintInMiddle(const char* textId)
 {
     CCCommonUtils::flyHint("", "", localText(textId), 3, 0, true);
 }
@@ -281,7 +282,7 @@ void AllianceTerritoryCell::OnPlaceBtnClick2(RefObject* /*sender*/, unsigned /*e
 /** Only at home. A banner needs a flag first. */
 void AllianceTerritoryCell::place(const AllianceTerritoryInfo& info)
 {
-    if (!GlobalData::shared()->playerInfo.isInSelfServer())
+    if (!player().isInSelfServer())
         return;
     if (info.type == AllianceTerritoryInfo::flag)
         return openPanel(TerritoryBannerChoseView::create(m_tileIndex));
@@ -316,7 +317,7 @@ void AllianceTerritoryCell::touched(const Slot& slot, Touch* touch)
         return PopupViewController::getInstance()->removeAllPopupView();
     }
     if (slot.placeBtn->isVisible() && !canPlaceBuildings() && isTouchInside(slot.placeBtn, touch))
-        hint("115286");
+        hintInMiddle("115286");
     if (slot.lockNode->isVisible() && isTouchInside(slot.lockNode, touch))
         explainLock(*info);
 }
@@ -328,9 +329,9 @@ void AllianceTerritoryCell::explainLock(const AllianceTerritoryInfo& info)
     case AllianceTerritoryInfo::fortress:
         return openPopup(TerritoryUnlockTipsView::create(info.name, info.count));
     case AllianceTerritoryInfo::superMine:
-        return hint("115375");
+        return hintInMiddle("115375");
     case AllianceTerritoryInfo::turret:
-        return hint("115410");
+        return hintInMiddle("115410");
     default:
         return;
     }

@@ -1,7 +1,7 @@
 #include "view/popup/alliance/AllianceTerritoryInfoCell.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -75,7 +75,7 @@ void AllianceTerritoryInfoCell::setData(int kind, bool isOpen, bool tipFlag)
 /** The header stands on top of the row, which grows upwards. */
 void AllianceTerritoryInfoCell::setHeight(int pairs)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (m_isOpen)
         m_mainNode->setPositionY(static_cast<float>(isPad ? pairs * 800 + 290 : pairs * 420 + 160));
     else
@@ -85,7 +85,7 @@ void AllianceTerritoryInfoCell::setHeight(int pairs)
 void AllianceTerritoryInfoCell::bind(unsigned tileIndex, AllianceTerritoryInfo* first,
                                      AllianceTerritoryInfo* second)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const int before = m_listNode->getChildrenCount();
     AllianceTerritoryCell* pair = AllianceTerritoryCell::create(tileIndex, first, second);
     pair->setPosition(isPad ? 86 : 0, static_cast<float>(before * (isPad ? -800 : -420)));

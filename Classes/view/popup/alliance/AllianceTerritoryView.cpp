@@ -1,6 +1,7 @@
 #include "view/popup/alliance/AllianceTerritoryView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -51,14 +52,12 @@ AllianceTerritoryView* AllianceTerritoryView::create(unsigned tileIndex, bool fr
 
 bool AllianceTerritoryView::init(unsigned tileIndex, bool fromTile)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_tileIndex = tileIndex;
     m_fromTile = fromTile;
     setIsHDPanel(true);
     useSheets(this, {504});
-    if (const Node* root = CCBLoadFile("AllianceTerritoryView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceTerritoryView");
     const float extra = std::trunc(getExtendHeight());
     growDownward(m_infoList, extra);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
@@ -93,7 +92,7 @@ void AllianceTerritoryView::onEnter()
     UIComponent::getInstance()->showPopupView(1, true);
     const int open = getOpenKind();
     const bool showsEntries = open >= 0 && !getEntries(open).empty();
-    if (showsEntries || !GlobalData::shared()->playerInfo.isInAlliance())
+    if (showsEntries || !player().isInAlliance())
         return;
     (new AllianceTerritoryShowCommand())->sendAndRelease();
     m_loading.spinIn(m_infoList);
@@ -229,7 +228,7 @@ int AllianceTerritoryView::getOpenKind()
 /** By what it shows: there can be more of a kind than usual, or less. */
 Size AllianceTerritoryView::getRowSize(int kind) const
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float width = isPad ? 1536 : 640;
     if (kind >= m_shownKinds || kind != getOpenKind())
         return {width, isPad ? 180.f : 90.f};

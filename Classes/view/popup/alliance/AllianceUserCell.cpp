@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -45,7 +46,7 @@ bool AllianceUserCell::init(AllianceInfoMember* player, Node* area, const Allian
     m_root = CCBLoadFile("NewAllianceMemberCell", this, this);
     if (!m_root)
         return false;
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         m_root->setPositionX(m_root->getPositionX() + 10);
     setContentSize(m_root->getContentSize());
     useCaptionFont(m_powerTxt);
@@ -84,7 +85,7 @@ void AllianceUserCell::setData(AllianceInfoMember* player, Node* area,
 
     m_headIcon->removeAllChildren();
     Sprite* portrait = CCLoadSprite::createSprite(player->getPic());
-    portrait->setScale(CCCommonUtils::isIosAndroidPad() ? 1 : 0.8f);
+    portrait->setScale(isTablet() ? 1 : 0.8f);
     m_headIcon->addChild(portrait);
     showName(m_nameTxt, player->getName(), byScreen(170, 330));
     showPower(player, m_powerTxt, m_powerValue);
@@ -206,14 +207,14 @@ void AllianceUserCell::inviteCallBack()
 void AllianceUserCell::appointedSuccess(ValueDict* params)
 {
     if (params->has("success"))
-        return CCCommonUtils::flyHint("", "", localText("110094", {""}));
+        return hint("110094", {""});
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(ManagerKingdomView::create());
+    openPanel(ManagerKingdomView::create());
 }
 
 void AllianceUserCell::inviteSuccess(RefObject* /*result*/)
 {
-    CCCommonUtils::flyHint("", "", localText("115259"));
+    hint("115259");
     const CCSafeObject<BoxedText> uid = BoxedText::create(m_invitedUid);
     post(playRemoval, uid);
     post(AllianceInviteView::invited, uid);

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -48,19 +49,9 @@ constexpr size_t mostHeads = 5;
 constexpr int nameLength = 14;
 constexpr int targetLength = 12;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 float teamScale()
 {
-    return isPad() ? 2.4f : 1;
-}
-
-double now()
-{
-    return GlobalData::shared()->getWorldTime();
+    return isTablet() ? 2.4f : 1;
 }
 
 std::string portraitOf(const std::string& pic)
@@ -94,8 +85,7 @@ AllianceWarHeadCell* AllianceWarHeadCell::create(const std::string& pic, const s
 
 bool AllianceWarHeadCell::init(const std::string& pic, const std::string& uid, int picVer)
 {
-    if (const Node* root = CCBLoadFile("AllianceWarHeadCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceWarHeadCell");
     m_iconNode->removeAllChildren();
     Sprite* picture = pictureOf(pic);
     picture->setScale(pic == freePlace ? 1 : 0.6f);
@@ -129,7 +119,7 @@ bool AllianceWarCell::init(AllianceTeamInfo* info)
     useSheets(this, {504, 7, 500});
     m_ccbNode = CCBLoadFile("NewAllianceWarCell", this, this);
     if (m_ccbNode)
-        m_ccbNode->setPositionX(isPad() ? 776 : 323);
+        m_ccbNode->setPositionX(isTablet() ? 776 : 323);
     setData(info);
     touchesOnStage(this, 3, Swallow::yes);
     tickOnStage(this, &AllianceWarCell::updateTime);
@@ -244,7 +234,7 @@ void AllianceWarCell::setData(AllianceTeamInfo* info)
     m_info = info;
     m_waitPending = true;
     if (m_ccbNode)
-        m_ccbNode->setPositionY(isRally() ? (isPad() ? 460 : 170) : (isPad() ? 300 : 120));
+        m_ccbNode->setPositionY(isRally() ? (isTablet() ? 460 : 170) : (isTablet() ? 300 : 120));
     m_teamNode2->stopAllActions();
     m_teamNode2->setScale(teamScale());
     for (Node* holder : {m_head[0].getObject(), m_head[1].getObject(), m_teamHeadNode[0].getObject(),
@@ -323,8 +313,8 @@ void AllianceWarCell::showSides()
     else
         showSingle();
 
-    const double wait = m_info->getWaitTime() - now();
-    if (wait > 0 || m_info->getMarchTime() - now() > 0)
+    const double wait = m_info->getWaitTime() - worldTime();
+    if (wait > 0 || m_info->getMarchTime() - worldTime() > 0)
     {
         m_waitPending = wait > 0;
         startCountdown();
@@ -541,8 +531,8 @@ void AllianceWarCell::updateTime(float /*seconds*/)
     }
     else if (!isBlank())
     {
-        const double wait = m_info->getWaitTime() - now();
-        const double march = m_info->getMarchTime() - now();
+        const double wait = m_info->getWaitTime() - worldTime();
+        const double march = m_info->getMarchTime() - worldTime();
         if (wait > 0 || march >= 0)
         {
             if (wait <= 0 && m_waitPending && m_info->getBattleType() == AllianceTeamInfo::ourRally)

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -45,19 +46,9 @@ namespace
 {
 constexpr Size progressSize = {254, 12};
 
-double now()
-{
-    return GlobalData::shared()->getWorldTime();
-}
-
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 const std::string& ownUid()
 {
-    return GlobalData::shared()->playerInfo.uid;
+    return player().uid;
 }
 
 int countOf(const ValueArray* troops)
@@ -97,7 +88,8 @@ ValueArray* AllianceWarDetailView::arrivedOf(const AllianceTeamInfo& team)
         for (RefObject* entry : *team.getMember())
         {
             const auto* member = static_cast<YuanJunInfo*>(entry);
-            if (team.getWaitTime() > now() || member->getArrivalTime() <= now() || member->getIsLeader())
+            if (team.getWaitTime() > worldTime() || member->getArrivalTime() <= worldTime() ||
+                member->getIsLeader())
                 arrived->add(entry);
         }
     return arrived;
@@ -107,8 +99,7 @@ bool AllianceWarDetailView::init(AllianceTeamInfo* team)
 {
     s_teamMemberCount = 0;
     s_teamTargetType = 0;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_info = team;
     loadSheets({7, 205});
     setIsHDPanel(true);
@@ -135,7 +126,7 @@ bool AllianceWarDetailView::init(AllianceTeamInfo* team)
     m_txtNum1->setPositionX(m_renSpr->getPositionX() + 20);
     if (!m_isAttackPer)
         showTroops(m_info->getReinfoceCount(), m_info->getreinforceMax());
-    else if (m_info->getWaitTime() > now())
+    else if (m_info->getWaitTime() > worldTime())
         showTroops(m_info->getCurrSoldiers(), m_info->getMaxSoldiers());
     else
         showArrived();
@@ -161,7 +152,7 @@ bool AllianceWarDetailView::init(AllianceTeamInfo* team)
     // Also under other panels, such as that of the speed-up itself.
     CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
         this, &AllianceWarDetailView::updateArriveTime, AllianceManager::arrivalChange);
-    if (m_info->getWaitTime() > now() || m_info->getMarchTime() > now())
+    if (m_info->getWaitTime() > worldTime() || m_info->getMarchTime() > worldTime())
     {
         schedule(&AllianceWarDetailView::updateTime, 1);
         updateTime(0);
@@ -196,7 +187,7 @@ void AllianceWarDetailView::fitToWindow(const Node* root)
 {
     constexpr float barHeight = 100;
     m_bottomNode->setVisible(hasBottomBar());
-    if (isPad())
+    if (isTablet())
     {
         setContentSize(Director::shared()->getWinSize());
         return;
@@ -211,7 +202,7 @@ void AllianceWarDetailView::fitToWindow(const Node* root)
 void AllianceWarDetailView::addTable()
 {
     m_tableView = ListView::in(
-        m_infoList, isPad() ? Size(1450, 283) : Size(604, 122), [this] { return m_rows.size(); },
+        m_infoList, isTablet() ? Size(1450, 283) : Size(604, 122), [this] { return m_rows.size(); },
         [this](int i)
         {
             return m_tableView->cell<AllianceTeamDetailCell>(m_rows[i], m_isLeader, m_info->getBattleType(),
@@ -224,13 +215,13 @@ void AllianceWarDetailView::addTable()
 Size AllianceWarDetailView::sizeOfRow(int index) const
 {
     const YuanJunInfo& row = *m_rows[index];
-    const float width = isPad() ? 1450 : 604;
+    const float width = isTablet() ? 1450 : 604;
     if (!row.getOpen())
-        return {width, isPad() ? 283.f : 122.f};
+        return {width, isTablet() ? 283.f : 122.f};
     const auto lines = static_cast<float>((countOf(row.getSoldiers()) + 1) / 2);
     const bool hasButton = AllianceTeamDetailCell::canSendHome(row, m_isLeader, m_info->getBattleType());
-    return isPad() ? Size(width, lines * 200 + (hasButton ? 619.f : 427.f))
-                   : Size(width, lines * 100 + (hasButton ? 262.f : 182.f));
+    return isTablet() ? Size(width, lines * 200 + (hasButton ? 619.f : 427.f))
+                      : Size(width, lines * 100 + (hasButton ? 262.f : 182.f));
 }
 
 bool AllianceWarDetailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -274,7 +265,7 @@ ControlHandler AllianceWarDetailView::onResolveCCBCCControlSelector(RefObject* t
 void AllianceWarDetailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115138"), 0);
+    setTitleName(localText("115138"));
     loadSheets({204, 7, 1001});
     m_tableView->reloadData();
 }
@@ -387,7 +378,7 @@ void AllianceWarDetailView::showActions()
     case AllianceTeamInfo::ourRally:
         m_txtNum1->setString(CC_ITOA(countOf(arrivedOf(*m_info))));
         m_jieSanBtn->setVisible(true);
-        m_jieSanBtn->setEnabled(m_info->getWaitTime() > now());
+        m_jieSanBtn->setEnabled(m_info->getWaitTime() > worldTime());
         break;
     default:
         m_txtNum1->setString(CC_ITOA(countOf(m_info->getReinforce()) + 1));
@@ -437,9 +428,11 @@ void AllianceWarDetailView::setOut()
 {
     m_waitEndHandled = true;
     if (m_isAttackPer)
-        std::erase_if(
-            m_rows, [](const YuanJunInfo* row)
-            { return row->getArrivalTime() > now() && row->getIndex() == person && !row->getIsLeader(); });
+        std::erase_if(m_rows,
+                      [](const YuanJunInfo* row) {
+                          return row->getArrivalTime() > worldTime() && row->getIndex() == person &&
+                                 !row->getIsLeader();
+                      });
     if (isKind(AllianceTeamInfo::ourRally))
     {
         loadSheets({204, 7});
@@ -457,8 +450,8 @@ void AllianceWarDetailView::setOut()
 
 void AllianceWarDetailView::updateTime(float /*seconds*/)
 {
-    const double wait = m_info->getWaitTime() - now();
-    const double march = m_info->getMarchTime() - now();
+    const double wait = m_info->getWaitTime() - worldTime();
+    const double march = m_info->getMarchTime() - worldTime();
     m_jieSanBtn->setEnabled(wait > 0);
     if (wait > 0)
         showProgress(wait, m_info->getWaitTime() - m_info->getCreateTime(), "115130");
@@ -535,7 +528,7 @@ void AllianceWarDetailView::onAttackClick(RefObject* /*sender*/, unsigned /*even
 void AllianceWarDetailView::onSupportClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (findRow(ownUid()))
-        CCCommonUtils::flyHint("", "", localText("115214"));
+        hint("115214");
     else
         AllianceManager::getInstance()->openYuanYunView(m_info->getTargetId());
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceWarCommands.h"
@@ -38,8 +39,7 @@ AllianceWarResultView* AllianceWarResultView::create()
 
 bool AllianceWarResultView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({7, 101, 204});
     releaseSheetsWith(this, {204, 206, 101}, {CCLoadSpriteType::monster});
@@ -52,8 +52,7 @@ bool AllianceWarResultView::init()
     m_tip->setString("");
 
     m_tableView = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1460, 217) : Size(604, 92),
-        [this] { return m_bulletins.size(); },
+        m_infoList, isTablet() ? Size(1460, 217) : Size(604, 92), [this] { return m_bulletins.size(); },
         [this](int i) { return m_tableView->cell<AllianceWarResultCell>(m_bulletins[i]); });
     m_tableView->setTouchPriority(1);
     m_tableView->onPullPastEnd(30,
@@ -93,7 +92,7 @@ bool AllianceWarResultView::onAssignCCBMemberVariable(RefObject* target, const c
 void AllianceWarResultView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115203"), 0);
+    setTitleName(localText("115203"));
 }
 
 /** The next page, unless one is on its way: it would come twice. */
@@ -127,8 +126,7 @@ AllianceWarResultCell* AllianceWarResultCell::create(AllianceFightInfo* info)
 
 bool AllianceWarResultCell::init(AllianceFightInfo* info)
 {
-    if (const Node* root = CCBLoadFile("AllianceWarResultCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceWarResultCell");
     setData(info);
     return true;
 }

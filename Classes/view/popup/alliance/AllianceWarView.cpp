@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -31,7 +32,7 @@ namespace
 {
 bool isMember()
 {
-    return GlobalData::shared()->playerInfo.isInAlliance();
+    return player().isInAlliance();
 }
 
 bool isRally(const AllianceTeamInfo& team)
@@ -48,12 +49,12 @@ bool isOver(const AllianceTeamInfo& team)
         return false;
     if (isTerritory && state == AAreaState::depleting)
         return team.getTerritoryCrashTime() <= GlobalData::shared()->getTimeStamp();
-    return team.getMarchTime() <= GlobalData::shared()->getWorldTime();
+    return team.getMarchTime() <= worldTime();
 }
 
 Size sizeOfRow(bool ofRally)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return {1536, ofRally ? 1000.f : 700.f};
     return {640, ofRally ? 300.f : 280.f};
 }
@@ -66,12 +67,10 @@ AllianceWarView* AllianceWarView::create(int tab)
 
 bool AllianceWarView::init(int tab)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useWarSheets();
-    CCBLoadFile("AllianceWarView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceWarView", Director::shared()->getWinSize());
     changeBGHeight(m_viewBg);
     placeList(0);
     m_tableView = ListView::in(
@@ -165,7 +164,7 @@ ControlHandler AllianceWarView::onResolveCCBCCControlSelector(RefObject* target,
 void AllianceWarView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115190"), 0);
+    setTitleName(localText("115190"));
     bool& isOutOfDate = WorldController::getInstance()->isAllianceWarPending;
     if (!isMember() || (!m_showTeams.empty() && !isOutOfDate))
     {
@@ -264,5 +263,5 @@ void AllianceWarView::openJoinAlliance(RefObject* /*sender*/, unsigned /*event*/
 
 void AllianceWarView::onClickResult(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(AllianceWarResultView::create());
+    openPanel(AllianceWarResultView::create());
 }

@@ -51,11 +51,9 @@ AllianceZoneCell::~AllianceZoneCell() = default;
 
 bool AllianceZoneCell::init(AllianceZoneInfo* info)
 {
-    const Node* root = CCBLoadFile("NewAllianceTerritoryCell", this, this);
+    loadLayout(this, "NewAllianceTerritoryCell");
     CCCommonUtils::setButtonTitle(m_goBtn, localText("108525"));
     m_zone->setString(localText("105857"));
-    if (root)
-        setContentSize(root->getContentSize());
     setData(info);
     return true;
 }

@@ -19,8 +19,7 @@ AllianceterritoryTax* AllianceterritoryTax::create()
 
 bool AllianceterritoryTax::init()
 {
-    if (const Node* root = CCBLoadFile("Alliance_territory_tax", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "Alliance_territory_tax");
     refresh();
     observeOnStage(this, AllianceManager::helpNumChange, &AllianceterritoryTax::refresh);
     observeOnStage(this, DailyTacRwdCmd::ended, &AllianceterritoryTax::rmWait);

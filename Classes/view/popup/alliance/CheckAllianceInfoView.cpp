@@ -1,11 +1,11 @@
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -18,11 +18,6 @@
 namespace
 {
 constexpr int openToAll = 1; // "recruit"
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 void lower(Node* node, float way)
 {
@@ -64,7 +59,7 @@ bool CheckAllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const c
 void CheckAllianceInfoView::arrange()
 {
     const Size window = Director::shared()->getWinSize();
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const bool isMember = player().isInAlliance();
     m_container->setPositionY(window.height);
     m_bottomNode->setPositionY(0);
@@ -173,7 +168,7 @@ void CheckAllianceInfoView::success(ValueDict* params)
 {
     AlliancePage::success(params);
     AllianceManager::getInstance()->joinListDirty = false;
-    PopupViewController::getInstance()->addPopupView(AllianceApplyInfoView::create(m_alliance->uid));
+    openPopup(AllianceApplyInfoView::create(m_alliance->uid));
 }
 
 void CheckAllianceInfoView::cancelApply(ValueDict* params)

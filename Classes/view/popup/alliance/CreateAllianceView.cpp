@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceAdminCommands.h"
@@ -29,14 +30,9 @@ namespace
 constexpr int takenMark = 0; // tags of the marks beside the name
 constexpr int freeMark = 1;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 EditBox* addBox(Node* holder, const Size& size, int maxLength)
 {
-    const float scale = isPad() ? 2 : 1;
+    const float scale = isTablet() ? 2 : 1;
     EditBox* box = EditBox::create(size * scale, CCLoadSprite::createScale9Sprite("UI_Alliance_text02.png"));
     box->setFontSize(22 * scale);
     box->setFontColor({255, 255, 255});
@@ -56,17 +52,15 @@ CreateAllianceView* CreateAllianceView::create(float /*unused*/)
 
 bool CreateAllianceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("AllianceCreateAllianceView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceCreateAllianceView");
     addFields();
     for (const auto& label : {m_step1TitleLabel, m_titleLabel, m_allianceBtnTitle})
         label->setString(localText("115007"));
     m_step1ContentLabel->setString(localText("115010"));
     m_unionTitleTxt->setString(localText("115054"));
-    CCCommonUtils::setButtonTitle(m_btnCancel, isPad() ? "" : localText("cancel_btn_label"));
+    CCCommonUtils::setButtonTitle(m_btnCancel, isTablet() ? "" : localText("cancel_btn_label"));
     if (m_cancleLabel)
         m_cancleLabel->setString(localText("cancel_btn_label"));
     m_nameOkNode->setVisible(false);
@@ -83,14 +77,14 @@ void CreateAllianceView::addFields()
     m_nameBox = addBox(m_nameNode, {440, 40}, 20);
     m_nameBox->setPlaceHolder(localText("115009"));
     Node* holder = m_step1Node;
-    if (isPad())
+    if (isTablet())
     {
         holder = Node::create();
         holder->setScale(0.5f);
         m_step1Node->addChild(holder);
     }
     m_introBox = addBox(holder, {440, 45}, 199);
-    m_introBox->setPosition(isPad() ? Point(644, 1636) : Point(322, 818));
+    m_introBox->setPosition(isTablet() ? Point(644, 1636) : Point(322, 818));
 }
 
 void CreateAllianceView::showPrice()

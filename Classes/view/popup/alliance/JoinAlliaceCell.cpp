@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/draw/Sprite.h"
 #include "model/AllianceInfo.h"
@@ -22,11 +22,6 @@ namespace
 {
 constexpr Color3B pressedColor = {128, 128, 128};
 constexpr Color3B white = {255, 255, 255};
-
-void openPanel(PopupBaseView* panel)
-{
-    PopupViewController::getInstance()->addPopupInView(panel);
-}
 } // namespace
 
 JoinAlliaceCell* JoinAlliaceCell::create(AllianceInfo* alliance, Node* area)
@@ -43,7 +38,7 @@ bool JoinAlliaceCell::init(AllianceInfo* alliance, Node* area)
     m_area = area;
     m_appTxt->setString(localText("115056"));
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     CCLabelQJ* more = CCLabelQJ::create(localText("115189"), isPad ? 52 : 26);
     more->setColor({0, 203, 36});
     more->setPosition(isPad ? Point(760, 40) : Point(305, 20));
@@ -105,7 +100,7 @@ void JoinAlliaceCell::updateAllianceInfo(AllianceInfo* alliance)
     if (alliance->recruit != 0 || (alliance->powerRestriction == 0 && alliance->castleRestriction == 0))
         return;
     Sprite* restriction = CCLoadSprite::createSprite("Alliance_Restriction.png");
-    restriction->setScale(CCCommonUtils::isIosAndroidPad() ? 2 : 1);
+    restriction->setScale(isTablet() ? 2 : 1);
     m_RestrictIcon->addChild(restriction);
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -40,16 +41,6 @@ namespace
 constexpr int pageSize = 10;
 constexpr int emptinessTag = 404;
 constexpr float pullDistance = 30; // beyond the last row, for the next page
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
 } // namespace
 
 JoinAllianceView* JoinAllianceView::create(int /*unused*/)
@@ -59,8 +50,7 @@ JoinAllianceView* JoinAllianceView::create(int /*unused*/)
 
 bool JoinAllianceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 205, 307});
     CCBLoadFile("JoinAllianceCCB", this, this);
@@ -108,10 +98,10 @@ void JoinAllianceView::onEnter()
     loadSheets({205});
     const bool isMember = player().isInAlliance();
     if (player().isFirstJoinAlliance == 1 && !player().joinAllianceRequested && !isMember)
-        PopupViewController::getInstance()->addPopupView(AlertAddAllianceView::create());
+        openPopup(AlertAddAllianceView::create());
     if (AllianceManager::getInstance()->joinListDirty)
         askFirstPage();
-    setTitleName(localText(isMember ? "138062" : "115008"), 0);
+    setTitleName(localText(isMember ? "138062" : "115008"));
 }
 
 void JoinAllianceView::onExit()
@@ -155,12 +145,12 @@ void JoinAllianceView::addTable()
 
 void JoinAllianceView::addSearchField()
 {
-    m_searchField = EditBox::create(isPad() ? m_searchNode->getContentSize() : Size(450, 50),
+    m_searchField = EditBox::create(isTablet() ? m_searchNode->getContentSize() : Size(450, 50),
                                     CCLoadSprite::createScale9Sprite("world_title_3.png"));
     m_searchField->setAnchorPoint({0, 0});
-    m_searchField->setFontSize(isPad() ? 40 : 20);
+    m_searchField->setFontSize(isTablet() ? 40 : 20);
     m_searchField->setFontColor({255, 255, 255});
-    m_searchField->setMaxLength(isPad() ? 1024 : 512);
+    m_searchField->setMaxLength(isTablet() ? 1024 : 512);
     m_searchField->setInputFlag(EditBox::flagSentenceCapitals);
     m_searchField->setReturnType(EditBox::returnDone);
     m_searchNode->addChild(m_searchField);
@@ -239,8 +229,8 @@ int JoinAllianceView::numberOfCellsInTableView(TableView* /*table*/)
 Size JoinAllianceView::tableCellSizeForIndex(TableView* /*table*/, int index)
 {
     if (index == static_cast<int>(m_alliances.size()))
-        return isPad() ? Size(1500, 60) : Size(610, 30);
-    return isPad() ? Size(1500, 450) : Size(610, 220);
+        return isTablet() ? Size(1500, 60) : Size(610, 30);
+    return isTablet() ? Size(1500, 450) : Size(610, 220);
 }
 
 TableViewCell* JoinAllianceView::tableCellAtIndex(TableView* table, int index)
@@ -353,7 +343,7 @@ void JoinAllianceView::createAlliacne(RefObject* /*sender*/, unsigned /*event*/)
     if (GlobalData::shared()->crossKingdomFight)
         YesNoDialog::show(localText("138064"));
     else
-        PopupViewController::getInstance()->addPopupView(CreateAllianceView::create(11));
+        openPopup(CreateAllianceView::create(11));
 }
 
 void JoinAllianceView::onClickQuickJoinBtn(RefObject* /*sender*/, unsigned /*event*/)

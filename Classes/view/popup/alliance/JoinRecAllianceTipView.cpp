@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/AllianceJoinCommands.h"
@@ -42,7 +43,7 @@ int choose()
 /** Of the other sex than the player's own picture. */
 const char* stockPicture(int index)
 {
-    const bool isMan = std::ranges::find(iconMan, GlobalData::shared()->playerInfo.pic) != std::end(iconMan);
+    const bool isMan = std::ranges::find(iconMan, player().pic) != std::end(iconMan);
     return isMan ? iconWoman[index % std::size(iconWoman)] : iconMan[index % std::size(iconMan)];
 }
 } // namespace

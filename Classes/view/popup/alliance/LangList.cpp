@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -19,7 +20,7 @@ constexpr int markTag = 1;
 
 float rowHeight()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 140 : 70;
+    return isTablet() ? 140 : 70;
 }
 } // namespace
 
@@ -32,7 +33,7 @@ LangListCell* LangListCell::create(const std::string& langId, bool selected)
 
 bool LangListCell::init(const std::string& langId, bool selected)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     setContentSize({280, 70});
     setAnchorPoint({0, 0});
     if (isPad)
@@ -160,5 +161,5 @@ void LangList::choose(int index)
 /** The alliance's record follows by a push, which may come later. */
 void LangList::changeLangSuccess(ValueDict* /*params*/)
 {
-    CCCommonUtils::flyHint("", "", localText("115239", {localText(m_languages[m_selected])}));
+    hint("115239", {localText(m_languages[m_selected])});
 }

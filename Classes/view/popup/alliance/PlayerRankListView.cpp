@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
@@ -126,7 +127,7 @@ bool PlayerRankListCell::onAssignCCBMemberVariable(RefObject* target, const char
 
 bool PlayerRankListCell::isOwn() const
 {
-    return m_info->uid == GlobalData::shared()->playerInfo.uid;
+    return m_info->uid == player().uid;
 }
 
 void PlayerRankListCell::setData(PlayerRankInfo* info, int index, int type)
@@ -172,12 +173,12 @@ void PlayerRankListCell::tapped()
     PopupViewController* popups = PopupViewController::getInstance();
     if (isOwn())
     {
-        popups->addPopupInView(RoleInfoView::create(&GlobalData::shared()->playerInfo, 1, "", "", ""));
+        popups->addPopupInView(RoleInfoView::create(&player(), 1, "", "", ""));
         return;
     }
     if (auto* actions = PlayerInfoBtnPopUpView::create(""))
     {
         actions->InitCommonBtns(m_info->name, m_info->uid, true);
-        popups->addPopupView(actions, false, true);
+        popups->addPopupView(actions);
     }
 }

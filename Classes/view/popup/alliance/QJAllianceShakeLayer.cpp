@@ -44,12 +44,10 @@ QJAllianceShakeLayer* QJAllianceShakeLayer::create()
 
 bool QJAllianceShakeLayer::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {7, 205});
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("AllianceRecommendView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceRecommendView");
     addFigure();
     RotateBy* turn = RotateBy::create(0.1f, 60);
     m_shakebtn->runAction(RepeatForever::create(Sequence::create(
@@ -170,7 +168,7 @@ void QJAllianceShakeLayer::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*
 
 void QJAllianceShakeLayer::success(ValueDict* /*params*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     if (m_alliance->recruit > 0)
         AllianceManager::getInstance()->joinAllianceSuccess(nullptr);
     else
@@ -179,5 +177,5 @@ void QJAllianceShakeLayer::success(ValueDict* /*params*/)
 
 void QJAllianceShakeLayer::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }

@@ -1,13 +1,13 @@
 #include "view/popup/alliance/RankingView.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/CommandBase.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -42,12 +42,10 @@ std::string RankingCategory::nameOf(int category)
 
 bool RankingView::initRanking(const Kind& kind, const std::vector<int>& sheets)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_kind = kind;
     useSheets(this, sheets);
-    if (const Node* root = CCBLoadFile("AllianceRank", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceRank");
     growDownward(m_infoList, stretchBG(m_buildBG));
     m_textTitle1->setString(localText("115825"));
     m_rankTitle->setString(localText("108104", {""}));
@@ -83,7 +81,7 @@ void RankingView::onEnter()
 {
     PopupBaseView::onEnter();
     m_textTitle2->setString(*m_kind.valueHeader ? localText(m_kind.valueHeader) : "");
-    setTitleName(RankingCategory::nameOf(m_kind.category), 0);
+    setTitleName(RankingCategory::nameOf(m_kind.category));
 }
 
 void RankingView::getRankData()
@@ -96,9 +94,7 @@ void RankingView::getRankData()
 
 void RankingView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText(m_kind.rules), static_cast<int>(HorizontalAlignment::center)), false,
-        true);
+    openPopup(TipsView::create(localText(m_kind.rules), static_cast<int>(HorizontalAlignment::center)));
 }
 
 // A row

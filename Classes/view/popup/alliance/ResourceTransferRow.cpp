@@ -26,8 +26,7 @@ int ResourceTransferRow::openLevel(int type)
 void ResourceTransferRow::initRow(int row, const char* obstacle)
 {
     m_kind = &kinds[row];
-    if (const Node* root = CCBLoadFile("AllianceTradeCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AllianceTradeCell");
     const bool isOpen = *obstacle == 0;
     m_coverNode->setVisible(!isOpen);
     m_coverTxt->setVisible(!isOpen);

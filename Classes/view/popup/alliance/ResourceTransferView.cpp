@@ -1,7 +1,7 @@
 #include "view/popup/alliance/ResourceTransferView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -28,11 +28,6 @@ namespace
 constexpr int stone = 1;
 constexpr int iron = 2;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 int ownLevel()
 {
     return FunBuildController::getInstance()->getMainCityLv();
@@ -40,7 +35,7 @@ int ownLevel()
 
 float rowStep()
 {
-    return isPad() ? 180 : 83;
+    return isTablet() ? 180 : 83;
 }
 } // namespace
 
@@ -49,16 +44,13 @@ ResourceTransferView::~ResourceTransferView() = default;
 
 bool ResourceTransferView::initFrame()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("AllianceResourceTrade", this, this);
-    if (isPad())
+    loadLayout(this, "AllianceResourceTrade");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else
     {
-        if (root)
-            setContentSize(root->getContentSize());
         const float growth = stretchBG(m_viewBg);
         growDownward(m_scrollNode, growth);
         m_buttomNode->setPositionY(m_buttomNode->getPositionY() - growth);
@@ -122,7 +114,7 @@ void ResourceTransferView::setRows(const std::function<ResourceTransferRow*(int 
     for (ResourceTransferRow* cell : m_cells)
         cell->removeFromParent();
     m_cells.clear();
-    const float top = isPad() ? 540 : 249;
+    const float top = isTablet() ? 540 : 249;
     for (int row = 0; row < countRows(); ++row)
     {
         ResourceTransferRow* cell = create(row);
@@ -138,7 +130,7 @@ void ResourceTransferView::fillScrollView()
 {
     const Size view = m_scrollNode->getContentSize();
     const float shift = static_cast<float>(kinds - countRows()) * rowStep();
-    const Point middle(std::trunc(view.width / 2), isPad() ? 970 : 490);
+    const Point middle(std::trunc(view.width / 2), isTablet() ? 970 : 490);
     m_scrollView = scrollIn(m_scrollNode);
     const std::pair<Node*, Point> blocks[] = {{m_funNode1, middle}, {m_funNode2, middle + Point(0, shift)}};
     for (const auto& [block, way] : blocks)
@@ -149,7 +141,7 @@ void ResourceTransferView::fillScrollView()
         block->setPosition(block->getPosition() + way);
         m_scrollView->addChild(block);
     }
-    const Size content = isPad() ? Size(1536, 1800) : Size(640, 840);
+    const Size content = isTablet() ? Size(1536, 1800) : Size(640, 840);
     m_scrollView->setContentSize(content);
     m_scrollView->setContentOffset({0, view.height - content.height});
 }

@@ -25,14 +25,12 @@ RwdShowView* RwdShowView::create(const std::vector<std::string>& rewards, bool c
 bool RwdShowView::init(const std::vector<std::string>& rewards, bool canReceive,
                        const std::string& rewardParam, int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_rewardParam = rewardParam;
     m_rewardMode = mode;
     loadSheets({502, 506, 500});
     releaseSheetsWith(this, {500}); // the panel below uses the others
-    CCBLoadFile("RwdShowTipsView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "RwdShowTipsView", Director::shared()->getWinSize());
     m_titleTTF->setString(localText("107502"));
     showRewards(rewards);
     CCCommonUtils::setButtonTitle(m_btnOk, localText(canReceive ? "5000109" : "133268"));

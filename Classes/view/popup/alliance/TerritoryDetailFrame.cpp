@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
@@ -35,11 +36,6 @@
 
 namespace
 {
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 /** Who may remove a building, and what others are told. */
 struct RemovalRight
 {
@@ -86,8 +82,7 @@ TerritoryDetailFrame::~TerritoryDetailFrame() = default;
 
 bool TerritoryDetailFrame::open(const WorldCityInfo& tile, const Form& form)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_form = form;
     m_kind = tile.cityType;
     m_tileIndex = tile.cityIndex;
@@ -120,7 +115,7 @@ bool TerritoryDetailFrame::open(const WorldCityInfo& tile, const Form& form)
 
 void TerritoryDetailFrame::fitToWindow(const Node* root)
 {
-    if (isPad())
+    if (isTablet())
     {
         setContentSize(Director::shared()->getWinSize());
         return;
@@ -137,13 +132,13 @@ void TerritoryDetailFrame::addPicture()
 {
     if (m_form.picture.empty())
         return;
-    m_picNode->setScale(isPad() ? m_form.padPictureScale : m_form.pictureScale);
+    m_picNode->setScale(isTablet() ? m_form.padPictureScale : m_form.pictureScale);
     m_picNode->addChild(CCLoadSprite::createSprite(m_form.picture));
 }
 
 void TerritoryDetailFrame::addList()
 {
-    const Size closed = isPad() ? Size(1470, 250) : Size(620, 125);
+    const Size closed = isTablet() ? Size(1470, 250) : Size(620, 125);
     m_list = ListView::in(
         m_infoList, closed, [this] { return m_rows.size(); }, [this](int i) { return fillRow(i); });
     m_list->setCellSizes(
@@ -268,7 +263,7 @@ void TerritoryDetailFrame::refreshView()
     {
         m_titleTxt->setString(
             withoutMarkup(plainLine("(" + tile->territoryAbbr + ")" + tile->territoryNickname)));
-        fitLabelWidth(m_titleTxt, isPad() ? 1000 : 420);
+        fitLabelWidth(m_titleTxt, isTablet() ? 1000 : 420);
         refreshState(*tile, Refresh::full);
     }
     m_list->reloadInPlace();
@@ -318,7 +313,7 @@ YuanJunInfo* TerritoryDetailFrame::createPlace(int kind, bool canUse)
 bool TerritoryDetailFrame::isPlayerThere() const
 {
     return std::ranges::any_of(m_rows, [](const CCSafeObject<YuanJunInfo>& row)
-                               { return row->getUid() == GlobalData::shared()->playerInfo.uid; });
+                               { return row->getUid() == player().uid; });
 }
 
 void TerritoryDetailFrame::addPlaces()

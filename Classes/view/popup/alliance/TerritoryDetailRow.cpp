@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -29,14 +30,9 @@ namespace
 {
 constexpr int portraitSize = 78;
 
-bool isPad()
+double secondsUntil(double time)
 {
-    return CCCommonUtils::isIosAndroidPad();
-}
-
-double secondsUntil(double worldTime)
-{
-    return worldTime - static_cast<double>(GlobalData::shared()->getWorldTime());
+    return time - static_cast<double>(worldTime());
 }
 } // namespace
 
@@ -47,13 +43,12 @@ float TerritoryDetailRow::getSoldiersHeight(const YuanJunInfo& info, bool hasBut
 {
     const int count = info.getSoldiers() ? info.getSoldiers()->count() : 0;
     const float height = static_cast<float>((count + 1) / 2 * 100 + (hasButton ? 60 : 20));
-    return isPad() ? 2 * height : height;
+    return isTablet() ? 2 * height : height;
 }
 
-void TerritoryDetailRow::loadLayout()
+void TerritoryDetailRow::loadRow()
 {
-    if (const Node* root = CCBLoadFile("TerritoryInfoDetailCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TerritoryInfoDetailCell");
     touchesOnStage(this, 2, Swallow::no);
 }
 
@@ -87,7 +82,7 @@ void TerritoryDetailRow::show(YuanJunInfo* info, float openHeight)
     m_info = info;
     useSheets(this, {204});
     m_nameTxt->setString(withoutMarkup(plainLine(info->getName())));
-    fitLabelWidth(m_nameTxt, isPad() ? 1000 : 420);
+    fitLabelWidth(m_nameTxt, isTablet() ? 1000 : 420);
     m_tipTxt->setColor({169, 183, 189});
 
     const int kind = info->getIndex();
@@ -105,14 +100,14 @@ void TerritoryDetailRow::show(YuanJunInfo* info, float openHeight)
     m_renderBg->setPosition(raised);
     m_renderBg->setVisible(isOpen);
     m_renderBg->removeAllChildren();
-    m_renderBg->setContentSize({isPad() ? 1470.f : 620.f, openHeight});
+    m_renderBg->setContentSize({isTablet() ? 1470.f : 620.f, openHeight});
     m_arrow->setRotation(isOpen ? 270 : 180);
     m_icon->removeAllChildren();
 }
 
 void TerritoryDetailRow::showSoldiers()
 {
-    const float scale = isPad() ? 2 : 1;
+    const float scale = isTablet() ? 2 : 1;
     const float top = m_renderBg->getContentSize().height;
     for (int i = 0; m_info->getSoldiers() && i < m_info->getSoldiers()->count(); ++i)
     {
@@ -154,12 +149,12 @@ void TerritoryDetailRow::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 bool TerritoryTroopsRow::canSendHome(const YuanJunInfo& info, bool isOwnAlliance)
 {
     return isOwnAlliance && AllianceInfo::own().rank >= AllianceInfo::leaderRank - 1 &&
-           info.getUid() != GlobalData::shared()->playerInfo.uid;
+           info.getUid() != player().uid;
 }
 
 bool TerritoryTroopsRow::init(YuanJunInfo* info, const Building& building)
 {
-    loadLayout();
+    loadRow();
     setData(info, building);
     return true;
 }
@@ -198,8 +193,8 @@ void TerritoryTroopsRow::addHomeButton()
                                                 ControlEvent::touchUpInside);
     button->setPreferredSize({250, 70});
     button->setAnchorPoint({0.5f, 0.5f});
-    button->setScale(isPad() ? 1.2f : 0.6f);
-    button->setPosition(isPad() ? Point(735, 60) : Point(310, 30));
+    button->setScale(isTablet() ? 1.2f : 0.6f);
+    button->setPosition(isTablet() ? Point(735, 60) : Point(310, 30));
     m_renderBg->addChild(button);
 }
 
@@ -234,7 +229,7 @@ void TerritoryTroopsRow::onTap()
             world->showMarchAlert(most);
         break;
     case scienceHint:
-        PopupViewController::getInstance()->addPopupInView(AllianceScienceView::create());
+        openPanel(AllianceScienceView::create());
         break;
     case lockedPlace:
         break;

@@ -38,7 +38,7 @@ public:
 protected:
     TerritoryDetailRow();
     /** First in `init`. */
-    void loadLayout();
+    void loadRow();
     /** First in `setData`: the name and the parts that the kind shows; an open row is so much higher. */
     void show(YuanJunInfo* info, float openHeight);
     /** Of an open row, in `m_renderBg`. */

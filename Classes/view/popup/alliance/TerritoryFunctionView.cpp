@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -66,18 +67,16 @@ TerritoryFunctionView* TerritoryFunctionView::create(int territoryState)
 
 bool TerritoryFunctionView::init(int territoryState)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({504});
-    if (const Node* root = CCBLoadFile("TerritoryFunctionView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TerritoryFunctionView");
     m_descriptionText->setString(localText("115372"));
     fitToWindow();
 
     const auto state = static_cast<AAreaState>(territoryState);
     const bool isAtWork = state != AAreaState::building && state != AAreaState::unfinished;
-    const float rowHeight = CCCommonUtils::isIosAndroidPad() ? 265 : 160;
+    const float rowHeight = isTablet() ? 265 : 160;
     ScrollView* list = scrollIn(m_infoList);
     float height = 0;
     for (const ValueDict::Entry& effect :
@@ -101,7 +100,7 @@ void TerritoryFunctionView::fitToWindow()
         whole(m_descriptionText->getContentSize().height * m_descriptionText->getOriginScaleY());
     moveDown(m_descriptionText, whole(text / 2));
     const Size list = m_infoList->getContentSize();
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         constexpr float usualText = 49;
         const float more = whole(Director::shared()->getWinSize().height - 2048);
@@ -118,7 +117,7 @@ void TerritoryFunctionView::fitToWindow()
 void TerritoryFunctionView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115371"), 0);
+    setTitleName(localText("115371"));
 }
 
 bool TerritoryFunctionView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -1,8 +1,8 @@
 #include "view/popup/alliance/TerritoryInfoDetailView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
@@ -183,9 +183,8 @@ void TerritoryInfoDetailView::readDetail(const ValueDict* detail, WorldCityInfo&
         return;
 
     const std::string troopsOf = owner ? owner->getText("allianceId") : "";
-    const bool isOwnTroops = troopsOf.empty()
-                                 ? owner && owner->getText("uid") == GlobalData::shared()->playerInfo.uid
-                                 : troopsOf == ownAlliance;
+    const bool isOwnTroops =
+        troopsOf.empty() ? owner && owner->getText("uid") == player().uid : troopsOf == ownAlliance;
     if (m_isOwnAlliance || isOwnTroops)
         readArmy(detail);
     if (m_isOwnAlliance && (!owner || troopsOf == ownAlliance))
@@ -231,8 +230,7 @@ void TerritoryInfoDetailView::showFlag(const WorldCityInfo& tile)
     m_bannerNode->removeAllChildren();
     m_bannerNode->addChild(CCLoadSprite::createSprite(banner.flag + ".png"));
     m_tipsLabel->setString(localText("115527", {localText(banner.flag)}));
-    m_tipsLabel->setPosition(m_bannerNode->getPosition() +
-                             Point(CCCommonUtils::isIosAndroidPad() ? 72 : 30, 0));
+    m_tipsLabel->setPosition(m_bannerNode->getPosition() + Point(isTablet() ? 72 : 30, 0));
 }
 
 void TerritoryInfoDetailView::showNow(WorldCityInfo& tile)

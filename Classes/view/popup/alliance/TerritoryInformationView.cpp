@@ -18,7 +18,7 @@ TerritoryInformationCell* TerritoryInformationCell::create(YuanJunInfo* info)
 
 bool TerritoryInformationCell::init(YuanJunInfo* info)
 {
-    loadLayout();
+    loadRow();
     setData(info);
     return true;
 }

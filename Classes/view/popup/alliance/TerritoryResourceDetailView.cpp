@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -131,7 +132,7 @@ void TerritoryResourceDetailView::readOwnMarch()
     m_march = {};
     for (const YuanJunInfo* troops : m_rows)
     {
-        if (troops->getUid() != GlobalData::shared()->playerInfo.uid)
+        if (troops->getUid() != player().uid)
             continue;
         const MarchInfo* march = WorldController::getInstance()->findMarch(troops->getUuid());
         if (march)

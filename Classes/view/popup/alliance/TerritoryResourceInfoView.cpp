@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -41,13 +42,11 @@ TerritoryResourceInfoView* TerritoryResourceInfoView::create(WorldCityInfo& tile
 
 bool TerritoryResourceInfoView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {502, 504});
     if (const WorldMapView* map = WorldMapView::instance())
         CCCommonUtils::setNodeShow(false, 2, map->m_directionArrow, map->m_distanceLabel);
-    if (const Node* root = CCBLoadFile("TerritoryResourceInfoView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TerritoryResourceInfoView");
     touchesOnStage(this, 1, Swallow::no);
     whileOnStage([this] { scheduleUpdate(); }, [this] { unscheduleUpdate(); });
     refreshView();
@@ -122,10 +121,9 @@ void TerritoryResourceInfoView::refreshView()
         label->setColor({52, 24, 7});
     m_smalIntoTxt->setString(localText("135010"));
 
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     m_withdrawBtn->setVisible(true);
-    m_withdrawBtn->setEnabled(player.allianceInfo.rank > highestMemberRank &&
-                              tile.territoryAllianceId == player.allianceInfo.uid);
+    m_withdrawBtn->setEnabled(player().allianceInfo.rank > highestMemberRank &&
+                              tile.territoryAllianceId == player().allianceInfo.uid);
     m_withdrawLabel->setString(localText("115343"));
     m_withdrawLabel->setColor({219, 207, 197});
     update(0);
@@ -184,7 +182,7 @@ void TerritoryResourceInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/
 {
     if (!isTouchInside(m_buildBG, touch))
         closeSelf();
-    const int rank = GlobalData::shared()->playerInfo.allianceInfo.rank;
+    const int rank = player().allianceInfo.rank;
     if (isTouchInside(m_withdrawBtn, touch) && !m_withdrawBtn->isEnabled() && rank <= highestMemberRank)
         CCCommonUtils::flyHint("", "", localText("115286"), 3, 0, true);
 }

@@ -1,12 +1,12 @@
 #include "view/popup/alliance/TerritoryTowerTipsView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
@@ -41,16 +41,14 @@ TerritoryTowerTipsView* TerritoryTowerTipsView::create(const WorldCityInfo& tile
 
 bool TerritoryTowerTipsView::init(const WorldCityInfo& tile, bool inSelfServer)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_mainIndex = tile.getMainIndex();
     m_allianceName = tile.territoryName;
     useSheets(this, {502});
     setIsHDPanel(true);
     if (const WorldMapView* map = WorldMapView::instance())
         CCCommonUtils::setNodeShow(false, 2, map->m_directionArrow, map->m_distanceLabel);
-    if (const Node* root = CCBLoadFile("TerritoryTowerTipsView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TerritoryTowerTipsView");
     m_node1->setVisible(inSelfServer);
     m_node2->setVisible(!inSelfServer);
     const auto tell = [&](const std::string& title, const char* tip)
@@ -120,7 +118,7 @@ void TerritoryTowerTipsView::showAllianceInfo(ValueDict* params)
         const CCSafeObject<AllianceInfo> alliance = new AllianceInfo;
         alliance->release();
         alliance->updateAllianceInfo(entry);
-        PopupViewController::getInstance()->addPopupInView(CheckAllianceInfoView::create(alliance));
+        openPanel(CheckAllianceInfoView::create(alliance));
         return;
     }
 }

@@ -27,12 +27,10 @@ TerritoryUnlockTipsView* TerritoryUnlockTipsView::create(const std::string& name
 bool TerritoryUnlockTipsView::init(const std::string& name, int territoryNum)
 {
     constexpr int rowBeforeFirst = 6000;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {504});
-    if (const Node* root = CCBLoadFile("TerritoryUnlockTipsView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TerritoryUnlockTipsView");
     m_titleLabel->setString(withoutMarkup(plainLine(name)));
     m_tipLabel->setString(localText("115398"));
     const std::string row = std::to_string(rowBeforeFirst + territoryNum);

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -50,12 +51,12 @@ TerritoryWarehouseDetailCell* TerritoryWarehouseDetailCell::create(PlayerResInfo
 
 float TerritoryWarehouseDetailCell::getOpenHeight()
 {
-    return CCCommonUtils::isIosAndroidPad() ? 200 : 105;
+    return isTablet() ? 200 : 105;
 }
 
 bool TerritoryWarehouseDetailCell::init(PlayerResInfo* info, int tileIndex)
 {
-    loadLayout();
+    loadRow();
     setData(info, tileIndex);
     return true;
 }
@@ -134,7 +135,7 @@ void TerritoryWarehouseDetailView::readDetail(const ValueDict* detail, WorldCity
         PlayerResInfo* member = PlayerResInfo::create();
         member->parse(entry);
         m_totalLoad += member->totalLoad;
-        const bool isOwn = member->getUid() == GlobalData::shared()->playerInfo.uid;
+        const bool isOwn = member->getUid() == player().uid;
         m_rows.emplace(isOwn ? m_rows.begin() : m_rows.end(), member);
     }
     m_memberCount = static_cast<int>(m_rows.size());

@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -53,7 +54,7 @@ void showAmount(CCLabelQJ* label, const std::string& amount)
     if (!label)
         return;
     label->setString(amount);
-    fitLabelWidth(label, CCCommonUtils::isIosAndroidPad() ? 240 : 100);
+    fitLabelWidth(label, isTablet() ? 240 : 100);
 }
 
 const char* obstacleOf(int type)
@@ -155,7 +156,7 @@ void TerritoryWarehouseView::onEnter()
         .spinIn(m_infoList)
         .orElse(&TerritoryWarehouseView::onDetailCallback)
         .then(&TerritoryWarehouseView::onDetailCallback);
-    setTitleName(localText(m_isStore ? "115452" : "115456"), 0);
+    setTitleName(localText(m_isStore ? "115452" : "115456"));
 }
 
 /** What the goods leave stands above what they reach. */
@@ -167,7 +168,7 @@ void TerritoryWarehouseView::showDirection()
     for (const auto& line : {m_rateTxt, m_loadTxt})
     {
         line->setVisible(m_isStore);
-        line->setFontSize(CCCommonUtils::isIosAndroidPad() ? 40 : 20);
+        line->setFontSize(isTablet() ? 40 : 20);
     }
     CCCommonUtils::setNodeShow(m_isStore, 2, m_cityIcon, m_warehouseIcon2);
     CCCommonUtils::setNodeShow(!m_isStore, 2, m_cityIcon1, m_warehouseIcon1);

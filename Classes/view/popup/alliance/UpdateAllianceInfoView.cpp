@@ -1,6 +1,6 @@
 #include "view/popup/alliance/UpdateAllianceInfoView.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -58,13 +58,11 @@ UpdateAllianceInfoView::~UpdateAllianceInfoView() = default;
 
 bool UpdateAllianceInfoView::init(int openKind)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("UpdateAllianceInfoView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "UpdateAllianceInfoView");
     float extra = stretchBG(m_background.operator->());
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         extra = std::trunc(getExtendHeight());
     growDownward(m_funNode, extra);
 
@@ -100,7 +98,7 @@ bool UpdateAllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const 
 void UpdateAllianceInfoView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("115032"), 0);
+    setTitleName(localText("115032"));
 }
 
 void UpdateAllianceInfoView::updatePosition(RefObject* value)

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -43,7 +44,7 @@ const Measures& measures()
 {
     static constexpr Measures phone{{580, 125}, 110, 260, 140, 10, 330, 88};
     static constexpr Measures pad{{1440, 225}, 200, 325, 100, 20, 818, 190};
-    return CCCommonUtils::isIosAndroidPad() ? pad : phone;
+    return isTablet() ? pad : phone;
 }
 
 int linesOf(const YuanJunInfo* troops)
@@ -67,11 +68,9 @@ Size YuanJunDetailCell::sizeFor(const YuanJunInfo* troops)
 
 bool YuanJunDetailCell::init(YuanJunInfo* troops)
 {
-    const Node* root = CCBLoadFile("YuanJunDetailCell", this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "YuanJunDetailCell");
+    if (isTablet())
         setContentSize(measures().closed);
-    else if (root)
-        setContentSize(root->getContentSize());
     CCCommonUtils::setButtonTitle(m_sendHomeBtn, localText("115157"));
     setData(troops);
     touchesOnStage(this, 2, Swallow::no);
@@ -173,13 +172,11 @@ YuanJunDetailView::~YuanJunDetailView() = default;
 
 bool YuanJunDetailView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("YuanJunDetailView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "YuanJunDetailView");
     useSheets(this, {204});
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
     {
         const float extra = std::trunc(getExtendHeight());
         growDownward(m_infoList, extra);
@@ -224,7 +221,7 @@ bool YuanJunDetailView::onAssignCCBMemberVariable(RefObject* target, const char*
 void YuanJunDetailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108728"), 0);
+    setTitleName(localText("108728"));
 }
 
 void YuanJunDetailView::getServerData(ValueDict* params)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/base/BoxedValue.h"
@@ -16,8 +17,7 @@ YuanJunSoldierCell* YuanJunSoldierCell::create(ValueDict* soldiers)
 
 bool YuanJunSoldierCell::init(ValueDict* soldiers)
 {
-    if (const Node* root = CCBLoadFile("YuanJunSoldierCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "YuanJunSoldierCell");
     const std::string armyId = soldiers->getText("armyId");
     m_nameTxt->setString(CCCommonUtils::getNameById(armyId));
     constexpr float margin = 10;
@@ -31,7 +31,7 @@ void YuanJunSoldierCell::showIcon(const std::string& armyId)
 {
     m_icon->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getPropById(armyId, "icon") + "_small.png");
-    icon->setScale(CCCommonUtils::isIosAndroidPad() ? 1.4f : 0.5f);
+    icon->setScale(isTablet() ? 1.4f : 0.5f);
     m_icon->addChild(icon);
     if (armyId.size() < 2)
         return;

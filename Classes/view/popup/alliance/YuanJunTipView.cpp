@@ -20,13 +20,11 @@ YuanJunTipView* YuanJunTipView::create(int tileIndex)
 
 bool YuanJunTipView::init(int tileIndex)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_point = tileIndex;
     setIsHDPanel(true);
     useSheets(this, {502});
-    CCBLoadFile("YuanJunTipView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "YuanJunTipView", Director::shared()->getWinSize());
     m_titleText->setString(localText("115151"));
     m_tipTxt1->setString(localText("115152"));
     m_tipTxt2->setString(localText("115153"));
@@ -80,11 +78,11 @@ void YuanJunTipView::onSendClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const int point = m_point;
     const int room = m_max - m_forces;
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     WorldController::getInstance()->openMarchDeploy(point, 1, room, MarchMethodType::reinforce);
 }
 
 void YuanJunTipView::onCancelClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }

@@ -1,5 +1,6 @@
 #include "view/popup/army/ArrivalTexts.h"
 
+#include "Ext/Everyday.h"
 #include "model/EnemyInfo.h"
 #include "model/GlobalData.h"
 
@@ -32,7 +33,7 @@ bool isAtAllianceBuilding(const EnemyInfo& enemy)
 
 bool namesOwnAlliance(const EnemyInfo& enemy)
 {
-    return enemy.allianceId == GlobalData::shared()->playerInfo.getAllianceId();
+    return enemy.allianceId == player().getAllianceId();
 }
 
 const ArrivalTexts* findArrivalTexts(Method method, const EnemyInfo& enemy)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -9,7 +10,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "controller/TrainDragonController.h"
 #include "controller/TroopsController.h"
@@ -64,8 +64,7 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
                       int limitNum, MarchMethodType marchKind, int waitTimeIndex, const std::string& teamId,
                       WorldCityType targetType)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadResource();
     releaseSheetsWith(this, {8, 7, 504, 105, 305, 1007});
     setIsHDPanel(true);
@@ -83,8 +82,7 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     troops->selectedCount = 0;
     troops->totalLoad = 0;
 
-    if (const Node* root = CCBLoadFile("March02", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "March02");
     fitWindow(addDragons());
     addList();
     const bool hasFormations = FunBuildController::getInstance()->getMainCityLv() >= formationsCastleLevel &&
@@ -140,7 +138,7 @@ bool BattleView::addDragons()
 /** The list takes what a higher window adds below, and the dragons' place above. */
 void BattleView::fitWindow(bool hasDragons)
 {
-    const float drawnFor = CCCommonUtils::isIosAndroidPad() ? 2048 : 1136;
+    const float drawnFor = isTablet() ? 2048 : 1136;
     const float extra = std::trunc(Director::shared()->getWinSize().height - drawnFor);
     const float growth = extra + (hasDragons ? 0 : 150);
     for (Node* node : std::initializer_list<Node*>{m_renderBG, m_infoList})
@@ -154,7 +152,7 @@ void BattleView::fitWindow(bool hasDragons)
 
 void BattleView::addList()
 {
-    const Size rowSize = CCCommonUtils::isIosAndroidPad() ? Size(1410, 250) : Size(580, 136);
+    const Size rowSize = isTablet() ? Size(1410, 250) : Size(580, 136);
     m_tableView = ListView::in(
         m_infoList, rowSize, [this] { return m_soldierIds.size(); },
         [this](int i)
@@ -179,13 +177,13 @@ void BattleView::showFirstTexts()
     if (!title)
         return;
     CCCommonUtils::setButtonTitle(m_marchBtn, "");
-    setTitleName(localText(title), 0);
+    setTitleName(localText(title));
 }
 
 void BattleView::startWaitingGuide()
 {
     const std::string step = "3400013";
-    const std::string key = GlobalData::shared()->playerInfo.uid + "guideStep" + step;
+    const std::string key = player().uid + "guideStep" + step;
     if (!UserDefaults::shared()->getBool(key))
         return;
     GuideController::share()->setGuide(step);
@@ -266,7 +264,7 @@ void BattleView::onEnter()
     setAddBtnState();
     updateLoadInfo(nullptr);
     const char* title = titleOf(m_marchKind);
-    setTitleName(localText(title ? title : "105150"), 0);
+    setTitleName(localText(title ? title : "105150"));
 }
 
 // The target
@@ -406,7 +404,7 @@ void BattleView::gridTouched(int index)
 
 void BattleView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("102194"), 1), false, true);
+    openPopup(TipsView::create(localText("102194"), 1));
 }
 
 void BattleView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -417,5 +415,5 @@ void BattleView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
 void BattleView::onAddStamineClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     constexpr int staminaItems = 13;
-    PopupViewController::getInstance()->addPopupInView(UseResToolView::create(staminaItems, "", ""));
+    openPanel(UseResToolView::create(staminaItems, "", ""));
 }

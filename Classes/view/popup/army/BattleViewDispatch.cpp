@@ -1,11 +1,11 @@
 // From the march button to the server: the checks, the questions to the player, and the start.
+#include "Ext/Everyday.h"
 #include "view/popup/army/BattleView.h"
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/GameController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -91,7 +91,7 @@ bool BattleView::isFieldSpokenFor() const
 void BattleView::march()
 {
     const KeepAlive keepMe(this);
-    post(GuideController::guideIndexChange, BoxedText::create("ED_attack"));
+    tellGuide("ED_attack");
     // All that are not left at home will count as away, so those trained meanwhile must be known.
     MarchChoice::followSoldiersAtHome();
     TroopsController* troops = TroopsController::getInstance();
@@ -148,7 +148,7 @@ bool BattleView::handToMap(ValueDict* soldiers)
 /** The statistics count the hunts for the monsters of one country's event. */
 void BattleView::reportSpecialHunt() const
 {
-    if (GlobalData::shared()->playerInfo.regCountry != "JP" || !isTarget(WorldCityType::monster))
+    if (player().regCountry != "JP" || !isTarget(WorldCityType::monster))
         return;
     const long long monster = integerOf(findTarget()->fieldMonsterInfo.monsterId);
     if (monster <= 900124 || monster > 900151)

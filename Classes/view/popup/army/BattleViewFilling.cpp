@@ -1,4 +1,5 @@
 // What fills a march at one touch: the quick choice, the drill grounds and the saved formations.
+#include "Ext/Everyday.h"
 #include "view/popup/army/BattleView.h"
 
 #include "Ext/CCCommonUtils.h"
@@ -6,7 +7,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
@@ -91,7 +91,7 @@ void BattleView::selectAll()
         if (chosen >= capacity || (minimum && chosen >= *minimum) || emptiesField)
             break;
     }
-    post(GuideController::guideIndexChange, BoxedText::create("ED_quick"));
+    tellGuide("ED_quick");
 }
 
 /** None for what is no field, and for one that may have to be fought for. */
@@ -203,7 +203,7 @@ void BattleView::onButtonCallback(RefObject* sender, unsigned /*event*/)
     chooseDrill(index);
     selectAll(); // each ground has its own capacity
     refreshRows();
-    post(GuideController::guideIndexChange, BoxedText::create("ED_queue2"));
+    tellGuide("ED_queue2");
 }
 
 // The saved formations

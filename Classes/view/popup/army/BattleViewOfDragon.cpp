@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -123,7 +124,7 @@ void DragonCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!isTouchInside(m_selectTouchNode, touch))
         return;
     if (!m_isSelected && isTooTired(m_dragonInfo))
-        return CCCommonUtils::flyHint("", "", localText("180033"), 3);
+        return hint("180033");
     m_isSelected = !m_isSelected;
     for (auto& [uuid, dragon] : allDragons())
         dragon.selected = m_isSelected && uuid == m_dragonInfo.uuid;
@@ -145,8 +146,6 @@ int BattleViewOfDragon::countFreeDragons()
 
 bool BattleViewOfDragon::init()
 {
-    if (!Node::init())
-        return false;
     setContentSize(stripSize);
     m_tableView = ListView::in(
         this, stripSize, [this] { return m_dragons.size(); }, [this](int i) { return tableCellAtIndex(i); });

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
@@ -25,8 +26,7 @@ BuildingHospitalCell* BuildingHospitalCell::create(TreatInfo* wounded, int build
 
 bool BuildingHospitalCell::init(TreatInfo* wounded, int buildKey)
 {
-    if (const Node* root = CCBLoadFile("BuildingHospitalCellView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BuildingHospitalCellView");
     addSlider();
     addEditBox();
     setData(wounded, buildKey);
@@ -159,7 +159,7 @@ void BuildingHospitalCell::onSubClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void BuildingHospitalCell::onInfoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(BuildMoreInfoView::create(m_buildKey, false, -1));
+    openPopup(BuildMoreInfoView::create(m_buildKey, false, -1));
 }
 
 void BuildingHospitalCell::onFireClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -2,13 +2,13 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/HealingCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -121,15 +121,13 @@ BuildingHospitalPopUpView* BuildingHospitalPopUpView::create(FunBuildInfo& hospi
 
 bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_buildKey = hospital->itemId;
     useSheets(this, {204});
     loadSheets({1000});
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("BuildingHospital", this, this))
-        setContentSize(root->getContentSize());
-    setTitleName(buildingTitle(*hospital), 0);
+    loadLayout(this, "BuildingHospital");
+    setTitleName(buildingTitle(*hospital));
     m_yesSprite->setVisible(false);
     m_selectBtn->setTouchPriority(-99);
     m_instantBtn->setTouchPriority(-99);
@@ -138,7 +136,7 @@ bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
     showCaptions();
 
     m_table = ListView::in(
-        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size(1410, 245) : Size(610, 140),
+        m_listContainer, isTablet() ? Size(1410, 245) : Size(610, 140),
         [this] { return m_soldierIds.size(); }, [this](int i) { return rowAt(i); });
     m_table->setTouchPriority(3);
     arrangeResourceBars();
@@ -388,10 +386,10 @@ void BuildingHospitalPopUpView::treat(bool instant)
     const Bill bill = billOfChoice();
     if (bill.isCovered() && bill.soldiers >= 1)
         return sendCommand(false);
-    PopupViewController::getInstance()->addPopupView(ConfirmDialogView::create(
-        bill.missing(food), bill.missing(wood), bill.missing(iron), bill.missing(stone), 0,
-        bill.goldForMissing(), this, &BuildingHospitalPopUpView::confirmCallBack, localText("102315"),
-        localText("102147")));
+    openPopup(ConfirmDialogView::create(bill.missing(food), bill.missing(wood), bill.missing(iron),
+                                        bill.missing(stone), 0, bill.goldForMissing(), this,
+                                        &BuildingHospitalPopUpView::confirmCallBack, localText("102315"),
+                                        localText("102147")));
 }
 
 bool BuildingHospitalPopUpView::checkEmptyQuene()
@@ -425,7 +423,7 @@ void BuildingHospitalPopUpView::confirmCallBack()
 
 void BuildingHospitalPopUpView::healthCallBack(RefObject* /*unused*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 void BuildingHospitalPopUpView::onHealthClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -440,12 +438,12 @@ void BuildingHospitalPopUpView::onInstantClick(RefObject* /*sender*/, unsigned /
 
 void BuildingHospitalPopUpView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(
-        localText(isFree() ? "138098" : "102316"), static_cast<int>(HorizontalAlignment::center)));
+    openPopup(TipsView::create(localText(isFree() ? "138098" : "102316"),
+                               static_cast<int>(HorizontalAlignment::center)));
 }
 
 template <int resourceType>
 void BuildingHospitalPopUpView::onClickResourceIcon(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(UseResToolView::create(resourceType, "", ""));
+    openPanel(UseResToolView::create(resourceType, "", ""));
 }

@@ -3,13 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/CityDefenseCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -111,13 +111,12 @@ CityDefenseView* CityDefenseView::create(int /*buildKey*/)
 
 bool CityDefenseView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8});
     CCBLoadFile("CityDefenseView", this, this);
     fitWindow();
-    setTitleName(localText("102206"), 0);
+    setTitleName(localText("102206"));
     m_fuFeiBtnTxt->setString(localText("102340"));
     m_fuFeiValue->setString(std::to_string(extinguishPrice()));
     updateInfo();
@@ -286,7 +285,7 @@ void CityDefenseView::onFuFeiClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void CityDefenseView::fuFeiHandle()
 {
-    if (extinguishPrice() > GlobalData::shared()->playerInfo.gold)
+    if (extinguishPrice() > player().gold)
         return YesNoDialog::gotoPayTips();
     m_fufeiBtn->setEnabled(false);
     request(this, new BuyCityDefCommand()).waitOnScreen().then(&CityDefenseView::sendSuccess);
@@ -304,6 +303,5 @@ void CityDefenseView::sendSuccess(ValueDict* params)
 
 void CityDefenseView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("102333"), static_cast<int>(HorizontalAlignment::left)));
+    openPopup(TipsView::create(localText("102333"), static_cast<int>(HorizontalAlignment::left)));
 }

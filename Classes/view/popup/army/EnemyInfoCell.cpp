@@ -4,12 +4,12 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -46,11 +46,6 @@ const MarchKind& kindOf(int type)
     return kind != std::end(marchKinds) ? *kind : otherMarch;
 }
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 float shareDone(double secondsLeft, double duration)
 {
     return duration > 0 ? static_cast<float>(std::clamp(1 - secondsLeft / duration, 0.0, 1.0)) : 1;
@@ -69,7 +64,7 @@ bool EnemyInfoCell::init(int index, int buildKey)
     m_usualKindColor = m_timeLabel->getColor();
     m_headImgNode = ZVHeadImgNode::create();
     setData(index, buildKey);
-    setContentSize(isPad() ? Size(1500, 270) : Size(620, 150));
+    setContentSize(isTablet() ? Size(1500, 270) : Size(620, 150));
     tickOnStage(this, &EnemyInfoCell::onEnterFrame);
     return true;
 }
@@ -135,16 +130,16 @@ void EnemyInfoCell::showSender(const EnemyInfo& enemy)
     m_nameLabel->setString(name);
     if (m_type == EnemyInfo::rally) // it makes room for the second bar
     {
-        m_nameLabel->setFontSize(isPad() ? 50 : 22);
-        m_nameLabel->setPositionY(isPad() ? 130 : 120);
+        m_nameLabel->setFontSize(isTablet() ? 50 : 22);
+        m_nameLabel->setPositionY(isTablet() ? 130 : 120);
     }
     else
     {
-        m_nameLabel->setFontSize(isPad() ? 50 : 26);
+        m_nameLabel->setFontSize(isTablet() ? 50 : 26);
         m_nameLabel->setPositionY(m_usualNameY);
     }
 
-    const int size = isPad() ? 180 : 108;
+    const int size = isTablet() ? 180 : 108;
     m_picNode->removeAllChildren();
     m_picNode->addChild(
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(enemy.pic + ".png"), size));
@@ -185,7 +180,7 @@ void EnemyInfoCell::onEnterFrame(float /*seconds*/)
         !NewEnemyInfoMoreView::isContains(NewEnemyInfoMoreView::arrival, m_buildKey))
         return showWithoutTime(*enemy);
 
-    const int left = std::max(static_cast<int>(m_arrivalTime - GlobalData::shared()->getWorldTime()), 0);
+    const int left = std::max(static_cast<int>(m_arrivalTime - worldTime()), 0);
     if (m_type == EnemyInfo::rally)
         showRally(left);
     else
@@ -229,8 +224,7 @@ void EnemyInfoCell::showRally(int secondsLeft)
 void EnemyInfoCell::cellTouchEnded()
 {
     if (const EnemyInfo* enemy = getEnemy())
-        PopupViewController::getInstance()->addPopupInView(
-            NewEnemyInfoMoreView::create(enemy->uuid, m_buildKey, enemy->type));
+        openPanel(NewEnemyInfoMoreView::create(enemy->uuid, m_buildKey, enemy->type));
 }
 
 void EnemyInfoCell::onClickWatchBtn(RefObject* /*sender*/, unsigned /*event*/)
@@ -240,5 +234,5 @@ void EnemyInfoCell::onClickWatchBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void EnemyInfoCell::onMoreClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(BuildMoreInfoView::create(m_buildKey, false, -1));
+    openPopup(BuildMoreInfoView::create(m_buildKey, false, -1));
 }

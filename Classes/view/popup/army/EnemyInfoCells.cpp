@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -17,20 +18,15 @@ namespace
 {
 constexpr Color3B armyColor = {250, 190, 177};
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 float fontSize()
 {
-    return isPad() ? 45 : 22;
+    return isTablet() ? 45 : 22;
 }
 
 /** Where figures end. */
 float rightEdge()
 {
-    return isPad() ? 1400 : 560;
+    return isTablet() ? 1400 : 560;
 }
 
 CCLabelQJ* createLabel(const std::string& text, float size, const Color3B& color, float anchorX,
@@ -110,9 +106,9 @@ bool ArmyInfoCell::init(const Army& army, int buildId, bool isOneOfSeveral, bool
     NineSprite* frame = CCLoadSprite::createScale9Sprite("Mail_frame02.png");
     frame->setAnchorPoint({0, 1});
     addChild(frame);
-    m_h += isPad() ? 30 : 10;
+    m_h += isTablet() ? 30 : 10;
     if (isOneOfSeveral || isMonster)
-        addHeader(army, isPad() ? -30 : -15, isMonster);
+        addHeader(army, isTablet() ? -30 : -15, isMonster);
     if (isOneOfSeveral)
         addDivider();
     else
@@ -120,13 +116,13 @@ bool ArmyInfoCell::init(const Army& army, int buildId, bool isOneOfSeveral, bool
 
     for (const auto& [armyId, count] : army.soldiers)
     {
-        m_h += isPad() ? 220 : 110;
+        m_h += isTablet() ? 220 : 110;
         Node* row = DetectArmyCell::create(armyId, showsCounts ? count : -1, false, isMonster);
         row->setPosition(0, -m_h);
         addChild(row);
     }
-    m_h += isPad() ? 30 : 5;
-    frame->setContentSize(Size(isPad() ? 1476 : 608, m_h));
+    m_h += isTablet() ? 30 : 5;
+    frame->setContentSize(Size(isTablet() ? 1476 : 608, m_h));
     return true;
 }
 
@@ -158,7 +154,7 @@ void ArmyInfoCell::addDivider()
 {
     Sprite* line = CCLoadSprite::createSprite("Mail_line_new.png");
     line->setScale(0.9f);
-    line->setPosition(isPad() ? 768 : 302, -m_h - byScreen(45, 80));
+    line->setPosition(isTablet() ? 768 : 302, -m_h - byScreen(45, 80));
     addChild(line);
     m_h += byScreen(55, 100);
 }
@@ -168,7 +164,7 @@ void ArmyInfoCell::addDivider()
 void EnemyTraitCell::show(const std::string& id, int sheet)
 {
     useSheets(this, {sheet});
-    const float scale = isPad() ? 2 : 1;
+    const float scale = isTablet() ? 2 : 1;
     Sprite* frame = CCLoadSprite::createSprite("icon_kuang.png");
     frame->setAnchorPoint({0, 1});
     frame->setScale(scale);

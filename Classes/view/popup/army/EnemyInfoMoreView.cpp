@@ -68,8 +68,7 @@ ItemMsgCell* ItemMsgCell::create(const std::string& icon, const std::string& cap
 
 bool ItemMsgCell::init(const std::string& icon, const std::string& caption)
 {
-    if (const Node* root = CCBLoadFile("ItemMsgCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ItemMsgCell");
     m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icon), 60));
     m_msgLabel->setString(caption);
     return true;
@@ -122,12 +121,10 @@ EnemyInfoMoreView* EnemyInfoMoreView::create(int enemyIndex, int /*buildKey*/)
 
 bool EnemyInfoMoreView::init(int enemyIndex)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_enemyIndex = enemyIndex;
     useSheets(this, {105});
-    if (const Node* root = CCBLoadFile("EnemyInfoMoreView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "EnemyInfoMoreView");
     growDownward(m_infoList, stretchBG(m_buildBG));
     m_scrollView = scrollIn(m_infoList);
     updateInfo();

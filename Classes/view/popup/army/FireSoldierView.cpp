@@ -37,11 +37,7 @@ FireSoldierView::~FireSoldierView() = default;
 
 bool FireSoldierView::init(const std::string& armyId, const char* cmdKey, const char* question)
 {
-    if (!PopupBaseView::init())
-    {
-        LOG_INFO("!PopupBaseView::init()");
-        return false;
-    }
+    PopupBaseView::init();
     m_armyId = armyId;
     m_cmdKey = cmdKey;
     m_question = question;
@@ -112,7 +108,7 @@ bool FireSoldierView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_sprBG, touch))
         return false;
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     return true;
 }
 
@@ -138,5 +134,5 @@ void FireSoldierView::goToDismissAction()
     if (m_counter->getCount() > 0)
         (new fireandcomman(m_armyId, m_counter->getCount(), m_cmdKey))->sendAndRelease();
     m_counter->setCount(0);
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }

@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -30,17 +30,15 @@ HealthingView* HealthingView::create(int buildKey)
 
 bool HealthingView::init(int buildKey)
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("HealthingView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "HealthingView");
     const int extra = static_cast<int>(getExtendHeight());
     changeBGMaxHeight(m_buildBG);
     m_mainNode->setPositionY(m_mainNode->getPositionY() + static_cast<float>(extra / 2));
     m_btnNode->setPositionY(m_btnNode->getPositionY() - static_cast<float>(extra));
     m_msgLabel->setString(localText("102199"));
     m_btnMsgLabel->setString(localText("104903"));
-    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)), 0);
+    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));
     tickOnStage(this, &HealthingView::onEnterFrame);
     return true;
 }
@@ -99,7 +97,7 @@ void HealthingView::onEnterFrame(float /*seconds*/)
     m_remaining = std::max(m_remaining - 1, 0);
     showTimeLeft();
     if (m_remaining == 0)
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 void HealthingView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -107,9 +105,9 @@ void HealthingView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
     // The alliance's help may have ended the job ahead of the count.
     if (m_qid != QueueController::noQueue && m_qid == busyHealingQueue())
     {
-        if (GlobalData::shared()->playerInfo.gold < m_goldPrice)
+        if (player().gold < m_goldPrice)
             return YesNoDialog::gotoPayTips();
         QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_goldPrice, "", 3);
     }
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }

@@ -33,13 +33,11 @@ MakingSoldierView* MakingSoldierView::create(const std::string& armyId, int qid,
 
 bool MakingSoldierView::load(const std::string& armyId, int qid, int buildKey)
 {
-    if (!ArcPopupBaseView::init(5))
-        return false;
+    ArcPopupBaseView::init(5);
     m_qid = qid;
     m_buildKey = buildKey;
     useSheets(this, {4});
-    CCBLoadFile("MakingSoldierView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "MakingSoldierView", Director::shared()->getWinSize());
     if (const QueueInfo* queue = QueueController::getQueue(qid))
         m_totalTime = static_cast<int>(queue->updateTime - queue->startTime);
     tickOnStage(this, &MakingSoldierView::updateTime);

@@ -1,9 +1,9 @@
 #include "view/popup/army/MarchChoice.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/TroopsController.h"
 #include "engine/layout/AnimationManager.h"
@@ -101,8 +101,8 @@ void showSizeBonus(CCAniNode* view, CCLabelQJ* capacity, const std::vector<Node*
             node->setVisible(!isEnlarged);
     if (capacity)
         capacity->setColor(isEnlarged ? Color3B{86, 180, 29} : Color3B{255, 247, 255});
-    if (!isEnlarged && view->getAnimationManager())
-        view->getAnimationManager()->runAnimationsForSequenceNamed("Default Timeline");
+    if (!isEnlarged)
+        view->playTimeline("Default Timeline");
 }
 
 void openSizeItems()
@@ -110,8 +110,7 @@ void openSizeItems()
     constexpr int marchSizeStatus = 14;
     ToolController::getInstance()->m_statusItemLists[marchSizeStatus] =
         CCCommonUtils::getTypeArray(marchSizeStatus);
-    PopupViewController::getInstance()->addPopupInView(
-        UseItemStatusView::create(marchSizeStatus, localText("101413"), localText("101450")));
+    openPanel(UseItemStatusView::create(marchSizeStatus, localText("101413"), localText("101450")));
 }
 
 void showHint(const std::string& text)

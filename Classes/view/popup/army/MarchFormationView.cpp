@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -84,15 +85,13 @@ MarchFormationView* MarchFormationView::create(int formationIndex)
 
 bool MarchFormationView::init(int formationIndex)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_formationIndex = formationIndex;
     setIsHDPanel(true);
     useSheets(this, {8, 7, 504});
     fitWindow(CCBLoadFile("MarchFormationView", this, this));
     m_tableView = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1410, 250) : Size(600, 150),
-        [this] { return m_soldierIds.size(); },
+        m_infoList, isTablet() ? Size(1410, 250) : Size(600, 150), [this] { return m_soldierIds.size(); },
         [this](int i)
         {
             const std::string& id = m_soldierIds[i];
@@ -125,7 +124,7 @@ bool MarchFormationView::init(int formationIndex)
 void MarchFormationView::fitWindow(const Node* root)
 {
     const Size window = Director::shared()->getWinSize();
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return setContentSize(window);
     if (root)
         setContentSize(root->getContentSize());
@@ -214,7 +213,7 @@ void MarchFormationView::showEmptyHint()
 void MarchFormationView::showSlot()
 {
     const bool isFirst = m_formationIndex == 1;
-    setTitleName(localText(isFirst ? "103688" : "103689"), 0);
+    setTitleName(localText(isFirst ? "103688" : "103689"));
     m_formationBtn1->setHighlighted(isFirst);
     m_formationBtn2->setHighlighted(!isFirst);
 }

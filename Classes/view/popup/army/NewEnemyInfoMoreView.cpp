@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -62,11 +63,6 @@ const MarchKind& kindOf(int type)
     return kind != std::end(marchKinds) ? *kind : otherMarch;
 }
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 const char* targetName(int defType)
 {
     switch (static_cast<Target>(defType))
@@ -84,7 +80,7 @@ const char* targetName(int defType)
 
 int portraitSize()
 {
-    return isPad() ? 200 : 108;
+    return isTablet() ? 200 : 108;
 }
 
 std::vector<const ValueDict*> entriesOf(const ValueDict* data, const char* key)
@@ -178,15 +174,13 @@ bool NewEnemyInfoMoreView::isContains(const std::string& detail, int buildId)
 
 bool NewEnemyInfoMoreView::init(const std::string& uuid, int buildId, int type)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_uuid = uuid;
     m_buildId = buildId;
     m_type = type;
     useSheets(this, {204});
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("EnemyInfoDetailView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "EnemyInfoDetailView");
     arrange();
     CCCommonUtils::setButtonTitle(m_ignoreBtn, localText("139501"));
     m_ignoreBtn->setEnabled(!isListed(m_uuid, readIgnoreList(), "|"));
@@ -220,12 +214,12 @@ void NewEnemyInfoMoreView::arrange()
     m_goHomeBtn->setVisible(isHelp);
     if (isHelp)
     {
-        const float apart = isPad() ? 300 : 150;
+        const float apart = isTablet() ? 300 : 150;
         m_goHomeBtn->setPositionX(m_goHomeBtn->getPositionX() - apart);
         m_ignoreBtn->setPositionX(m_ignoreBtn->getPositionX() + apart);
         CCCommonUtils::setButtonTitle(m_goHomeBtn, localText("115157"));
     }
-    if (isPad())
+    if (isTablet())
         return;
 
     const float designedHeight = m_buildBG->getContentSize().height;
@@ -348,7 +342,7 @@ void NewEnemyInfoMoreView::update(float /*seconds*/)
         m_progressText->setString(localText(texts ? texts->withoutTime : otherwise));
         return;
     }
-    const int left = static_cast<int>(enemy->arrivalTime - GlobalData::shared()->getWorldTime());
+    const int left = static_cast<int>(enemy->arrivalTime - worldTime());
     const std::string time = CC_SECTOA(left);
     m_progressText->setString(texts ? localText(texts->withTime, {time}) : time);
     m_progressText->setMaxScaleXByWidth(700);
@@ -370,13 +364,13 @@ void NewEnemyInfoMoreView::addResourceInfo(const EnemyInfo& enemy)
         CCLabelQJ* amount = CCLabelQJ::create(CC_ITOA(resource->getInt("v")));
         amount->setAnchorPoint({1, 1});
         amount->setColor({46, 23, 0});
-        amount->setPosition(isPad() ? 1400 : 580, section.y - 10);
+        amount->setPosition(isTablet() ? 1400 : 580, section.y - 10);
         m_listNode->addChild(amount);
 
         Sprite* icon =
             CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(resource->getInt("t")));
         icon->setAnchorPoint({0, 1});
-        const int step = isPad() ? 90 : 45;
+        const int step = isTablet() ? 90 : 45;
         addRow(section, CCCommonUtils::setSpriteMaxSize(icon, step), 30, step);
     }
     endSection(section);
@@ -398,8 +392,8 @@ void NewEnemyInfoMoreView::addArmyInfo(const EnemyInfo& enemy)
     {
         // The cells bring their own frames, and begin higher.
         section.title->hideDecoration();
-        section.y += isPad() ? 20 : 15;
-        section.height = isPad() ? -30 : -15;
+        section.y += isTablet() ? 20 : 15;
+        section.height = isTablet() ? -30 : -15;
     }
     const bool areSeveral = all.size() > 1;
     if (isMonster || showsSoldiers || (areSeveral && isKnown(armies)))
@@ -407,7 +401,7 @@ void NewEnemyInfoMoreView::addArmyInfo(const EnemyInfo& enemy)
         for (const Army& army : all)
         {
             ArmyInfoCell* cell = ArmyInfoCell::create(army, m_buildId, areSeveral, isMonster);
-            addRow(section, cell, isPad() ? 30 : 6, cell->getH() + (isPad() ? 16 : 6));
+            addRow(section, cell, isTablet() ? 30 : 6, cell->getH() + (isTablet() ? 16 : 6));
         }
         m_totalH -= 6;
     }
@@ -451,7 +445,7 @@ TitleCell* NewEnemyInfoMoreView::addTitleCell(const std::string& title, const st
 NewEnemyInfoMoreView::Section NewEnemyInfoMoreView::beginSection(const std::string& title,
                                                                  const std::string& subtitle)
 {
-    return {addTitleCell(title, subtitle), (isPad() ? -100 : -70) - m_totalH, 0};
+    return {addTitleCell(title, subtitle), (isTablet() ? -100 : -70) - m_totalH, 0};
 }
 
 void NewEnemyInfoMoreView::addRow(Section& section, Node* row, float x, int step)
@@ -465,7 +459,7 @@ void NewEnemyInfoMoreView::addRow(Section& section, Node* row, float x, int step
 void NewEnemyInfoMoreView::endSection(const Section& section)
 {
     section.title->setBGHeight(section.height);
-    m_totalH += section.title->getBGHeight() + (isPad() ? 10 : 5);
+    m_totalH += section.title->getBGHeight() + (isTablet() ? 10 : 5);
 }
 
 // Handlers
@@ -511,5 +505,5 @@ void NewEnemyInfoMoreView::onGoHomeClick(RefObject* /*sender*/, unsigned /*event
 
     const int tower = m_buildId;
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(WatchtowerView::create(tower));
+    openPanel(WatchtowerView::create(tower));
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ArmyController.h"
@@ -37,13 +38,13 @@ constexpr Grid padGrid{5, 307.2f, 552, 289, {1540, 12}};
 
 const Grid& grid()
 {
-    return CCCommonUtils::isIosAndroidPad() ? padGrid : phoneGrid;
+    return isTablet() ? padGrid : phoneGrid;
 }
 
 /** Gaps are twice as wide on a tablet. */
 int gap(int onPhone)
 {
-    return CCCommonUtils::isIosAndroidPad() ? 2 * onPhone : onPhone;
+    return isTablet() ? 2 * onPhone : onPhone;
 }
 
 bool isSoldier(int id)
@@ -119,8 +120,6 @@ NewTroopsCell* NewTroopsCell::create(const std::string& armyId)
 
 bool NewTroopsCell::init(const std::string& armyId)
 {
-    if (!Node::init())
-        return false;
     CCBLoadFile("NewTroopsCell", this, this);
     m_iconNode->removeAllChildren();
     m_levelLabel->setColor({28, 23, 14});
@@ -219,13 +218,11 @@ NewTroopsView* NewTroopsView::create()
 
 bool NewTroopsView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {200, 201, 202, 203, 504});
     loadSheets({1000});
-    if (const Node* root = CCBLoadFile("NewTroopsView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NewTroopsView");
     const int extra = static_cast<int>(Director::shared()->getWinSize().height - getContentSize().height);
     growDownward(m_listNode, static_cast<float>(extra));
 
@@ -245,7 +242,7 @@ bool NewTroopsView::onAssignCCBMemberVariable(RefObject* target, const char* nam
 void NewTroopsView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108724"), 0);
+    setTitleName(localText("108724"));
 }
 
 void NewTroopsView::refreshView(RefObject* /*unused*/)
@@ -253,7 +250,7 @@ void NewTroopsView::refreshView(RefObject* /*unused*/)
     m_contentNode->removeAllChildren();
     addAt(NewTroopsArmyTitle::create(), 0, 0);
     const std::vector<Group> soldiers = soldiersByLine();
-    int y = addGroups(soldiers, -grid().armyTitleHeight, CCCommonUtils::isIosAndroidPad() ? 25 : 0);
+    int y = addGroups(soldiers, -grid().armyTitleHeight, isTablet() ? 25 : 0);
     y -= gap(soldiers.empty() ? 70 : 20);
 
     addAt(NewTroopsTrapTitle::create(), 0, y);

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
@@ -64,8 +65,7 @@ ProductionSoldiersView::~ProductionSoldiersView()
 
 bool ProductionSoldiersView::load(int buildKey)
 {
-    if (!ArcPopupBaseView::init(0))
-        return false;
+    ArcPopupBaseView::init(0);
     setIsHDPanel(true);
     useSheets(this, {arcSheet});
     CCBLoadFile("productionSoldierView", this, this);
@@ -75,7 +75,7 @@ bool ProductionSoldiersView::load(int buildKey)
         commonSheets, ObjectCallback::create(this, &ProductionSoldiersView::AsyLoadRes), arcSheet);
 
     CCSliderBar* slider = m_form->addControls(300);
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
     {
         slider->setPosition(-60, -59);
         const int raise = static_cast<int>(window.height - layoutHeight) / 2;
@@ -265,7 +265,7 @@ void ProductionSoldiersView::placeCosts()
     };
     static constexpr Places phone{{-90, -173, -219}, {282, 0}, {282, 0}, {512, 0}};
     static constexpr Places pad{{232.4f, 72.4f, -94.6f}, {244.8f, 47.5f}, {244.8f, 46.1f}, {571.6f, 46.1f}};
-    const Places& places = CCCommonUtils::isIosAndroidPad() ? pad : phone;
+    const Places& places = isTablet() ? pad : phone;
 
     const bool hasIron = m_form->m_ironNode->isVisible();
     const bool hasStone = m_form->m_stoneNode->isVisible();
@@ -352,7 +352,7 @@ void ProductionSoldiersView::onTrainBtnClick(RefObject* /*sender*/, unsigned /*e
 void ProductionSoldiersView::onInfoBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     ArmyInfo* kind = m_form->getCurArmy();
-    PopupViewController::getInstance()->addPopupInView(SoldierInfoView::create(kind, m_building.key));
+    openPanel(SoldierInfoView::create(kind, m_building.key));
     if (!m_newIcon->isVisible())
         return;
     UserDefaults::shared()->setText(kind->armyId, "");
@@ -362,7 +362,7 @@ void ProductionSoldiersView::onInfoBtnClick(RefObject* /*sender*/, unsigned /*ev
 
 void ProductionSoldiersView::onFortHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("102466"), 1));
+    openPopup(TipsView::create(localText("102466"), 1));
 }
 
 void ProductionSoldiersView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -41,8 +42,7 @@ bool ProductionSoldiersView_New::init(int buildKey)
     if (!m_building.isFort())
         sheets.push_back(m_building.sheet());
     useSheets(this, sheets);
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     touchesOnStage(this, 1, Swallow::no);
     initData();
@@ -65,8 +65,7 @@ void ProductionSoldiersView_New::initData()
     backdrop->setPosition(window.width / 2, window.height / 2);
     backdrop->setOpacity(216);
     addChild(backdrop);
-    CCBLoadFile("productionSoldierView02", this, this);
-    setContentSize(window);
+    loadLayout(this, "productionSoldierView02", window);
 
     m_pageSize = {window.width, m_listNode->getContentSize().height};
     m_listNode->setContentSize(m_pageSize);
@@ -167,7 +166,7 @@ void ProductionSoldiersView_New::onEnter()
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showResourceBar(true);
     scheduleUpdate();
-    setTitleName("", 0);
+    setTitleName("");
     // Troops may have been dismissed in the panel that lay above.
     if (ProductionSoldiersView_NewCell* page = getCurShowCell())
         page->refresh(Recount::no);
@@ -322,7 +321,7 @@ void ProductionSoldiersView_New::ccTouchMoved(Touch* touch, TouchEvent* /*event*
         return;
     m_isDragging = true;
     const float moved = touch->getLocation().x - touch->getStartLocation().x;
-    if (std::abs(moved) <= (CCCommonUtils::isIosAndroidPad() ? 24 : 10))
+    if (std::abs(moved) <= (isTablet() ? 24 : 10))
         return;
     if (!m_dragStart)
         m_dragStart = static_cast<int>(m_table->getContentOffset().x);

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
@@ -289,8 +290,7 @@ void ProductionSoldiersView_NewCell::ClearCD()
 
 void ProductionSoldiersView_NewCell::onInfoBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(
-        SoldierInfoView::create(m_form->getCurArmy(), m_building.key));
+    openPanel(SoldierInfoView::create(m_form->getCurArmy(), m_building.key));
 }
 
 void ProductionSoldiersView_NewCell::onInfoDetailClick(RefObject* sender, unsigned /*event*/)

@@ -1,10 +1,10 @@
 #include "view/popup/army/SoldierCell.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/army/MarchChoice.h"
@@ -59,7 +59,5 @@ void SoldierCell::cellTouchEnded(Touch* touch)
     if (!isTouchInside(m_headTouchNode, touch))
         return;
     const std::string description = localText(CCCommonUtils::getPropById(m_soldierId, "description"));
-    PopupViewController::getInstance()->addPopupView(
-        UnlockItemInfoView::create(CCCommonUtils::getNameById(m_soldierId), description, m_iconName), false,
-        true);
+    openPopup(UnlockItemInfoView::create(CCCommonUtils::getNameById(m_soldierId), description, m_iconName));
 }

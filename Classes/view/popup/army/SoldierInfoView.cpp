@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
@@ -127,7 +128,7 @@ void SoldierInfoView::showFigures(ArmyInfo* info)
     show(m_range, "103603", CC_CMDITOA(std::max(info->range / 10, 1)));
     show(m_upkeep, "103606", CCCommonUtils::format("%.2f", info->upkeep));
     m_num.caption->setString(localText("104907", {""}));
-    m_num.caption->setMaxScaleXByWidth(CCCommonUtils::isIosAndroidPad() ? 170 : 75);
+    m_num.caption->setMaxScaleXByWidth(isTablet() ? 170 : 75);
 }
 
 void SoldierInfoView::keepTrapFigures()

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -111,7 +112,7 @@ bool TrainingBar::update(CCLabelQJ* timeLabel)
 
 void TrainingBar::ClearCD(int qid) const
 {
-    if (m_cdGold > 0 && GlobalData::shared()->playerInfo.gold < m_cdGold)
+    if (m_cdGold > 0 && player().gold < m_cdGold)
         return YesNoDialog::gotoPayTips();
     QueueController::getInstance()->startCCDQueue(qid, "", false, m_cdGold, "", speedUpKind);
     PopupViewController::getInstance()->removeAllPopupView();

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "Net/command/ArmyCommands.h"
@@ -94,7 +95,7 @@ MemberBindings& TrainingForm::bind(MemberBindings& bindings)
 
 CCSliderBar* TrainingForm::addControls(float sliderWidth)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     CCSliderBar* slider = m_counter->addSlider(m_sliderNode, {.trackCentre = {sliderWidth / 2 - 3, 31},
                                                               .trackSize = {sliderWidth, 25},
                                                               .progressWidth = sliderWidth,
@@ -258,10 +259,10 @@ void TrainingForm::onTrainBtnClick()
     if (!bill.isShort)
         return confirmCallBack();
     const bool areTraps = !getCurArmy()->isArmy;
-    PopupViewController::getInstance()->addPopupView(
-        ConfirmDialogView::create(bill.missing[food], bill.missing[wood], bill.missing[iron],
-                                  bill.missing[stone], 0, bill.gold, this, &TrainingForm::confirmCallBack,
-                                  areTraps ? localText("102180") : "", areTraps ? localText("102126") : ""));
+    openPopup(ConfirmDialogView::create(bill.missing[food], bill.missing[wood], bill.missing[iron],
+                                        bill.missing[stone], 0, bill.gold, this,
+                                        &TrainingForm::confirmCallBack, areTraps ? localText("102180") : "",
+                                        areTraps ? localText("102126") : ""));
 }
 
 void TrainingForm::confirmCallBack()
@@ -296,7 +297,7 @@ bool TrainingForm::checkFortLimit()
     if (!m_rules.hintsAtFullWall || !m_building.isFort() ||
         getCurArmy()->free < TrainingBuilding::getMaxFort())
         return false;
-    CCCommonUtils::flyHint("", "", localText("7000060"), 3);
+    hint("7000060");
     return true;
 }
 
@@ -310,7 +311,7 @@ void TrainingForm::showBusyDialog()
 void TrainingForm::orderQueued(int count)
 {
     const int gold = billFor(count).gold;
-    if (GlobalData::shared()->playerInfo.gold < gold)
+    if (player().gold < gold)
     {
         YesNoDialog::showYesDialog(localText("E100001"));
         return;
@@ -404,7 +405,7 @@ void TrainingForm::gotoCDPanel()
     const KeepAlive keepAlive(this);
     m_normalSent = false;
     m_isTraining = false;
-    post(GuideController::guideIndexChange, BoxedText::create(guideTrained));
+    tellGuide(guideTrained);
     // A player who has left already may be in another popup by now.
     if (m_onCount)
         PopupViewController::getInstance()->goBackPopupView();
@@ -413,7 +414,7 @@ void TrainingForm::gotoCDPanel()
 
 void TrainingForm::immediatelyFinishHandle(ValueDict* /*params*/)
 {
-    post(GuideController::guideIndexChange, BoxedText::create(guideTrained));
+    tellGuide(guideTrained);
     noteAccepted();
     tellBuilding(true);
 }

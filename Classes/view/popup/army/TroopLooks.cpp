@@ -1,9 +1,8 @@
 #include "view/popup/army/TroopLooks.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -32,8 +31,8 @@ void explainFeature(RefObject* button, const ArmyInfo& kind)
         return;
     std::vector<std::string> texts;
     kind.getAttrDesc(pressed->getTag(), texts);
-    PopupViewController::getInstance()->addPopupView(TipsNewView::create(
-        localText(texts[0]), localText(texts[1]), static_cast<int>(HorizontalAlignment::center), 0, 0));
+    openPopup(TipsNewView::create(localText(texts[0]), localText(texts[1]),
+                                  static_cast<int>(HorizontalAlignment::center), 0, 0));
 }
 
 void addWorkshopFire(Node* holder, const Point& place)

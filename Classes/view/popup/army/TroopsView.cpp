@@ -1,6 +1,6 @@
 #include "view/popup/army/TroopsView.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -33,13 +33,11 @@ TroopsView* TroopsView::create(int /*unused*/)
 
 bool TroopsView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 204});
-    if (const Node* root = CCBLoadFile("MainCityMoreView", this, this))
-        setContentSize(root->getContentSize());
-    if (!CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "MainCityMoreView");
+    if (!isTablet())
     {
         growDownward(m_infoList, stretchBG(m_buildBG));
     }
@@ -58,7 +56,7 @@ void TroopsView::layGround()
     {
         Sprite* tile = CCLoadSprite::createSprite("technology_09.png");
         tile->setPositionY(static_cast<float>(-100 * i));
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             tile->setScaleX(2.4f);
         m_BGNode->addChild(tile);
     }
@@ -75,7 +73,7 @@ bool TroopsView::onAssignCCBMemberVariable(RefObject* target, const char* name, 
 void TroopsView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("108724"), 0);
+    setTitleName(localText("108724"));
 }
 
 /** From the bottom up. */
@@ -89,7 +87,7 @@ void TroopsView::updateInfo()
         if (kind == TroopTotalTmpInfoCell::soldiers)
             y += 20;
         Node* section = TroopTotalTmpInfoCell::create(kind);
-        section->setPosition(CCCommonUtils::isIosAndroidPad() ? 50 : 20, static_cast<float>(y));
+        section->setPosition(isTablet() ? 50 : 20, static_cast<float>(y));
         m_scrollView->addChild(section);
         y += static_cast<int>(section->getContentSize().height);
     }
@@ -127,7 +125,7 @@ void TroopsView::showGuideTip(int step)
     Node* tip = AllianceIntroTip::createAutoAdjust(isFirst ? tipAbove : tipBelow,
                                                    localText(isFirst ? "102110" : "102150"), width, -80);
     tip->setTag(tipTags + step);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         tip->setScale(1.25f);
     addChild(tip);
     tip->setPosition(convertToNodeSpace(place));

@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
@@ -25,14 +25,9 @@
 
 namespace
 {
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 int rowPitch()
 {
-    return isPad() ? 250 : 127;
+    return isTablet() ? 250 : 127;
 }
 
 bool offersFormations()
@@ -54,7 +49,7 @@ void addPicture(const Bound<Node>& holder, const std::string& frame, float scale
 {
     Sprite* picture = CCLoadSprite::createSprite(frame);
     picture->setScale(scale);
-    if (isPad())
+    if (isTablet())
         CCCommonUtils::setSpriteMaxSize(picture, 190);
     holder->addChild(picture);
 }
@@ -75,8 +70,8 @@ TroopMoreInfoCell* TroopMoreInfoCell::create()
 int TroopMoreInfoCell::getHeight()
 {
     if (offersFormations())
-        return isPad() ? 740 : 315;
-    return isPad() ? 610 : 255;
+        return isTablet() ? 740 : 315;
+    return isTablet() ? 610 : 255;
 }
 
 bool TroopMoreInfoCell::init()
@@ -139,23 +134,23 @@ ControlHandler TroopMoreInfoCell::onResolveCCBCCControlSelector(RefObject* targe
 /** The lord's bust may lie on any of the three sheets. */
 void TroopMoreInfoCell::asyDelayLoad(RefObject* /*texture*/)
 {
-    const std::string frame = GlobalData::shared()->playerInfo.pic + "_bust.png";
+    const std::string frame = player().pic + "_bust.png";
     if (!CCLoadSprite::getSF(frame))
         return;
     Sprite* bust = CCLoadSprite::createSprite(frame);
-    bust->setScale(isPad() ? 1 : 0.4f);
+    bust->setScale(isTablet() ? 1 : 0.4f);
     m_headPicNode->removeAllChildren();
     m_headPicNode->addChild(bust);
 }
 
 void TroopMoreInfoCell::onFormation1Click(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(MarchFormationView::create(1));
+    openPanel(MarchFormationView::create(1));
 }
 
 void TroopMoreInfoCell::onFormation2Click(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(MarchFormationView::create(2));
+    openPanel(MarchFormationView::create(2));
 }
 
 // A row
@@ -226,7 +221,7 @@ void TroopTmpInfoCell::initfortData(const ArmyInfo* traps)
 void TroopTmpInfoCell::showHead(const std::string& frame)
 {
     m_picHead->addChild(
-        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame), isPad() ? 190 : 90));
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame), isTablet() ? 190 : 90));
 }
 
 // A section
@@ -261,12 +256,12 @@ bool TroopTotalTmpInfoCell::init(Kind kind)
 void TroopTotalTmpInfoCell::fitRows(int rows)
 {
     const int more = std::max(rows - 1, 0) * rowPitch();
-    setHeight(m_bg1, (isPad() ? 400 : 265) + more);
+    setHeight(m_bg1, (isTablet() ? 400 : 265) + more);
     for (const Bound<NineSprite>& inner : {m_bg2, m_bg3, m_bg4})
-        setHeight(inner, (isPad() ? 350 : 220) + more);
+        setHeight(inner, (isTablet() ? 350 : 220) + more);
     const auto rise = static_cast<float>(more);
-    m_titleBG->setPositionY(rows <= 1 && !isPad() ? -7.6f : m_titleBG->getPositionY() + rise);
-    m_titleNode->setPositionY(isPad() ? m_titleNode->getPositionY() + rise : rise);
+    m_titleBG->setPositionY(rows <= 1 && !isTablet() ? -7.6f : m_titleBG->getPositionY() + rise);
+    m_titleNode->setPositionY(isTablet() ? m_titleNode->getPositionY() + rise : rise);
     m_btnTip->setPositionY(m_titleNode->getPositionY());
     setContentSize(m_bg1->getContentSize());
 }

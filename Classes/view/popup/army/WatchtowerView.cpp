@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/MonsterSiegeCommands.h"
@@ -45,9 +46,9 @@ AllianceActivityInfo& siege()
 
 bool isBesieged()
 {
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     return siege().activityST > 0 && now >= siege().activityST && now < siege().siegeET &&
-           now < siege().activityET && GlobalData::shared()->playerInfo.isInAlliance();
+           now < siege().activityET && player().isInAlliance();
 }
 
 std::string readIgnoreList()
@@ -80,17 +81,15 @@ WatchtowerView* WatchtowerView::create(int buildKey)
 
 bool WatchtowerView::init(int buildKey)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 204, 500});
     m_buildKey = buildKey;
-    if (const Node* root = CCBLoadFile("WatchtowerView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "WatchtowerView");
     m_monster->setVisible(false);
     m_infoList->setContentSize(
         {m_infoList->getContentSize().width, Director::shared()->getWinSize().height - 480});
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (!isPad)
         arrangeForPhone();
 
@@ -100,7 +99,7 @@ bool WatchtowerView::init(int buildKey)
     m_tableView->setTouchPriority(3);
     m_tableView->onTap([this](int i) { openMarch(i); });
     m_msgLabel->setString(localText("108647"));
-    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)), 0);
+    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));
     CCCommonUtils::setButtonTitle(m_ignoreBtn, localText("139500"));
     m_bottomNode->setVisible(!enemies().empty());
     observeOnStage(this, NewEnemyInfoMoreView::watchTowerChange, &WatchtowerView::updateInfo);
@@ -211,7 +210,7 @@ void WatchtowerView::updateTime(float /*seconds*/)
         return;
     m_txt2->setString(localText("133035", {std::to_string(event.round)}));
     m_txt3->setString("");
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     if (event.siegeST <= 0 || now >= event.activityET || now > event.siegeET)
         return;
     if (const double left = event.nextRoundTime - now; left > 0)
@@ -226,7 +225,7 @@ void WatchtowerView::updateTime(float /*seconds*/)
 void WatchtowerView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     PopupViewController* popups = PopupViewController::getInstance();
-    if (GlobalData::shared()->playerInfo.isInAlliance())
+    if (player().isInAlliance())
         popups->addPopupInView(AllianceWarView::create(1));
     else
         popups->addPopupInView(JoinAllianceView::create(11));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -29,11 +30,6 @@ namespace
 constexpr int arcType = 1;
 constexpr int framedArc = 2;
 
-void tellGuide(const std::string& step)
-{
-    post(GuideController::guideIndexChange, BoxedText::create(step));
-}
-
 std::string propOf(int type, const char* key)
 {
     return CCCommonUtils::getPropById(std::to_string(type), key);
@@ -56,8 +52,7 @@ BuildChoiceView::~BuildChoiceView() = default;
 
 bool BuildChoiceView::init(int pos)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     setIsHDPanel(true);
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("OptBuildView02", this, this);
@@ -224,14 +219,8 @@ void BuildChoiceView::arcButtonClick()
     if (m_curItemId != m_guideItemId)
         return;
     guideReached();
-    runTimeline("Loop");
+    playTimeline("Loop");
     tellGuide("LI_" + std::to_string(m_curItemId));
-}
-
-void BuildChoiceView::runTimeline(const char* name)
-{
-    if (AnimationManager* animations = getAnimationManager())
-        animations->runAnimationsForSequenceNamed(name);
 }
 
 Node* BuildChoiceView::getGuideNode(const std::string& name)
@@ -262,7 +251,7 @@ void BuildChoiceView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*
     if (!mayStart())
         return;
     moveCamera();
-    PopupViewController::getInstance()->addPopupInView(createStart(m_curItemId));
+    openPanel(createStart(m_curItemId));
     tellGuide("LI_build");
 }
 

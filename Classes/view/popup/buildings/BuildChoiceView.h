@@ -59,7 +59,6 @@ protected:
     /** The opening is over. */
     virtual void onInitEnd(float seconds);
     virtual bool mayStart() const { return !m_itemIds.empty(); }
-    void runTimeline(const char* name);
 
     Bound<Button> m_upBtn;
     int m_pos = 0;

@@ -1,14 +1,15 @@
 #include "view/popup/buildings/BuildCost.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ToolInfo.h"
 
 #include <algorithm>
 #include <climits>
@@ -49,7 +50,7 @@ BuildCost::BuildCost(const FunBuildInfo& building, Place place)
     for (const auto& [id, count] : readPairs(building.item))
     {
         m_itemNeeds.push_back({UpgradeCell::item, id, count});
-        ToolInfo& tool = ToolController::getInstance()->getToolInfoById(id);
+        ToolInfo& tool = toolOf(id);
         const int missing = count - tool.getCNT();
         if (missing > 0)
             m_lackGold = addGold(m_lackGold, static_cast<int>(static_cast<float>(missing) * tool.price));
@@ -77,7 +78,7 @@ BuildCost::BuildCost(const FunBuildInfo& building, Place place)
 
 void BuildCost::listIn(ScrollView* list, Node* frame, int buildId) const
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float x = isPad ? 60 : 30;
     const float step = isPad ? 87 : 46;
     float y = isPad ? 50 : 25;

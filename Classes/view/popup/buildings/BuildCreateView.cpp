@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -29,12 +30,6 @@ constexpr int arcType = 5;
 constexpr int buildingSheets = 45;
 constexpr float pagingTime = 0.5f;
 constexpr int notTaken = 9999;
-
-void tellGuide(const std::string& step)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(GuideController::guideIndexChange,
-                                                                           BoxedText::create(step));
-}
 } // namespace
 
 BuildCreateView* BuildCreateView::create(int slot)
@@ -54,8 +49,7 @@ BuildCreateView::~BuildCreateView()
 
 bool BuildCreateView::init(int slot)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     CCLoadSprite::doResourceByImperialIndex(buildingSheets, true);
     setCleanFunction([] { CCLoadSprite::doResourceByImperialIndex(buildingSheets, false); });
     m_pos = slot;
@@ -288,7 +282,7 @@ void BuildCreateView::updateInfo()
         return;
     m_cost.m_instantGold = cell->getCostGold();
     m_costGold->setString(CC_ITOA(m_cost.m_instantGold));
-    fitLabelWidth(m_costGold, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
+    fitLabelWidth(m_costGold, isTablet() ? 300 : 150);
     m_cdTime->setString(CC_SECTOA(cell->getCDTime()));
     m_buildBtn->setEnabled(cell->getBuildBtnEnable());
     m_imeBuildBtn->setEnabled(cell->getImeBuildBtnEnable());
@@ -351,7 +345,7 @@ void BuildCreateView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
     hideLeftRightBtns();
     m_isDragging = true;
     const int moved = static_cast<int>(touch->getLocation().x - touch->getStartLocation().x);
-    if (abs(moved) <= (CCCommonUtils::isIosAndroidPad() ? 24 : 10))
+    if (abs(moved) <= (isTablet() ? 24 : 10))
         return;
     if (m_touchStartOffset == notTaken)
         m_touchStartOffset = static_cast<int>(m_tableView->getContentOffset().x);

@@ -4,11 +4,11 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -227,6 +227,5 @@ void BuildCreateViewCell::onShowNextUnlockItem()
 void BuildCreateViewCell::onGetResClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!m_lackTypes.empty())
-        PopupViewController::getInstance()->addPopupInView(
-            UseResToolView::create(m_lackTypes.front(), "", ""));
+        openPanel(UseResToolView::create(m_lackTypes.front(), "", ""));
 }

@@ -142,7 +142,7 @@ void BuildListView::followGuide()
     }
     m_upBtn->setEnabled(true);
     m_handParNode->removeAllChildren();
-    runTimeline("Loop");
+    playTimeline("Loop");
     m_handBg->setVisible(false);
     m_npcNode->setVisible(false);
 }
@@ -176,7 +176,7 @@ void BuildListView::showHand()
     m_upBtn->setEnabled(false);
     addParticles(m_handParNode, "FingerDown_", 2);
     m_handBg->setVisible(true);
-    runTimeline(m_guideIndex < m_curIndex ? "Show" : "Show_3");
+    playTimeline(m_guideIndex < m_curIndex ? "Show" : "Show_3");
     if (m_npcNode->isVisible())
         return;
     m_npcNode->setPosition(-650, -140);

@@ -78,13 +78,11 @@ BuildMoreInfoView* BuildMoreInfoView::create(int buildKey, bool /*flag*/, int /*
 
 bool BuildMoreInfoView::init(int buildKey)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({1001});
     setIsHDPanel(true);
     m_buildKey = buildKey;
-    if (const Node* root = CCBLoadFile("BuildMoreInfoView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BuildMoreInfoView");
     const int extra = static_cast<int>(getExtendHeight());
     const Size& ground = m_buildBG->getContentSize();
     m_buildBG->setContentSize({ground.width, ground.height + static_cast<float>(extra)});

@@ -3,10 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -35,7 +35,7 @@ bool BuildResCell::init(int resType, const std::string& name, int value, const s
     m_nameLabel->setString(name);
     m_valueLabel->setString(valueText.empty() ? CC_CMDITOA(value) : valueText);
     const float phoneWidth = valueText.empty() ? 200 : 560;
-    fitLabelWidth(m_nameLabel, CCCommonUtils::isIosAndroidPad() ? 690 : phoneWidth);
+    fitLabelWidth(m_nameLabel, isTablet() ? 690 : phoneWidth);
     offSetMsgX(30);
     m_helpBtn->setVisible(helpType > noHelp);
     m_helpBtn->setEnabled(helpType > noHelp);
@@ -75,6 +75,5 @@ void BuildResCell::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     static constexpr const char* tips[] = {"", "102111", "102110", "102166", "102165", "102181", "102179"};
     if (m_helpType > noHelp && m_helpType < static_cast<int>(std::size(tips)))
-        PopupViewController::getInstance()->addPopupView(TipsView::create(localText(tips[m_helpType]), 1),
-                                                         false, true);
+        openPopup(TipsView::create(localText(tips[m_helpType]), 1));
 }

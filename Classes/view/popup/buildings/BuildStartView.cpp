@@ -3,6 +3,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -35,7 +36,7 @@ const QueueInfo* findQueue(int qid)
 
 int worldDay()
 {
-    return GlobalData::shared()->getWorldTime() / day;
+    return worldTime() / day;
 }
 } // namespace
 
@@ -79,7 +80,7 @@ void BuildStartView::start()
 
 void BuildStartView::offerBuilder()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     const QueueInfo* mine = findQueue(m_cost.m_qid);
     const QueueInfo* second = findQueue(secondBuildQueue);
     const bool isHired = mine && mine->endTime != 0;
@@ -131,7 +132,7 @@ void BuildStartView::onYesRent()
 void BuildStartView::openGoToDialog()
 {
     const QueueInfo* busy = findQueue(m_cost.m_qid);
-    const int left = busy ? static_cast<int>(busy->endTime - GlobalData::shared()->getWorldTime()) : 0;
+    const int left = busy ? static_cast<int>(busy->endTime - worldTime()) : 0;
     YesNoDialog::showQueueGoto(localText("7100191"), VoidCallback::create(this, &BuildStartView::onYesGoto),
                                localText("103658"), left);
 }
@@ -153,12 +154,10 @@ void BuildStartView::onOkUp()
 {
     if (m_cost.m_lackGold <= 0)
         return onLastUp();
-    PopupViewController::getInstance()->addPopupView(
-        ConfirmDialogView::create(m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron, m_cost.m_lackStone,
-                                  0, m_cost.m_lackGold, this, &BuildStartView::onLastUp,
-                                  localText(isNew() ? "102313" : "102312"),
-                                  localText(isNew() ? "102126" : "102104")),
-        false, true);
+    openPopup(ConfirmDialogView::create(m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron,
+                                        m_cost.m_lackStone, 0, m_cost.m_lackGold, this,
+                                        &BuildStartView::onLastUp, localText(isNew() ? "102313" : "102312"),
+                                        localText(isNew() ? "102126" : "102104")));
 }
 
 void BuildStartView::onLastUp()

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
@@ -134,7 +135,7 @@ void BuildUpgradeView::showParameter(int row, const std::string& name, const std
     parameter.name2->setString(name);
     parameter.now->setString(now);
     parameter.next->setString(next);
-    const float scale = CCCommonUtils::isIosAndroidPad() ? 2 : 1;
+    const float scale = isTablet() ? 2 : 1;
     fitLabelWidth(parameter.name, nameWidth * scale);
     fitLabelWidth(parameter.name2, nameWidth * scale);
     fitLabelWidth(parameter.now, valueWidth * scale);
@@ -241,7 +242,7 @@ void BuildUpgradeView::showUnlocks(int type, const std::vector<std::string>& ent
     m_nextBuildInfoLabel->setVisible(true);
 
     m_iconScroll->removeAllChildren();
-    m_iconCellWidth = CCCommonUtils::isIosAndroidPad() ? 417 : 180;
+    m_iconCellWidth = isTablet() ? 417 : 180;
     const int count = static_cast<int>(entry.size()) - 1;
     for (int i = 0; i < count; ++i)
     {

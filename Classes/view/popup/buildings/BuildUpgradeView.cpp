@@ -1,6 +1,7 @@
 #include "view/popup/buildings/BuildUpgradeView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -32,15 +33,13 @@ BuildUpgradeView* BuildUpgradeView::create(int buildId, int pos)
 
 bool BuildUpgradeView::init(int buildId, int pos)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     setIsHDPanel(true);
     m_buildId = buildId;
     m_pos = pos;
-    CCBLoadFile("Upgrade", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "Upgrade", Director::shared()->getWinSize());
 
-    initPanel(CCCommonUtils::isIosAndroidPad() ? 19.4f : 10);
+    initPanel(isTablet() ? 19.4f : 10);
     m_iconScroll = ScrollView::create(m_iconList->getContentSize());
     m_iconScroll->setDirection(ScrollDirection::horizontal);
     m_iconScroll->setTouchEnabled(false);
@@ -106,7 +105,7 @@ void BuildUpgradeView::showLevels(const std::string& level, int next)
     m_lvLabel->setString(isNew() ? "" : level);
     m_nextLvLabel->setString("");
     m_nextLabel->setString(isNew() ? "" : localText("102272", {std::to_string(next)}));
-    fitLabelWidth(m_nextLabel, CCCommonUtils::isIosAndroidPad() ? 290 : 140);
+    fitLabelWidth(m_nextLabel, isTablet() ? 290 : 140);
 }
 
 /** The quest of the moment may ask for this very upgrade. */

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/GroundCommands.h"
@@ -63,8 +64,7 @@ DrillsUnlockView* DrillsUnlockView::create(int buildKey, int pos)
 
 bool DrillsUnlockView::init(int buildKey, int pos)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     setIsHDPanel(true);
     CCBLoadFile("ArmyUnlock", this, this);
     const Size window = Director::shared()->getWinSize();
@@ -131,7 +131,7 @@ void DrillsUnlockView::updateInfo(RefObject* /*unused*/)
     const FunBuildInfo& ground = FunBuildController::getInstance()->getFunbuildById(m_buildKey);
     m_nameLabel->setString(localText(ground.name));
     m_scrollView->removeAllChildren();
-    float y = CCCommonUtils::isIosAndroidPad() ? 50 : 225;
+    float y = isTablet() ? 50 : 225;
     for (const auto& [type, level] : readPairs(ground.building))
     {
         const int fixedLevel = neededLevel(ground.pos);
@@ -152,13 +152,13 @@ void DrillsUnlockView::addRow(int kind, int id, int value, float& y)
     row->setPosition(60, y);
     row->setTouchNode(m_infoList, m_buildKey, UpgradeCell::buildingOwner);
     m_scrollView->addChild(row);
-    y -= CCCommonUtils::isIosAndroidPad() ? 87 : 46;
+    y -= isTablet() ? 87 : 46;
 }
 
 /** The server knows whether the needed buildings stand. */
 void DrillsUnlockView::onUnlockClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_goldCost > 0 && GlobalData::shared()->playerInfo.gold < m_goldCost)
+    if (m_goldCost > 0 && player().gold < m_goldCost)
         return YesNoDialog::gotoPayTips();
     const std::string uuid = FunBuildController::getInstance()->getFunbuildById(m_buildKey).uuid;
     closeSelf();

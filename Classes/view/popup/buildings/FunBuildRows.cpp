@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -100,12 +101,12 @@ void FunBuildView::addFigure(const std::string& name, int value, const std::stri
 
 void FunBuildView::closeList()
 {
-    m_rowY -= CCCommonUtils::isIosAndroidPad() ? 30 : 20;
+    m_rowY -= isTablet() ? 30 : 20;
 }
 
 CCLabelQJ* FunBuildView::addLabel(const std::string& text, float width, float padWidth)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     CCLabelQJ* label = CCLabelQJ::create(text, isPad ? 40 : 24, {isPad ? padWidth : width, 0},
                                          HorizontalAlignment::center, VerticalAlignment::center);
     label->setColor({255, 255, 255});
@@ -139,9 +140,9 @@ void FunBuildView::addRows(const FunBuildInfo& building)
     case turret:
         return addDefence(building);
     case guardhouse:
-        m_rowY += CCCommonUtils::isIosAndroidPad() ? 150 : 100;
+        m_rowY += isTablet() ? 150 : 100;
         addLabel(localText("108648"), 600, 1345)->setPositionY(m_rowY);
-        m_rowY += m_rowStep - (CCCommonUtils::isIosAndroidPad() ? 30 : 20);
+        m_rowY += m_rowStep - (isTablet() ? 30 : 20);
         return;
     case academy:
         addNote(localText("102078"));
@@ -235,7 +236,7 @@ void FunBuildView::addProtectedResources(const FunBuildInfo& building)
     }
     closeList();
     place(UpgradeTitleCell::create(localText("102497")));
-    m_rowY -= CCCommonUtils::isIosAndroidPad() ? 60 : 40;
+    m_rowY -= isTablet() ? 60 : 40;
 }
 
 void FunBuildView::addDefence(const FunBuildInfo& building)
@@ -258,7 +259,7 @@ void FunBuildView::addForge(const FunBuildInfo& building)
     addRow(0, localText("102363"), para(building, 2), figureIcon, percent(paraText(building, 2)))
         ->offSetMsgX(30);
     addRow(0, localText("102362"), para(building, 1), figureIcon, percent(paraText(building, 1)))
-        ->offSetMsgX(CCCommonUtils::isIosAndroidPad() ? 70 : 30);
+        ->offSetMsgX(isTablet() ? 70 : 30);
     closeList();
 }
 
@@ -318,7 +319,7 @@ void FunBuildView::addOutput(const FunBuildInfo& building)
     const int resource = hasBonus ? kind->resource : 4;
     const float share = hasBonus ? effect(kind->effect) / 100 : 0;
     const double boost = FunBuildController::getInstance()->m_boostPercent / 100.0 + 1;
-    const bool isBoosted = building.effectTime - GlobalData::shared()->getWorldTime() > 0;
+    const bool isBoosted = building.effectTime - worldTime() > 0;
     const auto extraOf = [&](int value, double withBonus)
     {
         int bonus = hasBonus ? static_cast<int>(withBonus * boost - value) : 0;

@@ -1,6 +1,7 @@
 #include "view/popup/buildings/FunBuildView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
@@ -69,8 +70,7 @@ FunBuildView* FunBuildView::create(int buildKey)
 
 bool FunBuildView::init(int buildKey)
 {
-    if (!ArcPopupBaseView::init(getArcType()))
-        return false;
+    ArcPopupBaseView::init(getArcType());
     setIsHDPanel(true);
     m_queueId = QueueController::noQueue;
     m_buildKey = buildKey;
@@ -132,7 +132,7 @@ void FunBuildView::updateInfo()
 {
     const FunBuildInfo building = findBuilding();
     showTexts(building);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_rowX = isPad ? 60 : 30;
     m_rowY = isPad ? 0 : 30;
     m_rowStep = isPad ? 87 : 60;
@@ -154,7 +154,7 @@ void FunBuildView::showTexts(const FunBuildInfo& building)
     m_nextLvLabel->setString("");
     m_nextLabel->setString("");
     m_nextMsgLabel->setString(localText(building.description));
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (m_nextMsgLabel->getContentSize().height * m_nextMsgLabel->getOriginScaleY() > (isPad ? 390 : 345))
         m_nextMsgLabel->setFontSize(isPad ? 30 : 16);
 }
@@ -165,7 +165,7 @@ void FunBuildView::showButton(const FunBuildInfo& building)
         return showIdleButton();
     const QueueInfo* queue = QueueController::getQueue(m_queueId);
     m_btnMsgLabel->setString(localText(isConstruction(queue, building) ? "135002" : textsOf(queue).caption));
-    fitLabelWidth(m_btnMsgLabel, CCCommonUtils::isIosAndroidPad() ? 425 : 300);
+    fitLabelWidth(m_btnMsgLabel, isTablet() ? 425 : 300);
 }
 
 void FunBuildView::hideButton()
@@ -179,14 +179,13 @@ void FunBuildView::hideButton()
 
 void FunBuildView::onMoreClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(BuildMoreInfoView::create(m_buildKey, false, -1), false,
-                                                     true);
+    openPopup(BuildMoreInfoView::create(m_buildKey, false, -1));
 }
 
 const QueueInfo* FunBuildView::runningQueue() const
 {
     const QueueInfo* queue = QueueController::getQueue(m_queueId);
-    return queue && queue->updateTime > GlobalData::shared()->getWorldTime() ? queue : nullptr;
+    return queue && queue->updateTime > worldTime() ? queue : nullptr;
 }
 
 void FunBuildView::onDestroyClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -239,7 +238,7 @@ void FunBuildView::onLastCancelQueue()
 /** The work has ended before it was cancelled. */
 void FunBuildView::onResetDesBtn()
 {
-    CCCommonUtils::flyHint("", "", localText(textsOf(QueueController::getQueue(m_queueId)).finished));
+    hint(textsOf(QueueController::getQueue(m_queueId)).finished);
     m_queueId = QueueController::noQueue;
     const FunBuildInfo building = findBuilding();
     if (building.num <= 1)

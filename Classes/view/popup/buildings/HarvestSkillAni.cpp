@@ -48,11 +48,7 @@ bool HarvestSkillAni::onAssignCCBMemberVariable(RefObject* target, const char* n
 /** The buildings of a city don't all start at once. */
 void HarvestSkillAni::onPlayEnd(float /*seconds*/)
 {
-    if (AnimationManager* animations = getAnimationManager())
-    {
-        animations->setAnimationCompletedCallback(this, &HarvestSkillAni::onDelete);
-        animations->runAnimationsForSequenceNamed("Harvest");
-    }
+    playTimeline("Harvest", &HarvestSkillAni::onDelete);
     schedule(&HarvestSkillAni::onPlayMusic, 0.2f, 8);
     addParticles(this, "Harvest_", 10);
 }

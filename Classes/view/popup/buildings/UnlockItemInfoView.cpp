@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
@@ -63,7 +63,7 @@ UnLockItemCell* UnLockItemCell::create(int buildType, const std::string& unlockI
 
 bool UnLockItemCell::init(int buildType, const std::string& unlockId, Node* clipNode)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     setContentSize(isPad ? Size(410, 273) : Size(180, 120));
     m_buildType = buildType;
     m_unlockId = unlockId;
@@ -118,8 +118,7 @@ void UnLockItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     LOG_INFO("show item info");
     const std::string text = localText(CCCommonUtils::getPropById(m_unlockId, "description"));
-    PopupViewController::getInstance()->addPopupView(
-        UnlockItemInfoView::create(CCCommonUtils::getNameById(m_unlockId), text, m_iconName), false, true);
+    openPopup(UnlockItemInfoView::create(CCCommonUtils::getNameById(m_unlockId), text, m_iconName));
 }
 
 // The panel
@@ -132,16 +131,14 @@ UnlockItemInfoView* UnlockItemInfoView::create(const std::string& title, const s
 
 bool UnlockItemInfoView::init(const std::string& title, const std::string& text, const std::string& icon)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByCommonIndex(tipSheet, true);
     setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(tipSheet, false); });
-    CCBLoadFile("qiandaoTips", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "qiandaoTips", Director::shared()->getWinSize());
 
     Sprite* picture = CCLoadSprite::createSprite(icon);
-    CCCommonUtils::setSpriteMaxSize(picture, CCCommonUtils::isIosAndroidPad() ? 260 : 130, true);
+    CCCommonUtils::setSpriteMaxSize(picture, isTablet() ? 260 : 130, true);
     m_picNode->addChild(picture);
     m_nameLabel->setString(title);
     m_desLabel->setString(text);

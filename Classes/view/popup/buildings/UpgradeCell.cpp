@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -14,13 +15,13 @@
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
@@ -55,7 +56,7 @@ QueueInfo* findFirstToEnd(int type)
 
 int secondsLeft(const QueueInfo& queue)
 {
-    return static_cast<int>(queue.updateTime - GlobalData::shared()->getWorldTime());
+    return static_cast<int>(queue.updateTime - worldTime());
 }
 
 /** The last moments of a work cost nothing. */
@@ -76,11 +77,6 @@ std::string describeWork(const FunBuildInfo& building)
 float widthOf(const CCLabelQJ* label)
 {
     return label->getContentSize().width * label->getOriginScaleX();
-}
-
-void openInView(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupInView(view);
 }
 } // namespace
 
@@ -203,7 +199,7 @@ UpgradeCell::Condition UpgradeCell::read()
                 m_value};
     case item:
     {
-        ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_itemId);
+        ToolInfo& tool = toolOf(m_itemId);
         m_isOk = tool.getCNT() >= m_value;
         return {tool.getName(), tool.icon + ".png", tool.getCNT(), m_value};
     }
@@ -291,7 +287,7 @@ void UpgradeCell::showTexts(const Condition& condition)
     m_nameLabel->setString(condition.name);
     m_valueLabel->setString("");
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (m_type == queue || m_type == dragonQueue || m_type == research)
     {
         m_nameLabel->setFontSize(isPad ? 40 : 16);
@@ -346,7 +342,7 @@ void UpgradeCell::showButton()
     m_noSprite->setVisible(!m_isOk);
     m_btn->setVisible(*text != '\0');
     m_btnLabel->setString(*text ? localText(text) : "");
-    fitLabelWidth(m_btnLabel, CCCommonUtils::isIosAndroidPad() ? 240 : 100);
+    fitLabelWidth(m_btnLabel, isTablet() ? 240 : 100);
 }
 
 void UpgradeCell::showAmounts()
@@ -434,10 +430,10 @@ void UpgradeCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         openResourceItems();
         break;
     case item:
-        openInView(BatchBuyItemView::create(m_itemId, m_value));
+        openPanel(BatchBuyItemView::create(m_itemId, m_value));
         break;
     case gold:
-        openInView(ConfirmCoinView::create());
+        openPanel(ConfirmCoinView::create());
         break;
     case building:
         goToBuilding();
@@ -476,13 +472,13 @@ void UpgradeCell::goToDragonBuilding()
 void UpgradeCell::openResourceItems()
 {
     if (m_ownerId == 0)
-        return openInView(UseResToolView::create(m_itemId, m_createInfo, "ResBuildCreateView"));
+        return openPanel(UseResToolView::create(m_itemId, m_createInfo, "ResBuildCreateView"));
     const std::string owner = std::to_string(m_ownerId);
     const int type = m_itemId;
     if (m_ownerType == buildingOwner)
-        return openInView(UseResToolView::create(type, owner, "ResBuildUpView"));
+        return openPanel(UseResToolView::create(type, owner, "ResBuildUpView"));
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("_science_close");
-    openInView(UseResToolView::create(type, owner, "ResScienceUpView"));
+    openPanel(UseResToolView::create(type, owner, "ResScienceUpView"));
 }
 
 // Speeding a queue up for gold
@@ -519,7 +515,7 @@ void UpgradeCell::spdCallBack()
         return;
     }
     const int price = CCCommonUtils::getGoldByTime(seconds);
-    if (GlobalData::shared()->playerInfo.gold < price)
+    if (player().gold < price)
         return YesNoDialog::gotoPayTips();
     QueueController::getInstance()->startCCDQueue(work->qid, "", false, price, "", 1, "", 0);
     removeFromParent();

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -99,7 +100,7 @@ void UpgradePanelView::updateInfo(RefObject* /*object*/)
     showLevels(level, building.level + 1);
     m_timeLabel->setString(CC_SECTOA(m_cost.m_upTime));
     m_inBtnGoldNum->setString(CC_ITOA(m_cost.m_instantGold));
-    fitLabelWidth(m_inBtnGoldNum, CCCommonUtils::isIosAndroidPad() ? 300 : 150);
+    fitLabelWidth(m_inBtnGoldNum, isTablet() ? 300 : 150);
     m_upBtn->setEnabled(m_cost.m_canBuild);
     m_instantBtn->setEnabled(m_cost.m_canBuild);
     m_cost.listIn(m_scrollView, m_infoList, m_buildId);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -24,11 +25,6 @@ constexpr float textWidthBesideButton = 380;
 constexpr int portraitSize = 80;
 /** The base row leaves this much less than `ChatCell::baseTextHeight` for the text. */
 constexpr float textRoom = 45;
-
-const PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 bool isOwn(const ChatInfo& message)
 {
@@ -58,8 +54,7 @@ ChatCell* ChatCell::create(int type, int index, Node* /*parent*/, const std::str
 
 bool ChatCell::init(int type, int index, const std::string& allianceId)
 {
-    CCBLoadFile("ChatCell", this, this);
-    setContentSize({640, 130});
+    loadLayout(this, "ChatCell", {640, 130});
     m_bgSize = m_chatBG->getContentSize();
     m_timeNodeY = static_cast<int>(m_timeNode->getPositionY());
     m_namePos = m_nameLabel->getPosition();

@@ -1,6 +1,7 @@
 #include "view/popup/chat/ChatCell.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
@@ -180,7 +181,6 @@ void ChatCell::readDetectRepMailSuccess(RefObject* result)
 void ChatCell::openMenu(const ChatInfo& message)
 {
     ChatController* chat = ChatController::getInstance();
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     const bool isOnTop = openPopups() == m_popupCount;
     if (m_type == ChatInfo::kingdomChat)
     {
@@ -197,8 +197,8 @@ void ChatCell::openMenu(const ChatInfo& message)
     else if (m_type == ChatInfo::commentBoard)
     {
         chat->m_touchedIndex = m_index;
-        if (message.senderUid != player.uid && player.isInAlliance() &&
-            player.allianceInfo.uid == m_allianceId)
+        if (message.senderUid != player().uid && player().isInAlliance() &&
+            player().allianceInfo.uid == m_allianceId)
             showMenu(&message, m_type);
     }
     else if (isOnTop)
@@ -216,5 +216,5 @@ void ChatCell::openChatFun(RefObject* /*result*/)
 void ChatCell::showMenu(const ChatInfo* message, int type)
 {
     if (message)
-        PopupViewController::getInstance()->addPopupView(ChatFunView::create(*message, type));
+        openPopup(ChatFunView::create(*message, type));
 }

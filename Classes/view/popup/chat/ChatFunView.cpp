@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -34,11 +35,6 @@ constexpr const char* systemSender = "3000002";
 constexpr const char* ban = "105207";
 constexpr const char* banned = "105209";
 
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 const ChatShieldInfo& blocked()
 {
     return GlobalData::shared()->chatShieldInfo;
@@ -57,13 +53,11 @@ ChatFunView* ChatFunView::create(const ChatInfo& message, int type)
 
 bool ChatFunView::init(const ChatInfo& message, int type)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_message = message;
     m_type = type;
     setIsHDPanel(true);
-    CCBLoadFile("AllianceFunBtnView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AllianceFunBtnView", Director::shared()->getWinSize());
     chooseButtons();
     m_nameLabel->setString(withoutMarkup(plainLine(m_message.senderName)));
     buildButtons();
@@ -138,7 +132,7 @@ std::string ChatFunView::titleOf(ChatBtnType type) const
 
 void ChatFunView::buildButtons()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float scale = isPad ? 2 : 1;
     const int count = static_cast<int>(m_btnTypes.size());
     for (int i = 0; i < count; ++i)
@@ -222,7 +216,7 @@ void ChatFunView::run(ChatBtnType type)
 
 void ChatFunView::close()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 // Alliances
@@ -255,7 +249,7 @@ void ChatFunView::joinFunc(RefObject* result)
 bool ChatFunView::isBanned() const
 {
     const ChatInfo* message = ChatController::getInstance()->find(m_type, m_message.id);
-    return (message ? message : &m_message)->banTime > GlobalData::shared()->getWorldTime();
+    return (message ? message : &m_message)->banTime > worldTime();
 }
 
 void ChatFunView::setBanBtnStatus(RefObject* /*object*/)

@@ -1,6 +1,7 @@
 #include "view/popup/chat/ChatLinks.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Net/NetResult.h"
 #include "controller/LocalController.h"
@@ -33,7 +34,7 @@ ValueDict* reportIn(RefObject* result, const char* hintId)
     const std::vector<ValueDict*> reports = recordsOf(paramsOf(result)->getArray("result"));
     if (!reports.empty())
         return reports.front();
-    CCCommonUtils::flyHint("", "", localText(hintId));
+    hint(hintId);
     return nullptr;
 }
 
@@ -53,9 +54,9 @@ MailInfo* sharedMail(int type, const std::string& reportUid, const std::string& 
 void show(PopupBaseView* reader, bool slidesIn)
 {
     if (slidesIn)
-        popups()->addPopupInViewWithAnim(reader, true);
+        popups()->addPopupInViewWithAnim(reader);
     else
-        popups()->addPopupInView(reader);
+        openPanel(reader);
 }
 } // namespace
 
@@ -96,15 +97,15 @@ void openAllianceOf(RefObject* result, bool closesOthers)
     alliance->updateAllianceInfo(data);
     if (closesOthers)
         popups()->removeAllPopupView();
-    popups()->addPopupInView(CheckAllianceInfoView::create(alliance));
+    openPanel(CheckAllianceInfoView::create(alliance));
 }
 
 void openAllianceFinder()
 {
     constexpr int anyMark = 11;
-    bool& isInvited = GlobalData::shared()->playerInfo.joinAllianceRequested;
+    bool& isInvited = player().joinAllianceRequested;
     isInvited = true;
     popups()->removeAllPopupView();
-    popups()->addPopupInView(JoinAllianceView::create(anyMark));
+    openPanel(JoinAllianceView::create(anyMark));
     isInvited = false;
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -44,11 +45,6 @@ ChatController* chat()
     return ChatController::getInstance();
 }
 
-const PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 void setSceneDown()
 {
     Scene* scene = Director::shared()->getRunningScene();
@@ -64,8 +60,7 @@ ChatView* ChatView::create(int channel, const std::string& allianceId, int notic
 
 bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_chatType = channel;
     m_allianceId = allianceId;
@@ -109,7 +104,7 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
 void ChatView::fitWindow()
 {
     const Size window = Director::shared()->getWinSize();
-    const Size area = CCCommonUtils::isIosAndroidPad() ? Size(640, 852) : window;
+    const Size area = isTablet() ? Size(640, 852) : window;
     const float growth = area.height - m_buildBG->getContentSize().height;
     m_buildBG->setContentSize({area.width + 2, area.height});
     m_bg->setContentSize({area.width + 2, area.height});
@@ -122,7 +117,7 @@ void ChatView::fitWindow()
     if (m_chatType == ChatInfo::commentBoard)
     {
         constexpr float tabHeight = 110;
-        const bool isPad = CCCommonUtils::isIosAndroidPad();
+        const bool isPad = isTablet();
         m_tabNode->setVisible(false);
         m_bg->setContentSize({640, isPad ? 1146.0f : 1136.0f});
         m_bg->setPositionY(isPad ? -79.1f : -89.1f);
@@ -216,7 +211,7 @@ ControlHandler ChatView::onResolveCCBCCControlSelector(RefObject* target, const 
 void ChatView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_chatType == ChatInfo::commentBoard ? "115929" : "105316"), 0);
+    setTitleName(localText(m_chatType == ChatInfo::commentBoard ? "115929" : "105316"));
     post(PopupViewController::popupIn);
     if (m_chatType == ChatInfo::allianceChat && !player().isInAlliance())
     {
@@ -301,7 +296,7 @@ void ChatView::askForHistory()
 void ChatView::showJoinAlert()
 {
     if (player().isFirstJoinAlliance != 0 && !player().isInAlliance())
-        PopupViewController::getInstance()->addPopupView(AlertAddAllianceView::create());
+        openPopup(AlertAddAllianceView::create());
 }
 
 void ChatView::showJointxt(bool show)

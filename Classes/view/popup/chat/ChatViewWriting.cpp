@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/RecordsOf.h"
@@ -188,7 +189,7 @@ void ChatView::sendNotice()
         YesNoDialog::showTimeWithDes(localText("105334"), localText("105335"), ban);
     else if (m_inputField->getText().empty())
         return;
-    else if (ToolController::getInstance()->getToolInfoById(horn).getCNT() > 0)
+    else if (toolOf(horn).getCNT() > 0)
         YesNoDialog::show(textWithHorn("104955"), VoidCallback::create(this, &ChatView::sureSendNoticeByTool),
                           0, false, VoidCallback::create(this, &ChatView::cancelSendNotice));
     else
@@ -243,18 +244,17 @@ void ChatView::callBackSuccess(RefObject* result)
     const auto* params = dynamic_cast<ValueDict*>(static_cast<NetResult*>(result)->getData());
     if (!params)
         return;
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const AllianceInfo& alliance = player.allianceInfo;
+    const AllianceInfo& alliance = player().allianceInfo;
     ChatInfo comment;
-    comment.senderUid = player.uid;
-    comment.senderName = player.name;
+    comment.senderUid = player().uid;
+    comment.senderName = player().name;
     comment.msg = params->getText("comment");
     comment.type = ChatInfo::commentBoard;
     comment.time = static_cast<int>(WorldController::getInstance()->getTime() / 1000);
     comment.allianceId = comment.senderAllianceId = alliance.uid;
-    comment.asn = player.isInAlliance() ? alliance.abbr : "";
-    comment.senderPic = player.isInAlliance() ? alliance.icon : player.pic;
-    comment.chatType = player.isInAlliance() ? 2 : 1;
+    comment.asn = player().isInAlliance() ? alliance.abbr : "";
+    comment.senderPic = player().isInAlliance() ? alliance.icon : player().pic;
+    comment.chatType = player().isInAlliance() ? 2 : 1;
     chat()->m_commentList.push_back(comment);
     post(ChatController::updated);
 }

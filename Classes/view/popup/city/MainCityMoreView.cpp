@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -33,7 +33,7 @@ std::string perHour(float value)
 
 float onPad(float length, float padLength)
 {
-    return CCCommonUtils::isIosAndroidPad() ? padLength : length;
+    return isTablet() ? padLength : length;
 }
 } // namespace
 
@@ -44,16 +44,13 @@ MainCityMoreView* MainCityMoreView::create(int /*unused*/, int resType)
 
 bool MainCityMoreView::init(int resType)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_resType = resType;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
-    const Node* root = CCBLoadFile("MainCityMoreView", this, this);
+    const bool isPad = isTablet();
+    loadLayout(this, "MainCityMoreView");
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     if (!isPad)
         growDownward(m_infoList, stretchBG(m_buildBG));
     m_scrollView = scrollIn(m_infoList);
@@ -68,7 +65,7 @@ bool MainCityMoreView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 void MainCityMoreView::doWhenClose()
 {
-    PopupViewController::getInstance()->addPopupInView(MainCityView::create(FunBuildController::mainCityKey));
+    openPanel(MainCityView::create(FunBuildController::mainCityKey));
 }
 
 // From the bottom up

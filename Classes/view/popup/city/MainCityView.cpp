@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -42,18 +43,15 @@ MainCityView* MainCityView::create(int buildKey)
 
 bool MainCityView::init(int buildKey)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({1000});
     setIsHDPanel(true);
     m_buildKey = buildKey;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
-    const Node* root = CCBLoadFile("MainCityView02", this, this);
+    const bool isPad = isTablet();
+    loadLayout(this, "MainCityView02");
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
-    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)), 0);
+    setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));
     m_nameDefLabel->setString(localText("102206"));
     if (!isPad)
     {
@@ -89,7 +87,7 @@ ControlHandler MainCityView::onResolveCCBCCControlSelector(RefObject* target, co
 
 void MainCityView::updateInfo()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     float y = 0;
     for (const int resource : {1, 2, food, 0}) // from the bottom up
     {
@@ -165,7 +163,7 @@ ControlHandler ResInfoCell::onResolveCCBCCControlSelector(RefObject* target, con
 void ResInfoCell::showIcon()
 {
     m_iconNode->removeAllChildren();
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     std::string icon = CCCommonUtils::getResourceIconByType(m_resType);
     if (isPad && CCCommonUtils::getIsHDViewPort())
         if (const std::vector<std::string> parts = CCCommonUtils::splitString(icon, "."); parts.size() > 1)

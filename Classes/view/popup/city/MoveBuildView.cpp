@@ -3,16 +3,17 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/OnStage.h"
@@ -27,24 +28,22 @@ MoveBuildView* MoveBuildView::create()
 
 bool MoveBuildView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    CCBLoadFile("MoveBuildView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "MoveBuildView", Director::shared()->getWinSize());
     m_btnMsgLabel->setString(localText("104082"));
     m_toolMsgLabel->setString(localText("104082"));
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(moveItem)), true,
                                               CCLoadSpriteType::goods);
     m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, 60, false));
 
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(moveItem);
+    ToolInfo& item = toolOf(moveItem);
     const bool hasItem = item.getCNT() > 0;
     m_inBtnGoldNum->setString(CC_ITOA(static_cast<double>(item.price)));
     m_goldCost = hasItem ? 0 : static_cast<int>(item.price);
     m_goldNode->setVisible(!hasItem);
     m_toolNode->setVisible(hasItem);
-    if (m_goldCost > GlobalData::shared()->playerInfo.gold)
+    if (m_goldCost > player().gold)
         m_inBtnGoldNum->setColor({255, 0, 0});
     m_infoLabel->setString(localText("102369"));
     touchesOnStage(this, 1, Swallow::no);
@@ -72,7 +71,7 @@ ControlHandler MoveBuildView::onResolveCCBCCControlSelector(RefObject* target, c
 
 void MoveBuildView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_goldCost > 0 && GlobalData::shared()->playerInfo.gold < m_goldCost)
+    if (m_goldCost > 0 && player().gold < m_goldCost)
     {
         YesNoDialog::gotoPayTips();
         UIComponent::getInstance()->onCancelMoveBuild();

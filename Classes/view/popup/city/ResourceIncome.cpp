@@ -1,6 +1,7 @@
 #include "view/popup/city/ResourceIncome.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "model/GlobalData.h"
 
@@ -37,8 +38,7 @@ ResourceIncome::ResourceIncome(int resource) : buildingType(FunBuildController::
 
 bool ResourceIncome::isBoosted(const FunBuildInfo& building)
 {
-    return building.effectTime > 0 &&
-           static_cast<int>(building.effectTime - GlobalData::shared()->getWorldTime()) > 0;
+    return building.effectTime > 0 && static_cast<int>(building.effectTime - worldTime()) > 0;
 }
 
 int ResourceIncome::getBoostBonus(int bonus) const

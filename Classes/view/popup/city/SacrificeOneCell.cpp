@@ -1,8 +1,8 @@
 #include "view/popup/city/SacrificeOneCell.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -51,8 +51,7 @@ SacrificeOneCell* SacrificeOneCell::create(int kind)
 
 bool SacrificeOneCell::init(int kind)
 {
-    CCBLoadFile("SacrificeCell", this, this);
-    setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(690, 450) : Size(294, 245));
+    loadLayout(this, "SacrificeCell", isTablet() ? Size(690, 450) : Size(294, 245));
     setData(kind);
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -86,7 +85,7 @@ void SacrificeOneCell::setData(int kind)
         m_name->setString(localText(prayer.name));
         m_costNumText->setString(localText("102326") + CC_CMDITOA(well().*prayer.gold));
         Sprite* picture = CCLoadSprite::createSprite(prayer.picture);
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             picture->setScale(2);
         m_picNode->addChild(picture);
     }
@@ -143,7 +142,7 @@ void SacrificeOneCell::buyPray()
 {
     const Prayer& prayer = prayers[m_kind];
     const int price = well().canFreePray() ? 0 : well().*prayer.gold;
-    if (GlobalData::shared()->playerInfo.gold < price)
+    if (player().gold < price)
         return YesNoDialog::gotoPayTips();
     well().isReady = false;
     request(this, new SacrificeBuyCommand(m_kind, price, well().*prayer.yield))

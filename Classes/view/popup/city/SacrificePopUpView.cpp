@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -11,7 +12,6 @@
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
@@ -37,7 +37,7 @@ constexpr int centred = 1;
 
 Size rowSize()
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size(1496, 450) : Size(618, 245);
+    return isTablet() ? Size(1496, 450) : Size(618, 245);
 }
 
 SacrificeInfo& well()
@@ -58,16 +58,13 @@ SacrificePopUpView* SacrificePopUpView::create()
 
 bool SacrificePopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 7, 6, 11});
     loadSheets({1000});
-    const Node* root = CCBLoadFile("SacrificeCCB", this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "SacrificeCCB");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     m_tableView = ListView::in(
         m_infoList, rowSize(), [this] { return m_rowCount; },
         [this](int row) { return m_tableView->cell<SacrificeCell>(row); });
@@ -107,7 +104,7 @@ ControlHandler SacrificePopUpView::onResolveCCBCCControlSelector(RefObject* targ
 void SacrificePopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName("", 0);
+    setTitleName("");
 }
 
 void SacrificePopUpView::onExit()
@@ -128,8 +125,7 @@ void SacrificePopUpView::refresh(RefObject* /*unused*/)
     if (m_showFirstTip && well().isFirstFree == 1)
     {
         const float y = Director::shared()->getWinSize().height - 700;
-        PopupViewController::getInstance()->addPopupView(
-            TipsGuideView::create(localText("102330"), y, centred));
+        openPopup(TipsGuideView::create(localText("102330"), y, centred));
         m_showFirstTip = false;
     }
     const bool isFilled = m_rowCount > 0;
@@ -146,7 +142,7 @@ void SacrificePopUpView::refresh(RefObject* /*unused*/)
 
 void SacrificePopUpView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("102327"), centred));
+    openPopup(TipsView::create(localText("102327"), centred));
 }
 
 // The line that tells of the free prayers. When none is left for today, it takes turns with the one that says
@@ -163,7 +159,7 @@ void SacrificePopUpView::showTip()
         m_desText->setString(left >= 1 ? leftText() : "");
         return;
     }
-    m_desText->setFontSize(CCCommonUtils::isIosAndroidPad() ? 45 : 22);
+    m_desText->setFontSize(isTablet() ? 45 : 22);
     m_desText->setString(localText("102325"));
     if (left > 0)
         fadeTip();
@@ -218,7 +214,7 @@ void SacrificePopUpView::addDropAnim()
 
 void SacrificePopUpView::flyAmount()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_getNumText->stopAllActions();
     m_getNumText->setVisible(true);
     m_getNumText->setScale(isPad ? 0.2f : 0.1f);
@@ -285,7 +281,7 @@ void SacrificeCell::setData(int row)
     m_node->removeAllChildren();
     if (row < 0 || row >= static_cast<int>(std::size(kinds)))
         return;
-    const float places[] = {10, CCCommonUtils::isIosAndroidPad() ? 748.f : 314.f};
+    const float places[] = {10, isTablet() ? 748.f : 314.f};
     for (int i = 0; i < 2; ++i)
     {
         Node* prayer = SacrificeOneCell::create(kinds[row][i]);

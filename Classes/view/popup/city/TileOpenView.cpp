@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
@@ -46,12 +47,10 @@ TileOpenView* TileOpenView::create(int zone)
 
 bool TileOpenView::init(int zone)
 {
-    if (!ArcPopupBaseView::init(arcType))
-        return false;
+    ArcPopupBaseView::init(arcType);
     setIsHDPanel(true);
     m_zoneId = zone;
-    if (const Node* root = CCBLoadFile("TileOpenView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TileOpenView");
     m_upBtnMsgLabel->setString(localText("102113"));
     m_scrollView = scrollIn(m_infoList);
     updateInfo(nullptr);
@@ -124,7 +123,7 @@ void TileOpenView::updateInfo(RefObject* /*unused*/)
     std::ranges::fill(m_lacks, 0);
     const BigTileInfo zone = FunBuildController::getInstance()->m_bigTiles[m_zoneId];
     m_nextMsgLabel->setString(localText("102112"));
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_rowY = isPad ? 50 : 25;
     m_scrollView->removeAllChildren();
     const std::pair<int, int> costs[] = {
@@ -149,7 +148,7 @@ void TileOpenView::updateInfo(RefObject* /*unused*/)
 
 void TileOpenView::addRow(int kind, int resource, int amount)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     UpgradeCell* row = UpgradeCell::create(kind, resource, amount, false);
     row->setPosition(isPad ? 60 : 30, m_rowY);
     row->setTouchNode(m_infoList, m_zoneId, UpgradeCell::buildingOwner);
@@ -163,11 +162,9 @@ void TileOpenView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_lackGold <= 0)
         return onCreateOrUp();
-    PopupViewController::getInstance()->addPopupView(
-        ConfirmDialogView::create(m_lacks[food], m_lacks[wood], m_lacks[iron], m_lacks[stone], 0, m_lackGold,
-                                  this, &TileOpenView::onCreateOrUp, localText("7100182"),
-                                  localText("102113")),
-        false, true);
+    openPopup(ConfirmDialogView::create(m_lacks[food], m_lacks[wood], m_lacks[iron], m_lacks[stone], 0,
+                                        m_lackGold, this, &TileOpenView::onCreateOrUp, localText("7100182"),
+                                        localText("102113")));
 }
 
 void TileOpenView::onCreateOrUp()

@@ -4,19 +4,20 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -58,8 +59,7 @@ TimeExchangeView* TimeExchangeView::create()
 bool TimeExchangeView::init()
 {
     useSheets(this, {11});
-    if (const Node* root = CCBLoadFile("TimeExchangeView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TimeExchangeView");
     const Size& size = m_infoList->getContentSize();
     m_infoList->setContentSize({size.width, size.height + Director::shared()->getWinSize().height - 860});
     m_tabView = ListView::in(
@@ -140,7 +140,7 @@ void TimeExchangeView::resetTabviewPos()
 void TimeExchangeView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text = localText("105083") + "\n" + localText("105084") + "\n" + localText("105085");
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0), false, true);
+    openPopup(TipsView::create(text, 0));
 }
 
 // A box
@@ -154,8 +154,7 @@ TimeExchangeCell* TimeExchangeCell::create(int level)
 bool TimeExchangeCell::init(int level)
 {
     useSheets(this, {11}, {CCLoadSpriteType::goods});
-    CCBLoadFile("TimeExchangeCell", this, this);
-    setContentSize(cellSize);
+    loadLayout(this, "TimeExchangeCell", cellSize);
     setData(level);
     observeOnStage(this, TimeExchangeView::hideDescriptions, &TimeExchangeCell::hideDesNode);
     return true;
@@ -271,8 +270,7 @@ void TimeExchangeCell::showReward(int index, const ValueDict* reward)
         const ValueDict* value = CCCommonUtils::castDict(reward->get("value"));
         const std::string id = value->getText("id");
         amount = value->getInt("num");
-        frame = CCCommonUtils::getToolBgByColor(
-            ToolController::getInstance()->getToolInfoById(wholeOf(id)).color);
+        frame = CCCommonUtils::getToolBgByColor(toolOf(wholeOf(id)).color);
         icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id), true, CCLoadSpriteType::goods);
         m_itemIds[index] = id;
     }
@@ -309,7 +307,7 @@ void TimeExchangeCell::setDesNode(int index)
     const int id = entry == m_itemIds.end() ? 0 : wholeOf(entry->second);
     if (id == 0)
         return;
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(id);
+    ToolInfo& item = toolOf(id);
     m_desNode->setPositionX(index == 0 ? 160 : 300);
     m_desName->setString(item.getName());
     m_desLabel->setString(localText(item.des));

@@ -2,17 +2,18 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/SoundController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -23,8 +24,7 @@ TimeRwdShowView* TimeRwdShowView::create()
 
 bool TimeRwdShowView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     // "kind,item,count|...", of which the first is shown.
     const std::vector<std::string> cargo =
         CCCommonUtils::splitString(PortActController::getInstance()->m_cargoInfo, "|");
@@ -34,11 +34,10 @@ bool TimeRwdShowView::init()
         return false;
     setIsHDPanel(true);
     useSheets(this, {11});
-    CCBLoadFile("TimeRwdShowView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "TimeRwdShowView", Director::shared()->getWinSize());
     showItem(item[1], wholeOf(item[2]));
     m_btnTitle->setString(localText("105036"));
-    fitLabelWidth(m_btnTitle, CCCommonUtils::isIosAndroidPad() ? 440 : 220);
+    fitLabelWidth(m_btnTitle, isTablet() ? 440 : 220);
     observeOnStage(this, PortActController::cargoRewardEnd, &TimeRwdShowView::afterGetRwd);
     closeBeside(this, m_touchNode);
     return true;
@@ -73,7 +72,7 @@ void TimeRwdShowView::showItem(const std::string& id, int count)
     std::string name = CCCommonUtils::getNameById(id);
     if (count > 1)
         name += "   X" + std::to_string(count);
-    const ToolInfo& item = ToolController::getInstance()->getToolInfoById(wholeOf(id));
+    const ToolInfo& item = toolOf(wholeOf(id));
     m_nameLabel->setString(name);
     m_desLabel->setString(localText(item.des));
     Sprite* frame = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item.color));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -41,7 +42,7 @@ bool TmpBuildCell::init(int buildKey, float effect)
     const FunBuildInfo& building = FunBuildController::getInstance()->getFunbuildById(buildKey);
     Sprite* picture = CCLoadSprite::createSprite(
         building.pic + "_" + std::to_string(GlobalData::shared()->buildingPicStyle) + ".png");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         picture->setScale(1.5f);
     m_iconNode->addChild(picture);
 

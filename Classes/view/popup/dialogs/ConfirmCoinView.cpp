@@ -1,6 +1,7 @@
 #include "view/popup/dialogs/ConfirmCoinView.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -67,8 +68,7 @@ ConfirmCoinView* ConfirmCoinView::create()
 
 bool ConfirmCoinView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     for (const int sheet : {1001, 7, 8})
         CCLoadSprite::doResourceByCommonIndex(sheet, true);
     setCleanFunction(
@@ -79,9 +79,8 @@ bool ConfirmCoinView::init()
             CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods);
         });
     setIsHDPanel(true);
-    CCBLoadFile("ConfirmCoinView", this, this);
-    setContentSize(Director::shared()->getWinSize());
-    setTitleName("", 0);
+    loadLayout(this, "ConfirmCoinView", Director::shared()->getWinSize());
+    setTitleName("");
 
     const bool sellsGold = GlobalData::shared()->publishChannel != "common";
     m_descriptionText->setString(localText(sellsGold ? "104912" : "E100001"));
@@ -163,7 +162,7 @@ bool ConfirmCoinView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void ConfirmCoinView::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupView(GoldExchangeView::create(), false, true);
+    openPopup(GoldExchangeView::create());
 }
 
 void ConfirmCoinView::keyPressedBtnOkFree(RefObject* /*sender*/, unsigned /*event*/)
@@ -171,5 +170,5 @@ void ConfirmCoinView::keyPressedBtnOkFree(RefObject* /*sender*/, unsigned /*even
     closeSelf();
     (new QBTitansOpenCommand)->sendAndRelease();
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupInView(QBTitansPopupView::create());
+    openPanel(QBTitansPopupView::create());
 }

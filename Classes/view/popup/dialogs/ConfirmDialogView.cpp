@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -70,14 +71,12 @@ bool ConfirmDialogView::init(const std::vector<Missing>& missing, int gold, RefO
 bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, const std::string& tipText,
                              const std::string& buttonText)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_target = target;
     m_selector = selector;
     setIsHDPanel(true);
-    CCBLoadFile("ConfirmDialog", this, this);
-    setContentSize(Director::shared()->getWinSize());
-    setTitleName("", 0);
+    loadLayout(this, "ConfirmDialog", Director::shared()->getWinSize());
+    setTitleName("");
     touchesOnStage(this, 1, Swallow::yes);
 
     if (!tipText.empty())
@@ -121,7 +120,7 @@ void ConfirmDialogView::addMissing(Sprite* icon, float x, int amount)
 {
     icon->setPosition(x, 0);
     m_resNode->addChild(icon);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     CCLabelQJ* label = CCLabelQJ::create(CC_ITOA_K(static_cast<long>(amount)), isPad ? 44.f : 22.f, {},
                                          HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({255, 0, 0});
@@ -168,7 +167,7 @@ void ConfirmDialogView::onMoveBtnGo(float /*seconds*/)
         return;
     city->setUnMoveScence(false);
     const std::string step = firstCollectStep();
-    const std::string seen = GlobalData::shared()->playerInfo.uid + "Guide_" + step;
+    const std::string seen = player().uid + "Guide_" + step;
     if (FunBuildController::getInstance()->getMainCityLv() < firstBuyingCityLevel &&
         !GuideController::share()->isInNewGuide() && UserDefaults::shared()->getInt(seen) != 1)
     {

@@ -1,6 +1,6 @@
 #include "view/popup/dialogs/TipBase.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -12,11 +12,9 @@ TipBase::~TipBase() = default;
 
 bool TipBase::load(const char* layout)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile(layout, this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, layout, Director::shared()->getWinSize());
     setModelLayerTouchCallback(
         [this](Touch* touch)
         {
@@ -43,7 +41,7 @@ int TipBase::heightOf(const CCLabelQJ* label)
 
 int TipBase::onPad(int length, int padLength)
 {
-    return CCCommonUtils::isIosAndroidPad() ? padLength : length;
+    return isTablet() ? padLength : length;
 }
 
 void TipBase::setGroundHeight(int height)

@@ -76,13 +76,11 @@ TipsWithPicView* TipsWithPicView::create(const std::string& kind)
 
 bool TipsWithPicView::init(const std::string& kind)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByCommonIndex(pictureSheet, true);
     setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(pictureSheet, false); });
-    CCBLoadFile("TipsWithPicView", this, this, true);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "TipsWithPicView", Director::shared()->getWinSize());
     fill(kind);
     return true;
 }

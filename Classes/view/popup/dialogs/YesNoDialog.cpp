@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -70,7 +71,7 @@ YesNoDialog* YesNoDialog::make(const std::string& content, const std::string& ye
 YesNoDialog* YesNoDialog::open()
 {
     arrangeYesButton();
-    PopupViewController::getInstance()->addPopupView(this, false, true);
+    openPopup(this);
     return this;
 }
 
@@ -89,14 +90,12 @@ bool YesNoDialog::isPutOff(const std::function<void()>& showAgain)
 
 bool YesNoDialog::init(const std::string& content, const std::string& yesTitle, int seconds)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByCommonIndex(1001, true);
     CCLoadSprite::doResourceByCommonIndex(2000, true);
-    if (!CCBLoadFile("YesNoDialog", this, this))
+    if (!loadLayout(this, "YesNoDialog", Director::shared()->getWinSize()))
         return false;
-    setContentSize(Director::shared()->getWinSize());
     addContent(content);
 
     setYesButtonTitle(yesTitle);
@@ -300,7 +299,7 @@ void YesNoDialog::serverUpdateInfo(const std::string& /*content*/, int seconds)
     if (seconds <= 0)
         return;
     m_labelTime = seconds;
-    m_timeLabel->setFontSize(CCCommonUtils::isIosAndroidPad() && CCCommonUtils::getIsHDViewPort() ? 60 : 30);
+    m_timeLabel->setFontSize(isTablet() && CCCommonUtils::getIsHDViewPort() ? 60 : 30);
     m_timeLabel->setString(CC_SECTOA(m_labelTime));
     schedule(&YesNoDialog::onUpdateLabel, 1);
 }
@@ -416,7 +415,7 @@ void YesNoDialog::leave()
     if (m_openAllianceOnClose)
     {
         popups->removeAllPopupView();
-        popups->addPopupInView(AllianceInfoView::create(&GlobalData::shared()->playerInfo.allianceInfo));
+        popups->addPopupInView(AllianceInfoView::create(&player().allianceInfo));
     }
     else if (m_closeAll)
         popups->removeAllPopupView();

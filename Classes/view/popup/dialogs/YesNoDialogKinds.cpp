@@ -3,9 +3,9 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
@@ -276,5 +276,5 @@ YesNoDialog* YesNoDialog::marchAlertShow(const std::string& content, VoidCallbac
 
 void YesNoDialog::gotoPayTips()
 {
-    PopupViewController::getInstance()->addPopupView(ConfirmCoinView::create(), false, true);
+    openPopup(ConfirmCoinView::create());
 }

@@ -25,11 +25,9 @@ AgainstInfoView* AgainstInfoView::create()
 
 bool AgainstInfoView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {7});
-    CCBLoadFile("AgainstInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AgainstInfoView", Director::shared()->getWinSize());
 
     const ActivityController* battle = ActivityController::getInstance();
     std::string flagPicture = "Allance_flay.png";
@@ -83,5 +81,5 @@ bool AgainstInfoView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void AgainstInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (movedDistance(touch) <= 30 && !isTouchInside(m_clickArea, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }

@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/DragonBattleCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -29,11 +29,9 @@ DragonBattleJoinView* DragonBattleJoinView::create()
 
 bool DragonBattleJoinView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {512, 8, 500, 506});
-    if (const Node* root = CCBLoadFile("DragonBattleJoinView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonBattleJoinView");
     stretch();
 
     m_battleTile->setString(localText("140001"));
@@ -91,7 +89,7 @@ ControlHandler DragonBattleJoinView::onResolveCCBCCControlSelector(RefObject* ta
 
 void DragonBattleJoinView::onEnter()
 {
-    setTitleName(localText("140001"), 0);
+    setTitleName(localText("140001"));
     PopupBaseView::onEnter();
     showBtn();
 }
@@ -120,7 +118,7 @@ void DragonBattleJoinView::showBtn()
 void DragonBattleJoinView::showTimes()
 {
     const ActivityController* battle = ActivityController::getInstance();
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     const auto timeTo = [now](double end) { return CC_SECTOA(static_cast<int>(end - now)); };
     m_endNode->setVisible(false);
     if (battle->m_fightBeginTime > now)
@@ -154,5 +152,5 @@ void DragonBattleJoinView::onClickHelp(RefObject* /*sender*/, unsigned /*event*/
 
 void DragonBattleJoinView::onClickInfo(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(AgainstInfoView::create(), false, true);
+    openPopup(AgainstInfoView::create());
 }

@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
@@ -37,12 +37,10 @@ DragonBattleRewardView* DragonBattleRewardView::create()
 
 bool DragonBattleRewardView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {502});
-    if (const Node* root = CCBLoadFile("DragonBattleRewardView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonBattleRewardView");
     stretchList();
     m_titleTxt->setString(localText("140041"));
     addTiers(rewardList);
@@ -66,7 +64,7 @@ ControlHandler DragonBattleRewardView::onResolveCCBCCControlSelector(RefObject* 
 
 void DragonBattleRewardView::onEnter()
 {
-    setTitleName(localText("140001"), 0);
+    setTitleName(localText("140001"));
     LadderView::onEnter();
 }
 
@@ -77,7 +75,7 @@ LadderTier* DragonBattleRewardView::createTier(int tier)
 
 void DragonBattleRewardView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("140181"), 0), false, true);
+    openPopup(TipsView::create(localText("140181"), 0));
 }
 
 // The rows
@@ -119,8 +117,7 @@ DragonRewardCell* DragonRewardCell::create()
 
 bool DragonRewardCell::init()
 {
-    if (const Node* root = CCBLoadFile("DragonRewardCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonRewardCell");
     setData();
     return true;
 }

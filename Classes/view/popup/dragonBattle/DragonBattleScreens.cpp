@@ -4,11 +4,6 @@
 #include "controller/PopupViewController.h"
 #include "engine/draw/Sprite.h"
 
-void pushPanel(PopupBaseView* panel)
-{
-    PopupViewController::getInstance()->addPopupInView(panel);
-}
-
 void showBattleDragon(Sprite* place)
 {
     SpriteFrame* dragon = CCLoadSprite::getSF("dragonIcon_common512.png");

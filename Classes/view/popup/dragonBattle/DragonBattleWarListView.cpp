@@ -29,11 +29,9 @@ DragonBattleWarListView* DragonBattleWarListView::create()
 bool DragonBattleWarListView::init()
 {
     constexpr int blankRows = 4; // until the reply comes
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {502, 504, 306});
-    if (const Node* root = CCBLoadFile("DragonBattleWarListView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonBattleWarListView");
     const float growth = stretchBG(m_viewBg);
     growDownward(m_infoList, growth);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
@@ -110,8 +108,7 @@ DragonWarCell* DragonWarCell::create(ValueDict* room)
 
 bool DragonWarCell::init(ValueDict* room)
 {
-    if (const Node* root = CCBLoadFile("DragonWarCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonWarCell");
     setData(room);
     touchesOnStage(this, 1, Swallow::no);
     return true;

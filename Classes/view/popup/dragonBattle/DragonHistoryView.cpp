@@ -42,12 +42,10 @@ DragonHistoryView* DragonHistoryView::create()
 bool DragonHistoryView::init()
 {
     constexpr int behindAll = -10;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 204, 504, 11});
-    if (const Node* root = CCBLoadFile("DragonHistoryView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonHistoryView");
     const TiledGround ground{.bottom = -500, .anchor = {0, 1}, .scaleX = screenZoom()};
     addChild(ground.upTo(std::trunc(Director::shared()->getWinSize().height)), behindAll);
     m_buttom->setPositionY(m_buttom->getPositionY() - stretchList());
@@ -84,7 +82,7 @@ ControlHandler DragonHistoryView::onResolveCCBCCControlSelector(RefObject* targe
 
 void DragonHistoryView::onEnter()
 {
-    setTitleName(localText("140034"), 0);
+    setTitleName(localText("140034"));
     LadderView::onEnter();
 }
 
@@ -164,8 +162,7 @@ DragonHistoryMemberCell* DragonHistoryMemberCell::create()
 
 bool DragonHistoryMemberCell::init()
 {
-    if (const Node* root = CCBLoadFile("DragonHistoryMemberCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonHistoryMemberCell");
     setData();
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
@@ -33,8 +34,7 @@ bool LadderRow::init(const char* layout, const LadderForm& form, int tier, Node*
     m_form = &form;
     m_tier = tier;
     m_clipNode = clipNode;
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }
@@ -192,7 +192,7 @@ float LadderView::stretchList()
 {
     float growth = stretchBG(m_viewBg);
     m_viewBg->setVisible(false);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         growth = std::trunc(Director::shared()->getWinSize().height - 2048);
     growDownward(m_infoList, growth);
     return growth;

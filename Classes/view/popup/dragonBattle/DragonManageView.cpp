@@ -60,11 +60,9 @@ DragonManageView* DragonManageView::create()
 bool DragonManageView::init()
 {
     constexpr int blankRows = 3; // until the reply comes
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {506});
-    if (const Node* root = CCBLoadFile("DragonManageView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonManageView");
     growDownward(m_infoList, stretchBG(m_viewBg));
 
     showCount();
@@ -99,7 +97,7 @@ bool DragonManageView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 void DragonManageView::onEnter()
 {
-    setTitleName(localText("140044"), 0);
+    setTitleName(localText("140044"));
     PopupBaseView::onEnter();
 }
 
@@ -138,8 +136,7 @@ DragonMemberCell* DragonMemberCell::create(ValueDict* member)
 
 bool DragonMemberCell::init(ValueDict* member)
 {
-    if (const Node* root = CCBLoadFile("DragonMemberCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonMemberCell");
     setData(member);
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -33,19 +34,16 @@ DragonStatisticsView* DragonStatisticsView::create()
 
 bool DragonStatisticsView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {502});
-    if (const Node* root = CCBLoadFile("DragonStatisticsView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonStatisticsView");
     const float growth = stretchBG(m_viewBg);
     growDownward(m_listContainer, growth);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
 
     m_list = ListView::in(
-        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size(1536, 150) : Size(640, 75),
-        [this] { return m_rows.size(); },
+        m_listContainer, isTablet() ? Size(1536, 150) : Size(640, 75), [this] { return m_rows.size(); },
         [this](int i)
         { return m_list->cell<DragonStatisticsCell>(m_rows[i].getObject(), m_listContainer.getObject()); });
     m_list->setCellSizes([this](int i) { return sizeOfRow(i); });
@@ -97,7 +95,7 @@ ControlHandler DragonStatisticsView::onResolveCCBCCControlSelector(RefObject* ta
 
 void DragonStatisticsView::onEnter()
 {
-    setTitleName(localText("140001"), 0);
+    setTitleName(localText("140001"));
     PopupBaseView::onEnter();
 }
 
@@ -105,7 +103,7 @@ Size DragonStatisticsView::sizeOfRow(int index) const
 {
     if (isOpen(m_rows[index]))
         return {640, 130};
-    return {640, CCCommonUtils::isIosAndroidPad() ? 150.f : 75.f};
+    return {640, isTablet() ? 150.f : 75.f};
 }
 
 void DragonStatisticsView::updateData(RefObject* /*unused*/)
@@ -122,7 +120,7 @@ void DragonStatisticsView::selectTab(size_t tab)
 
 void DragonStatisticsView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("140002"), 0), false, true);
+    openPopup(TipsView::create(localText("140002"), 0));
 }
 
 void DragonStatisticsView::onEnterClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -146,8 +144,7 @@ DragonStatisticsCell* DragonStatisticsCell::create(ValueDict* row, Node* listAre
 
 bool DragonStatisticsCell::init(ValueDict* row, Node* listArea)
 {
-    if (const Node* root = CCBLoadFile("DragonStatisticsCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DragonStatisticsCell");
     setData(row, listArea);
     touchesOnStage(this, 1, Swallow::no);
     return true;

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCFloatingText.h"
@@ -28,12 +29,6 @@
 namespace
 {
 constexpr float coldHeight = 10; // what the thermometer shows at 0 degrees
-
-void play(const CCAniNode* owner, const char* timeline)
-{
-    if (AnimationManager* animation = owner->getAnimationManager())
-        animation->runAnimationsForSequenceNamed(timeline);
-}
 } // namespace
 
 DragonGetCdPopView* DragonGetCdPopView::create()
@@ -43,8 +38,7 @@ DragonGetCdPopView* DragonGetCdPopView::create()
 
 bool DragonGetCdPopView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_config = FirstDragonConfig::GetConfig();
     setContentSize(Director::shared()->getWinSize());
     useSheets(this, {1006});
@@ -246,18 +240,18 @@ void DragonGetCdPopView::showSaved(int seconds, int critId)
     if (critId <= 0)
     {
         fly(saved, 48, {0, 255, 0}, FloatingTypeEnum::rise, 100, 0);
-        play(this, "act");
+        playTimeline("act");
         return;
     }
     fly(localText(std::to_string(189020 + critId)), 32, {255, 235, 147}, FloatingTypeEnum::grow, 0, 180);
     fly(saved, 60, {255, 0, 0}, FloatingTypeEnum::rise, 100, 30);
-    play(this, "act");
-    play(this, "max");
+    playTimeline("act");
+    playTimeline("max");
 }
 
 void DragonGetCdPopView::onBuyCoolCmdOkHander(ValueDict* params)
 {
-    GlobalData::shared()->playerInfo.gold = params->getInt("remainGold");
+    player().gold = params->getInt("remainGold");
     readState(params);
     m_coolPrice = params->getInt("buyCoolPrice");
     refreshTemp();
@@ -330,7 +324,7 @@ void DragonGetCdPopView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/
 
 void DragonGetCdPopView::onBuyCoolDownSure()
 {
-    if (m_coolPrice > GlobalData::shared()->playerInfo.gold)
+    if (m_coolPrice > player().gold)
         return YesNoDialog::gotoPayTips();
     request(this, new BuyFirstDragonCD).waitOn(m_getBtn).then(&DragonGetCdPopView::onBuyCoolCmdOkHander);
 }

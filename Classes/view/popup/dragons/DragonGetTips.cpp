@@ -1,6 +1,7 @@
 #include "view/popup/dragons/DragonGetTips.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -30,10 +31,8 @@ DragonGetTips* DragonGetTips::create()
 bool DragonGetTips::init()
 {
     useSheets(this, {1006});
-    const Node* root = CCBLoadFile("Get_DragonEggIcon", this, this);
+    loadLayout(this, "Get_DragonEggIcon");
     addEffect("longdan");
-    if (root)
-        setContentSize(root->getContentSize());
     m_tip->setString(localText("7100177"));
     touchesOnStage(this, 1, Swallow::yes);
     tickOnStage(this, &DragonGetTips::onEnterFrame);
@@ -92,5 +91,5 @@ void DragonGetTips::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void DragonGetTips::showDragonCdView(float /*delay*/)
 {
-    PopupViewController::getInstance()->addPopupView(DragonGetCdPopView::create(), false, true);
+    openPopup(DragonGetCdPopView::create());
 }

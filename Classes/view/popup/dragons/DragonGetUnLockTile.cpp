@@ -87,11 +87,7 @@ void DragonGetUnLockTile::moveDownToTop()
     m_isSettling = true;
     m_allContainer->runAction(Sequence::create(MoveBy::create(0.8f, {0, 180}),
                                                VoidCallback::create(this, &DragonGetUnLockTile::endShow)));
-    if (AnimationManager* animation = getAnimationManager())
-    {
-        animation->runAnimationsForSequenceNamed("timeEnd");
-        animation->setAnimationCompletedCallback(nullptr, {});
-    }
+    playTimeline("timeEnd", nullptr);
 }
 
 void DragonGetUnLockTile::endShow()

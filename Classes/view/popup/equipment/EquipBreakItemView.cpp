@@ -2,21 +2,22 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
 static Size rowSize()
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size(900, 150) : Size(620, 90);
+    return isTablet() ? Size(900, 150) : Size(620, 90);
 }
 
 EquipBreakItemView* EquipBreakItemView::create(const std::string& gains)
@@ -27,11 +28,9 @@ EquipBreakItemView* EquipBreakItemView::create(const std::string& gains)
 bool EquipBreakItemView::init(const std::string& gains)
 {
     useSheets(this, {11, 7});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("EquipBreakItemView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "EquipBreakItemView", Director::shared()->getWinSize());
     m_nameLabel->setString(localText("119054"));
     m_tableView = ListView::in(
         m_infoList, rowSize(), [this] { return m_gains.size(); },
@@ -91,8 +90,7 @@ EquipMateCell* EquipMateCell::create(int itemId, int count)
 bool EquipMateCell::init(int itemId, int count)
 {
     loadSheets({11}); // the popup releases it
-    CCBLoadFile("EquipMateCell", this, this);
-    setContentSize(rowSize());
+    loadLayout(this, "EquipMateCell", rowSize());
     setData(itemId, count);
     return true;
 }
@@ -107,8 +105,8 @@ bool EquipMateCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 void EquipMateCell::setData(int itemId, int count)
 {
-    const int iconSize = CCCommonUtils::isIosAndroidPad() ? 120 : 60;
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+    const int iconSize = isTablet() ? 120 : 60;
+    ToolInfo& item = toolOf(itemId);
     m_picNode->removeAllChildren();
     addOnGround(m_picNode, item.color, iconSize,
                 CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,

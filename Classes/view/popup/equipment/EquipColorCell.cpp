@@ -1,8 +1,8 @@
 #include "view/popup/equipment/EquipColorCell.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -27,8 +27,7 @@ EquipColorCell* EquipColorCell::create(int color)
 bool EquipColorCell::init(int color)
 {
     m_colorIndex = color;
-    CCBLoadFile("EquipColorCell", this, this);
-    setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(216, 216) : Size(90, 90));
+    loadLayout(this, "EquipColorCell", isTablet() ? Size(216, 216) : Size(90, 90));
 
     Sprite* diamond = CCLoadSprite::createSprite(looks[color].frame);
     diamond->setAnchorPoint({0, 0});

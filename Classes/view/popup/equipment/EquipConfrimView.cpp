@@ -50,10 +50,8 @@ EquipConfrimView* EquipConfrimView::create(const std::string& uuid)
 bool EquipConfrimView::init(const std::string& uuid)
 {
     useSheets(this, {11});
-    if (!PopupBaseView::init())
-        return false;
-    CCBLoadFile("EquipConfrimView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    PopupBaseView::init();
+    loadLayout(this, "EquipConfrimView", Director::shared()->getWinSize());
     setData(uuid);
     touchesOnStage(this, 1, Swallow::no);
     return true;

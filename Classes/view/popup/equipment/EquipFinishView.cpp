@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -48,18 +49,16 @@ const EquipmentInfo& EquipFinishView::kind() const
 
 bool EquipFinishView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {305, 207, 306, 11}, {CCLoadSpriteType::equipment});
     m_itemId = itemId;
-    CCBLoadFile("EquipFinishView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "EquipFinishView", Director::shared()->getWinSize());
     m_particleLayer = Layer::create();
     m_effectNode = Node::create();
 
     CCCommonUtils::setButtonTitle(m_gotoBtn, localText("119036"));
-    setTitleName(localText("119012"), 0);
+    setTitleName(localText("119012"));
     m_titleLabel->setString(localText("107502"));
     m_msgLabel->setString(localText("119035"));
     m_nameLabel->setString(itemLine(kind()));
@@ -130,12 +129,10 @@ void EquipFinishView::onEnter()
     PopupBaseView::onEnter();
     const bool fades = m_curPopType == 1;
     m_canClose = fades;
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        if (!fades)
-            timelines->setAnimationCompletedCallback(this, &EquipFinishView::animationFunc);
-        timelines->runAnimationsForSequenceNamed(fades ? "FadeIn" : "Open");
-    }
+    if (fades)
+        playTimeline("FadeIn");
+    else
+        playTimeline("Open", &EquipFinishView::animationFunc);
     showPopParticle();
 }
 
@@ -160,7 +157,7 @@ void EquipFinishView::announce() const
     constexpr int forgedPost = 7;
     constexpr const char* textId = "111660";
     if (!m_isShare || !m_finishShareNode->isVisible() || kind().color < m_shareMinColor ||
-        GlobalData::shared()->playerInfo.allianceInfo.uid.empty())
+        player().allianceInfo.uid.empty())
         return;
     LOG_INFO("equipId---m_itemId :%d", m_itemId);
     const std::string line = itemLine(kind());

@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -23,11 +23,6 @@
 namespace
 {
 constexpr int bestColour = 5;
-
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
 
 EquipmentController* equipment()
 {
@@ -53,11 +48,9 @@ EquipInfoView* EquipInfoView::createWithEquipId(int itemId)
 bool EquipInfoView::load(Form form)
 {
     useSheets(this, {11, 7});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("EquipInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "EquipInfoView", Director::shared()->getWinSize());
     m_openType = form;
     m_nameLabel->setString(localText("119051"));
     touchesOnStage(this, 1, Swallow::no);
@@ -79,7 +72,7 @@ bool EquipInfoView::initWithEquipId(int itemId)
     if (!load(Form::kind))
         return false;
     setDataByEquipId(itemId);
-    setTitleName("", 0);
+    setTitleName("");
     return true;
 }
 
@@ -135,7 +128,7 @@ void EquipInfoView::setData(const std::string& uuid)
     showPiece();
     const bool isCrystal = piece.site == EquipmentInfo::crystalSite;
     if (isCrystal)
-        showCrystalSparkle(m_particle.operator->(), piece.color, isPad() ? 4.5f : 2.3f);
+        showCrystalSparkle(m_particle.operator->(), piece.color, isTablet() ? 4.5f : 2.3f);
     CCCommonUtils::setButtonTitle(m_destroyBtn, localText(isCrystal ? "111658" : "119052"));
 }
 
@@ -151,15 +144,15 @@ void EquipInfoView::setDataByEquipId(int itemId)
 void EquipInfoView::centreButton(const std::string& title)
 {
     CCCommonUtils::setButtonTitle(m_mateBtn, localText(title));
-    m_mateBtn->setPreferredSize(isPad() ? Size(480, 170) : Size(244, 80));
-    m_mateBtn->setPosition(0, isPad() ? m_destroyBtn->getPositionY() : -270);
+    m_mateBtn->setPreferredSize(isTablet() ? Size(480, 170) : Size(244, 80));
+    m_mateBtn->setPosition(0, isTablet() ? m_destroyBtn->getPositionY() : -270);
 }
 
 void EquipInfoView::showPiece()
 {
     const EquipmentInfo& piece = getShown();
     m_name1Label->setString(localText(piece.name) + "   " + levelOf(piece));
-    if (!isPad())
+    if (!isTablet())
         m_nodeEndLine->setPositionY(-209);
     m_desLabel->setVisible(!piece.isReal());
     if (piece.isReal())
@@ -169,12 +162,12 @@ void EquipInfoView::showPiece()
     }
     else
         m_desLabel->setString(localText(piece.description));
-    showPicture(isPad() ? 200 : 100);
+    showPicture(isTablet() ? 200 : 100);
 }
 
 void EquipInfoView::showPicture(int iconSize)
 {
-    addPiece(m_picNode, getShown(), isPad() ? 200 : 100, iconSize);
+    addPiece(m_picNode, getShown(), isTablet() ? 200 : 100, iconSize);
 }
 
 // Pieces that are only material
@@ -188,7 +181,7 @@ bool EquipInfoView::initWithBrokenEquip(int itemId, int pieceCount, int nextPiec
     m_nextPieceCount = nextPieceCount;
     const EquipmentInfo& kind = getShown();
     m_name1Label->setString(localText(kind.name));
-    m_msg1Label->setFontSize(isPad() ? 40 : 20);
+    m_msg1Label->setFontSize(isTablet() ? 40 : 20);
     m_msg2Label->setString(localText("108730"));
     m_desLabel->setVisible(true);
     m_desLabel->setString(localText(kind.description));
@@ -205,10 +198,10 @@ void EquipInfoView::placeMaterialButtons()
     CCCommonUtils::setButtonTitle(m_mateBtn, localText("119028"));
     CCCommonUtils::setButtonTitle(m_destroyBtn, localText("119052"));
     for (const auto& button : {m_destroyBtn, m_mateBtn})
-        button->setPreferredSize(isPad() ? Size(380, 150) : Size(200, 80));
-    m_destroyBtn->setPosition(isPad() ? Point(-220, -648) : Point(-120, -283));
-    m_mateBtn->setPosition(isPad() ? Point(220, -648) : Point(120, -283));
-    if (isPad())
+        button->setPreferredSize(isTablet() ? Size(380, 150) : Size(200, 80));
+    m_destroyBtn->setPosition(isTablet() ? Point(-220, -648) : Point(-120, -283));
+    m_mateBtn->setPosition(isTablet() ? Point(220, -648) : Point(120, -283));
+    if (isTablet())
         m_desLabel->setPositionY(-200);
 }
 
@@ -222,13 +215,13 @@ void EquipInfoView::showWhetherCombinable()
     if (canCombine || !m_mateBtn->getParent())
         return;
 
-    const Size size = isPad() ? Size(390, 145) : Size(195, 78);
+    const Size size = isTablet() ? Size(390, 145) : Size(195, 78);
     Sprite* cover = CCLoadSprite::createSprite("btn_01.png");
     const Size own = cover->getContentSize();
     if (own.width > 0 && own.height > 0)
         cover->setScale(size.width / own.width, size.height / own.height);
     CCCommonUtils::setSpriteGray(cover, true);
-    CCLabelQJ* title = CCLabelQJ::create(localText("119028"), isPad() ? 40 : 20);
+    CCLabelQJ* title = CCLabelQJ::create(localText("119028"), isTablet() ? 40 : 20);
     title->setColor({166, 166, 166});
     title->setAnchorPoint({0.5f, 0.5f});
     for (Node* node : std::initializer_list<Node*>{cover, title})
@@ -246,8 +239,7 @@ void EquipInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (m_openType == Form::material)
     {
         post(EquipmentBagView::openedFromWorkshop, BoxedInt::create(0));
-        PopupViewController::getInstance()->addPopupInView(
-            MateCreateView::create(m_itemId, MateCreateView::ofPieces, m_pieceCount, m_nextPieceCount));
+        openPanel(MateCreateView::create(m_itemId, MateCreateView::ofPieces, m_pieceCount, m_nextPieceCount));
     }
     else if (m_openType == Form::owned)
     {
@@ -309,8 +301,7 @@ void EquipInfoView::refreashData(RefObject* gains)
         return;
     closeSelf();
     if (list)
-        PopupViewController::getInstance()->addPopupView(EquipBreakItemView::create(list->getValue()), false,
-                                                         true);
+        openPopup(EquipBreakItemView::create(list->getValue()));
 }
 
 // Touches: those on the panel are its buttons'.

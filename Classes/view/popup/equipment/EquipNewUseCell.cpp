@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
@@ -48,7 +49,7 @@ EquipNewUseCell* EquipNewUseCell::create(const std::string& uuid, Node* parentNo
 
 Size EquipNewUseCell::getSize(bool isOpen)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return {1488, isOpen ? 672.f : 432.f};
     return {620, isOpen ? 280.f : 180.f};
 }
@@ -177,7 +178,7 @@ void EquipNewUseCell::onPutOnClick(RefObject* /*sender*/, unsigned /*event*/)
         return;
     }
     const EquipmentInfo& piece = pieceOf(m_uuid);
-    if (GlobalData::shared()->playerInfo.level < piece.level)
+    if (player().level < piece.level)
     {
         YesNoDialog::show(localText("119040"));
         return;

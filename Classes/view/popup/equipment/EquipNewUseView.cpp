@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/TouchInside.h"
@@ -29,11 +30,6 @@
 
 namespace
 {
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 EquipmentController* equipment()
 {
     return EquipmentController::getInstance();
@@ -47,20 +43,17 @@ EquipNewUseView* EquipNewUseView::create(int site, int mode)
 
 bool EquipNewUseView::init(int site, int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {305, 11});
     setIsHDPanel(true);
     m_site = site;
     m_openMode = mode;
     g_equipSite = site;
-    const Node* layout = CCBLoadFile("EquipNewUseView", this, this);
-    if (isPad())
+    loadLayout(this, "EquipNewUseView");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
-    else if (layout)
-        setContentSize(layout->getContentSize());
     addGround();
-    if (!isPad())
+    if (!isTablet())
         stretch();
 
     m_clipNode = CCClipNode::create(m_infoList->getContentSize());
@@ -102,9 +95,9 @@ void EquipNewUseView::addGround()
             Sprite* sprite = CCLoadSprite::createSprite(tile);
             sprite->setFlipX(isRight);
             sprite->setFlipY(row % 2 == 1);
-            if (isPad())
+            if (isTablet())
                 sprite->setScaleX(2.4f);
-            sprite->setPosition(isPad() ? (isRight ? 1152.f : 384.f) : (isRight ? 480.f : 160.f),
+            sprite->setPosition(isTablet() ? (isRight ? 1152.f : 384.f) : (isRight ? 480.f : 160.f),
                                 static_cast<float>(-row * height - 60));
             ground->addChild(sprite);
         }
@@ -185,7 +178,7 @@ void EquipNewUseView::refresh()
     if (m_site < 0 || m_site > EquipmentInfo::crystalSite)
         return;
     const std::string site = localText(names[m_site]);
-    setTitleName(site, 0);
+    setTitleName(site);
     m_noEquipLabel->setString(localText("119042", {site}));
 }
 
@@ -217,10 +210,10 @@ void EquipNewUseView::generateData()
 void EquipNewUseView::showWorn()
 {
     const EquipmentInfo& piece = equipment()->getPiece(g_onEquipUuid);
-    const int size = isPad() ? 180 : 90;
+    const int size = isTablet() ? 180 : 90;
     addPiece(m_iconNode, piece, size, size);
     if (m_site == EquipmentInfo::crystalSite)
-        showCrystalSparkle(m_particle.operator->(), piece.color, isPad() ? 4.3f : 2.3f);
+        showCrystalSparkle(m_particle.operator->(), piece.color, isTablet() ? 4.3f : 2.3f);
     m_nameLabel->setString(localText(piece.name));
     m_lvLabel->setString(levelOf(piece));
     showProperties(piece, m_prarLabels, m_numLabels);
@@ -301,9 +294,9 @@ void EquipNewUseView::onPlayPutOnEquip(RefObject* wish)
     m_playNode->setPosition(placeOf(start));
     loadSheets({305});
     Sprite* box = CCLoadSprite::createSprite("Lord_icon_box.png");
-    box->setScale(isPad() ? 2.2f : 1.1f);
+    box->setScale(isTablet() ? 2.2f : 1.1f);
     m_playNode->addChild(box);
-    addPiece(m_playNode, piece, 0, isPad() ? 200 : 100);
+    addPiece(m_playNode, piece, 0, isTablet() ? 200 : 100);
     const auto glide = [](ActionInterval* way) { return EaseExponentialInOut::create(way); };
     m_playNode->runAction(Sequence::create(
         VoidCallback::create(this, &EquipNewUseView::onPostPutOn),
@@ -317,7 +310,7 @@ void EquipNewUseView::onPlayPutOnEquip(RefObject* wish)
 void EquipNewUseView::onPostPutOn()
 {
     g_equipReady = true;
-    m_playNode->setScale(isPad() ? 1.8f : 0.9f);
+    m_playNode->setScale(isTablet() ? 1.8f : 0.9f);
     if (m_putOnUuid.empty())
         return;
     onShowWateInterface(nullptr);
@@ -332,7 +325,7 @@ void EquipNewUseView::onPlayParticle()
     for (int number = 1; number <= 8; ++number)
         if (Node* particle = ParticleController::createParticle("ScienceOut_" + std::to_string(number)))
         {
-            particle->setScale(isPad() ? 2.4f : 1.2f);
+            particle->setScale(isTablet() ? 2.4f : 1.2f);
             burst->addChild(particle);
         }
     SoundController::sharedSound()->playEffects("ui_putonequipment");

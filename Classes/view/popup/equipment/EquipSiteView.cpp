@@ -3,14 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
@@ -53,7 +52,7 @@ struct Place
     Point onPhone;
     Point onPad;
 
-    Point point() const { return CCCommonUtils::isIosAndroidPad() ? onPad : onPhone; }
+    Point point() const { return isTablet() ? onPad : onPhone; }
 };
 
 constexpr Place places[] = {
@@ -70,16 +69,14 @@ EquipSiteView* EquipSiteView::create()
 
 bool EquipSiteView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {100, 306});
     setIsHDPanel(true);
-    Node* layout = CCBLoadFile("EquipSiteView", this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    Node* layout = loadLayout(this, "EquipSiteView");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
     {
-        setContentSize(layout->getContentSize());
         changeBGHeight(m_buildBG);
         const float extra = std::trunc(getExtendHeight());
         growDownward(m_infoNode, extra);
@@ -144,7 +141,7 @@ void EquipSiteView::onEnter()
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(1);
     setScroll(nullptr);
-    setTitleName(localText("119008"), 0);
+    setTitleName(localText("119008"));
     settle();
     m_leftBg->setOpacity(255);
     m_rightBg->setOpacity(255);
@@ -279,11 +276,7 @@ void EquipSiteView::onPlayClick(int site)
     SoundController::sharedSound()->playEffects("ui_scroll");
     m_selectedSite = site;
     m_aniNode->setPosition(m_sites[site].node->getPosition());
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        timelines->setAnimationCompletedCallback(this, &EquipSiteView::onPlayClickEnd);
-        timelines->runAnimationsForSequenceNamed("Click");
-    }
+    playTimeline("Click", &EquipSiteView::onPlayClickEnd);
     for (const Site& each : m_sites)
         each.node->runAction(ScaleTo::create(moveTime, 0));
 }
@@ -293,8 +286,8 @@ void EquipSiteView::onPlayClickEnd()
     const AnimationManager* timelines = getAnimationManager();
     if (!timelines || timelines->getLastCompletedSequenceName() != "Click")
         return;
-    PopupViewController::getInstance()->addPopupInView(EquipmentListView::create(m_selectedSite));
-    post(GuideController::guideIndexChange, BoxedText::create("FR1_1"));
+    openPanel(EquipmentListView::create(m_selectedSite));
+    tellGuide("FR1_1");
 }
 
 // The job
@@ -338,7 +331,7 @@ void EquipSiteView::onEnterFrame(float /*seconds*/)
 void EquipSiteView::onClearCDClick()
 {
     if (m_itemId > 0)
-        PopupViewController::getInstance()->addPopupInView(EquipmentCreateView::create(m_itemId));
+        openPanel(EquipmentCreateView::create(m_itemId));
 }
 
 // The ticker

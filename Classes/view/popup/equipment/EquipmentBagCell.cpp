@@ -3,16 +3,17 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/popup/equipment/EquipInfoView.h"
 #include "view/popup/equipment/MateCreateView.h"
 #include "view/popup/equipment/MaterialInfoView.h"
@@ -24,14 +25,9 @@ namespace
 {
 constexpr int bestColour = 5;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 Size rowSize()
 {
-    return isPad() ? Size(1480, 310) : Size(606, 180);
+    return isTablet() ? Size(1480, 310) : Size(606, 180);
 }
 
 bool isGroup(const std::string& entry)
@@ -53,7 +49,7 @@ std::string EquipmentBagCell::s_selectedEntry;
 
 int EquipmentBagCell::slotCount()
 {
-    return isPad() ? mostSlots : 4;
+    return isTablet() ? mostSlots : 4;
 }
 
 EquipmentBagCell* EquipmentBagCell::create(const Row& row, Page page, Node* listNode)
@@ -125,7 +121,7 @@ void EquipmentBagCell::setData(const Row& row, Page page, Node* listNode)
     if (m_selectedIndex != noSlot)
         return;
     m_selectSpr->setVisible(false);
-    if (!isPad())
+    if (!isTablet())
         m_itemsNode->setPositionY(20);
 }
 
@@ -157,7 +153,7 @@ void EquipmentBagCell::showEntry(const Slot& slot, const std::string& entry)
 
 void EquipmentBagCell::showMaterial(const Slot& slot, int itemId)
 {
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& item = toolOf(itemId);
     addPicture(slot, item.color,
                CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                           CCLoadSpriteType::goods));
@@ -178,7 +174,7 @@ void EquipmentBagCell::showPieces(const Slot& slot, int itemId, int count)
 
 void EquipmentBagCell::addPicture(const Slot& slot, int quality, Sprite* icon)
 {
-    addOnGround(slot.picNode, quality, isPad() ? 190 : 127, icon, isPad() ? 180 : 120);
+    addOnGround(slot.picNode, quality, isTablet() ? 190 : 127, icon, isTablet() ? 180 : 120);
 }
 
 void EquipmentBagCell::showCount(const Slot& slot, int count, int colour)
@@ -225,22 +221,22 @@ void EquipmentBagCell::refreshItemData(int index)
 void EquipmentBagCell::openMaterial(int itemId)
 {
     auto* popups = PopupViewController::getInstance();
-    if (ToolController::getInstance()->getToolInfoById(itemId).color != bestColour)
+    if (toolOf(itemId).color != bestColour)
     {
         popups->addPopupInView(MateCreateView::create(itemId, 0, 0, 0));
         return;
     }
-    CCCommonUtils::flyHint("", "", localText("121987"));
-    popups->addPopupView(MaterialInfoView::create(itemId), false, true);
+    hint("121987");
+    popups->addPopupView(MaterialInfoView::create(itemId));
 }
 
 void EquipmentBagCell::openEquipment(const std::string& entry)
 {
     auto* popups = PopupViewController::getInstance();
     if (!isGroup(entry))
-        popups->addPopupView(EquipInfoView::create(entry), false, true);
+        popups->addPopupView(EquipInfoView::create(entry));
     else if (const std::vector<int> group = numbersOf(entry); group.size() >= 3)
-        popups->addPopupView(EquipInfoView::createWithBrokenEquip(group[0], group[1], group[2]), false, true);
+        popups->addPopupView(EquipInfoView::createWithBrokenEquip(group[0], group[1], group[2]));
 }
 
 /** Its panel stays hidden: everything is done in the popups. */

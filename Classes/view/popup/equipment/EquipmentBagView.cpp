@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -29,11 +30,6 @@ namespace
 {
 constexpr int leastRows = 10;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 /** The higher level first, then the better quality. */
 bool sortEquipList1(int id1, int id2)
 {
@@ -50,33 +46,29 @@ EquipmentBagView* EquipmentBagView::create(bool fromWorkshop)
 
 bool EquipmentBagView::init(bool fromWorkshop)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_fromWorkshop = fromWorkshop;
     useSheets(this, {11, 306}, {CCLoadSpriteType::goods, CCLoadSpriteType::equipment});
     setIsHDPanel(true);
-    const Node* layout = CCBLoadFile("EquipmentBagView", this, this);
-    if (isPad())
+    const Node* layout = loadLayout(this, "EquipmentBagView");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
-    {
-        setContentSize(layout->getContentSize());
         stretch();
-    }
-    setTitleName(localText("102160"), 0);
+    setTitleName(localText("102160"));
     addWall();
 
-    m_mateBtnTxt->setVisible(isPad());
-    m_equiBtnTxt->setVisible(isPad());
+    m_mateBtnTxt->setVisible(isTablet());
+    m_equiBtnTxt->setVisible(isTablet());
     m_mateBtnTxt->setString(localText("119026"));
     m_equiBtnTxt->setString(localText("119027"));
-    if (!isPad())
+    if (!isTablet())
     {
         CCCommonUtils::setButtonTitle(m_mateBtn, localText("119026"));
         CCCommonUtils::setButtonTitle(m_equiBtn, localText("119027"));
     }
     m_tabView = ListView::in(
-        m_infoList, isPad() ? Size(1480, 310) : Size(540, 180), [this] { return m_data.size(); },
+        m_infoList, isTablet() ? Size(1480, 310) : Size(540, 180), [this] { return m_data.size(); },
         [this](int i)
         { return m_tabView->cell<EquipmentBagCell>(m_data[i], m_listType, m_infoList.getObject()); });
     m_tabView->setTouchPriority(1);
@@ -109,10 +101,10 @@ void EquipmentBagView::addWall()
     SpriteBatch* wall = addTileBatch(m_BGNode.operator->(), tile);
     const int rows = static_cast<int>(m_infoList->getContentSize().height / tileHeight + 2);
     for (int row = 0; row <= rows; ++row)
-        for (const float x : {0.f, isPad() ? 1356.f : 619.f})
+        for (const float x : {0.f, isTablet() ? 1356.f : 619.f})
         {
             Sprite* sprite = CCLoadSprite::createSprite(tile);
-            if (isPad())
+            if (isTablet())
             {
                 sprite->setScaleX(2.4f);
                 sprite->setAnchorPoint({0, 0});
@@ -162,7 +154,7 @@ void EquipmentBagView::onEnter()
     else
         refreshView();
     m_hasEntered = true;
-    setTitleName(localText("119007"), 0);
+    setTitleName(localText("119007"));
 }
 
 void EquipmentBagView::onExit()

@@ -4,14 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
@@ -51,11 +50,6 @@ constexpr int none = QueueController::noQueue;
 constexpr Color3B white{255, 255, 255};
 constexpr Color3B red{255, 0, 0};
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 EquipmentController* equipment()
 {
     return EquipmentController::getInstance();
@@ -69,7 +63,7 @@ int forgingQid()
 
 int secondsLeft(const QueueInfo& job)
 {
-    return std::max(static_cast<int>(job.updateTime - GlobalData::shared()->getWorldTime()), 0);
+    return std::max(static_cast<int>(job.updateTime - worldTime()), 0);
 }
 
 void pulse(Node* icon)
@@ -91,8 +85,7 @@ const EquipmentInfo& EquipmentCreateView::kind() const
 
 bool EquipmentCreateView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     auto* buildings = FunBuildController::getInstance();
     const int forge = buildings->getMaxLvBuildByType(FunBuildController::forge);
     if (forge == 0)
@@ -104,14 +97,11 @@ bool EquipmentCreateView::init(int itemId)
     setIsHDPanel(true);
     useSheets(this, {100, 305, 306}, {CCLoadSpriteType::goods, CCLoadSpriteType::equipment});
     m_itemId = itemId;
-    Node* layout = CCBLoadFile("EquipmentCreateView", this, this);
-    if (isPad())
+    Node* layout = loadLayout(this, "EquipmentCreateView");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
-    {
-        setContentSize(layout->getContentSize());
         stretch();
-    }
     m_parLayer = Layer::create();
     m_popParLayer = Layer::create();
     m_particleNode->addChild(m_parLayer);
@@ -131,7 +121,7 @@ bool EquipmentCreateView::init(int itemId)
     m_getMoreBtn->setVisible(false);
     CCCommonUtils::setButtonTitle(m_getMoreBtn, localText("119039"));
     CCCommonUtils::setButtonTitle(m_equipCrtBtn, localText("119006"));
-    setTitleName(localText("119012"), 0);
+    setTitleName(localText("119012"));
 
     m_equipLabel->setString(localText(kind().name) + "   " + localText("102203") + " " +
                             std::to_string(kind().level));
@@ -232,7 +222,7 @@ void EquipmentCreateView::addWalls(int height)
 
 void EquipmentCreateView::addColourCells()
 {
-    const float step = isPad() ? 240 : 100;
+    const float step = isTablet() ? 240 : 100;
     for (int colour = 0; colour < colours; ++colour)
     {
         m_colorCells[colour] = EquipColorCell::create(colour);
@@ -304,8 +294,7 @@ void EquipmentCreateView::showJobInputs()
             break;
         slot.material = wholeOf(inputs[next++]);
         slot.placeholder->setVisible(false);
-        showSlot(slot.content, slot.material,
-                 ToolController::getInstance()->getToolInfoById(slot.material).color, false, 60);
+        showSlot(slot.content, slot.material, toolOf(slot.material).color, false, 60);
     }
     pulseSlots();
 }
@@ -406,7 +395,7 @@ ControlHandler EquipmentCreateView::onResolveCCBCCControlSelector(RefObject* tar
 void EquipmentCreateView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("119012"), 0);
+    setTitleName(localText("119012"));
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(1);
     if (++m_enterCount > 1 && m_qid == none)
@@ -419,8 +408,7 @@ void EquipmentCreateView::onEnter()
         onMakeCrtPro(true);
         showErrorInfo();
     }
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed(m_qid == none ? "FadeIn" : "Start");
+    playTimeline(m_qid == none ? "FadeIn" : "Start");
 }
 
 void EquipmentCreateView::onExit()
@@ -504,8 +492,7 @@ void EquipmentCreateView::onShowMates(int keepEquip)
             showMissing(slot, first);
             continue;
         }
-        showSlot(slot.content, slot.material,
-                 ToolController::getInstance()->getToolInfoById(slot.material).color, false, 60);
+        showSlot(slot.content, slot.material, toolOf(slot.material).color, false, 60);
         slot.count->setString("1/1");
         slot.count->setColor({175, 164, 150});
     }
@@ -564,12 +551,12 @@ void EquipmentCreateView::onRefreshEquipInfo(int color, bool animate)
     static constexpr Color3B texts[colours] = {{177, 172, 168}, {109, 188, 15}, {25, 175, 197},
                                                {142, 55, 203},  {204, 127, 44}, {198, 176, 28}};
     const auto place = static_cast<float>(color);
-    m_rectSpr->setPosition(isPad() ? Point(175 + 240 * place, 911) : Point(-248 + 100 * place, -88));
+    m_rectSpr->setPosition(isTablet() ? Point(175 + 240 * place, 911) : Point(-248 + 100 * place, -88));
     if (animate)
     {
         m_rectSpr->stopAllActions();
-        m_rectSpr->setScale(isPad() ? 0.25f : 0.1f);
-        m_rectSpr->runAction(ScaleTo::create(0.5f, isPad() ? 2.4f : 1));
+        m_rectSpr->setScale(isTablet() ? 0.25f : 0.1f);
+        m_rectSpr->runAction(ScaleTo::create(0.5f, isTablet() ? 2.4f : 1));
         scheduleOnce(&EquipmentCreateView::resetRectSpr, 0.5f);
     }
     else
@@ -584,7 +571,7 @@ void EquipmentCreateView::onRefreshEquipInfo(int color, bool animate)
 
 void EquipmentCreateView::resetRectSpr(float /*seconds*/)
 {
-    m_rectSpr->setScale(isPad() ? 2.4f : 1);
+    m_rectSpr->setScale(isTablet() ? 2.4f : 1);
 }
 
 void EquipmentCreateView::showProperties(const EquipmentInfo& info)
@@ -599,7 +586,7 @@ void EquipmentCreateView::showProperties(const EquipmentInfo& info)
         count += line.empty() ? 0 : 1;
         label->setString(line);
         // Each colour's line anew: it must not become narrower with every look.
-        if (isPad())
+        if (isTablet())
             label->setScaleX(label->getScaleY() * 900 / std::max(label->getContentSize().width, 900.f));
         else
             label->setMaxScaleXByWidth(520);
@@ -629,18 +616,18 @@ bool EquipmentCreateView::ccTouchBegan(Touch* touch, TouchEvent* event)
 void EquipmentCreateView::ccTouchEnded(Touch* touch, TouchEvent* event)
 {
     const auto isOn = [&](Node* node) { return isTouchInside(node, touch); };
-    const auto tellGuide = [](Node* hint, const char* step)
+    const auto leaveGuide = [](Node* hint, const char* step)
     {
         hint->setVisible(false);
-        post(GuideController::guideIndexChange, BoxedText::create(step));
+        tellGuide(step);
     };
     if (isOn(m_resEquipBG) ||
         std::ranges::any_of(m_slots, [&](const Slot& slot) { return isOn(slot.background); }))
         SoundController::sharedSound()->playEffects("ui_confirm");
     if (m_guide1Node->isVisible() && isOn(m_guide1Node))
-        return tellGuide(m_guide1Node, "FR3_1");
+        return leaveGuide(m_guide1Node, "FR3_1");
     if (m_guide2Node->isVisible() && isOn(m_guide2Node))
-        return tellGuide(m_guide2Node, "FR3_2");
+        return leaveGuide(m_guide2Node, "FR3_2");
     if (isOn(m_resEquipBG) && !m_noEquip->isVisible())
         return changeData(equipmentSlot);
     for (int i = 0; i < slotCount; ++i)
@@ -663,7 +650,7 @@ void EquipmentCreateView::ccTouchEnded(Touch* touch, TouchEvent* event)
 
 void EquipmentCreateView::onClickEquipCrtBtn()
 {
-    post(GuideController::guideIndexChange, BoxedText::create("FR3_3"));
+    tellGuide("FR3_3");
     if (m_qid != none)
     {
         if (m_finishGold >= 1)
@@ -683,7 +670,7 @@ void EquipmentCreateView::onClickEquipCrtBtn()
     if (m_equipUuid.empty() && !m_equipCandidates.empty() && kind().son_equipment > 0)
         return onTipAddEquip();
     auto* goOn = VoidCallback::create(this, &EquipmentCreateView::onOKCreateEquip);
-    if (GlobalData::shared()->playerInfo.level < kind().level)
+    if (player().level < kind().level)
     {
         YesNoDialog::show(localText("119041"), goOn);
         return;
@@ -710,10 +697,9 @@ void EquipmentCreateView::onOKCreateEquip()
     if (missing <= 0)
         return startCreateEquipment();
     m_resGold = CCCommonUtils::getResGlodByType(steel, missing);
-    PopupViewController::getInstance()->addPopupView(
-        ConfirmLackSilverView::create(missing, m_resGold, this, &EquipmentCreateView::startCreateEquipment,
-                                      localText("111671"), localText("102349")),
-        false, true);
+    openPopup(ConfirmLackSilverView::create(missing, m_resGold, this,
+                                            &EquipmentCreateView::startCreateEquipment, localText("111671"),
+                                            localText("102349")));
 }
 
 void EquipmentCreateView::startCreateEquipment()
@@ -727,7 +713,7 @@ void EquipmentCreateView::startCreateEquipment()
 static void finishForGold(int qid, int gold)
 {
     constexpr int forTheForge = 5;
-    if (gold > 0 && GlobalData::shared()->playerInfo.gold < gold)
+    if (gold > 0 && player().gold < gold)
         YesNoDialog::gotoPayTips();
     else
         QueueController::getInstance()->startCCDQueue(qid, "", false, gold, "", forTheForge);
@@ -751,8 +737,7 @@ void EquipmentCreateView::updateCrtRet(RefObject* /*object*/)
     m_equipCrtBtn->setEnabled(true);
     showParticle();
     playStartCrtParticle();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Start");
+    playTimeline("Start");
     scheduleOnce(&EquipmentCreateView::playCrtSound, 0);
     findJob();
     showResource();
@@ -765,7 +750,7 @@ void EquipmentCreateView::onEnterFrame(float /*seconds*/)
     if (m_qid == none)
         return;
     QueueInfo* job = QueueController::getQueue(m_qid);
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     if (job && job->startTime == 0)
         job->startTime = now;
     m_totalTime = job ? std::max(static_cast<int>(job->updateTime - job->startTime), 1) : 1;
@@ -790,7 +775,6 @@ void EquipmentCreateView::onEnterFrame(float /*seconds*/)
     onGenerateMateData();
     onShowMates(0);
     m_parBatches.clear();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("End");
+    playTimeline("End");
     playCrtEndParticle();
 }

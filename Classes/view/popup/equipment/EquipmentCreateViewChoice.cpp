@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
@@ -125,8 +126,7 @@ void EquipmentCreateView::addArrow(int slot)
 {
     static constexpr float onPad[] = {183, 463, 723, 983, 1243};
     static constexpr float onPhone[] = {83, 200, 308, 416, 520};
-    m_arrowSpr->setPosition(CCCommonUtils::isIosAndroidPad() ? Point(onPad[slot], 449)
-                                                             : Point(onPhone[slot], 190));
+    m_arrowSpr->setPosition(isTablet() ? Point(onPad[slot], 449) : Point(onPhone[slot], 190));
 }
 
 void EquipmentCreateView::gridTouched(int index)
@@ -170,8 +170,7 @@ void EquipmentCreateView::refreshData(float /*seconds*/)
         // Two quick taps may take more than there is.
         if (inSlot != id && m_mateCounts[id] <= 0)
             return;
-        m_flyBgFrame =
-            CCCommonUtils::getToolBgByColor(ToolController::getInstance()->getToolInfoById(id).color);
+        m_flyBgFrame = CCCommonUtils::getToolBgByColor(toolOf(id).color);
         m_flyIconFrame = CCCommonUtils::getIcon(m_pickedId);
         if (inSlot != 0)
             ++m_mateCounts[inSlot];
@@ -181,7 +180,7 @@ void EquipmentCreateView::refreshData(float /*seconds*/)
     }
     scheduleOnce(&EquipmentCreateView::playPutOnSound, 0.15f);
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const auto type = isPiece ? CCLoadSpriteType::equipment : CCLoadSpriteType::goods;
     m_flyNode->setPosition(m_touchPoint);
     m_flyNode->setScale(isPad ? 2.4f : 1);

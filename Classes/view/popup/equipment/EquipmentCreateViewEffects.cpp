@@ -73,11 +73,7 @@ void EquipmentCreateView::playPutOnSound(float /*seconds*/)
 
 void EquipmentCreateView::playClose()
 {
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        timelines->setAnimationCompletedCallback(this, &EquipmentCreateView::AnimationClose);
-        timelines->runAnimationsForSequenceNamed("FadeOut");
-    }
+    playTimeline("FadeOut", &EquipmentCreateView::AnimationClose);
 }
 
 /** Later: the view must not go while its own timeline calls it. */

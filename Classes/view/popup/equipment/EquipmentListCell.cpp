@@ -4,13 +4,12 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EquipmentController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -78,8 +77,7 @@ EquipmentListCell* EquipmentListCell::create(int itemId, bool inForging)
 bool EquipmentListCell::init(int itemId, bool inForging)
 {
     loadSheets({306});
-    CCBLoadFile("EquipmentListCell", this, this);
-    setContentSize({width, 280});
+    loadLayout(this, "EquipmentListCell", {width, 280});
     setData(itemId, inForging);
     return true;
 }
@@ -211,13 +209,13 @@ void EquipmentListCell::update(float /*seconds*/)
 
 void EquipmentListCell::open()
 {
-    PopupViewController::getInstance()->addPopupInView(EquipmentCreateView::create(m_itemId));
+    openPanel(EquipmentCreateView::create(m_itemId));
 }
 
 void EquipmentListCell::onForgeBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     open();
-    post(GuideController::guideIndexChange, BoxedText::create("FR2_1"));
+    tellGuide("FR2_1");
 }
 
 void EquipmentListCell::onViewBtnClick(RefObject* /*sender*/, unsigned /*event*/)

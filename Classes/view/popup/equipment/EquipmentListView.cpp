@@ -1,7 +1,7 @@
 #include "view/popup/equipment/EquipmentListView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EquipmentController.h"
@@ -41,13 +41,11 @@ EquipmentListView* EquipmentListView::create(int site)
 
 bool EquipmentListView::init(int site)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {306});
     setIsHDPanel(true);
     m_site = site;
-    if (Node* layout = CCBLoadFile("EquipmentListView", this, this))
-        setContentSize(layout->getContentSize());
+    loadLayout(this, "EquipmentListView");
     changeBGHeight(m_buildBG);
     const float extra = std::trunc(getExtendHeight());
     growDownward(m_infoList, extra);
@@ -62,7 +60,7 @@ bool EquipmentListView::init(int site)
             return Size(EquipmentListCell::width, EquipmentListCell::heightOf(m_equipIds[i], isInForging(i)));
         });
     m_tabView->setTouchPriority(3);
-    setTitleName(localText("119008"), 0);
+    setTitleName(localText("119008"));
     observeOnStage(this, chooseRows, &EquipmentListView::refreshData);
     return true;
 }
@@ -74,7 +72,7 @@ void EquipmentListView::addSides()
     constexpr const char* middle = "BG_equip_middle.png";
     constexpr const char* bottom = "BG_equip_bottom.png";
     constexpr float topBar = 86;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float end = isPad ? 792 : Director::shared()->getWinSize().height - topBar;
     SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(top)->getTexture());
     const auto add = [&](const char* frame, float y)
@@ -132,7 +130,7 @@ std::vector<int> EquipmentListView::SelEquipmentsByPlayerLv() const
     const auto levelOf = [](int id) { return equipment()->getKind(id).level; };
     std::vector<int> ids = equipment()->SelEquipmentsByType(m_site, any);
     std::erase_if(ids, [](int id) { return !equipment()->getKind(id).isReal(); });
-    int highest = GlobalData::shared()->playerInfo.level;
+    int highest = player().level;
     if (!GuideController::share()->isInTutorial())
     {
         const auto next =

@@ -3,13 +3,14 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
@@ -21,14 +22,13 @@ EquipmentSelCell* EquipmentSelCell::create(const std::string& id, int kind, int 
 
 Size EquipmentSelCell::gridSize()
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size(216, 204) : Size(90, 85);
+    return isTablet() ? Size(216, 204) : Size(90, 85);
 }
 
 bool EquipmentSelCell::init(const std::string& id, int kind, int count)
 {
     loadSheets({306, 305});
-    CCBLoadFile("EquipmentSelCell", this, this);
-    setContentSize(gridSize());
+    loadLayout(this, "EquipmentSelCell", gridSize());
     setData(id, kind, count);
     return true;
 }
@@ -50,7 +50,7 @@ void EquipmentSelCell::setData(const std::string& id, int kind, int count)
     auto type = CCLoadSpriteType::goods;
     if (kind == material)
     {
-        colour = ToolController::getInstance()->getToolInfoById(wholeOf(id)).color;
+        colour = toolOf(wholeOf(id)).color;
         m_numLabel->setString(std::to_string(count));
     }
     else
@@ -73,6 +73,6 @@ void EquipmentSelCell::cellTouchEnded(Touch* /*touch*/)
         post(picked, BoxedText::create(m_cellId));
         return;
     }
-    const int colour = ToolController::getInstance()->getToolInfoById(wholeOf(m_cellId)).color;
+    const int colour = toolOf(wholeOf(m_cellId)).color;
     YesNoDialog::show(localText(colour != 0 ? "119073" : "119074", {CCCommonUtils::getNameById(m_cellId)}));
 }

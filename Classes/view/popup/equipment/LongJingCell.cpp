@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -18,16 +19,6 @@
 #include "view/popup/equipment/PieceLook.h"
 #include "view/shapes/OnStage.h"
 
-static bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
-static ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
-
 LongJingCell* LongJingCell::create(int leftId, int rightId, Node* listArea)
 {
     return createWith<LongJingCell>(&LongJingCell::init, leftId, rightId, listArea);
@@ -35,8 +26,7 @@ LongJingCell* LongJingCell::create(int leftId, int rightId, Node* listArea)
 
 bool LongJingCell::init(int leftId, int rightId, Node* listArea)
 {
-    CCBLoadFile("StoreMallCell", this, this);
-    setContentSize(isPad() ? Size(1450, 300) : Size(606, 220));
+    loadLayout(this, "StoreMallCell", isTablet() ? Size(1450, 300) : Size(606, 220));
     showCrystalIcon(m_left);
     showCrystalIcon(m_right);
     setData(leftId, rightId, listArea);
@@ -52,7 +42,7 @@ void LongJingCell::showCrystalIcon(const Half& half)
     if (!place)
         return;
     Sprite* icon =
-        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("shuijing.png"), isPad() ? 80 : 40);
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("shuijing.png"), isTablet() ? 80 : 40);
     icon->setPosition(half.goldSpr->getPosition());
     place->addChild(icon);
 }
@@ -77,9 +67,9 @@ void LongJingCell::showItem(Half& half, int itemId)
     half.priceLabel->setString(CC_ITOA_K(static_cast<double>(item.priceCrystal)));
     half.buyLabel->setString(localText("102148"));
     half.picNode->removeAllChildren();
-    const float side = isPad() ? 165.6f : 92;
+    const float side = isTablet() ? 165.6f : 92;
     CCCommonUtils::createGoodsIcon(itemId, half.picNode, {side, side}, nullptr, half.nameLabel);
-    showCrystalSparkle(half.particle.operator->(), item.color, isPad() ? 4.8f : 2.3f);
+    showCrystalSparkle(half.particle.operator->(), item.color, isTablet() ? 4.8f : 2.3f);
     half.hotpriceLabel->setString(CC_CMDITOA(item.hotPrice));
     setHot(half, false, item.hotStock);
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -26,17 +27,15 @@ LongJingStoreView* LongJingStoreView::create(int /*storeType*/, int /*resourceTy
 bool LongJingStoreView::init()
 {
     constexpr float slack = 20;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11, 8}, {CCLoadSpriteType::goods});
-    if (const Node* layout = CCBLoadFile("LongJingStoreView", this, this))
-        setContentSize(layout->getContentSize());
-    setTitleName(localText("102160"), 0);
+    loadLayout(this, "LongJingStoreView");
+    setTitleName(localText("102160"));
     growDownward(m_infoList, stretchBG(m_buildBG));
     addGround();
     // As high as the rows of the store, whose layout they share.
-    const Size rowSize = CCCommonUtils::isIosAndroidPad() ? Size(540, 300) : Size(540, 220);
+    const Size rowSize = isTablet() ? Size(540, 300) : Size(540, 220);
     m_tabView = ListView::in(
         m_infoList, rowSize, [this] { return (m_itemIds.size() + 1) / 2; },
         [this](int row)
@@ -64,7 +63,7 @@ void LongJingStoreView::addGround()
     for (int i = 0; i < count; ++i)
     {
         Sprite* strip = CCLoadSprite::createSprite("Items_bg_big.png");
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             strip->setScaleX(1.2f);
         strip->setPositionY(-stripHeight * static_cast<float>(i));
         m_BGNode->addChild(strip);
@@ -127,7 +126,7 @@ bool LongJingStoreView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void LongJingStoreView::showTipNode(int itemId, Touch* touch)
 {
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& item = toolOf(itemId);
     m_desName->setString(item.getName());
     m_desLv->setString("Lv:" + std::to_string(item.lv));
     const float height = listProperties(item);
@@ -183,7 +182,7 @@ float LongJingStoreView::listProperties(const ToolInfo& item)
 void LongJingStoreView::placeTip(Touch* touch)
 {
     const float window = Director::shared()->getWinSize().width;
-    const float width = m_desNode->getContentSize().width * (CCCommonUtils::isIosAndroidPad() ? 2 : 1);
+    const float width = m_desNode->getContentSize().width * (isTablet() ? 2 : 1);
     Point place = touch->getStartLocation();
     place.x = std::min(place.x, window - width);
     m_desNode->setPosition(m_desNode->getParent() ? m_desNode->getParent()->convertToNodeSpace(place)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -53,23 +54,19 @@ MateCreateView::~MateCreateView() = default;
 
 bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_mode = mode;
     m_orderedId = itemId;
     useSheets(this, {207, 306, 305});
     setIsHDPanel(true);
-    const Node* layout = CCBLoadFile("MateCreateView", this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    const Node* layout = loadLayout(this, "MateCreateView");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
-    {
-        setContentSize(layout->getContentSize());
         stretch();
-    }
     CCCommonUtils::setButtonTitle(m_crtBtn, localText("119028"));
     m_particleLayer = Layer::create();
-    setTitleName(localText("119028"), 0);
+    setTitleName(localText("119028"));
     setPrcNodeTag();
     m_needLabel->setString(localText("119020"));
     m_needLabel->setVisible(false);
@@ -154,7 +151,7 @@ MateCreateView::Material MateCreateView::getMaterial(int itemId) const
         return {itemId, EquipmentController::getInstance()->getKind(itemId).color,
                 owned == m_ownedCounts.end() ? 0 : owned->second};
     }
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& item = toolOf(itemId);
     return {itemId, item.color, item.getCNT()};
 }
 
@@ -290,8 +287,7 @@ Color3B MateCreateView::getColor(int colour)
 
 void MateCreateView::onClickCrtBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Create");
+    playTimeline("Create");
     runAction(Sequence::create(
         VoidCallback::create(this, &MateCreateView::playStartCrtParticle), DelayTime::create(0.5f),
         ObjectCallback::create(this, &MateCreateView::startMateCrt, BoxedInt::create(m_mateId))));
@@ -344,7 +340,7 @@ void MateCreateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
             continue;
         LOG_INFO("m_mateListNode[%d]", static_cast<int>(i));
         if (i == 0)
-            CCCommonUtils::flyHint("", "", localText("111662"));
+            hint("111662");
         // What was touched becomes the result.
         setData(m_chain[i == 0 ? 0 : i - 1].id, 0, 0);
         setParticle();
@@ -357,8 +353,7 @@ void MateCreateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         if (m_slotFilled[i])
             return;
         if (m_mode == ofPieces)
-            PopupViewController::getInstance()->addPopupInView(
-                StoreView::create(StoreView::alwaysShop, StoreView::warItems));
+            openPanel(StoreView::create(StoreView::alwaysShop, StoreView::warItems));
         else
             gotoWorkShop(0);
         return;
@@ -382,7 +377,7 @@ void MateCreateView::gotoWorkShop(float /*seconds*/)
         if (!city || m_chain.empty())
             return;
         city->clickWorkshop(key);
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             city->setPxPy(-2385, -25);
         else
             city->setPxPy(-2568, -400);

@@ -3,16 +3,16 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/equipment/MateCreateView.h"
 #include "view/shapes/OnStage.h"
@@ -27,11 +27,9 @@ MaterialInfoView* MaterialInfoView::create(int itemId)
 bool MaterialInfoView::init(int itemId)
 {
     useSheets(this, {11, 7});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("MaterialInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "MaterialInfoView", Director::shared()->getWinSize());
     setData(itemId);
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -62,7 +60,7 @@ void MaterialInfoView::setData(int itemId)
 {
     constexpr int bestColour = 5;
     m_mateId = itemId;
-    ToolInfo& material = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& material = toolOf(itemId);
     m_nameLabel->setString(localText("102271"));
     m_name1Label->setString(material.getName());
     m_numLabel->setString(localText("104907", {std::to_string(material.getCNT())}));
@@ -77,7 +75,7 @@ void MaterialInfoView::setData(int itemId)
     m_msg1Label->setString(localText(isBest ? "121987" : "119078"));
     CCCommonUtils::setButtonTitle(m_mateBtn, localText("119028"));
 
-    const int size = CCCommonUtils::isIosAndroidPad() ? 200 : 100;
+    const int size = isTablet() ? 200 : 100;
     addOnGround(m_picNode, material.color, size,
                 CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                            CCLoadSpriteType::equipment));
@@ -87,7 +85,7 @@ void MaterialInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const KeepAlive keepAlive(this);
     post(EquipmentBagView::openedFromWorkshop, BoxedInt::create(0));
-    PopupViewController::getInstance()->addPopupInView(MateCreateView::create(m_mateId, 0, 0, 0));
+    openPanel(MateCreateView::create(m_mateId, 0, 0, 0));
     closeSelf();
 }
 

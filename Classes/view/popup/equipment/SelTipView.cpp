@@ -22,10 +22,8 @@ SelTipView* SelTipView::create(int weap, int mate)
 
 bool SelTipView::init(int weap, int mate)
 {
-    if (!PopupBaseView::init())
-        return false;
-    CCBLoadFile("SelTipView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    PopupBaseView::init();
+    loadLayout(this, "SelTipView", Director::shared()->getWinSize());
     m_titleLabel->setString(localText("101315"));
     const auto keyOf = [](const Choices& choices, int choice)
     { return choice == -1 ? static_cast<int>(choices.size()) : choice + 1; };

@@ -22,8 +22,7 @@ ActExcConfirmView* ActExcConfirmView::create(const std::string& eventId, int lev
 
 bool ActExcConfirmView::init(const std::string& eventId, int level)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_eventId = eventId;
     m_level = level;
     setIsHDPanel(true);
@@ -61,7 +60,7 @@ void ActExcConfirmView::onClickConfBtn(RefObject* /*sender*/, unsigned /*event*/
 {
     post(ActivityExcNewView::startExchange, BoxedInt::create(m_level));
     ActivityController::getInstance()->startAct6Exchange(m_eventId, m_level);
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 bool ActExcConfirmView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
@@ -73,5 +72,5 @@ void ActExcConfirmView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     constexpr float tapDistance = 10;
     if (movedDistance(touch) < tapDistance && !isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }

@@ -2,13 +2,13 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/EventCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -41,7 +41,7 @@ ActivityEventInfo& record()
 
 bool isScoring()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     return record().beginTime <= now && now < record().endTime;
 }
 
@@ -72,11 +72,6 @@ float progressOf(int score, const std::array<int, 3>& goals)
     return static_cast<float>(static_cast<int>(share * 100)) / 100;
 }
 
-void openPopup(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupView(view, false, true);
-}
-
 void openTip(const char* textId)
 {
     openPopup(TipsView::create(localText(textId), 0));
@@ -92,8 +87,7 @@ ActivityEarnPointCell* ActivityEarnPointCell::create(const std::string& id)
 
 bool ActivityEarnPointCell::init(const std::string& id)
 {
-    if (const Node* root = CCBLoadFile("ActivityEarnPointCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityEarnPointCell");
     m_nameTxt->setString(CCCommonUtils::getNameById(id));
     fitLabelWidth(m_nameTxt, static_cast<float>(byScreen(500, 1000)));
     m_pointTxt->setString(CCCommonUtils::getPropById(id, "points"));
@@ -114,17 +108,14 @@ ActivityBeginView* ActivityBeginView::create()
 
 bool ActivityBeginView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({8, 502, 7, 500});
     releaseSheetsWith(this, {8, 500}, {CCLoadSpriteType::goods});
     setIsHDPanel(true);
     setModelLayerOpacity(160);
-    const Node* root = CCBLoadFile("ActivityBeginView", this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "ActivityBeginView");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     m_captionY = m_trTxt[0]->getPositionY();
     m_scroll = scrollIn(m_funList, 1);
 
@@ -160,7 +151,7 @@ void ActivityBeginView::setTexts()
     m_tabTxt[totalRank]->setString(localText("105840"));
     m_lordTxt->setString(localText("105842"));
     m_targetSorceTxt->setString(localText("105843"));
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
         for (const Tab tab : {rank, totalRank})
             m_tabTxt[tab]->setMaxScaleXByWidth(150);
     CCCommonUtils::setButtonTitle(m_btnRankReward, localText("105823"));
@@ -232,7 +223,7 @@ void ActivityBeginView::onEnter()
 
 void ActivityBeginView::updateTime(float /*seconds*/)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     const int untilBegin = record().beginTime - now;
     const int left = record().endTime - now - 1;
     if (untilBegin > 0)
@@ -245,7 +236,7 @@ void ActivityBeginView::updateTime(float /*seconds*/)
 
 void ActivityBeginView::close(float /*seconds*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 void ActivityBeginView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)

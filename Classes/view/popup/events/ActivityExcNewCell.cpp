@@ -5,14 +5,13 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
@@ -20,6 +19,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/layout/AnimationManager.h"
+#include "model/ToolInfo.h"
 #include "view/popup/events/ActExcConfirmView.h"
 #include "view/popup/events/ActivityExcNewView.h"
 #include "view/popup/events/SpinningIcon.h"
@@ -65,7 +65,7 @@ std::string offeredItem(const ActExc2Info& offer)
 void describeOffer(const ActExc2Info& offer, CCLabelQJ* name, CCLabelQJ* description, CCLabelQJ* amount)
 {
     const ShownReward reward = rewardOf(offer);
-    ToolInfo& item = ToolController::getInstance()->getToolInfoById(reward.id);
+    ToolInfo& item = toolOf(reward.id);
     if (name)
         name->setString(item.getName());
     if (description)
@@ -205,8 +205,7 @@ void ActivityExcNewCell::setData(ActivityEventObj* event, int level, bool isExpa
     setContentSize({540, height + below});
     m_mainNode->setPositionY(below);
     m_desNode->setVisible(isExpanded);
-    if (AnimationManager* glow = m_glowNode->getAnimationManager())
-        glow->runAnimationsForSequenceNamed("Loop");
+    m_glowNode->playTimeline("Loop");
     refreshRewardInfo();
     m_icon->show(offeredItem(offer()));
     refreshGlowNode();
@@ -325,6 +324,5 @@ void ActivityExcNewCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void ActivityExcNewCell::onClickExchangeBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(ActExcConfirmView::create(m_event->id, m_level), false,
-                                                     true);
+    openPopup(ActExcConfirmView::create(m_event->id, m_level));
 }

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -11,7 +12,6 @@
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
 #include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -19,6 +19,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/events/ActivityExcNewCell.h"
@@ -63,8 +64,7 @@ ActivityExcNewView* ActivityExcNewView::create(ActivityEventObj* event)
 
 bool ActivityExcNewView::init(ActivityEventObj* event)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     setContentSize(Director::shared()->getWinSize());
@@ -230,7 +230,7 @@ void ActivityExcNewView::refreshTopIcons()
         icon->setPosition(x, 0);
         m_iconMainNode->addChild(icon);
 
-        const int owned = ToolController::getInstance()->getToolInfoById(wholeOf(id)).getCNT();
+        const int owned = toolOf(wholeOf(id)).getCNT();
         CCLabelQJ* label = CCLabelQJ::create("x" + std::to_string(owned), 20);
         label->setAnchorPoint({0, 0.5f});
         label->setColor({255, 234, 214});
@@ -379,7 +379,7 @@ void ActivityExcNewView::confirmFun()
     const Act2RefrshInfo* info = refreshOf(m_event->id);
     if (!info)
         return;
-    if (GlobalData::shared()->playerInfo.gold < info->refreshCost)
+    if (player().gold < info->refreshCost)
     {
         PopupViewController::getInstance()->removeAllPopupView();
         YesNoDialog::gotoPayTips();
@@ -396,7 +396,7 @@ void ActivityExcNewView::refresh(int gold)
     ActivityController::getInstance()->startAct6Refresh(m_event->id, gold);
     if (gold == 0)
         return;
-    GlobalData::shared()->playerInfo.gold -= gold;
+    player().gold -= gold;
     post(ResourceInfo::resourcesUpdate);
 }
 
@@ -405,18 +405,18 @@ void ActivityExcNewView::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/
     PopupViewController::getInstance()->removeAllPopupView();
     StoreView* store = StoreView::create(StoreView::bagIfFilled, StoreView::warItems);
     store->onClickStoreBtn(nullptr, 0);
-    PopupViewController::getInstance()->addPopupInView(store);
+    openPanel(store);
 }
 
 void ActivityExcNewView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text = wordsFor(m_event, &LuaController::getActTips, "137493") + "\n \n";
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0), false, true);
+    openPopup(TipsView::create(text, 0));
 }
 
 void ActivityExcNewView::close()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 void ActivityExcNewView::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)

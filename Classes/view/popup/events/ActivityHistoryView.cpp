@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -9,7 +10,6 @@
 #include "Net/command/EventCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/NameAndPortrait.h"
@@ -77,9 +77,8 @@ ActivityHistoryCell* ActivityHistoryCell::create(ValueDict* row, int kind)
 
 bool ActivityHistoryCell::init()
 {
-    if (const Node* root = CCBLoadFile("ActivityHistoryRankCell", this, this))
-        setContentSize(root->getContentSize());
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "ActivityHistoryRankCell");
+    if (isTablet())
     {
         for (const auto& label : {m_numLabel, m_nameTxt, m_titleTxt, m_allianceTxt, m_timeTxt})
         {
@@ -193,8 +192,7 @@ void ActivityHistoryCell::showEntry(const ValueDict* row, int kind)
 
 void ActivityHistoryCell::onClickHistory(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        ActivityHistoryView::create(ActivityHistoryView::scoreRanks), false, true);
+    openPopup(ActivityHistoryView::create(ActivityHistoryView::scoreRanks));
 }
 
 // The window
@@ -206,15 +204,13 @@ ActivityHistoryView* ActivityHistoryView::create(int kind)
 
 bool ActivityHistoryView::init(int kind)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_kind = kind;
     setIsHDPanel(true);
     if (!CCLoadSprite::getSF("Activity_line.png"))
         useSheets(this, {8});
     setModelLayerOpacity(0);
-    if (const Node* root = CCBLoadFile("ActivityHistoryView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityHistoryView");
     m_list = ListView::in(
         m_infoList, {510, 60}, [this] { return m_rows->count(); },
         [this](int i)
@@ -245,7 +241,7 @@ void ActivityHistoryView::onEnter()
 bool ActivityHistoryView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_viewBg, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
     return true;
 }
 

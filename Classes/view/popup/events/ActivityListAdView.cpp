@@ -1,7 +1,7 @@
 #include "view/popup/events/ActivityListAdView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -58,7 +58,7 @@ bool ActivityListAdCell::init(ActivityEventObj* event)
 {
     Node* root = CCBLoadFile("ActivityListAdCell", this, this);
     setContentSize(m_bgNode->getContentSize());
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         setContentSize(pageSize());
         if (root)
@@ -94,7 +94,7 @@ void ActivityListAdCell::setData(ActivityEventObj* event)
     m_infoTTF->setAlignment(HorizontalAlignment::center);
     m_nameTTF->setFontSize(36);
     m_infoTTF->setDimensions({560, 90});
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         enlargeTexts();
     placeTexts();
 
@@ -241,9 +241,8 @@ ActivityListAdView* ActivityListAdView::create()
 bool ActivityListAdView::init()
 {
     useSheets(this, {500});
-    if (const Node* root = CCBLoadFile("ActivityListAdView", this, this))
-        setContentSize(root->getContentSize());
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    loadLayout(this, "ActivityListAdView");
+    const bool isPad = isTablet();
     if (isPad)
         setAnchorPoint({0.5f, 0.5f});
     ValueArray* events = ActivityController::getInstance()->m_eventList;
@@ -291,8 +290,7 @@ void ActivityListAdView::initPageNode(int offsetX)
     m_pageNode->removeAllChildren();
     const int count = std::max(m_events->count(), 1);
     const int distance = std::abs(offsetX);
-    const int current = CCCommonUtils::isIosAndroidPad() ? (distance + pageWidth() / 2) / pageWidth()
-                                                         : distance / pageWidth();
+    const int current = isTablet() ? (distance + pageWidth() / 2) / pageWidth() : distance / pageWidth();
     const int first = -(count / 2) * step + (count % 2 == 0 ? step / 2 : 0);
     const auto addDot = [&](const char* picture, int i)
     {

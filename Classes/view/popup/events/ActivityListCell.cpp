@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -68,8 +69,7 @@ ActivityListCell* ActivityListCell::create(ActivityEventObj* event, Node* listAr
 
 bool ActivityListCell::init(ActivityEventObj* event, Node* listArea)
 {
-    if (const Node* root = CCBLoadFile("ActivityListCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityListCell");
     styleTexts();
     keep(event, listArea);
     setData(event);
@@ -155,7 +155,7 @@ void ActivityListCell::placeTime()
 {
     const float info = m_infoTTF->getPositionY();
     const float half = heightOf(m_infoTTF) / 2;
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         m_timeLabel1->setPositionY(info - half - heightOf(m_timeLabel1) / 2 - 25);
     else
         m_timeLabel1->setPositionY(std::trunc(std::trunc(info - 20) - half));

@@ -1,7 +1,7 @@
 #include "view/popup/events/ActivityListView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Net/command/EventCommands.h"
 #include "controller/ActivityController.h"
@@ -20,18 +20,16 @@ ActivityListView* ActivityListView::create()
 
 Size ActivityListView::sizeOfRow()
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size(1536, 370) : Size(640, 170);
+    return isTablet() ? Size(1536, 370) : Size(640, 170);
 }
 
 bool ActivityListView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {500, 502, 506, 7, 8}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("ActivityListView", this, this))
-        setContentSize(root->getContentSize());
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    loadLayout(this, "ActivityListView");
+    const bool isPad = isTablet();
     const float stretched = stretchBG(m_viewBg);
     growDownward(m_infoList, isPad ? std::trunc(Director::shared()->getWinSize().height - 2048) : stretched);
 
@@ -68,7 +66,7 @@ bool ActivityListView::onAssignCCBMemberVariable(RefObject* target, const char* 
 void ActivityListView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("133000"), 0);
+    setTitleName(localText("133000"));
 }
 
 ActivityEventObj* ActivityListView::eventAt(int index) const

@@ -1,6 +1,7 @@
 #include "view/popup/events/ActivityPopupView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/EventCommands.h"
@@ -25,12 +26,13 @@ ActivityPopupView* ActivityPopupView::create(const std::string& eventId)
 bool ActivityPopupView::init(const std::string& eventId)
 {
     const ActivityEventObj* event = ActivityController::getInstance()->getActObj(eventId);
-    if (!event || !PopupBaseView::init())
+    if (!event)
         return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 500});
     Node* root = CCBLoadFile("ActivityHistoryView02", this, this);
-    if (root && CCCommonUtils::isIosAndroidPad())
+    if (root && isTablet())
         root->setScale(1.8f);
     setContentSize(Director::shared()->getWinSize());
     CCCommonUtils::setButtonTitle(m_jumpBtn, localText("115018"));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -53,9 +54,8 @@ ActivityRankRewardCell* ActivityRankRewardCell::create(ValueDict* reward)
 
 bool ActivityRankRewardCell::init(ValueDict* reward)
 {
-    if (const Node* root = CCBLoadFile("ActivityRewardCell", this, this))
-        setContentSize(root->getContentSize());
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "ActivityRewardCell");
+    if (isTablet())
     {
         enlargeForPad(m_nameTxt);
         m_nameTxt->setDimensions({540, 120});
@@ -96,7 +96,7 @@ bool ActivityRankReward::init()
 {
     constexpr int aboveRows = 100000;
     m_titleLabel = CCLabelQJ::create("", 22);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         enlargeForPad(m_titleLabel);
     m_titleLabel->setAnchorPoint({0, 0.5f});
     m_titleLabel->setColor({255, 0, 0});

@@ -20,15 +20,13 @@ ActivityRewardView* ActivityRewardView::create(ValueArray* ranges, int kind)
 
 bool ActivityRewardView::init(ValueArray* ranges, int kind)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_ranges = ranges ? ranges : ValueArray::create();
     m_kind = kind;
     useSheets(this, {8}, {CCLoadSpriteType::goods});
     setIsHDPanel(true);
     setModelLayerOpacity(0);
-    if (const Node* root = CCBLoadFile("ActivityRewardView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ActivityRewardView");
 
     constexpr Size usualRow(600, 109);
     m_list = ListView::in(
@@ -108,5 +106,5 @@ bool ActivityRewardView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void ActivityRewardView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

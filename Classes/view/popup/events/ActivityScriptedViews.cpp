@@ -1,6 +1,7 @@
 #include "view/popup/events/ActivityScriptedViews.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/LuaController.h"
 #include "engine/director/Director.h"
@@ -21,7 +22,7 @@ View* createHost(ActivityEventObj* event, Draw draw, const Size& size)
     Node* panel = (scripts->*draw)(event);
     if (!panel || panel->getChildrenCount() == 0)
     {
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             CCCommonUtils::setIsHDViewPort(wasHD); // or all that is on the screen would stay too large
         return nullptr;
     }
@@ -39,7 +40,7 @@ ActivityRwdView* ActivityRwdView::create(ActivityEventObj* event)
 {
     auto* host = createHost<ActivityRwdView>(event, &LuaController::createActivityRwdView,
                                              Director::shared()->getWinSize());
-    if (host && CCCommonUtils::isIosAndroidPad())
+    if (host && isTablet())
     {
         // The script has drawn it for a telephone's window, but the panels below need an HD tablet's.
         host->setIsHDPanel(true);

@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -24,14 +24,12 @@ ActivityTipView* ActivityTipView::create(ActivityEventObj* event)
 
 bool ActivityTipView::init(ActivityEventObj* event)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     useSheets(this, {8, 11}, {CCLoadSpriteType::goods});
     setModelLayerOpacity(160);
-    CCBLoadFile("ActivityReadyView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ActivityReadyView", Director::shared()->getWinSize());
     m_txt[0]->setString(event->name);
     m_txt[1]->setString(event->desc);
     m_txt[3]->setString(localText("105847"));
@@ -62,7 +60,7 @@ ControlHandler ActivityTipView::onResolveCCBCCControlSelector(RefObject* target,
 void ActivityTipView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105807"), 0);
+    setTitleName(localText("105807"));
     updateTime(0);
 }
 
@@ -96,7 +94,7 @@ void ActivityTipView::initReward()
 void ActivityTipView::updateTime(float /*seconds*/)
 {
     const auto& time = m_txt[2];
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (m_event->startTime > now)
         time->setString(localText("105804", {CC_SECTOA(m_event->startTime - now)}));
     else if (m_event->endTime > now)
@@ -118,5 +116,5 @@ void ActivityTipView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void ActivityTipView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

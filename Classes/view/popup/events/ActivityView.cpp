@@ -1,11 +1,11 @@
 #include "view/popup/events/ActivityView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "view/popup/events/ActivityExcNewView.h"
@@ -21,14 +21,13 @@ ActivityView* ActivityView::create(ActivityEventObj* event)
 
 bool ActivityView::init(ActivityEventObj* event)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     if (event->type != ActivityEventObj::exchangeEvent)
         return false;
     m_event = event;
     loadSheets({500, 502, 506});
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     setContentSize(isPad ? Size(1536, 2048) : Size(640, 852));
     CCBLoadFile("ActivityView", this, this);
     const bool hasExchange = event->exchange == "1" || event->exchange == "2";
@@ -81,11 +80,11 @@ ControlHandler ActivityView::onResolveCCBCCControlSelector(RefObject* target, co
 void ActivityView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(m_event->name, 0);
+    setTitleName(m_event->name);
 }
 
 void ActivityView::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_event->exchange == "2")
-        PopupViewController::getInstance()->addPopupView(ActivityExcNewView::create(m_event), false, true);
+        openPopup(ActivityExcNewView::create(m_event));
 }

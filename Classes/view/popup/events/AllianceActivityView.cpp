@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -10,7 +11,6 @@
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
@@ -42,7 +42,7 @@ AllianceActivityInfo& siege()
 /** Negative once it has passed. */
 double secondsUntil(double time)
 {
-    return time - GlobalData::shared()->getWorldTime();
+    return time - worldTime();
 }
 
 std::string counting(const char* textId, double seconds)
@@ -52,13 +52,13 @@ std::string counting(const char* textId, double seconds)
 
 bool isMember()
 {
-    return GlobalData::shared()->playerInfo.isInAlliance();
+    return player().isInAlliance();
 }
 
 void openTip(const char* textId)
 {
     TipsView* tip = TipsView::create(localText(textId), static_cast<int>(HorizontalAlignment::left));
-    PopupViewController::getInstance()->addPopupView(tip, false, true);
+    openPopup(tip);
 }
 
 /** The same monster may come from several sides. */
@@ -78,8 +78,7 @@ AllianceActivityView* AllianceActivityView::create(ActivityEventObj* event)
 
 bool AllianceActivityView::init(ActivityEventObj* event)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_event = event;
     setIsHDPanel(true);
     setModelLayerOpacity(160);
@@ -87,8 +86,7 @@ bool AllianceActivityView::init(ActivityEventObj* event)
     const Node* root = CCBLoadFile("AllianceActivityTipView", this, this);
     m_detailNode->setVisible(false);
     if (root)
-        setContentSize(CCCommonUtils::isIosAndroidPad() ? Director::shared()->getWinSize()
-                                                        : root->getContentSize());
+        setContentSize(isTablet() ? Director::shared()->getWinSize() : root->getContentSize());
     m_titleTxt->setString(localText("133003"));
     m_startTip->setString(localText("133004"));
     CCCommonUtils::setButtonTitle(m_btnCheck, localText("133005"));
@@ -99,7 +97,7 @@ bool AllianceActivityView::init(ActivityEventObj* event)
     for (const ShownButton& entry : buttons())
         entry.button->setTouchPriority(2); // behind the window, which looks where the finger was
 
-    m_lastMark = GlobalData::shared()->getWorldTime();
+    m_lastMark = worldTime();
     touchesOnStage(this, 1, Swallow::yes);
     tickOnStage(this, &AllianceActivityView::scheduleHandle);
     scheduleHandle(0);
@@ -257,7 +255,7 @@ void AllianceActivityView::scheduleHandle(float /*seconds*/)
 
 void AllianceActivityView::markPhase(double sinceStart, double eventLeft)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (now == m_lastMark)
         return;
     if (sinceStart > 0 && sinceStart < 3 && m_phaseMark != startSeen)
@@ -315,7 +313,7 @@ void AllianceActivityView::showNextRound()
         return;
     }
     m_bTxt4->setString("");
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (secondsUntil(event.siegeET) <= 0 || event.nextRoundTime == 0 || m_refreshBudget <= 0 ||
         now - m_lastMark <= 1)
         return;
@@ -383,20 +381,20 @@ void AllianceActivityView::onCloseClick()
 
 void AllianceActivityView::onCheckReward()
 {
-    PopupViewController::getInstance()->addPopupView(AllianceActivityRewardView::create(), false, true);
+    openPopup(AllianceActivityRewardView::create());
 }
 
 void AllianceActivityView::onBattleDetail()
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupInView(AllianceWarView::create(AllianceWarView::ofMonsters));
+    openPanel(AllianceWarView::create(AllianceWarView::ofMonsters));
 }
 
 void AllianceActivityView::onBattleClick()
 {
     if (!isMember())
     {
-        PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
+        openPanel(JoinAllianceView::create(11));
         closeSelf();
     }
     else if (AllianceInfo::own().rank < rankThatStarts)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -56,13 +57,12 @@ AnniversaryInfoView* AnniversaryInfoView::create()
 
 bool AnniversaryInfoView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 200});
     CCBLoadFile("AnniversaryInfoView", this, this);
     m_titleTxt->setString(localText("150013"));
-    m_headTxt->setString(GlobalData::shared()->playerInfo.name);
+    m_headTxt->setString(player().name);
     m_scrollView = scrollIn(m_scrollNode);
     touchesOnStage(this, 1, Swallow::yes);
     return true;
@@ -83,16 +83,7 @@ bool AnniversaryInfoView::onAssignCCBMemberVariable(RefObject* target, const cha
 void AnniversaryInfoView::onEnter()
 {
     PopupBaseView::onEnter();
-    playTimeline(fadeIn);
-}
-
-void AnniversaryInfoView::playTimeline(const char* name)
-{
-    AnimationManager* animations = getAnimationManager();
-    if (!animations)
-        return;
-    animations->setAnimationCompletedCallback(this, &AnniversaryInfoView::AnimationCallback);
-    animations->runAnimationsForSequenceNamed(name);
+    playTimeline(fadeIn, &AnniversaryInfoView::AnimationCallback);
 }
 
 void AnniversaryInfoView::AnimationCallback()
@@ -115,7 +106,7 @@ bool AnniversaryInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     if (isTouchInside(m_nodeBG, touch))
         return false;
     m_scrollView->setVisible(!m_scrollView->isVisible());
-    playTimeline(fadeOut);
+    playTimeline(fadeOut, &AnniversaryInfoView::AnimationCallback);
     return true;
 }
 
@@ -124,7 +115,7 @@ bool AnniversaryInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void AnniversaryInfoView::setScrollData(ValueDict* times)
 {
     m_lang = LocalController::shared()->getLanguageFileName();
-    m_ownName = GlobalData::shared()->playerInfo.name;
+    m_ownName = player().name;
     m_atkName = times->getText("atkName");
     m_milestones.clear();
     for (const Event& event : events)

@@ -41,7 +41,6 @@ private:
     };
 
     bool init() override;
-    void playTimeline(const char* name);
     void AnimationCallback();
 
     void setScrollData(ValueDict* times);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/MD5.h"
 #include "Ext/ZVHttpClient.h"
@@ -48,7 +49,7 @@ void AnniversaryInfoView::getImgUrl()
     for (size_t i = 1; i < m_shareTexts.size(); ++i)
         joined += "|" + m_shareTexts[i];
     const std::string text = UrlEncode(CCCommonUtils::StringReplace(joined, "\n", ""));
-    const std::string uid = GlobalData::shared()->playerInfo.uid;
+    const std::string uid = player().uid;
 
     const std::string data = R"("data":[{"commandName":"user/CreateShareImage","params":[{"lang":")" +
                              m_lang + R"(","text":")" + text + R"(","gameuid":)" + uid + "}]}]";

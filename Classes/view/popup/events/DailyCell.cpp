@@ -2,10 +2,10 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
@@ -184,7 +184,7 @@ void DailyCell::cellTouchEnded(Touch* touch)
     if (!given)
         return;
     if (!m_rdNode->isVisible())
-        PopupViewController::getInstance()->addPopupView(DailyRwdPop::create(m_dayNum), false, true);
+        openPopup(DailyRwdPop::create(m_dayNum));
     else
         ChestRDView::open(given, ChestRDView::dailySignIn);
 }

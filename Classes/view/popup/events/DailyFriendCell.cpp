@@ -18,8 +18,7 @@ bool DailyFriendCell::init(FBFriendInfo* friendInfo, Node* touchArea)
     m_friendInfo = friendInfo;
     m_touchArea = touchArea;
     loadSheets({11});
-    if (const Node* root = CCBLoadFile("DailyFriendCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DailyFriendCell");
     m_nameTxt->setString(friendInfo->name);
     m_selectBtn->setSelected(friendInfo->selected);
     m_selectSpr->setVisible(m_selectBtn->isSelected());

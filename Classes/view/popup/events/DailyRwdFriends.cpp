@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/SocialAccount.h"
@@ -119,7 +120,7 @@ void DailyRwdView::loginSuccess(RefObject* /*object*/)
     const std::string bound = SocialAccount::boundId();
     if (!bound.empty() && bound != id)
     {
-        CCCommonUtils::flyHint("", "", localText("107078"), 3);
+        hint("107078");
         FBUtilies::fbLogout();
         return;
     }

@@ -2,15 +2,16 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/Sheets.h"
 
 DailyRwdPop* DailyRwdPop::create(int day)
@@ -23,13 +24,12 @@ bool DailyRwdPop::init(int day)
     constexpr int iconSize = 90;
     const auto& days = PortActController::getInstance()->m_dailyRewards;
     const auto found = days.find(day);
-    if (!PopupBaseView::init() || found == days.end() || !found->second.reward ||
-        found->second.reward->count() == 0)
+    PopupBaseView::init();
+    if (found == days.end() || !found->second.reward || found->second.reward->count() == 0)
         return false;
     setIsHDPanel(true);
     useSheets(this, {11});
-    CCBLoadFile("qiandaoTips", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "qiandaoTips", Director::shared()->getWinSize());
 
     const ValueDict* reward = CCCommonUtils::castDict(found->second.reward->first());
     const int type = reward->getInt("type");
@@ -44,7 +44,7 @@ bool DailyRwdPop::init(int day)
         amount = item->getInt("num");
         picture = CCCommonUtils::getIcon(id);
         name = CCCommonUtils::getNameById(id);
-        description = ToolController::getInstance()->getToolInfoById(item->getInt("id")).des;
+        description = toolOf(item->getInt("id")).des;
     }
     else
     {

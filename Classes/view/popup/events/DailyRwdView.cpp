@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -45,8 +46,7 @@ DailyRwdView* DailyRwdView::create(int mode)
 bool DailyRwdView::init(int mode)
 {
     m_mode = mode;
-    if (const Node* root = CCBLoadFile("qiandaoView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "qiandaoView");
     m_Description->setString(localText("133189"));
     m_rwdBtn->setTouchPriority(0);
     m_funName->setString(localText("105081"));
@@ -229,8 +229,7 @@ void DailyRwdView::onClickTipBtn(RefObject* /*sender*/, unsigned /*event*/)
     std::string rules = localText("111060") + "\n" + localText("111061");
     if (!GlobalData::shared()->isXiaoMiPlatForm())
         rules = localText("111059") + "\n" + rules;
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)), false, true);
+    openPopup(TipsView::create(rules, static_cast<int>(HorizontalAlignment::left)));
 }
 
 void DailyRwdView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "controller/ActivityController.h"
@@ -16,13 +17,13 @@
 
 bool isRunning(const ActivityEventObj* event)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     return event->startTime < now && now < event->endTime;
 }
 
 std::string countdownOf(const ActivityEventObj* event)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (isRunning(event))
         return localText("105805", {CC_SECTOA(event->endTime - now)});
     return event->startTime > now ? localText("105804", {CC_SECTOA(event->startTime - now)}) : "";
@@ -68,7 +69,7 @@ Node* createEventBanner(ActivityEventObj* event, const std::string& text)
     Node* banner = scripts->checkActLuaValid(event) ? scripts->createActivityAdCell(event) : nullptr;
     if (!banner || banner->getChildrenCount() == 0)
         banner = createPlainBanner(event, text);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         using namespace EventBanner;
         banner->setContentSize({});

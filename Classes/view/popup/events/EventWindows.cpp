@@ -1,5 +1,6 @@
 #include "view/popup/events/EventWindows.h"
 
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
@@ -48,11 +49,6 @@ const EventKind* kindOf(const ActivityEventObj* event)
     return found == std::end(kinds) ? nullptr : found;
 }
 
-void addPopup(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupView(view, false, true);
-}
-
 void confirmBySound()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
@@ -68,9 +64,9 @@ void openScoreEvent(ActivityEventObj* event)
 {
     constexpr int scoreEvent = 57000;
     if (!isRunning(event))
-        addPopup(ActivityTipView::create(event));
+        openPopup(ActivityTipView::create(event));
     else if (wholeOf(event->id) == scoreEvent)
-        addPopup(ActivityBeginView::create());
+        openPopup(ActivityBeginView::create());
 }
 } // namespace
 
@@ -78,7 +74,7 @@ void openFromRow(ActivityEventObj* event)
 {
     if (const EventKind* kind = kindOf(event))
     {
-        addPopup(kind->create(event));
+        openPopup(kind->create(event));
     }
     else if (event->type == ActivityEventObj::general)
     {
@@ -97,14 +93,14 @@ void openFromBanner(ActivityEventObj* event)
     if (!kind || (isIdle && kind->bannerWhenIdle == WhenIdle::tip))
         openScoreEvent(event);
     else if ((isIdle && kind->bannerWhenIdle == WhenIdle::itsWindow) || isListOnTop())
-        addPopup(kind->create(event));
+        openPopup(kind->create(event));
 }
 
 void openFromScripted(ActivityEventObj* event)
 {
     confirmBySound();
     if (event->type == ActivityEventObj::exchangeEvent)
-        PopupViewController::getInstance()->addPopupInView(ActivityView::create(event));
+        openPanel(ActivityView::create(event));
     else if (event->type == ActivityEventObj::allianceBoss)
-        addPopup(AllianceActBossView::create(event));
+        openPopup(AllianceActBossView::create(event));
 }

@@ -1,6 +1,7 @@
 #include "view/popup/events/PortActView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
@@ -44,13 +45,11 @@ bool PortActView::init(int openDailyFirst, int openVipOnClose)
 {
     m_openDailyFirst = openDailyFirst;
     m_openVipOnClose = openVipOnClose;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("PortActView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "PortActView");
     m_bgContainer->setPositionY(m_bgContainer->getPositionY() - std::trunc(getExtendHeight()));
-    setTitleName(localText("105079"), 0);
+    setTitleName(localText("105079"));
     CCCommonUtils::setButtonTitle(m_timeRwdBtn, localText("105080"));
     CCCommonUtils::setButtonTitle(m_dailyRwdBtn, localText("105081"));
     observeOnStage(this, PortActController::dataInit, &PortActView::retData);
@@ -88,7 +87,7 @@ void PortActView::onEnter()
     PopupBaseView::onEnter();
     if (!isComplete())
         requestData();
-    setTitleName(localText("105079"), 0);
+    setTitleName(localText("105079"));
     GlobalData::shared()->portEventOpen = true;
 }
 
@@ -177,7 +176,7 @@ void PortActView::addDailyRwd()
     if (m_dailyRwdView)
         return;
     m_dailyRwdView = DailyRwdView::create(0);
-    m_dailyRwdView->setPositionY(CCCommonUtils::isIosAndroidPad() ? pageTopOnPad : pageTop);
+    m_dailyRwdView->setPositionY(isTablet() ? pageTopOnPad : pageTop);
     m_dailyRwdView->setVisible(false);
     m_dailyRwdView->setListNodeVisible(false);
     m_actNode->addChild(m_dailyRwdView);
@@ -211,6 +210,6 @@ void PortActView::onClickDailyRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
         return;
     showPage(true);
     if (port()->isLastDayFirstIn())
-        CCCommonUtils::flyHint("", "", localText("111056"));
+        hint("111056");
     ++port()->m_dailyPresses;
 }

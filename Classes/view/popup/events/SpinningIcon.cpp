@@ -1,13 +1,14 @@
 #include "view/popup/events/SpinningIcon.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
-#include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 
 SpinningIcon* SpinningIcon::create(float size, bool tellsPossession)
 {
@@ -66,6 +67,5 @@ void SpinningIcon::changePic()
 void SpinningIcon::refreshSprColor()
 {
     if (auto* picture = dynamic_cast<Sprite*>(getChildByTag(ActivityController::goodsIconTag)))
-        CCCommonUtils::setSpriteGray(
-            picture, ToolController::getInstance()->getToolInfoById(wholeOf(m_shown)).getCNT() <= 0);
+        CCCommonUtils::setSpriteGray(picture, toolOf(wholeOf(m_shown)).getCNT() <= 0);
 }

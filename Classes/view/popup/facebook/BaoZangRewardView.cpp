@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -20,12 +21,10 @@ BaoZangRewardView* BaoZangRewardView::create(ValueDict* reward)
 
 bool BaoZangRewardView::init(ValueDict* reward)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("BaoZangRewardView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BaoZangRewardView");
     CCCommonUtils::setButtonTitle(m_thankBtn, localText("107060"));
     m_rewardTitle->setString(localText("107059"));
     m_goldNode->removeAllChildren();
@@ -57,7 +56,7 @@ void BaoZangRewardView::takeGold(const ValueDict* gold)
         badge->setScale(0.7f);
         m_goldNode->addChild(badge);
     }
-    gold->read("gold", GlobalData::shared()->playerInfo.gold);
+    gold->read("gold", player().gold);
 }
 
 bool BaoZangRewardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -81,8 +80,7 @@ ControlHandler BaoZangRewardView::onResolveCCBCCControlSelector(RefObject* targe
 void BaoZangRewardView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void BaoZangRewardView::onExit()

@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CCShake.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -19,7 +20,6 @@
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SocialController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -56,14 +56,9 @@ SocialController* mine()
     return SocialController::getInstance();
 }
 
-void hint(const char* textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
-}
-
 void showTip(const std::string& text)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(text, 0), false, true);
+    openPopup(TipsView::create(text, 0));
 }
 
 void shake(const Bound<Node>& node, float duration, float strengthX, float strengthY)
@@ -118,8 +113,7 @@ BaoZangView::~BaoZangView()
 
 bool BaoZangView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     GlobalData::shared()->friendsInfo.clear();
     GlobalData::shared()->invitedFriends.clear();
@@ -127,8 +121,7 @@ bool BaoZangView::init()
     UserDefaults::shared()->setText("inviteFriendsInfo", "");
     UserDefaults::shared()->flush();
     useSheets(this, {207});
-    if (const Node* root = CCBLoadFile("BaozangView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BaozangView");
     const int added = static_cast<int>(stretchBG(m_viewBg));
     const float zoom = screenZoom(); // the help has a telephone's lengths
     m_introNode->setScale(zoom);
@@ -136,8 +129,7 @@ bool BaoZangView::init()
         {m_viewBg->getContentSize().width / zoom, m_viewBg->getContentSize().height / zoom});
 
     m_tabView = ListView::in(
-        m_friendNode, CCCommonUtils::isIosAndroidPad() ? Size(264, 279) : Size(110, 155),
-        [this] { return m_displayList->count(); },
+        m_friendNode, isTablet() ? Size(264, 279) : Size(110, 155), [this] { return m_displayList->count(); },
         [this](int i)
         {
             return m_tabView->cell<FBFriendCell>(static_cast<FBFriendInfo*>(m_displayList->get(i)),
@@ -153,11 +145,7 @@ bool BaoZangView::init()
     m_fireNode2->addChild(ParticleFireAni::create());
     s_tipFlag = false;
     showBound();
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        timelines->setAnimationCompletedCallback(this, &BaoZangView::showFriendNode);
-        timelines->runAnimationsForSequenceNamed("FadeIn");
-    }
+    playTimeline("FadeIn", &BaoZangView::showFriendNode);
     scheduleOnce(&BaoZangView::delayShow, 0.1f);
     return true;
 }
@@ -166,7 +154,7 @@ void BaoZangView::arrange(int added)
 {
     const auto raise = [](const Bound<Node>& node, int by)
     { node->setPositionY(node->getPositionY() + static_cast<float>(by)); };
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return raise(m_friendNode, 10);
     raise(m_friendNode, -20);
     for (const Bound<Node>* node : {&m_buttomNode, &m_helpNode, &m_fbLoginNode})
@@ -257,7 +245,7 @@ void BaoZangView::onEnter()
 {
     PopupBaseView::onEnter();
     UIComponent::getInstance()->showPopupView(1, true);
-    setTitleName(localText("107050"), 0);
+    setTitleName(localText("107050"));
 }
 
 void BaoZangView::onExit()
@@ -516,7 +504,7 @@ void BaoZangView::openInviteFriends(RefObject* /*object*/)
     if (friends->count() == 0)
         FBUtilies::postFBSelectedFriendList(friends, localText("107077"), "0");
     else if (auto* view = FacebookInviteView::create(friends, "2"))
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
     mine()->call = 1;
     if (!m_callHelpSent)
         callForHelp();
@@ -567,7 +555,7 @@ void BaoZangView::checkBaoZang(float /*seconds*/)
     --m_touchLock;
     if (SocialAccount::boundId().empty() || !FBUtilies::fbIsLogin())
         return;
-    const double left = mine()->mineTime - GlobalData::shared()->getWorldTime();
+    const double left = mine()->mineTime - worldTime();
     m_lockNode->setVisible(left > 0);
     if (left > 0)
     {
@@ -688,7 +676,7 @@ void BaoZangView::playParAni()
 
 void BaoZangView::openRewardView(float /*seconds*/)
 {
-    PopupViewController::getInstance()->addPopupView(BaoZangRewardView::create(m_digReply), false, true);
+    openPopup(BaoZangRewardView::create(m_digReply));
     unschedule(&BaoZangView::checkBaoZang);
     scheduleOnce(&BaoZangView::showCD, 2.4f);
 }
@@ -710,5 +698,5 @@ void BaoZangView::onFBInfoBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void BaoZangView::onRecordClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(FBHelpRecordView::create(), false, true);
+    openPopup(FBHelpRecordView::create());
 }

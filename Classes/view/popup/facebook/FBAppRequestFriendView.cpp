@@ -20,10 +20,8 @@ FBAppRequestFriendView* FBAppRequestFriendView::create(const ValueArray* request
 
 bool FBAppRequestFriendView::init(const ValueArray* requests)
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("FBAppRequestFriendView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "FBAppRequestFriendView");
     growDownward(m_listContainer, stretchBG(m_viewBg));
     m_editBox = addSearchBox(m_searchNode, "UI_chat_text.png", {490, 47}, 24);
     for (ValueDict* record : recordsOf(requests))
@@ -65,7 +63,7 @@ ControlHandler FBAppRequestFriendView::onResolveCCBCCControlSelector(RefObject* 
 void FBAppRequestFriendView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("107092"), 0);
+    setTitleName(localText("107092"));
 }
 
 void FBAppRequestFriendView::onExit()

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -67,8 +68,7 @@ FBFriendCell* FBFriendCell::create(FBFriendInfo* info, Node* touchNode)
 
 bool FBFriendCell::init(FBFriendInfo* info, Node* touchNode)
 {
-    if (const Node* root = CCBLoadFile("FBFriendCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FBFriendCell");
     m_eventNode->setVisible(false);
     m_helpTxt->setString("!");
     touchesOnStage(this, 2, Swallow::no);
@@ -133,7 +133,7 @@ void FBFriendCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     if (SocialAccount::boundId().empty() || !FBUtilies::fbIsLogin())
     {
-        CCCommonUtils::flyHint("", "", localText("107072"));
+        hint("107072");
         return;
     }
     if (!isTouchInside(m_touchNode, touch) || movedX(touch) >= 30)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -36,8 +37,7 @@ bool canGetEnergy(const FriendInfo* info)
 {
     const bool isFriend = info->relation == FriendInfo::normalFriend ||
                           info->relation == FriendInfo::starFriend || info->relation == FriendInfo::recruited;
-    return isFriend && !info->uid.empty() && !info->fbid.empty() &&
-           info->serverId == GlobalData::shared()->playerInfo.serverId;
+    return isFriend && !info->uid.empty() && !info->fbid.empty() && info->serverId == player().serverId;
 }
 } // namespace
 
@@ -50,8 +50,7 @@ FBFriendListCell* FBFriendListCell::create(FBFriendInfo* social, FriendInfo* gam
 
 bool FBFriendListCell::init(FBFriendInfo* social, FriendInfo* game, FriendEnergyInfo* gift)
 {
-    if (const Node* root = CCBLoadFile("titans/QBTitaninviteCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "titans/QBTitaninviteCell");
     setData(social, game, gift);
     return true;
 }
@@ -147,13 +146,11 @@ FBFriendListPopupView* FBFriendListPopupView::create(int mode)
 
 bool FBFriendListPopupView::init(int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_mode = mode;
     setIsHDPanel(false); // its lengths are a telephone's
     useSheets(this, {305});
-    if (const Node* root = CCBLoadFile("titans/TitansView_03", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "titans/TitansView_03");
     const Size window = Director::shared()->getWinSize();
     m_mainNode->setPosition(window.width / 2, window.height / 2);
     GameController::getInstance()->showWaitInterface();

@@ -1,6 +1,7 @@
 #include "view/popup/facebook/FBHelpRecordView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -20,8 +21,7 @@ FBHelpRecordCell* FBHelpRecordCell::create(ValueDict* record)
 
 bool FBHelpRecordCell::init(ValueDict* record)
 {
-    if (const Node* root = CCBLoadFile("FBHelpRecordCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FBHelpRecordCell");
     setData(record);
     return true;
 }
@@ -34,7 +34,7 @@ bool FBHelpRecordCell::onAssignCCBMemberVariable(RefObject* target, const char* 
 void FBHelpRecordCell::setData(ValueDict* record)
 {
     m_descTxt->setString(textWithNames("107064", {record->getText("name")}));
-    m_timeTxt->setString(timeAgo(GlobalData::shared()->getWorldTime() - getWorldTime(record, "time")));
+    m_timeTxt->setString(timeAgo(worldTime() - getWorldTime(record, "time")));
 }
 
 // The view
@@ -46,11 +46,9 @@ FBHelpRecordView* FBHelpRecordView::create()
 
 bool FBHelpRecordView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("FBHelpRecordView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FBHelpRecordView");
     m_rewardTitle->setString(localText("107065"));
     m_tip->setString(localText("107066"));
     m_tip->setVisible(false);

@@ -27,11 +27,7 @@ bool FBOpenBoxAni::onAssignCCBMemberVariable(RefObject* target, const char* name
 void FBOpenBoxAni::onEnter()
 {
     CCAniNode::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        timelines->setAnimationCompletedCallback(this, &FBOpenBoxAni::onDelete);
-        timelines->runAnimationsForSequenceNamed("Coin");
-    }
+    playTimeline("Coin", &FBOpenBoxAni::onDelete);
     switch (m_multiple)
     {
     case 2:

@@ -3,13 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/SocialAccount.h"
 #include "Net/command/GoldMineCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SocialController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -61,12 +61,10 @@ FacebookCollectView::~FacebookCollectView()
 
 bool FacebookCollectView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {8});
     addGround(this);
-    if (const Node* root = CCBLoadFile("FacebookCollectView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FacebookCollectView");
     changeBGHeight(m_viewBg);
     m_viewBg->setVisible(false);
     if (!SocialAccount::boundName().empty())
@@ -113,7 +111,7 @@ ControlHandler FacebookCollectView::onResolveCCBCCControlSelector(RefObject* tar
 void FacebookCollectView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("107050"), 0);
+    setTitleName(localText("107050"));
 }
 
 void FacebookCollectView::onExit()
@@ -154,8 +152,8 @@ void FacebookCollectView::delayUseData(float /*seconds*/)
 
 void FacebookCollectView::openMine()
 {
-    PopupViewController::getInstance()->removePopupView(this);
-    PopupViewController::getInstance()->addPopupInView(FacebookMineView::create());
+    closeSelf();
+    openPanel(FacebookMineView::create());
 }
 
 void FacebookCollectView::onCollectClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -165,7 +163,7 @@ void FacebookCollectView::onCollectClick(RefObject* /*sender*/, unsigned /*event
 
 void FacebookCollectView::collectCallback(ValueDict* params)
 {
-    GlobalData::shared()->playerInfo.gold = params->getInt("gold");
+    player().gold = params->getInt("gold");
     SocialController::getInstance()->goldReward = params->getInt("goldReward");
     post(ResourceInfo::resourcesUpdate);
     openMine();

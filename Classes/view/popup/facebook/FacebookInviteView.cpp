@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -48,8 +49,7 @@ FriendPicCell* FriendPicCell::create(ValueDict* record, Node* touchNode)
 
 bool FriendPicCell::init(ValueDict* record, Node* touchNode)
 {
-    if (const Node* root = CCBLoadFile("FriendPicCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FriendPicCell");
     touchesOnStage(this, 0, Swallow::no);
     setData(record, touchNode);
     return true;
@@ -116,17 +116,15 @@ FacebookInviteView::~FacebookInviteView()
 
 bool FacebookInviteView::init(const ValueArray* friends, const std::string& type)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_type = type;
-    if (const Node* root = CCBLoadFile("InviteFriends", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "InviteFriends");
     stretch();
     CCCommonUtils::setButtonTitle(m_sendBtn, localText(type == invitation ? "105075" : "107057"));
     CCCommonUtils::setButtonTitle(m_selectBtn, localText("101298"));
     CCCommonUtils::setButtonTitle(m_searchBtn, localText("115269"));
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_editBox = addSearchBox(m_searchNode, "world_title_3.png",
                              isPad ? m_searchNode->getContentSize() : Size(420, 44), isPad ? 48 : 24);
     if (isPad)
@@ -159,7 +157,7 @@ bool FacebookInviteView::init(const ValueArray* friends, const std::string& type
 void FacebookInviteView::stretch()
 {
     float added = stretchBG(m_viewBg);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         added = Director::shared()->getWinSize().height - 2048;
     growDownward(m_listContainer, added);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - added);
@@ -198,7 +196,7 @@ ControlHandler FacebookInviteView::onResolveCCBCCControlSelector(RefObject* targ
 void FacebookInviteView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_type == invitation ? "105075" : "107057"), 0);
+    setTitleName(localText(m_type == invitation ? "105075" : "107057"));
     refreshData();
 }
 
@@ -309,7 +307,7 @@ void FacebookInviteView::getRequestFriends(RefObject* /*object*/)
 /** The next friends. */
 void FacebookInviteView::delayShowData(float /*seconds*/)
 {
-    CCCommonUtils::flyHint("", "", localText("105552"));
+    hint("105552");
     m_data->clear();
     for (ValueDict* record : recordsOf(m_srcData))
         if (m_data->count() < mostShown && !isChosen(record))

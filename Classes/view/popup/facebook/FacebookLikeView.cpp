@@ -17,10 +17,8 @@ FacebookLikeView* FacebookLikeView::create()
 
 bool FacebookLikeView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    CCBLoadFile("FacebookLikeView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    PopupBaseView::init();
+    loadLayout(this, "FacebookLikeView", Director::shared()->getWinSize());
     m_titleLabel->setString(localText("2000215"));
     m_infoLabel->setString(localText("2000216"));
     CCCommonUtils::setButtonTitle(m_goBtn, localText("2000214"));
@@ -44,7 +42,7 @@ ControlHandler FacebookLikeView::onResolveCCBCCControlSelector(RefObject* target
 
 void FacebookLikeView::onGoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
     (new FSTaskCommand(FSTaskCommand::fanPage))->sendAndRelease();
     GameController::getInstance()->gotoFaceBookLike();
 }

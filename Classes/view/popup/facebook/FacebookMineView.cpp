@@ -5,6 +5,7 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -14,7 +15,6 @@
 #include "Net/command/GoldMineCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SocialController.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/Log.h"
@@ -52,9 +52,9 @@ bool hasFreePlace()
     return mine()->miner < mine()->xml_miner;
 }
 
-int secondsUntil(double worldTime)
+int secondsUntil(double time)
 {
-    return static_cast<int>(worldTime - GlobalData::shared()->getWorldTime());
+    return static_cast<int>(time - worldTime());
 }
 
 void lower(Node* node, int by)
@@ -65,7 +65,7 @@ void lower(Node* node, int by)
 
 void showTip(const char* textId)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText(textId), 0), false, true);
+    openPopup(TipsView::create(localText(textId), 0));
 }
 
 FBFriendInfo* freePlace()
@@ -92,8 +92,7 @@ FBWorkderCell* FBWorkderCell::create()
 
 bool FBWorkderCell::init()
 {
-    if (const Node* root = CCBLoadFile("FBWorkerCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FBWorkerCell");
     touchesOnStage(this, 2, Swallow::no);
     return true;
 }
@@ -136,17 +135,14 @@ FacebookMineView::~FacebookMineView()
 
 bool FacebookMineView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {207});
-    if (const Node* root = CCBLoadFile("FacebookMineView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FacebookMineView");
     arrange(static_cast<int>(stretchBG(m_viewBg)));
     addLists();
     setTexts();
     m_dialogNode->setVisible(false);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Sleep");
+    playTimeline("Sleep");
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, "sendSelfToWork", &FacebookMineView::updateWorkers);
     (new FBMineFriendsCommand(""))->sendAndRelease();
@@ -246,7 +242,7 @@ ControlHandler FacebookMineView::onResolveCCBCCControlSelector(RefObject* target
 void FacebookMineView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("107000"), 0);
+    setTitleName(localText("107000"));
     if (GlobalData::shared()->friendsInfo.empty())
         FBUtilies::getFBFriendList();
     schedule(&FacebookMineView::checkFriendsData, 1);
@@ -446,7 +442,7 @@ void FacebookMineView::checkCall(float /*seconds*/)
     m_timeTxt->setString(localText("107017", {CC_SECTOA(left)}));
     if (timeline == "WakeUp" || !timelines)
         return;
-    timelines->runAnimationsForSequenceNamed("WakeUp");
+    playTimeline("WakeUp");
     m_frieNode->removeAllChildren();
     addParticles(m_frieNode, {"FlagFire_3"});
 }
@@ -476,7 +472,7 @@ void FacebookMineView::showIdle(const std::string& timeline)
     showSendButton();
     if (timeline != "Sleep")
     {
-        getAnimationManager()->runAnimationsForSequenceNamed("Sleep");
+        playTimeline("Sleep");
         sendWorker();
         m_tickCount = 0;
     }
@@ -537,5 +533,5 @@ void FacebookMineView::onCallHelpClick(RefObject* /*sender*/, unsigned /*event*/
 
 void FacebookMineView::onRecordClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(FBHelpRecordView::create());
+    openPanel(FBHelpRecordView::create());
 }

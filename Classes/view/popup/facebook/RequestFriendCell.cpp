@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
@@ -25,8 +26,7 @@ RequestFriendCell* RequestFriendCell::create(ValueDict* record, Node* touchNode)
 
 bool RequestFriendCell::init(ValueDict* record, Node* touchNode)
 {
-    if (const Node* root = CCBLoadFile("RequestFriendCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "RequestFriendCell");
     m_acceptBtn->setTouchPriority(2);
     CCCommonUtils::setButtonTitle(m_acceptBtn, localText("107093"));
     touchesOnStage(this, 0, Swallow::no);
@@ -99,6 +99,6 @@ void RequestFriendCell::serverCallBack(ValueDict* params)
     post(accepted, params);
     PopupViewController::getInstance()->removeAllPopupView();
     if (auto* view = InviteForGiftView::create())
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
     LOG_INFO("serverCallBack");
 }

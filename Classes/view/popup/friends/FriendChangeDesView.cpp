@@ -18,8 +18,7 @@ FriendChangeDesView* FriendChangeDesView::create(const std::string& uid)
 
 bool FriendChangeDesView::init(const std::string& uid)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_uid = uid;
     setIsHDPanel(true);
     useSheets(this, {502});

@@ -1,7 +1,7 @@
 #include "view/popup/friends/FriendPopupView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -37,8 +37,7 @@ FriendPopupView* FriendPopupView::create(const std::string& uid, bool showDetail
 
 bool FriendPopupView::init(const std::string& uid, bool showDetail)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_uid = uid;
     m_showDetail = showDetail;
     setIsHDPanel(true);
@@ -99,8 +98,7 @@ bool FriendPopupView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void FriendPopupView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void FriendPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
@@ -119,11 +117,8 @@ void FriendPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
     if (isTouchInside(m_touchNode, touch))
         return;
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return closeSelf();
-    timelines->setAnimationCompletedCallback(this, &FriendPopupView::closeSelf);
-    timelines->runAnimationsForSequenceNamed("FadeOut");
+    if (!playTimeline("FadeOut", &FriendPopupView::closeSelf))
+        closeSelf();
 }
 
 // Actions
@@ -135,14 +130,14 @@ void FriendPopupView::changeStar()
     else if (friends()->isMyStarFriend(m_uid))
         friends()->startDownToNormalFriend(m_uid);
     else
-        CCCommonUtils::flyHint("", "", localText("114004"));
+        hint("114004");
     closeSelf();
 }
 
 void FriendPopupView::changeNote()
 {
     closeSelf();
-    PopupViewController::getInstance()->addPopupView(FriendChangeDesView::create(m_uid), false, true);
+    openPopup(FriendChangeDesView::create(m_uid));
 }
 
 void FriendPopupView::showOrWrite()
@@ -163,7 +158,7 @@ void FriendPopupView::sendGift()
     if (!letter)
         return;
     releaseSheetsWith(letter, {11});
-    PopupViewController::getInstance()->addPopupInViewWithAnim(letter, true);
+    PopupViewController::getInstance()->addPopupInViewWithAnim(letter);
 }
 
 void FriendPopupView::remove()

@@ -4,13 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
 #include "controller/FriendsController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
@@ -228,6 +228,5 @@ void FriendsCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_isTitle)
         post(titleTouched, BoxedText::create(m_rowKey));
     else if (friends()->findFriend(m_rowKey) && friends()->isMyFriend(m_rowKey))
-        PopupViewController::getInstance()->addPopupView(FriendPopupView::create(m_rowKey, true), false,
-                                                         true);
+        openPopup(FriendPopupView::create(m_rowKey, true));
 }

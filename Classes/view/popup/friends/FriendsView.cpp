@@ -66,15 +66,13 @@ FriendsView::~FriendsView()
 
 bool FriendsView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     for (const int group : groups)
         m_groupOpen[group] = true;
     useSheets(this, {sheet});
     friends()->m_isFriendsViewOpen = true;
-    if (const Node* root = CCBLoadFile("FriendsListView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FriendsListView");
 
     // HD tablets show the telephone's list larger.
     const float scale = screenZoom();
@@ -136,7 +134,7 @@ void FriendsView::onEnter()
     PopupBaseView::onEnter();
     post(FriendsController::clearNewFriendApply);
     friends()->resetLocalSeenApply();
-    setTitleName(localText("132103"), 0);
+    setTitleName(localText("132103"));
     refreshView();
 }
 

@@ -7,11 +7,9 @@
 
 bool InvitationDialog::load(const char* layout)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile(layout, this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, layout, Director::shared()->getWinSize());
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }

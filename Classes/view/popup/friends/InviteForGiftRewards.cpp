@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
@@ -7,7 +8,6 @@
 #include "controller/GCMRewardController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
@@ -135,7 +135,7 @@ void InviteForGiftView::flyReward(RefObject* rewards)
 
 void InviteForGiftView::onRwdInfoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(InviteRewardInfoView::create(), false, true);
+    openPopup(InviteRewardInfoView::create());
 }
 
 void InviteForGiftView::updateInvitedNum()

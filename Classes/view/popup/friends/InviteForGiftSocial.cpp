@@ -1,6 +1,6 @@
 #include "BuildSettings.h"
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/Joined.h"
@@ -60,7 +60,7 @@ void addAll(ValueArray* to, const ValueArray* friends)
 void InviteForGiftView::copyToSend(const std::string& text)
 {
     CCDevice::clipboardSetText(text);
-    PopupViewController::getInstance()->addPopupView(InvitationMethodView::create(text), false, true);
+    openPopup(InvitationMethodView::create(text));
 }
 
 void InviteForGiftView::onCopyClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -127,7 +127,7 @@ void InviteForGiftView::loginSuccess(RefObject* /*uid*/)
         SocialAccount::bind(this);
     else if (m_boundFbId != uid)
     {
-        CCCommonUtils::flyHint("", "", localText("107078"));
+        hint("107078");
         FBUtilies::fbLogout();
     }
     else if (isOnGiftPage)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -13,7 +14,6 @@
 #include "controller/InvitedFriendsListController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
@@ -38,11 +38,6 @@
 namespace
 {
 constexpr int milestones[] = {1, 3, 5, 10, 20};
-
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
 
 void raise(Node* node, float height)
 {
@@ -96,16 +91,14 @@ InviteForGiftView::~InviteForGiftView()
 
 bool InviteForGiftView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {6, 1004, 500});
-    if (const Node* root = CCBLoadFile("InviteForGiftView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "InviteForGiftView");
     const std::vector<std::string> method =
         CCCommonUtils::splitString(GlobalData::shared()->inviteMethodText, "|");
     m_altCopyText = method.size() == 2 && method[0] == "1";
-    m_inviteCode = GlobalData::shared()->playerInfo.inviteCode;
+    m_inviteCode = player().inviteCode;
     m_boundFbId = SocialAccount::boundId();
     m_inviteInfo = ValueDict::create();
     m_requestData = ValueArray::create();
@@ -120,7 +113,7 @@ bool InviteForGiftView::init()
     addCodeBox();
     m_requestsX = m_tableViewNode->getPositionX();
     m_requestTableView = ListView::in(
-        m_tableViewNode, isPad() ? Size(1500, 280) : Size(600, 170),
+        m_tableViewNode, isTablet() ? Size(1500, 280) : Size(600, 170),
         [this] { return m_requestList->count(); },
         [this](int i)
         {
@@ -139,7 +132,7 @@ bool InviteForGiftView::init()
 void InviteForGiftView::stretch()
 {
     const float codeHeight = m_infoGiftNode1->getContentSize().height;
-    if (isPad())
+    if (isTablet())
         m_scrollNode1->setPositionY(-204.4f);
     else
     {
@@ -150,7 +143,7 @@ void InviteForGiftView::stretch()
     }
 
     m_addHeight = static_cast<int>(stretchBG(m_buildBG));
-    if (isPad())
+    if (isTablet())
         m_addHeight = static_cast<int>(Director::shared()->getWinSize().height) - 2048;
     const auto more = static_cast<float>(m_addHeight);
     heighten(m_rewardShowNode, more);
@@ -201,7 +194,7 @@ void InviteForGiftView::showTexts()
         m_titleTxt[1]->setString(localText("105367"));
     for (size_t i = 0; i < std::size(milestones); ++i)
         m_downBarTxt[i]->setString(std::to_string(milestones[i]));
-    if (isPad())
+    if (isTablet())
         m_infoLabel12->setPositionY(
             static_cast<float>(
                 static_cast<int>(m_infoLabel12->getContentSize().height * m_infoLabel12->getOriginScaleY())) /
@@ -313,7 +306,7 @@ void InviteForGiftView::onEnter()
 {
     PopupBaseView::onEnter();
     m_progressBar->setScaleX(0);
-    setTitleName(localText("105075"), 0);
+    setTitleName(localText("105075"));
     m_page = giftPage;
     updateInviterInfo();
     m_rewardNode->setVisible(false);
@@ -343,7 +336,7 @@ void InviteForGiftView::changePage(Page page)
         m_pages[i]->setVisible(i + 1 == page);
     }
     // The rows of requests take touches where they stand, seen or not.
-    const float away = isPad() ? 2000 : 1000;
+    const float away = isTablet() ? 2000 : 1000;
     m_tableViewNode->setPositionX(page == giftPage ? m_requestsX : away);
     m_scrollNode1->setVisible(page == giftPage);
 }
@@ -457,17 +450,15 @@ void InviteForGiftView::onEnterClick(RefObject* /*sender*/, unsigned /*event*/)
     constexpr int lastYoungLevel = 5;
     if (FunBuildController::getInstance()->getMainCityLv() <= lastYoungLevel)
         return enterCode();
-    PopupViewController::getInstance()->addPopupView(
-        InviteWarningView::create(VoidCallback::create(this, &InviteForGiftView::enterCode),
-                                  VoidCallback::create(this, &InviteForGiftView::clearCode)),
-        false, true);
+    openPopup(InviteWarningView::create(VoidCallback::create(this, &InviteForGiftView::enterCode),
+                                        VoidCallback::create(this, &InviteForGiftView::clearCode)));
 }
 
 void InviteForGiftView::enterCode()
 {
     const std::string code = m_codeEditBox->getText();
     if (code.empty())
-        return CCCommonUtils::flyHint("", "", localText("105077"));
+        return hint("105077");
     request(this, new InviteAcceptCommand(code))
         .waitOnScreen()
         .orElse(&InviteForGiftView::onCodeRefused)
@@ -493,7 +484,7 @@ void InviteForGiftView::onCodeRefused(RefObject* result)
         CCCommonUtils::castDict(outcome ? outcome->getData() : nullptr)->getText("errorCode");
     if (error.empty())
         return;
-    CCCommonUtils::flyHint("", "", localText(error));
+    hint(error);
     clearCode();
 }
 
@@ -503,7 +494,7 @@ void InviteForGiftView::refreshData(RefObject* reply)
     const ValueDict* data = CCCommonUtils::castDict(reply);
     if (data->has("errorCode"))
     {
-        CCCommonUtils::flyHint("", "", localText("105077"));
+        hint("105077");
         clearCode();
         GameController::getInstance()->removeWaitInterface();
     }

@@ -33,8 +33,7 @@ InviteForGiftViewFriendsCell* InviteForGiftViewFriendsCell::create(const std::st
 bool InviteForGiftViewFriendsCell::init(const std::string& uid, InviteForGiftView* panel)
 {
     loadSheets({307, 502, 7});
-    if (const Node* root = CCBLoadFile("InviteForGiftViewInvitedListCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "InviteForGiftViewInvitedListCell");
     for (size_t i = 0; i < std::size(m_downBarTxt); ++i)
         m_downBarTxt[i]->setString(std::to_string(InviteForGiftView::rewardLevels[i]));
     CCCommonUtils::setButtonTitle(m_BtnGetReward, localText("105036"));

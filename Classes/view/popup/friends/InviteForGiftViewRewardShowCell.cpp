@@ -1,6 +1,7 @@
 #include "view/popup/friends/InviteForGiftViewRewardShowCell.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/base/BoxedValue.h"
@@ -33,7 +34,7 @@ void InviteForGiftViewRewardShowCell::setData(const std::map<std::string, int>& 
         row->setPositionY(-row->getHG() * static_cast<float>(count++));
         m_rows->addChild(row);
     }
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float rowHeight = isPad ? 276 : 135;
     m_rows->setPositionY(static_cast<float>(isPad ? count : count - 1) * rowHeight);
     setContentSize({isPad ? 1470.f : 614.f, static_cast<float>(count) * rowHeight});
@@ -48,8 +49,7 @@ InviteForGiftViewRewardShowCellDetail::create(const std::string& itemId, int cou
 
 bool InviteForGiftViewRewardShowCellDetail::init(const std::string& itemId, int count)
 {
-    if (const Node* root = CCBLoadFile("InviteForGiftViewRewardShowCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "InviteForGiftViewRewardShowCell");
     setData(itemId, count);
     return true;
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
@@ -264,18 +265,14 @@ QBFriendsGarrisonListView* QBFriendsGarrisonListView::create(FunBuildInfo* build
 
 bool QBFriendsGarrisonListView::init(FunBuildInfo* building)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_building = building;
     setIsHDPanel(true);
     useSheets(this, {6});
     float extra = Director::shared()->getWinSize().height;
-    if (const Node* root = CCBLoadFile("QBFriendsGarrisonListView", this, this))
-    {
-        setContentSize(root->getContentSize());
+    if (const Node* root = loadLayout(this, "QBFriendsGarrisonListView"))
         extra = std::trunc(extra - root->getContentSize().height);
-    }
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         extra = std::trunc(extra / 2.4f);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
     growDownward(m_listNode, extra);
@@ -327,7 +324,7 @@ void QBFriendsGarrisonListView::onEnter()
 {
     PopupBaseView::onEnter();
     loadSheets({6});
-    setTitleName(localText("132103"), 0);
+    setTitleName(localText("132103"));
     refreshView();
 }
 

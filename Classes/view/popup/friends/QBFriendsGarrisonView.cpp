@@ -2,12 +2,11 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QBFriendsGarrisonController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -45,8 +44,7 @@ bool QBFriendsGarrisonView::init(FunBuildInfo* building)
         return false;
     m_building = building;
     useSheets(this, {7, 307});
-    CCBLoadFile("HireFriends", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "HireFriends", Director::shared()->getWinSize());
 
     m_LbContents->setString(localText("Effect_contents_text"));
     m_demandLabel->setString(localText("Job_Name_" + std::to_string(building->type)));
@@ -97,7 +95,7 @@ void QBFriendsGarrisonView::onEnter()
 void QBFriendsGarrisonView::refreshView(RefObject* /*sender*/)
 {
     const QBFriendsGarrisonInfo* info = garrisons()->getFriendByBuild(m_building);
-    if (info && info->endTime > GlobalData::shared()->getWorldTime())
+    if (info && info->endTime > worldTime())
         setInfo(*info);
     else
         setNotHireFriend();
@@ -143,7 +141,7 @@ void QBFriendsGarrisonView::setHired(bool isHired)
 void QBFriendsGarrisonView::onClickBtnPlus(RefObject* /*sender*/, unsigned /*event*/)
 {
     m_BtnPlus->setEnabled(false);
-    PopupViewController::getInstance()->addPopupInView(QBFriendsGarrisonListView::create(m_building));
+    openPanel(QBFriendsGarrisonListView::create(m_building));
 }
 
 // The tutorial
@@ -161,5 +159,5 @@ bool QBFriendsGarrisonView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/
 void QBFriendsGarrisonView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_infoList, touch))
-        post(GuideController::guideIndexChange, BoxedText::create(listArea));
+        tellGuide(listArea);
 }

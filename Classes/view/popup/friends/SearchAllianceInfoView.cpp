@@ -1,6 +1,6 @@
 #include "view/popup/friends/SearchAllianceInfoView.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/AllianceManager.h"
 #include "engine/control/Button.h"
@@ -10,14 +10,6 @@
 #include "model/GlobalData.h"
 #include "view/popup/kingdom/KingdomOffices.h"
 #include "view/shapes/ListView.h"
-
-namespace
-{
-const PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-} // namespace
 
 SearchAllianceInfoView* SearchAllianceInfoView::create(AllianceInfo* alliance)
 {
@@ -43,7 +35,7 @@ void SearchAllianceInfoView::arrange()
 {
     constexpr float bottomBar = 100;
     float extra = stretchBG(m_viewBg);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         extra = std::trunc((Director::shared()->getWinSize().height - 2048) / 2.4f);
     if (player().isInAlliance())
         extra += bottomBar;

@@ -21,11 +21,9 @@ SearchPlayerInfoBtnView* SearchPlayerInfoBtnView::create(PlayerSearchInfo* playe
 
 bool SearchPlayerInfoBtnView::init(PlayerSearchInfo* player)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("SearchPlayerInfoBtnView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "SearchPlayerInfoBtnView", Director::shared()->getWinSize());
     m_player = player;
     CCCommonUtils::setButtonTitle(m_viewBtn, localText("105309"));
     CCCommonUtils::setButtonTitle(m_mailBtn, localText("105308"));
@@ -62,7 +60,7 @@ void SearchPlayerInfoBtnView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void SearchPlayerInfoBtnView::close()
 {
-    PopupViewController::getInstance()->removePopupView(this);
+    closeSelf();
 }
 
 void SearchPlayerInfoBtnView::onClickViewBtn(RefObject* /*sender*/, unsigned /*event*/)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -35,11 +36,6 @@ namespace
 {
 constexpr size_t shortestKey = 3; // in bytes
 constexpr int pictureTag = AllianceFlagPar::pictureTag;
-
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
 } // namespace
 
 // What was found
@@ -52,7 +48,7 @@ SearchCell* SearchCell::create(SearchView* view, RefObject* found, int status, i
 bool SearchCell::init(SearchView* view, RefObject* found, int status, int kind)
 {
     CCBLoadFile("SearchCell", this, this);
-    if (isPad())
+    if (isTablet())
         setScale(2);
     useSheets(this, {7, 205, 307});
     setData(view, found, status, kind);
@@ -189,7 +185,7 @@ void SearchCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     SoundController::sharedSound()->playEffects("ui_confirm");
     PopupViewController* popups = PopupViewController::getInstance();
     if (m_player)
-        popups->addPopupView(SearchPlayerInfoBtnView::create(m_player), false, true);
+        popups->addPopupView(SearchPlayerInfoBtnView::create(m_player));
     else
         popups->addPopupInView(SearchAllianceInfoView::create(m_alliance));
 }
@@ -225,13 +221,11 @@ SearchView* SearchView::create()
 
 bool SearchView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {7, 205, 307});
-    if (const Node* root = CCBLoadFile("SearchView", this, this))
-        setContentSize(root->getContentSize());
-    const float extra = std::trunc(Director::shared()->getWinSize().height - (isPad() ? 2048 : 852));
+    loadLayout(this, "SearchView");
+    const float extra = std::trunc(Director::shared()->getWinSize().height - (isTablet() ? 2048 : 852));
     growDownward(m_listNode, extra);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
     addSearchField();
@@ -245,7 +239,7 @@ bool SearchView::init()
 
 void SearchView::addSearchField()
 {
-    m_editBox = EditBox::create(isPad() ? Size(924, 96.8f) : Size(420, 44),
+    m_editBox = EditBox::create(isTablet() ? Size(924, 96.8f) : Size(420, 44),
                                 CCLoadSprite::createScale9Sprite("world_title_3.png"));
     m_editBox->setMaxLength(100);
     m_editBox->setFontSize(24);
@@ -258,7 +252,7 @@ void SearchView::addSearchField()
 /** A tab that is not shown has its list off stage. */
 void SearchView::addList(Results& results)
 {
-    const float scale = isPad() ? 2 : 1;
+    const float scale = isTablet() ? 2 : 1;
     const Size cellSize(640 / static_cast<float>(results.columns) * scale, 220 * scale);
     results.list = ListView::in(
         m_listNode, cellSize, [&results] { return results.getStatusIndex() + 1; },
@@ -299,7 +293,7 @@ ControlHandler SearchView::onResolveCCBCCControlSelector(RefObject* target, cons
 void SearchView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("113907"), 0);
+    setTitleName(localText("113907"));
     showTab(m_kind);
 }
 
@@ -452,7 +446,7 @@ void SearchView::onFailure(RefObject* result)
     auto* answer = dynamic_cast<NetResult*>(result);
     const ValueDict* params = CCCommonUtils::castDict(answer ? answer->getData() : nullptr);
     if (params->has("errorCode"))
-        CCCommonUtils::flyHint("", "", localText(params->getText("errorCode")));
+        hint(params->getText("errorCode"));
     current().list->reloadInPlace();
 }
 

@@ -17,11 +17,9 @@ CommanderGetView* CommanderGetView::create()
 
 bool CommanderGetView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setModelLayerOpacity(0);
-    if (const Node* root = CCBLoadFile("Get_Commander", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "Get_Commander");
     addParticles(m_effNode, "MallBag_", 3);
     CCCommonUtils::setButtonTitle(m_getBtn, localText("7100183"));
     m_getBtn->setTouchPriority(-100);
@@ -38,7 +36,7 @@ void CommanderGetView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     GuideController::share()->next(0);
     SoundController::sharedSound()->playEffects("city_barrack");
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 bool CommanderGetView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -17,8 +17,7 @@ DragonFireView* DragonFireView::create()
 
 bool DragonFireView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setModelLayerOpacity(0);
     CCLoadSprite::doResourceByCommonIndex(8, true);
     CCLoadSprite::doResourceByGeneralIndex(1, true);
@@ -28,8 +27,7 @@ bool DragonFireView::init()
             CCLoadSprite::doResourceByCommonIndex(8, false);
             CCLoadSprite::doResourceByGeneralIndex(1, false);
         });
-    if (const Node* root = CCBLoadFile("GuideShow/GuideShowButton", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "GuideShow/GuideShowButton");
     m_contentText->setString(localText("7000003"));
     CCCommonUtils::setButtonTitle(m_costBtn, localText("7100174"));
     m_costBtn->setTouchPriority(-100);
@@ -45,8 +43,7 @@ Node* DragonFireView::getGuideNode(const std::string& /*name*/)
 /** It may be pressed again; whoever opened the popup closes it. */
 void DragonFireView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("king");
+    playTimeline("king");
     GuideController::share()->next(0);
     const std::pair<const char*, Node*> fireworks[] = {
         {"yanhuo_1", m_yanhua1}, {"yanhuo_2", m_yanhua2}, {"yanhuo_3", m_yanhua3}, {"yanhuo_4", m_yanhua4}};

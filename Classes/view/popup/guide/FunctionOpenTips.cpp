@@ -2,18 +2,19 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrameCache.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
@@ -40,7 +41,7 @@ bool hasGifts()
         return false;
     for (const int item : gifts)
     {
-        if (ToolController::getInstance()->getToolInfoById(item).getCNT() > 0)
+        if (toolOf(item).getCNT() > 0)
             return true;
     }
     return false;
@@ -54,8 +55,7 @@ FunctionOpenTips* FunctionOpenTips::create(const std::string& functionName)
 
 bool FunctionOpenTips::init(const std::string& functionName)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_functionName = functionName;
     useSheets(this, {1008});
     setIsHDPanel(true);

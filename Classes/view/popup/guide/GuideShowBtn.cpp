@@ -18,11 +18,9 @@ GuideShowBtn* GuideShowBtn::create()
 
 bool GuideShowBtn::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({2000});
-    if (const Node* root = CCBLoadFile("GuideShow/GuideShowButton2", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "GuideShow/GuideShowButton2");
     m_contentText->setString(localText("7100357"));
     CCCommonUtils::setButtonTitle(m_costBtn, localText("7100211"));
     return true;
@@ -36,7 +34,7 @@ Node* GuideShowBtn::getGuideNode(const std::string& /*name*/)
 void GuideShowBtn::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     FunBuildController::getInstance()->startOpenTile(closedZone, 0, 0);
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 bool GuideShowBtn::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -18,11 +18,9 @@ HelperAniCCB* HelperAniCCB::create()
 
 bool HelperAniCCB::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setModelLayerOpacity(0);
-    if (const Node* root = CCBLoadFile("HelperAniCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "HelperAniCCB");
     m_contentText->setString(localText("122011"));
     touchesOnStage(this, -99, Swallow::yes);
     return true;
@@ -39,8 +37,7 @@ bool HelperAniCCB::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     if (m_touchCount > 0)
         return true;
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut");
     scheduleOnce(&HelperAniCCB::aniEnd, 1);
     ++m_touchCount;
     return true;

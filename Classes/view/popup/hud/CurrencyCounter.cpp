@@ -30,8 +30,7 @@ CurrencyCounter::~CurrencyCounter() = default;
 
 bool CurrencyCounter::load(const char* layout, int amount)
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     CCBLoadFile(layout, this, this);
     m_target = m_shown = amount;
     showAmount();

@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -114,8 +115,7 @@ bool UIComponent::init(const Size& size)
     for (const int sheet : {2, 3, 5})
         CCLoadSprite::doLoadResource("Battle/Battle_cammander%d.plist", sheet);
     CCLoadSprite::doResourceByCommonIndex(1, true);
-    CCBLoadFile(CCCommonUtils::isIosAndroidPad() ? "gameUI_HD" : "gameUI", this, this);
-    setContentSize(size);
+    loadLayout(this, isTablet() ? "gameUI_HD" : "gameUI", size);
     CCCommonUtils::setNodeShow(false, 3, m_freeBuffNode.getObject(), m_corwNode.getObject(),
                                m_questRecSpr.getObject());
     initDownListData();
@@ -163,10 +163,9 @@ bool UIComponent::init(const Size& size)
 
 void UIComponent::setUpResources()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    m_goldCounter = UIComponentGold::create(player.gold);
+    m_goldCounter = UIComponentGold::create(player().gold);
     m_nodeGoldIcon->addChild(m_goldCounter);
-    m_longJingCounter = UIComponentLongJing::create(player.crystal);
+    m_longJingCounter = UIComponentLongJing::create(player().crystal);
     m_sprNode->addChild(m_longJingCounter);
     setFoodColor();
     if (SpriteFrame* frame = CCLoadSprite::loadResource("ui_wood.png"))
@@ -195,7 +194,7 @@ void UIComponent::setUpTexts()
         if (label)
             label->setString(localText(id));
     m_vipText->setFntFile("pve_fnt_title.fnt"); // also for who becomes a VIP later
-    const int vipPoints = GlobalData::shared()->playerInfo.vipPoints;
+    const int vipPoints = player().vipPoints;
     if (vipPoints > lastPointsWithoutVip)
         m_vipText->setString(localText("103001", {CC_ITOA(VipUtil::getVipLevel(vipPoints))}));
 }
@@ -224,7 +223,7 @@ void UIComponent::setUpParts(const Size& size)
             entry->setPosition(35, 40);
             m_csNode->addChild(entry);
         }
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         m_rechargeNode->setVisible(false);
     if (NineSprite* ground = m_popupReturnBtn->getBackgroundSpriteForState(ControlState::normal))
         ground->setInsets({1.5, 1.5, 1.5, 1.5});
@@ -332,10 +331,9 @@ void UIComponent::onEnter()
                                                                           observation.notice);
     TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
 
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    m_countryIcon->setVisible(!player.isInAlliance());
-    m_allianceIcon->setVisible(player.isInAlliance());
-    refreshChatLine(player.isInAlliance() ? 2 : 0);
+    m_countryIcon->setVisible(!player().isInAlliance());
+    m_allianceIcon->setVisible(player().isInAlliance());
+    refreshChatLine(player().isInAlliance() ? 2 : 0);
 
     onChangePic(nullptr);
     onShowFrameEff(nullptr);
@@ -398,7 +396,7 @@ static void warnOfZombies()
         if (enemy.type != 9)
             continue;
         defaults->setText("ZombieAttackWin", "0");
-        const int left = static_cast<int>(enemy.arrivalTime - GlobalData::shared()->getWorldTime());
+        const int left = static_cast<int>(enemy.arrivalTime - worldTime());
         if (defaults->getText("ZombieAttack") == "1" && left > 0 && left <= zombieWarningSeconds)
         {
             ZombieAttack_new::static_FlyHint(1);
@@ -426,7 +424,7 @@ void UIComponent::onEnterFrame(float /*seconds*/)
             TestFeedBackController::shared()->getEndTime() - GlobalData::shared()->getTimeStamp();
         m_lblTestFeedBack->setString(left > 0 ? CC_SECTOA(static_cast<int>(left)) : "");
     }
-    if (m_isAllianceTipShown || GlobalData::shared()->playerInfo.isInAlliance())
+    if (m_isAllianceTipShown || player().isInAlliance())
         m_allianceEffect->setVisible(false);
     else if (!GuideController::share()->isInNewGuide())
         m_allianceEffect->setVisible(true);

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
@@ -15,6 +16,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/files/UserDefaults.h"
+#include "model/PlayerInfo.h"
 #include "model/QuestInfo.h"
 #include "scene/battle/BattleManager.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -61,7 +63,7 @@ void UIComponent::onWorldBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     onHideNpcBuild();
     onHideSpeNpcBuild();
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         CCCommonUtils::setIsHDViewPort(true);
     willGo = FunBuildController::getInstance()->findBdRoPos();
     if (willGo >= 1)
@@ -85,7 +87,7 @@ void UIComponent::onOKGotoBuild()
 
 void UIComponent::OnHomeBackBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         CCCommonUtils::setIsHDViewPort(true);
     SoundController::sharedSound()->stopAllMusic();
     closePopups();
@@ -120,10 +122,9 @@ void UIComponent::onAllianceBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     playConfirm();
     closePopups();
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (player.isInAlliance())
+    if (player().isInAlliance())
     {
-        openPanel(AllianceInfoView::create(&player.allianceInfo));
+        openPanel(AllianceInfoView::create(&player().allianceInfo));
         return;
     }
     AllianceManager::getInstance()->setisOpenInMainUI(true);
@@ -376,12 +377,11 @@ void UIComponent::updateHelpData(RefObject* /*object*/)
     if (isCoveredByChat() || !m_helpNode)
         return;
     m_helpNode->setVisible(false);
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const AllianceInfo& alliance = player.allianceInfo;
+    const AllianceInfo& alliance = player().allianceInfo;
     const int waiting = alliance.helpcount + alliance.militaryNum + alliance.signcount +
                         alliance.allianceContributionRewardNum + alliance.hasTaxReward +
                         alliance.holdingZoneNum + (PortActController::getInstance()->m_isValid == 0 ? 1 : 0);
-    const bool show = player.isInAlliance() && waiting > 0;
+    const bool show = player().isInAlliance() && waiting > 0;
     m_helpNumNode->setVisible(show);
     if (!show)
         return;

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Net/command/RecordCommands.h"
@@ -15,6 +16,7 @@
 #include "engine/control/Button.h"
 #include "engine/text/SystemLabel.h"
 #include "model/ChatInfo.h"
+#include "model/PlayerInfo.h"
 #include "view/popup/hud/UIComponentOldTitle.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/mail/MailPopUpView.h"
@@ -78,7 +80,7 @@ void UIComponent::showMailDelState(bool isDeleting)
         CCCommonUtils::setNodeShow(!isDeleting, 1, edit);
         CCCommonUtils::setNodeShow(isDeleting, 1, cancel);
     };
-    if (CCCommonUtils::isIosAndroidPad() && m_oldTitle)
+    if (isTablet() && m_oldTitle)
         show(m_oldTitle->m_wrireMailBtn, m_oldTitle->m_delAllMailBtn, m_oldTitle->m_delMailOpBtn,
              m_oldTitle->m_cancelDelMailBtn);
     else
@@ -188,7 +190,7 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         return;
     const ChatInfo* message = kingdom;
     if (isAlliance)
-        message = GlobalData::shared()->playerInfo.isInAlliance() ? alliance : nullptr;
+        message = player().isInAlliance() ? alliance : nullptr;
     if (!message)
     {
         m_chatPicNode->removeAllChildren(); // nobody said what follows

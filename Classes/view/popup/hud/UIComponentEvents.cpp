@@ -1,7 +1,7 @@
 #include "view/popup/hud/UIComponent.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
@@ -12,6 +12,7 @@
 #include "controller/RepayController.h"
 #include "controller/TestFeedBackController.h"
 #include "engine/director/Director.h"
+#include "model/PlayerInfo.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/offers/ActivityBox.h"
 #include "view/popup/offers/PanicBuying.h"
@@ -39,7 +40,7 @@ static bool isAnyPackOnSale(bool (*fits)(const GoldExchangeItem& pack))
     const GlobalData* data = GlobalData::shared();
     if (data->publishChannel == "common")
         return false;
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     return std::ranges::any_of(data->goldExchangeItems,
                                [&](const auto& entry)
                                {
@@ -136,7 +137,7 @@ void UIComponent::setLotteryNodeVisible(bool show)
 /** Only the test kingdom is asked. */
 void UIComponent::setTestFBNodeVisible(bool show)
 {
-    show = show && GlobalData::shared()->playerInfo.serverId == 0;
+    show = show && player().serverId == 0;
     m_testFeedBackNode->setVisible(show);
     if (!show)
         return;
@@ -186,7 +187,7 @@ void UIComponent::resetKingsGiftNodePos()
     constexpr const char* king = "216000";
     const GlobalData* data = GlobalData::shared();
     const int below = (m_fireNode->isVisible() ? 1 : 0) + (m_watchNode->isVisible() ? 1 : 0);
-    const int step = CCCommonUtils::isIosAndroidPad() ? 160 : 80;
+    const int step = isTablet() ? 160 : 80;
     m_kingsGiftNode->setPositionY(m_fireNode->getPositionY() + static_cast<float>(step * below));
     m_kingsGiftNode->setVisible(data->playerInfo.officer == king && !data->crossKingdomFight);
 }

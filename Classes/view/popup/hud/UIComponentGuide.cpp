@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FreeBuffController.h"
 #include "controller/GoldExchangeController.h"
@@ -346,7 +347,7 @@ void UIComponent::updateFreeBuff(float seconds)
     else if (m_freeBuffNode->isVisible())
     {
         if (GoldExchangeController::getInstance()->hasrapid_growthGoldExchange())
-            PopupViewController::getInstance()->addPopupView(BuyBuffCCB::create());
+            openPopup(BuyBuffCCB::create());
         m_freeBuffNode->setVisible(false);
     }
 }

@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/MailController.h"
 #include "controller/PhasedQuestController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
@@ -39,7 +39,7 @@ static bool isInCity()
 /** Pads that show the telephone's panels have a title bar of their own. */
 static bool hasPadTitle()
 {
-    return CCCommonUtils::isIosAndroidPad() && !CCCommonUtils::getIsHDViewPort();
+    return isTablet() && !CCCommonUtils::getIsHDViewPort();
 }
 
 namespace
@@ -71,7 +71,7 @@ void UIComponent::showPopupView(int mode, bool /*flag*/)
     setLotteryNodeVisible(false);
     setCrossServiceNodeVisible(false);
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const auto hidePadTitle = [&]
     {
         if (isPad && m_oldTitle)
@@ -228,7 +228,7 @@ void UIComponent::setPopupTitleName(const std::string& title, const Color3B& col
 void UIComponent::UIHide()
 {
     show(false, m_UserNode, m_goldNewNode, m_mainControlNode, m_uiTitle, m_UIQuestNode, m_queueNode);
-    if (CCCommonUtils::isIosAndroidPad() && m_oldTitle)
+    if (isTablet() && m_oldTitle)
         m_oldTitle->setVisible(false);
     setTestFBNodeVisible(false);
     setLotteryNodeVisible(false);
@@ -260,7 +260,7 @@ void UIComponent::onSceneChanged(RefObject* /*object*/)
     show(true, m_dragonGetTipsNode, m_UserNode, m_UserResBg, m_otherPartNode, m_targetGuideNode,
          m_goldNewNode, m_powerAndBgNode);
     show(false, m_uiTitle);
-    if (CCCommonUtils::isIosAndroidPad() && m_oldTitle)
+    if (isTablet() && m_oldTitle)
         m_oldTitle->setVisible(false);
     CheckGuideUIShow();
     show(false, m_homeBackBtn, m_homeBackBtnTitle, m_popupReturnBtn, m_popupTitleName, m_queueNode);
@@ -270,7 +270,7 @@ void UIComponent::onSceneChanged(RefObject* /*object*/)
         m_queueCell->removeAllChildren();
         show(false, m_cdBG, m_expansionNode);
     }
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_queueNode->setPosition(145, isPad ? 300 : 150);
     show(false, m_worldUINode, m_rightNode, m_faveNode, m_miniNode, m_newuserHelpNode, m_tileCoordinateNode,
          m_findMonsterNode);
@@ -345,7 +345,7 @@ void UIComponent::adaptToWorld()
     if (WorldMapView::instance() && !WorldMapView::isMiniMapModel())
         show(true, m_faveNode);
     changeMiniMapIcon();
-    m_queueNode->setPosition(145, CCCommonUtils::isIosAndroidPad() ? 360 : 180);
+    m_queueNode->setPosition(145, isTablet() ? 360 : 180);
     introduceWorld();
 }
 
@@ -354,11 +354,11 @@ void UIComponent::introduceWorld()
 {
     WorldController* world = WorldController::getInstance();
     UserDefaults* defaults = UserDefaults::shared();
-    const std::string key = GlobalData::shared()->playerInfo.uid + "isFirstPop";
+    const std::string key = player().uid + "isFirstPop";
     if (!GuideController::share()->isInTutorial() && !world->isMonsterSearchPending && !defaults->getInt(key))
     {
         SoundController::sharedSound()->playEffects("ui_confirm");
-        PopupViewController::getInstance()->addPopupView(WorldPopupOnceView::create(), false, true);
+        openPopup(WorldPopupOnceView::create());
         defaults->setInt(key, 1);
         defaults->flush();
     }

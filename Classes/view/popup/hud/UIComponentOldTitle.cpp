@@ -25,8 +25,7 @@ UIComponentOldTitle* UIComponentOldTitle::create(OldTitleType type)
 
 bool UIComponentOldTitle::init(OldTitleType type)
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     CCBLoadFile("gameUI_HD_title", this, this);
     updateShowUIComponentByType(type);
     return true;

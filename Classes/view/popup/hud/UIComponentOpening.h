@@ -22,16 +22,6 @@ inline void playConfirm()
     SoundController::sharedSound()->playEffects("ui_confirm");
 }
 
-inline void openPanel(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupInView(view);
-}
-
-inline void openPopup(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupView(view, false, true);
-}
-
 inline bool isPopupOpen()
 {
     return PopupViewController::getInstance()->getCurrentPopupView() != nullptr;
@@ -41,11 +31,4 @@ inline bool isPopupOpen()
 inline bool isCoveredByChat()
 {
     return GlobalData::shared()->android_native_chat == 1 && ChatServiceGlintbox::isChatShowing;
-}
-
-/** What the player did, for the tutorial. */
-inline void tellGuide(const char* action)
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(GuideController::guideIndexChange,
-                                                                           BoxedText::create(action));
 }

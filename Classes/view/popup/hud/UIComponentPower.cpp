@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
 #include "controller/LocalController.h"
@@ -37,15 +38,14 @@ void UIComponent::playAddPowerAni(RefObject* /*object*/)
 void UIComponent::controllerPowerAni()
 {
     constexpr int mostPulses = 9;
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
     m_isPowerAni = true;
-    player.powerAfterUpdate = player.getTotalPower();
-    m_powerTarget = player.powerAfterUpdate;
-    m_powerShown = player.powerBeforeUpdate;
+    player().powerAfterUpdate = player().getTotalPower();
+    m_powerTarget = player().powerAfterUpdate;
+    m_powerShown = player().powerBeforeUpdate;
     if (m_powerShown < 1 && m_powerGain > 0)
         m_powerShown = std::max(m_powerTarget - m_powerGain, 1.0);
 
-    const long long gain = integerOf(m_powerTarget - player.powerBeforeUpdate);
+    const long long gain = integerOf(m_powerTarget - player().powerBeforeUpdate);
     const int pulses = gain < 2 * mostPulses ? static_cast<int>(std::max(1LL, (gain + 1) / 2)) : mostPulses;
     m_powerStep = static_cast<int>(std::max(1LL, gain / (2 * pulses)));
 
@@ -67,7 +67,7 @@ void UIComponent::playPowerAni(float /*seconds*/)
         showNumber(m_power, m_powerShown);
         return;
     }
-    m_powerTarget = std::max(m_powerTarget, GlobalData::shared()->playerInfo.getTotalPower());
+    m_powerTarget = std::max(m_powerTarget, player().getTotalPower());
     m_powerShown = m_powerTarget;
     showNumber(m_power, m_powerShown);
     unschedule(&UIComponent::playPowerAni);
@@ -80,17 +80,16 @@ void UIComponent::playPowerAni(float /*seconds*/)
 
 void UIComponent::playPowerAniEnd(RefObject* /*object*/)
 {
-    showNumber(m_power, GlobalData::shared()->playerInfo.getTotalPower());
+    showNumber(m_power, player().getTotalPower());
     unschedule(&UIComponent::playPowerAni);
     m_powerGain = 0;
 }
 
 void UIComponent::playPowerAniEnd2(RefObject* /*object*/)
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    showNumber(m_power, player.getTotalPower());
+    showNumber(m_power, player().getTotalPower());
     m_isPowerAni = false;
-    player.powerBeforeUpdate = player.getTotalPower();
+    player().powerBeforeUpdate = player().getTotalPower();
 }
 
 void UIComponent::playPowerEffect(float /*seconds*/)
@@ -170,14 +169,13 @@ void UIComponent::onChangePic(RefObject* /*object*/)
 {
     constexpr int size = 77;
     m_pic->removeAllChildren();
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    Sprite* head = CCLoadSprite::createSprite(player.getPic(), true);
+    Sprite* head = CCLoadSprite::createSprite(player().getPic(), true);
     CCCommonUtils::setSpriteMaxSize(head, size, true);
     m_pic->addChild(head);
     if (!m_headImgNode)
         m_headImgNode = ZVHeadImgNode::create();
-    if (player.isUseCustomPic())
-        m_headImgNode->initHeadImgUrl2(m_pic, player.getCustomPicUrl(), 1, size, true);
+    if (player().isUseCustomPic())
+        m_headImgNode->initHeadImgUrl2(m_pic, player().getCustomPicUrl(), 1, size, true);
 }
 
 void UIComponent::refreshVIPStatus(RefObject* /*object*/)
@@ -188,7 +186,7 @@ void UIComponent::refreshVIPStatus(RefObject* /*object*/)
 void UIComponent::refreshVIPStatus(float /*seconds*/)
 {
     constexpr int lastPointsWithoutVip = 499;
-    const int points = GlobalData::shared()->playerInfo.vipPoints;
+    const int points = player().vipPoints;
     if (points > lastPointsWithoutVip)
         m_vipText->setString(localText("103001", {CC_ITOA(VipUtil::getVipLevel(points))}));
     CCCommonUtils::setNodeShow(false, 2, m_sprVipHui.getObject(), m_sprVip.getObject());

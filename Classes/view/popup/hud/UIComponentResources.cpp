@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -39,13 +40,13 @@ static constexpr int mostLevelUpRequests = 4;
 
 void UIComponent::updateGold(int gold)
 {
-    GlobalData::shared()->playerInfo.gold = gold;
+    player().gold = gold;
     updateResStatus();
 }
 
 void UIComponent::updateLongJing(int crystal)
 {
-    GlobalData::shared()->playerInfo.crystal = crystal;
+    player().crystal = crystal;
     updateResStatus();
 }
 
@@ -87,18 +88,17 @@ void UIComponent::setOldResource()
 
 void UIComponent::setUserData()
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
     refreshLevel();
 
     std::string shown = m_power->getString();
     std::erase(shown, ',');
-    player.powerAfterUpdate = player.getTotalPower();
-    const double total = player.powerAfterUpdate;
-    if (integerOf(shown) == 0 || total <= player.powerBeforeUpdate)
+    player().powerAfterUpdate = player().getTotalPower();
+    const double total = player().powerAfterUpdate;
+    if (integerOf(shown) == 0 || total <= player().powerBeforeUpdate)
     {
         m_isPowerAni = false;
         m_power->setString(CC_CMDITOAL(static_cast<long>(std::max(total, 0.0))));
-        player.powerBeforeUpdate = total;
+        player().powerBeforeUpdate = total;
     }
     else if (!m_isPowerAni)
     {
@@ -113,9 +113,9 @@ void UIComponent::setUserData()
         if (m_topDecNode && m_topDecNode->getParent())
             m_topDecNode->setZOrder(100);
     }
-    const float share = player.maxExp > 0 ? static_cast<float>(player.exp) / player.maxExp : 1;
+    const float share = player().maxExp > 0 ? static_cast<float>(player().exp) / player().maxExp : 1;
     m_expTimer->setPercentage(100 * std::min(share, 1.F));
-    if (player.exp > player.maxExp && m_levelUpRequests < mostLevelUpRequests)
+    if (player().exp > player().maxExp && m_levelUpRequests < mostLevelUpRequests)
     {
         ++m_levelUpRequests;
         (new UserLevelCommand())->sendAndRelease();
@@ -186,8 +186,7 @@ void UIComponent::flyAddExpEffect(RefObject* /*object*/)
         if (!effect)
             return;
         effect->setPosition(window.width / 2, window.height / 2);
-        if (effect->getAnimationManager())
-            effect->getAnimationManager()->runAnimationsForSequenceNamed("FadeIn");
+        effect->playTimeline("FadeIn");
         addChild(effect, 0, tag);
     };
     if (m_flyEffectKind == 1 || m_flyEffectKind == 3)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "controller/GameController.h"
@@ -25,8 +26,7 @@
 
 void UIComponent::setSerchCoordState()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const bool isHome = player.isInSelfServer();
+    const bool isHome = player().isInSelfServer();
     // Abroad the kingdom's number stands in front.
     m_xCoordLabel->setPositionX(isHome ? -78 : -22);
     m_yCoordLabel->setPositionX(isHome ? 20 : 76);
@@ -39,7 +39,7 @@ void UIComponent::setSerchCoordState()
                                m_serverNode.getObject());
     m_kingdomBG->setVisible(false);
     if (!isHome)
-        setServerText(player.currentServerId);
+        setServerText(player().currentServerId);
 }
 
 void UIComponent::setServerText(int serverId)
@@ -61,7 +61,7 @@ void UIComponent::onHideComponent(bool /*hide*/) {}
 
 void UIComponent::delayShowTip(float /*seconds*/)
 {
-    CCCommonUtils::flyHint("", "", localText("105552"));
+    hint("105552");
     GameController::callQMApi("action=fbShare");
 }
 

@@ -1,6 +1,6 @@
 #include "view/popup/hud/UIComponent.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/QuestCommands.h"
@@ -23,6 +23,7 @@
 #include "engine/layout/AnimationManager.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/PhasedQuestInfo.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/MonsterAttackUp.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/CrossServiceActivity/CrossServiceTargetView.h"
@@ -57,7 +58,7 @@ enum Target
     vip = 4,
     gambleHint = 5,
     chat = 6,
-    player = 7,
+    portrait = 7,
     wood = 9,
     stone = 10,
     food = 11,
@@ -117,7 +118,7 @@ bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     } places[] = {{gold, m_goldBuyBtn},
                   {vip, m_vipNode},
                   {gambleHint, m_generalGambleBtnHint},
-                  {player, m_playerBG},
+                  {portrait, m_playerBG},
                   {chat, m_chatBG},
                   {wood, m_woodBarNode},
                   {stone, m_stoneBarNode},
@@ -126,7 +127,7 @@ bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
                   {settings, m_configSet},
                   {general, m_general},
                   {quest, m_questBG, m_taskBar->isVisible()},
-                  {allianceHelp, m_helpNode, GlobalData::shared()->playerInfo.isInAlliance()},
+                  {allianceHelp, m_helpNode, player().isInAlliance()},
                   {recharge, m_rechargeNode, isAlone},
                   {limitedActivity, m_limitActBg},
                   {lordSkills, m_skillBG},
@@ -193,7 +194,7 @@ void UIComponent::act(int target, Touch* touch)
         playConfirm();
         openPanel(UseResToolView::create(type, "", ""));
     };
-    const auto tell = [](const char* text) { CCCommonUtils::flyHint("", "", localText(text)); };
+    const auto tell = [](const char* text) { hint(text); };
     switch (target)
     {
     case gold:
@@ -206,7 +207,7 @@ void UIComponent::act(int target, Touch* touch)
         if (isTouchInside(m_generalGambleBtnHint, touch))
             onGeneralGambleClick(nullptr, 0);
         break;
-    case player:
+    case portrait:
         onFaceClick(nullptr, 0);
         break;
     case wood:
@@ -303,7 +304,7 @@ void UIComponent::act(int target, Touch* touch)
         break;
     case power:
         if (!isPopupOpen())
-            openPanel(RoleInfoView::create(&GlobalData::shared()->playerInfo, 0, "", "", ""));
+            openPanel(RoleInfoView::create(&player(), 0, "", "", ""));
         break;
     case helper:
         onShowHelperView();
@@ -333,7 +334,7 @@ void UIComponent::swipeChat(float way)
     }
     const bool toAlliance = way < 0;
     ChatServiceGlintbox::m_channelType = toAlliance ? 1 : 0;
-    if (!toAlliance || GlobalData::shared()->playerInfo.isInAlliance())
+    if (!toAlliance || player().isInAlliance())
     {
         m_countryIcon->setVisible(!toAlliance);
         m_allianceIcon->setVisible(toAlliance);

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Net/command/CrossServerCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/EnemyInfoController.h"
@@ -52,7 +53,7 @@ void UIComponent::checkWatchInfo(float /*seconds*/)
         if (!enemies->m_enemyInfos.empty())
             enemies->checkEnemyData();
         const AllianceActivityInfo& siege = ActivityController::getInstance()->m_monsterSiege;
-        isSiege = siege.siegeET > GlobalData::shared()->getWorldTime();
+        isSiege = siege.siegeET > worldTime();
         isWarning = !enemies->m_enemyInfos.empty() || (isSiege && siege.siegeST > 0);
     }
     m_watchNode->setVisible(isWarning);
@@ -101,7 +102,7 @@ static ActivityEventObj* findServerWar(bool (*fits)(const ActivityEventObj& even
     const ValueArray* events = ActivityController::getInstance()->m_eventList;
     if (!events)
         return nullptr;
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     for (RefObject* entry : *events)
         if (auto* event = dynamic_cast<ActivityEventObj*>(entry);
             event && event->type == serverWar && fits(*event, now))
@@ -115,8 +116,7 @@ static void storeRecordTime()
     const ActivityController* events = ActivityController::getInstance();
     const int hours = events->m_ckfStageHours / std::max(events->m_ckfTimeFactor, 1);
     UserDefaults* defaults = UserDefaults::shared();
-    defaults->setText(recordTime, CC_ITOA(hours * secondsOfHour + GlobalData::shared()->getWorldTime() +
-                                          events->m_ckfRemindPeriod));
+    defaults->setText(recordTime, CC_ITOA(hours * secondsOfHour + worldTime() + events->m_ckfRemindPeriod));
     defaults->flush();
 }
 
@@ -164,7 +164,7 @@ void UIComponent::crossServerTip()
         return;
 
     const ActivityEventObj* war = findServerWar([](const ActivityEventObj&, int) { return true; });
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     const int round = std::max(events->m_ckfTimeFactor, 1) * secondsOfHour;
     const int window = events->m_ckfRemindBefore;
     const int period = events->m_ckfRemindPeriod;

@@ -79,7 +79,7 @@ void BackpackCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void BackpackCell::openItem()
 {
     if (!UseBackpackItemView::handOver(m_itemId, true))
-        PopupViewController::getInstance()->addPopupView(UseBackpackItemView::create(m_itemId), true, true);
+        PopupViewController::getInstance()->addPopupView(UseBackpackItemView::create(m_itemId), true);
 }
 
 // The bag
@@ -91,12 +91,10 @@ BackpackView* BackpackView::create(int /*storeType*/, int tab)
 
 bool BackpackView::init(int tab)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_tab = tab;
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("BackpackView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BackpackView");
 
     const float height = m_buildBG->getContentSize().height;
     changeBGHeight(m_buildBG);
@@ -150,7 +148,7 @@ ControlHandler BackpackView::onResolveCCBCCControlSelector(RefObject* target, co
 void BackpackView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("102160"), 0);
+    setTitleName(localText("102160"));
 }
 
 void BackpackView::showList(bool show)

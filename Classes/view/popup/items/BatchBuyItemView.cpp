@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -67,7 +68,7 @@ void BatchItemCell::setData(int itemId, int count, float price)
     m_itemId = itemId;
     m_count = count;
     m_price = price;
-    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& tool = toolOf(itemId);
     m_nameLabel->setString(count > 1 ? tool.getName() + " *" + CC_CMDITOA(count) : tool.getName());
     fitLabelWidth(m_nameLabel, 274);
     m_desLabel->setString(localText(tool.des));
@@ -111,25 +112,22 @@ BatchBuyItemView* BatchBuyItemView::create(int itemId, int neededCount)
 
 bool BatchBuyItemView::init(int itemId, int neededCount)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_itemId = itemId;
     m_neededCount = neededCount;
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("BatchBuyItemView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BatchBuyItemView");
 
     constexpr float padLayoutHeight = 2048;
     const float height = m_buildBG->getContentSize().height;
     changeBGHeight(m_buildBG);
-    const float added = CCCommonUtils::isIosAndroidPad()
-                            ? Director::shared()->getWinSize().height - padLayoutHeight
-                            : std::trunc(m_buildBG->getContentSize().height - height);
+    const float added = isTablet() ? Director::shared()->getWinSize().height - padLayoutHeight
+                                   : std::trunc(m_buildBG->getContentSize().height - height);
     growDownward(m_infoList, added);
-    setTitleName(localText("104910"), 0);
+    setTitleName(localText("104910"));
 
-    const Size rowSize = CCCommonUtils::isIosAndroidPad() ? Size(1440, 270) : Size(600, 160);
+    const Size rowSize = isTablet() ? Size(1440, 270) : Size(600, 160);
     m_table = ListView::in(
         m_infoList, rowSize, [this] { return m_bundles.size(); },
         [this](int i)
@@ -152,7 +150,7 @@ void BatchBuyItemView::updateInfo()
 {
     m_bundles.clear();
     refreashData(nullptr);
-    const std::string sales = ToolController::getInstance()->getToolInfoById(m_itemId).sales;
+    const std::string sales = toolOf(m_itemId).sales;
     for (const std::string& entry : CCCommonUtils::splitString(sales, "|"))
     {
         const std::vector<std::string> fields = CCCommonUtils::splitString(entry, ";");
@@ -165,7 +163,7 @@ void BatchBuyItemView::updateInfo()
 void BatchBuyItemView::refreashData(RefObject* /*object*/)
 {
     constexpr int itemWithoutCount = 209174;
-    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_itemId);
+    ToolInfo& tool = toolOf(m_itemId);
     m_nameLabel->setString(
         localText("104911", {tool.getName(), CC_CMDITOA(tool.getCNT()), CC_CMDITOA(m_neededCount)}));
     m_nameLabel->setVisible(m_itemId != itemWithoutCount);

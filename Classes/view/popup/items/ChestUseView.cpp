@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -48,12 +49,10 @@ const ValueDict* thingOf(const ValueDict* reward)
 
 bool RewardPanel::load(ValueDict* data)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
-    CCBLoadFile("ChestUseView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ChestUseView", Director::shared()->getWinSize());
     if (const ValueDict* effects = data ? data->getDict("itemEffectObj") : nullptr)
         m_rewards = effects->getArray("reward");
     return true;
@@ -181,7 +180,7 @@ void ChestUseView::mergeSameThings()
         Sum& sum = m_sums[id];
         ++sum.pieces;
         if (reward->getInt("type") == RewardController::goods)
-            sum.gain = thing->getInt("count") - ToolController::getInstance()->getToolInfoById(id).getCNT();
+            sum.gain = thing->getInt("count") - toolOf(id).getCNT();
         if (id == 0 || sum.pieces == 1)
         {
             ++i;
@@ -245,7 +244,7 @@ bool ChestUseView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void ChestUseView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_sprBG, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }
 
 // The sign-in
@@ -306,6 +305,6 @@ bool ChestRDView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_sprBG, touch))
         return false;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     return true;
 }

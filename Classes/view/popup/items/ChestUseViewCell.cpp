@@ -3,14 +3,15 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/QualityGround.h"
 
 static constexpr float nameWidth = 290;
@@ -54,8 +55,7 @@ void ChestUseViewCell::setData(int id, const std::string& name, int count, int t
     m_labDes->setString(name);
     if (type == RewardController::goods)
     {
-        show(CCCommonUtils::getIcon(key), CCLoadSpriteType::goods,
-             ToolController::getInstance()->getToolInfoById(id).color);
+        show(CCCommonUtils::getIcon(key), CCLoadSpriteType::goods, toolOf(id).color);
     }
     else if (type == RewardController::equip)
     {

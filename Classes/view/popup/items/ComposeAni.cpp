@@ -12,8 +12,7 @@ ComposeAni* ComposeAni::create()
 bool ComposeAni::init()
 {
     CCBLoadFile("ComposeMaterial_compo", this, this);
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("showAni");
+    playTimeline("showAni");
     return true;
 }
 

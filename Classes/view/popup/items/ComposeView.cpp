@@ -3,15 +3,16 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/ComposeAni.h"
 #include "view/popup/store/MatetialAni.h"
@@ -23,11 +24,6 @@ namespace
 {
 constexpr float pictureHeight = 35; // above the middle of the row
 constexpr float countHeight = -30;
-
-ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
 
 Sprite* pictureOf(int itemId)
 {
@@ -61,13 +57,11 @@ ComposeView* ComposeView::create(int itemId)
 
 bool ComposeView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_itemId = itemId;
     CCLoadSprite::doResourceByCommonIndex(11, true);
     setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(11, false); });
-    CCBLoadFile("ComposeMaterial", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ComposeMaterial", Director::shared()->getWinSize());
 
     const int target = composeTarget(itemId);
     m_toCompose->addChild(pictureOf(target));

@@ -2,13 +2,14 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "controller/ActivityController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 
 namespace
 {
@@ -24,7 +25,7 @@ int addedItems(const ValueDict* item)
 {
     if (item->has("rewardAdd"))
         return item->getInt("rewardAdd");
-    const int held = ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getCNT();
+    const int held = toolOf(item->getInt("itemId")).getCNT();
     for (const char* total : {"count", "countString"})
         if (item->has(total))
             return item->getInt(total) - held;
@@ -75,7 +76,7 @@ Node* createGain(Node* picture, int amount)
     Node* gain = Node::create();
     picture->setPosition(0, gainPictureY);
     gain->addChild(picture);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     CCLabelQJ* label = CCLabelQJ::create("+ " + std::to_string(amount), isPad ? 48 : 24);
     label->setColor({0, 255, 0});
     label->setAnchorPoint({0.5f, 0});

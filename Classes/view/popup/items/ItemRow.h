@@ -24,7 +24,6 @@ public:
     void onExit() override;
 
 protected:
-    static ToolInfo& toolOf(int itemId);
     static int heldOf(int itemId);
 
     void loadLayout(const char* name);

@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/StatusCommands.h"
 #include "controller/FreeBuffController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -78,7 +78,7 @@ bool isAtWork(int statusId)
 {
     const auto& ends = GlobalData::shared()->statusEndTimes;
     const auto end = ends.find(statusId);
-    return end != ends.end() && end->second > GlobalData::shared()->getWorldTime();
+    return end != ends.end() && end->second > worldTime();
 }
 } // namespace
 
@@ -93,8 +93,7 @@ bool ItemStatusTypeCell::init(int rowType)
 {
     useSheets(this, {504});
     loadSheets({1000});
-    CCBLoadFile("ItemStatusTypeCell02", this, this);
-    setContentSize(CCCommonUtils::isIosAndroidPad() ? Size(1496, 300) : Size(605, 155));
+    loadLayout(this, "ItemStatusTypeCell02", isTablet() ? Size(1496, 300) : Size(605, 155));
     setType(rowType);
     observeOnStage(this, ToolController::statusTimeChange, &ItemStatusTypeCell::resetTime);
     tickOnStage(this, &ItemStatusTypeCell::updateTime);
@@ -139,7 +138,7 @@ void ItemStatusTypeCell::setType(int rowType)
 
 void ItemStatusTypeCell::showIcon()
 {
-    const int size = CCCommonUtils::isIosAndroidPad() ? 140 : 92;
+    const int size = isTablet() ? 140 : 92;
     m_iconNode->removeAllChildren();
     if (m_type == citySkin || isOnlyShown(m_type))
     {
@@ -160,8 +159,7 @@ void ItemStatusTypeCell::addBarParticles()
 {
     constexpr int particlesTag = 100;
     m_barNode->removeChildByTag(particlesTag);
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("loop");
+    playTimeline("loop");
     m_barParticles = Node::create();
     addParticles(m_barParticles, "Loading_", 3);
     m_barNode->addChild(m_barParticles, 0, particlesTag);
@@ -169,7 +167,7 @@ void ItemStatusTypeCell::addBarParticles()
 
 void ItemStatusTypeCell::arrange()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (m_type == exhaustion && !isPad)
     {
         m_barNode->setPositionY(30);
@@ -262,17 +260,14 @@ ItemStatusView* ItemStatusView::create()
 
 bool ItemStatusView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({1000});
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    const Node* root = CCBLoadFile("ItemStatusView02", this, this);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    loadLayout(this, "ItemStatusView02");
+    const bool isPad = isTablet();
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
 
     if (!isPad)
     {
@@ -297,7 +292,7 @@ bool ItemStatusView::onAssignCCBMemberVariable(RefObject* target, const char* na
 void ItemStatusView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("102282"), 0);
+    setTitleName(localText("102282"));
     onEnterUpdate();
 }
 
@@ -350,5 +345,5 @@ void ItemStatusView::openItems(int rowType)
     const RowTexts& texts = textsOf(rowType);
     if (auto* view = UseItemStatusView::create(rowType + 1, textOrNone(texts.typeName),
                                                textOrNone(texts.descriptionStr)))
-        PopupViewController::getInstance()->addPopupInView(view);
+        openPanel(view);
 }

@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/StaminaCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/JoinAllianceView.h"
@@ -22,13 +22,11 @@ StaminaInfoView* StaminaInfoView::create()
 
 bool StaminaInfoView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(220);
     useSheets(this, {11, 507});
-    if (const Node* root = CCBLoadFile("StaminaConfirmDialog", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StaminaConfirmDialog");
     m_TitleTips->setString(localText("7100193"));
     m_tips1->setString(localText("7100198"));
     m_tips2->setString(localText("7100199"));
@@ -83,10 +81,10 @@ void StaminaInfoView::updateInfo(RefObject* /*object*/)
 
 void StaminaInfoView::keyPressedBtnBuy(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (GlobalData::shared()->playerInfo.gold < GlobalData::shared()->staminaHelp.cost)
+    if (player().gold < GlobalData::shared()->staminaHelp.cost)
     {
         closeSelf();
-        PopupViewController::getInstance()->addPopupView(ConfirmCoinView::create(), false, true);
+        openPopup(ConfirmCoinView::create());
         return;
     }
     (new StaminaBuyCommand)->sendAndRelease();
@@ -96,12 +94,12 @@ void StaminaInfoView::keyPressedBtnBuy(RefObject* /*sender*/, unsigned /*event*/
 void StaminaInfoView::KeyPressedBtnHelp(RefObject* /*sender*/, unsigned /*event*/)
 {
     const CCSafeObject<StaminaInfoView> alive = this; // a panel that opens closes dialogs
-    if (GlobalData::shared()->playerInfo.isInAlliance())
+    if (player().isInAlliance())
         (new StaminaAllianceHelpCommand)->sendAndRelease();
     else
     {
-        PopupViewController::getInstance()->addPopupInView(JoinAllianceView::create(11));
-        CCCommonUtils::flyHint("", "", localText("7100205"));
+        openPanel(JoinAllianceView::create(11));
+        hint("7100205");
     }
     closeSelf();
 }

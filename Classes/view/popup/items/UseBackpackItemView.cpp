@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -22,14 +23,12 @@ UseBackpackItemView* UseBackpackItemView::create(int itemId)
 
 bool UseBackpackItemView::init(int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_itemId = itemId;
     setCleanFunction([] { CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods); });
-    CCBLoadFile("UseBackpackItemView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "UseBackpackItemView", Director::shared()->getWinSize());
 
-    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& tool = toolOf(itemId);
     m_titleText->setString(tool.getName());
     m_desc->setString(localText(tool.des));
     m_btnMsgLabel->setString(localText("104906"));
@@ -102,7 +101,7 @@ bool UseBackpackItemView::handOver(int itemId, bool useAnimation)
         portraitBrush = 200026
     };
     auto* popups = PopupViewController::getInstance();
-    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& tool = toolOf(itemId);
     if (itemId == portraitBrush)
     {
         popups->addPopupView(ChangePicView::create(), useAnimation);

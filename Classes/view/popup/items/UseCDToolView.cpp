@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/GiveBack.h"
@@ -81,7 +82,7 @@ bool speedUpQueue(const QueueInfo& queue, const std::string& key, int itemId)
     {
         if (!item.empty())
         {
-            ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+            ToolInfo& tool = toolOf(itemId);
             tool.setCNT(tool.getCNT() - 1);
         }
         QueueController::getInstance()->startCCDQueue(queue.qid, item, false, 0, "", fromTheWorkshop, "", 0);
@@ -131,8 +132,7 @@ UseCDToolView* UseCDToolView::create(const std::string& key, int qid, bool isRal
 bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double startTime, double endTime)
 {
     constexpr int sheet = 1000;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByGeneralIndex(sheet, true);
     setCleanFunction(
@@ -148,14 +148,14 @@ bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double s
     m_endTime = endTime;
     fitToWindow(CCBLoadFile("UseCDToolView", this, this));
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (qid == itemKind)
     {
         m_progressBarNode->setVisible(false);
         const Size size = m_infoList->getContentSize();
         m_infoList->setContentSize({size.width, size.height + (isPad ? 100.f : 50.f)});
     }
-    setTitleName(localText("104903"), 0);
+    setTitleName(localText("104903"));
     m_table = ListView::in(
         m_infoList, isPad ? Size(1476, 290) : Size(610, 160), [this] { return m_itemIds.size(); },
         [this](int i) { return m_table->cell<UseToolCell>(m_itemIds[i], m_key, m_qid); });
@@ -170,7 +170,7 @@ bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double s
 
 void UseCDToolView::fitToWindow(const Node* root)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return setContentSize(Director::shared()->getWinSize());
     if (root)
         setContentSize(root->getContentSize());
@@ -299,7 +299,7 @@ void UseCDToolView::onEnterFrame(float /*seconds*/)
 
 bool UseCDToolView::readTimeLeft()
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (m_qid != march)
     {
         const QueueInfo* queue = queueOf(m_qid);
@@ -406,7 +406,7 @@ int UseToolCell::getTimeUntilFree() const
 {
     const QueueInfo* queue = queueOf(m_qid);
     const int end = queue ? static_cast<int>(queue->updateTime) : 0;
-    return end - GlobalData::shared()->getWorldTime() - GlobalData::shared()->freeSpeedUpTime;
+    return end - worldTime() - GlobalData::shared()->freeSpeedUpTime;
 }
 
 void UseToolCell::onEnterFrame(float /*seconds*/)

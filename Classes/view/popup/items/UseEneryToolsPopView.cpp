@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
@@ -38,7 +39,7 @@ Point middleOfSlot(int index)
 
 int heldOf(int itemId)
 {
-    return ToolController::getInstance()->getToolInfoById(itemId).getCNT();
+    return toolOf(itemId).getCNT();
 }
 
 int staminaOf(int itemId)
@@ -59,8 +60,7 @@ UseEneryToolsPopView* UseEneryToolsPopView::create()
 
 bool UseEneryToolsPopView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     initUI();
     refreshTools(nullptr);
     touchesOnStage(this, 1, Swallow::no);
@@ -72,8 +72,7 @@ bool UseEneryToolsPopView::init()
 void UseEneryToolsPopView::initUI()
 {
     CCBLoadFile("PropSpeedupView.ccbi", this, this);
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    playTimeline("stop");
     m_lblTitle->setString(localText("E100120"));
     m_lblInfo->setString(localText("7100358"));
     m_leftArrow->setVisible(false);
@@ -216,18 +215,13 @@ void UseEneryToolsPopView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void UseEneryToolsPopView::playAnimation()
 {
-    if (getAnimationManager())
-    {
-        getAnimationManager()->setAnimationCompletedCallback(this, &UseEneryToolsPopView::animationCallback);
-        getAnimationManager()->runAnimationsForSequenceNamed("change");
-    }
+    playTimeline("change", &UseEneryToolsPopView::animationCallback);
     scheduleOnce(&UseEneryToolsPopView::refreshEditBox, 0.1f);
 }
 
 void UseEneryToolsPopView::animationCallback()
 {
-    getAnimationManager()->setAnimationCompletedCallback(nullptr, {});
-    getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    playTimeline("stop", nullptr);
 }
 
 // How many

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -40,7 +41,7 @@ UseItemStatusCell* rowFor(const ValueDict* entry)
     if (entry->has(UseItemStatusCell::customSkin))
         return UseItemStatusCell::create(0, UseItemStatusCell::customSkin);
     const int itemId = entry->getInt("id");
-    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(itemId);
+    ToolInfo& tool = toolOf(itemId);
     return tool.price > 0 || tool.getCNT() >= 1 ? UseItemStatusCell::create(itemId, "") : nullptr;
 }
 } // namespace
@@ -55,18 +56,15 @@ UseItemStatusView* UseItemStatusView::create(int kind, const std::string& title,
 
 bool UseItemStatusView::init(int kind, const std::string& title, const std::string& description)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_kind = kind;
     loadSheets({504, 1000});
-    const Node* root = CCBLoadFile("UseItemStatusView", this, this);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    loadLayout(this, "UseItemStatusView");
+    const bool isPad = isTablet();
     if (isPad)
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
-    setTitleName(title, 0);
+    setTitleName(title);
 
     m_descriptionText->setString(description + " ");
     const int textHeight = getDescriptionHeight();
@@ -116,7 +114,7 @@ void UseItemStatusView::onEnter()
 /** The last entry lies on top. */
 void UseItemStatusView::refeashData()
 {
-    const float rowHeight = CCCommonUtils::isIosAndroidPad() ? 300 : 160;
+    const float rowHeight = isTablet() ? 300 : 160;
     m_scrollView->getContainer()->removeAllChildren();
     m_contentHeight = 0;
     const CCSafeObject<ValueArray> entries = ToolController::getInstance()->m_statusItemLists[m_kind];
@@ -182,8 +180,8 @@ void UseItemStatusView::showTimeLeft(int left, double startTime, double endTime)
     {
         setListHeight(m_baseHeight);
         fitScrollView();
-        m_viewBg2->setPositionY(CCCommonUtils::isIosAndroidPad() ? m_infoList->getPositionY() + padPanelMargin
-                                                                 : topOf(m_infoList) + panelMargin);
+        m_viewBg2->setPositionY(isTablet() ? m_infoList->getPositionY() + padPanelMargin
+                                           : topOf(m_infoList) + panelMargin);
     }
     m_timeNode->setVisible(true);
     m_barParticles->setPositionX(m_bar->getPositionX() + m_barWidth * share);
@@ -210,7 +208,7 @@ int UseItemStatusView::getDescriptionHeight() const
 
 void UseItemStatusView::placeDescription()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float y = m_timeNode->getPositionY() - static_cast<float>(getDescriptionHeight() / 2);
     if (m_timeNode->isVisible())
         return m_descriptionText->setPositionY(y - (isPad ? 50.f : 30.f));
@@ -269,7 +267,7 @@ void UseItemStatusCell::setData(int itemId, const std::string& text)
     if (m_removesSkin)
         showSkinRemoval();
     else if (itemId != 0)
-        showItem(CCCommonUtils::isIosAndroidPad() ? 180 : 92);
+        showItem(isTablet() ? 180 : 92);
 }
 
 void UseItemStatusCell::showSkinRemoval()
@@ -281,7 +279,7 @@ void UseItemStatusCell::showSkinRemoval()
     CCCommonUtils::setButtonTitle(m_useBtn, localText("108532"));
     showBuyArea(false);
     Sprite* icon = CCLoadSprite::createSprite("uncityskin_icon.png");
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         icon->setScale(2);
     m_picNode->addChild(icon);
 }

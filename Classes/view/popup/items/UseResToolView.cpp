@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
@@ -48,7 +48,7 @@ bool wouldBeWasted(int itemId)
     if (itemId != staminaDraught ||
         WorldController::getInstance()->currentStamina < GlobalData::shared()->worldConfig.staminaMax)
         return false;
-    CCCommonUtils::flyHint("", "", localText("103746"));
+    hint("103746");
     return true;
 }
 } // namespace
@@ -63,8 +63,7 @@ UseResToolView* UseResToolView::create(int resourceType, const std::string& /*ow
 
 bool UseResToolView::init(int resourceType)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_type = resourceType;
     loadSheets({1000});
@@ -72,12 +71,11 @@ bool UseResToolView::init(int resourceType)
     fitToWindow(CCBLoadFile("UseResToolView", this, this));
 
     m_table = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1476, 290) : Size(610, 150),
-        [this] { return m_itemIds.size(); },
+        m_infoList, isTablet() ? Size(1476, 290) : Size(610, 150), [this] { return m_itemIds.size(); },
         [this](int i) { return m_table->cell<UseResToolCell>(m_itemIds[i], m_infoList); });
     m_table->setTouchPriority(2);
     arrangeTabs();
-    setTitleName(localText("104904"), 0);
+    setTitleName(localText("104904"));
     updateInfo();
 
     observeOnStage(this, ResourceInfo::resourcesUpdate, &UseResToolView::updateResInfo);
@@ -87,7 +85,7 @@ bool UseResToolView::init(int resourceType)
 
 void UseResToolView::fitToWindow(const Node* root)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return setContentSize(Director::shared()->getWinSize());
     if (root)
         setContentSize(root->getContentSize());
@@ -97,7 +95,7 @@ void UseResToolView::fitToWindow(const Node* root)
 /** The tabs that are open share the width. */
 void UseResToolView::arrangeTabs()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     auto* city = FunBuildController::getInstance();
     std::vector<Type> open = {wood};
     if (m_type == stamina)
@@ -225,8 +223,7 @@ void UseResToolView::onClickTab(RefObject* /*sender*/, unsigned /*event*/)
 
 void UseResToolView::onClickInfoBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("7100171"), static_cast<int>(HorizontalAlignment::left)), false, true);
+    openPopup(TipsView::create(localText("7100171"), static_cast<int>(HorizontalAlignment::left)));
 }
 
 // A row
@@ -305,7 +302,6 @@ void UseResToolCell::onUseTool(int itemId)
     if (heldOf(itemId) == 1)
         useAndWait(itemId, 1, m_list);
     else
-        PopupViewController::getInstance()->addPopupView(
-            ToolNumSelectView::create(itemId, ToolNumSelectView::use), false, true);
+        openPopup(ToolNumSelectView::create(itemId, ToolNumSelectView::use));
     offerWhenUsedUp();
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/GiveBack.h"
@@ -64,7 +65,7 @@ bool isAmount(ItemPurpose purpose)
 
 int vipTimeLeft()
 {
-    return GlobalData::shared()->playerInfo.vipEndTime - GlobalData::shared()->getWorldTime();
+    return player().vipEndTime - worldTime();
 }
 
 /** What the player has of that which the items give; "" when there is nothing to tell. */
@@ -103,26 +104,23 @@ UseToolView::~UseToolView()
 bool UseToolView::init(const std::string& mode, ValueDict* params, const std::string& title)
 {
     constexpr float countLineHeight = 20;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({1000});
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     m_mode = mode;
     m_purpose = modeNamed(mode).purpose;
     m_params = params;
-    if (const Node* root = CCBLoadFile("UseToolView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "UseToolView");
 
     showCountLine();
     const Size size = m_infoList->getContentSize();
     m_infoList->setContentSize(
         {std::trunc(size.width), std::trunc(size.height) + (m_numTTF->isVisible() ? 0 : countLineHeight)});
-    setTitleName(localText(title.empty() ? modeNamed(mode).title : title), 0);
+    setTitleName(localText(title.empty() ? modeNamed(mode).title : title));
 
     m_table = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1476, 285) : Size(600, 160),
-        [this] { return m_itemIds.size(); },
+        m_infoList, isTablet() ? Size(1476, 285) : Size(600, 160), [this] { return m_itemIds.size(); },
         [this](int i) { return m_table->cell<OneToolCell>(m_itemIds[i], m_purpose, m_params, m_infoList); });
     m_table->setTouchPriority(3);
     if (m_purpose == ItemPurpose::vipTime)
@@ -268,7 +266,7 @@ void OneToolCell::onUseTool(int itemId)
         break;
     default:
         if (isAmount(m_purpose) && heldOf(itemId) != 1)
-            popups->addPopupView(ToolNumSelectView::create(itemId, ToolNumSelectView::use), false, true);
+            popups->addPopupView(ToolNumSelectView::create(itemId, ToolNumSelectView::use));
         else
             useAndWait(itemId, 1, m_list);
     }
@@ -296,7 +294,7 @@ void OneToolCell::offerSeveral()
         m_picNode->convertToWorldSpace({-55, -55}), StoreBuyConfirmDialog::gold, 0);
     if (!dialog)
         return;
-    const double gold = GlobalData::shared()->playerInfo.gold;
+    const double gold = player().gold;
     dialog->showSliderBar(m_price > 0 ? std::max(static_cast<int>(gold / m_price), 1) : 1);
 }
 

@@ -1,18 +1,15 @@
 #include "view/popup/kingdom/CheckKingdomView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
+#include "model/PlayerInfo.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
-
-static const PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 CheckKingdomView* CheckKingdomView::create(int /*serverId*/)
 {
@@ -21,8 +18,7 @@ CheckKingdomView* CheckKingdomView::create(int /*serverId*/)
 
 bool CheckKingdomView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     addBackground();
     useSheets(this, {307, 310});
@@ -49,7 +45,7 @@ bool CheckKingdomView::onAssignCCBMemberVariable(RefObject* target, const char* 
 void CheckKingdomView::onEnter()
 {
     KingdomRulersView::onEnter();
-    setTitleName(localText("110021"), 0);
+    setTitleName(localText("110021"));
 }
 
 void CheckKingdomView::getOfficersData(ValueDict* reply)

@@ -1,6 +1,7 @@
 #include "view/popup/kingdom/GiftGiveHistoryView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -61,15 +62,12 @@ GiftGiveHistoryView* GiftGiveHistoryView::create()
 
 bool GiftGiveHistoryView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {7, 208});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("WarBuildInfo", this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "WarBuildInfo");
+    if (isTablet())
         setContentSize(Director::shared()->getWinSize());
-    else if (root)
-        setContentSize(root->getContentSize());
     m_measure = createHistoryMeasure();
     m_table = ListView::in(
         m_listNode, {static_cast<float>(byScreen(640, 1152)), static_cast<float>(byScreen(60, 108))},

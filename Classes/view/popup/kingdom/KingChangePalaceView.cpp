@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/KingdomCommands.h"
@@ -80,7 +81,7 @@ void PalaceIconCell::setData(const std::string& look)
     removeAllChildren();
     Node* middle = Node::create();
     middle->setPosition(static_cast<float>(byScreen(320, 768)), static_cast<float>(byScreen(190, 390)));
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         middle->setScale(1.8f);
     addChild(middle);
     Sprite* tower = CCLoadSprite::createSprite(CCCommonUtils::format("throne_tower_%s.png", look.c_str()));
@@ -99,8 +100,7 @@ KingChangePalaceView* KingChangePalaceView::create(const std::string& look)
 bool KingChangePalaceView::init(const std::string& look)
 {
     m_look = look;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     usePalaceSheets();
     fitWindow(CCBLoadFile("KingChangePalaceView", this, this));
@@ -131,7 +131,7 @@ void KingChangePalaceView::fitWindow(const Node* root)
 {
     constexpr float usualHeight = 852;
     const Size window = Director::shared()->getWinSize();
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return setContentSize(window);
     if (!root)
         return;
@@ -166,7 +166,7 @@ ControlHandler KingChangePalaceView::onResolveCCBCCControlSelector(RefObject* ta
 void KingChangePalaceView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("110112"), 0);
+    setTitleName(localText("110112"));
 }
 
 void KingChangePalaceView::refreshView()

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -48,8 +49,7 @@ KingdomAppointCell* KingdomAppointCell::create(OfficeInfo* office, bool isSelect
 
 bool KingdomAppointCell::init(OfficeInfo* office, bool isSelected, Node* listNode)
 {
-    if (const Node* root = CCBLoadFile("KingdomAppointCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "KingdomAppointCell");
     setData(office, isSelected, listNode);
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, tapped, &KingdomAppointCell::clickCellHandle);
@@ -121,16 +121,14 @@ bool KingdomAppointView::init(const std::string& uid, const std::string& name)
 {
     m_uid = uid;
     m_name = name;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     addWall(this, -500, {0, 1});
     useSheets(this, {310});
     fitWindow(CCBLoadFile("KingdomAppointView", this, this));
     m_viewBg->setVisible(false);
     m_table = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size{1536, 432} : Size{640, 180},
-        [this] { return m_shown.size(); },
+        m_infoList, isTablet() ? Size{1536, 432} : Size{640, 180}, [this] { return m_shown.size(); },
         [this](int i)
         {
             return m_table->cell<KingdomAppointCell>(m_shown[i].getObject(), m_shown[i]->id == m_selected,
@@ -150,7 +148,7 @@ bool KingdomAppointView::init(const std::string& uid, const std::string& name)
 
 void KingdomAppointView::fitWindow(const Node* root)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return setContentSize(Director::shared()->getWinSize());
     if (!root)
         return;
@@ -184,7 +182,7 @@ ControlHandler KingdomAppointView::onResolveCCBCCControlSelector(RefObject* targ
 void KingdomAppointView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("110069"), 0);
+    setTitleName(localText("110069"));
 }
 
 void KingdomAppointView::showTab(size_t first)
@@ -255,7 +253,7 @@ void KingdomAppointView::onClickAppointBtn(RefObject* /*sender*/, unsigned /*eve
     const OfficeInfo* office = selected();
     if (!office)
         return;
-    const double left = office->appointTime - static_cast<double>(GlobalData::shared()->getWorldTime());
+    const double left = office->appointTime - static_cast<double>(worldTime());
     if (left > 0)
         YesNoDialog::show(localText("138159", {CC_SECTOA(static_cast<int>(left))}));
     else if (!refuseDuringWar())

@@ -23,10 +23,8 @@ KingdomMailView* KingdomMailView::create(const std::string& picture, const std::
 bool KingdomMailView::init(const std::string& picture, const std::string& allianceLine,
                            const std::string& playerLine)
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("KingdomMailView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "KingdomMailView");
     const float growth = stretchBG(m_buildBG);
     m_downNode->setPositionY(m_downNode->getPositionY() - growth);
     const Size size = m_bg->getContentSize();
@@ -89,7 +87,7 @@ ControlHandler KingdomMailView::onResolveCCBCCControlSelector(RefObject* target,
 void KingdomMailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName("邮件123", 0);
+    setTitleName("邮件123");
     if (m_wasEntered)
         m_field->addTargetedDelegate();
     m_wasEntered = true;

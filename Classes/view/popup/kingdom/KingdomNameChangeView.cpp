@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -29,11 +30,9 @@ KingdomNameChangeView* KingdomNameChangeView::create(OfficeInfo* king)
 bool KingdomNameChangeView::init(OfficeInfo* king)
 {
     m_king = king;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("KingdomNameChangeView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "KingdomNameChangeView", Director::shared()->getWinSize());
     m_kingTxt->setString(localText("110002"));
     m_tip1->setString(localText("110029"));
     m_tip2->setString(localText("110030") + " " + localText("110169"));
@@ -131,10 +130,9 @@ void KingdomNameChangeView::confirmFun2()
 
 void KingdomNameChangeView::modifyNameSuccess(RefObject* /*result*/)
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     std::string name = m_checkedName;
-    if (player.isInSelfServer())
-        name += "#" + std::to_string(player.serverId);
+    if (player().isInSelfServer())
+        name += "#" + std::to_string(player().serverId);
     m_kingTxt->setString(localText("110023", {name}));
     m_king->kingdomName = name;
     post(ManagerKingdomView::nameChanged);

@@ -1,5 +1,6 @@
 #include "view/popup/kingdom/KingdomOfficeCells.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -16,8 +17,7 @@ bool KingdomOfficeCell::init(const char* layout, OfficeInfo* office, Node* touch
 {
     m_touchArea = touchArea;
     m_manage = manage;
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     setData(office);
     observeOnStage(this, officeCleared, &KingdomOfficeCell::refresh);
     touchesOnStage(this, 1, Swallow::no);

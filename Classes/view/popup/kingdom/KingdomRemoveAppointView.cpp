@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -30,13 +31,11 @@ KingdomRemoveAppointView* KingdomRemoveAppointView::create(OfficeInfo* office, b
 bool KingdomRemoveAppointView::init(OfficeInfo* office, bool manage)
 {
     m_office = office;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     if (!CCLoadSprite::getSF("KIng_frame_02.png"))
         useSheets(this, {310});
-    CCBLoadFile("KingdomRemoveAppointView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "KingdomRemoveAppointView", Director::shared()->getWinSize());
     showOffice();
     showActions(manage);
     closeBeside(this, m_clickArea);
@@ -80,7 +79,7 @@ void KingdomRemoveAppointView::showActions(bool manage)
 /** An office that was just left stays vacant for a while. */
 void KingdomRemoveAppointView::freshTime(float /*seconds*/)
 {
-    const double left = m_office->appointTime - static_cast<double>(GlobalData::shared()->getWorldTime());
+    const double left = m_office->appointTime - static_cast<double>(worldTime());
     const bool isWaiting = left > 0;
     m_goBtn->setEnabled(!isWaiting);
     m_introTxt->setColor(isWaiting ? Color3B{255, 0, 0} : Color3B{255, 255, 255});

@@ -1,7 +1,7 @@
 #include "view/popup/kingdom/KingdomRulersView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -72,14 +72,13 @@ void KingdomRulersView::addBackground()
 
 void KingdomRulersView::loadPanel(const char* layout)
 {
-    const Node* root = CCBLoadFile(layout, this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    const Node* root = loadLayout(this, layout);
+    if (isTablet())
     {
         setContentSize(Director::shared()->getWinSize());
     }
     else if (root)
     {
-        setContentSize(root->getContentSize());
         const float height = m_viewBg->getContentSize().height;
         changeBGHeight(m_viewBg);
         growDownward(m_scNode, m_viewBg->getContentSize().height - height);

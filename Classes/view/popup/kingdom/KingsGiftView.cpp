@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -16,6 +17,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/PlayerInfo.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/hud/UIComponentOpening.h"
@@ -38,7 +40,7 @@ constexpr int aboveIcons = 145;
 
 bool isKing()
 {
-    return GlobalData::shared()->playerInfo.officer == std::to_string(OfficeInfo::king);
+    return player().officer == std::to_string(OfficeInfo::king);
 }
 } // namespace
 
@@ -166,20 +168,18 @@ KingsGiftView* KingsGiftView::create()
 bool KingsGiftView::init()
 {
     constexpr float usualHeight = 852;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {8, 7, 310});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("KingsGiftView", this, this);
+    const Node* root = loadLayout(this, "KingsGiftView");
     const Size window = Director::shared()->getWinSize();
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (isPad)
     {
         setContentSize(window);
     }
     else if (root)
     {
-        setContentSize(root->getContentSize());
         const float extra = std::trunc(window.height - usualHeight);
         const Size size = m_listContainer->getContentSize();
         m_listContainer->setContentSize({size.width, size.height + extra});
@@ -227,14 +227,14 @@ ControlHandler KingsGiftView::onResolveCCBCCControlSelector(RefObject* target, c
 
 void KingsGiftView::onEnter()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     if (isPad)
         UIComponent::getInstance()->showPopupView(1, true);
     PopupBaseView::onEnter();
     if (isPad)
         m_titleTxt->setString(localText("110122"));
     else
-        setTitleName(localText("110122"), 0);
+        setTitleName(localText("110122"));
     getData();
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/KingdomCommands.h"
@@ -12,6 +13,7 @@
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/JsonItem.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/guiExt/ButtonLightEffect.h"
 #include "view/popup/hud/UIComponent.h"
@@ -65,8 +67,7 @@ ManagerKingdomView::~ManagerKingdomView()
 
 bool ManagerKingdomView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     addBackground();
     useKingdomSheets();
@@ -108,7 +109,7 @@ void ManagerKingdomView::useKingdomSheets()
 void ManagerKingdomView::addLight()
 {
     Size size = m_nameBtn->getContentSize();
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         size = {size.width * m_nameBtn->getScaleX(), size.height * m_nameBtn->getScaleY()};
     m_lightNode = Node::create();
     m_lightNode->addChild(ButtonLightEffect::create(size));
@@ -177,7 +178,7 @@ void ManagerKingdomView::getOfficersData(ValueDict* reply)
     refreshBanner();
     std::string kingdomName = reply->getText("kingdomName");
     if (kingdomName.empty())
-        kingdomName = "#" + std::to_string(GlobalData::shared()->playerInfo.serverId);
+        kingdomName = "#" + std::to_string(player().serverId);
     takeOfficers(reply,
                  [&](OfficeInfo& office, const ValueDict* entry)
                  {

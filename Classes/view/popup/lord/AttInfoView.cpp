@@ -29,8 +29,7 @@ Sprite* AttInfoView::createIcon(int attributeId, int size)
 bool AttInfoView::init(int attributeId)
 {
     useSheets(this, {11});
-    CCBLoadFile("AttInfoView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "AttInfoView", Director::shared()->getWinSize());
     const AttributeInfo& attribute = GeneralManager::getInstance()->m_lordDetails.at(attributeId);
     m_nameLabel->setString(localText(attribute.name));
     m_infoLabel->setString(localText(attribute.description));
@@ -56,5 +55,5 @@ bool AttInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void AttInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_touchNode, touch))
-        PopupViewController::getInstance()->removePopupView(this, true, false);
+        closeSelf();
 }

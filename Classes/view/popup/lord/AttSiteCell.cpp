@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -101,8 +101,7 @@ void AttSiteCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     {
         const auto* cell = dynamic_cast<AttributeCell*>(child);
         if (cell && isTouchInside(child, touch))
-            PopupViewController::getInstance()->addPopupView(AttInfoView::create(cell->getAttributeId()),
-                                                             false, true);
+            openPopup(AttInfoView::create(cell->getAttributeId()));
     }
 }
 
@@ -116,8 +115,7 @@ AttributeCell* AttributeCell::create(int attributeId, PlayerInfo* player)
 bool AttributeCell::init(int attributeId, PlayerInfo* player)
 {
     m_attributeId = attributeId;
-    if (const Node* root = CCBLoadFile("AttributeCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "AttributeCell");
     m_iconNode->addChild(AttInfoView::createIcon(attributeId, 60));
     const AttributeInfo& attribute = GeneralManager::getInstance()->m_lordDetails.at(attributeId);
     int value = player->getAttributeByKey(attribute.effect);

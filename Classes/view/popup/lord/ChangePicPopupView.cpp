@@ -4,13 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/ProfileCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "controller/UploadImageController.h"
 #include "controller/WorldController.h"
@@ -31,16 +31,6 @@ constexpr int brushItem = 200026; // changes the portrait
 constexpr int goldType = 5;
 constexpr int noDrag = 1000;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 int brushPrice()
 {
     return CCCommonUtils::getGoldBuyItem(std::to_string(brushItem));
@@ -48,7 +38,7 @@ int brushPrice()
 
 bool hasBrush()
 {
-    return ToolController::getInstance()->getToolInfoById(brushItem).getCNT() > 0;
+    return toolOf(brushItem).getCNT() > 0;
 }
 
 /** Until when no picture may be uploaded, in milliseconds. */
@@ -81,22 +71,20 @@ bool ChangePicPopupView::haveUpload()
 
 int ChangePicPopupView::pageWidth() const
 {
-    return isPad() ? 1040 : 520;
+    return isTablet() ? 1040 : 520;
 }
 
 int ChangePicPopupView::margin() const
 {
-    return ((isPad() ? 1536 : 640) - pageWidth()) / 2;
+    return ((isTablet() ? 1536 : 640) - pageWidth()) / 2;
 }
 
 bool ChangePicPopupView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByCommonIndex(305, true);
-    CCBLoadFile("GeneralPicCCB", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "GeneralPicCCB", Director::shared()->getWinSize());
     m_setUserPicBtn->setVisible(UploadImageController::shared()->getUploadImageFlag() > 0);
     generateData();
     m_timeLb->setString("");
@@ -164,7 +152,7 @@ void ChangePicPopupView::setButtonState(int offset)
         m_btnText->setString(localText("104249"));
         m_goldNum->setString(std::to_string(brushPrice()));
     }
-    m_pageFlag->setPositionX(static_cast<float>(isPad() ? page * 64 - 237 : page * 30 - 45));
+    m_pageFlag->setPositionX(static_cast<float>(isTablet() ? page * 64 - 237 : page * 30 - 45));
 }
 
 bool ChangePicPopupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -209,7 +197,7 @@ void ChangePicPopupView::onExit()
 void ChangePicPopupView::close()
 {
     KeepAlive keepMe(this);
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     post(removed);
 }
 
@@ -255,17 +243,16 @@ void ChangePicPopupView::changePic()
 void ChangePicPopupView::onSetUserPicClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const int neededLevel = GlobalData::shared()->generalConfig.customPicSwitch;
-    const auto hint = [](const std::string& text) { CCCommonUtils::flyHint("", "", text, 3); };
     if (haveUpload())
         YesNoDialog::showYesDialog(localText("4100007"));
     else if (FunBuildController::getInstance()->getMainCityLv() < neededLevel)
-        hint(localText("105776", {std::to_string(neededLevel)}));
+        hint("105776", {std::to_string(neededLevel)});
     else if (player().nextPicChangeTime > now())
-        hint(localText("105769"));
+        hint("105769");
     else if (player().picBanTime > now())
-        hint(localText("105770"));
+        hint("105770");
     else
-        PopupViewController::getInstance()->addPopupView(GeneralCustomPicView::create(), false, true);
+        openPopup(GeneralCustomPicView::create());
 }
 
 void ChangePicPopupView::showUploadTitle()
@@ -312,7 +299,7 @@ void ChangePicPopupView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
         return;
     if (m_dragStart == noDrag)
         m_dragStart = static_cast<int>(m_tableView->getContentOffset().x) - margin();
-    const int most = isPad() ? 600 : 300;
+    const int most = isTablet() ? 600 : 300;
     const int position = std::max(std::min(m_dragStart + moved, most), lastPage() - 300);
     m_tableView->setContentOffset({static_cast<float>(margin() + position), 0});
 }
@@ -325,7 +312,7 @@ void ChangePicPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     }
     const int swiped = static_cast<int>(touch->getStartLocation().x - touch->getLocation().x);
-    const int least = isPad() ? 40 : 20;
+    const int least = isTablet() ? 40 : 20;
     const int width = pageWidth();
     const int bias = swiped > least ? -width : swiped < -least ? 0 : -width / 2;
     const float pages =
@@ -344,7 +331,7 @@ int ChangePicPopupView::numberOfCellsInTableView(TableView* /*table*/)
 
 Size ChangePicPopupView::cellSizeForTable(TableView* /*table*/)
 {
-    return {static_cast<float>(pageWidth()), isPad() ? 875.f : 500.f};
+    return {static_cast<float>(pageWidth()), isTablet() ? 875.f : 500.f};
 }
 
 Size ChangePicPopupView::tableCellSizeForIndex(TableView* table, int index)

@@ -19,8 +19,6 @@ GeneralBodySprite* GeneralBodySprite::create(const std::string& generalId, int h
 
 bool GeneralBodySprite::init()
 {
-    if (!Node::init())
-        return false;
     scheduleOnce(&GeneralBodySprite::delayFunc, 0.1f);
     return true;
 }

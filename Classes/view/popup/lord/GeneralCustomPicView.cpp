@@ -22,10 +22,8 @@ GeneralCustomPicView* GeneralCustomPicView::create()
 
 bool GeneralCustomPicView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    CCBLoadFile("GeneralCustomPicView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    PopupBaseView::init();
+    loadLayout(this, "GeneralCustomPicView", Director::shared()->getWinSize());
     const float extra = std::trunc(getExtendHeight());
     const Size ground = m_bgColor->getContentSize();
     m_bgColor->setContentSize({ground.width, ground.height + extra});
@@ -81,5 +79,5 @@ void GeneralCustomPicView::doGetPicAction()
 
 void GeneralCustomPicView::onGetPicBack(RefObject* /*unused*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

@@ -4,12 +4,11 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GeneralManager.h"
-#include "controller/GuideController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -36,8 +35,7 @@ bool GeneralSkillCell::init(GeneralSkillInfo* skill, GeneralInfo* lord, Node* fl
     m_skill = skill;
     m_lordUid = lord->uuid;
     m_flyLayer = flyLayer;
-    if (const Node* root = CCBLoadFile("Generaltianfu_01", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "Generaltianfu_01");
 
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(skill->skillId));
     m_picNode->addChild(icon);
@@ -114,9 +112,8 @@ void GeneralSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void GeneralSkillCell::clickOnCell()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
-    PopupViewController::getInstance()->addPopupView(
-        GeneralSkillUpdatePopUpView::create(m_skill, GeneralManager::findGeneral(m_lordUid)));
-    post(GuideController::guideIndexChange, BoxedText::create("FU_MO_BTN_1"));
+    openPopup(GeneralSkillUpdatePopUpView::create(m_skill, GeneralManager::findGeneral(m_lordUid)));
+    tellGuide("FU_MO_BTN_1");
 }
 
 void GeneralSkillCell::refresh(RefObject* object)

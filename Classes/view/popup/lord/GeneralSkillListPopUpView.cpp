@@ -3,13 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/LordCommands.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -20,6 +20,7 @@
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/GeneralSkillCell.h"
@@ -44,7 +45,7 @@ Size window()
 
 ToolInfo& resetItem()
 {
-    return ToolController::getInstance()->getToolInfoById(GeneralSkillResetCommand::resetItem);
+    return toolOf(GeneralSkillResetCommand::resetItem);
 }
 
 std::vector<std::string> listOf(const std::string& id, const char* key, const char* separator)
@@ -64,8 +65,9 @@ GeneralSkillListPopUpView* GeneralSkillListPopUpView::create(GeneralInfo* lord, 
 bool GeneralSkillListPopUpView::init(GeneralInfo* lord, const std::string& treeId,
                                      const std::string& buffSourceId)
 {
-    if (!lord || !PopupBaseView::init())
+    if (!lord)
         return false;
+    PopupBaseView::init();
     m_lordUid = lord->uuid;
     m_treeId = treeId;
     m_buffSourceId = buffSourceId;

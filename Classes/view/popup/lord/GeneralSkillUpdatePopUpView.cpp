@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/GeneralManager.h"
@@ -49,8 +50,7 @@ GeneralSkillUpdatePopUpView* GeneralSkillUpdatePopUpView::create(GeneralSkillInf
 
 bool GeneralSkillUpdatePopUpView::init(GeneralSkillInfo* skill, GeneralInfo* general)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_skill = skill;
     m_generalUid = general->uuid;
     setIsHDPanel(true);
@@ -269,7 +269,7 @@ void GeneralSkillUpdatePopUpView::setText()
 void GeneralSkillUpdatePopUpView::updateCostItemNum(RefObject* /*object*/)
 {
     const int item = wholeOf(m_skill->costItemId);
-    m_itemNum->setString(std::to_string(ToolController::getInstance()->getToolInfoById(item).getCNT()));
+    m_itemNum->setString(std::to_string(toolOf(item).getCNT()));
     m_itemDes->setString(localText(CCCommonUtils::getPropById(m_skill->costItemId, "name")) + ":");
     const auto shownWidth = [](const auto& label)
     { return label->getContentSize().width * label->getOriginScaleX(); };
@@ -338,5 +338,5 @@ void GeneralSkillUpdatePopUpView::cdClick(float /*seconds*/)
 void GeneralSkillUpdatePopUpView::clearGuide()
 {
     if (GuideController::share()->getCurGuideID() == guideStep)
-        post(GuideController::guideIndexChange, BoxedText::create(guideName));
+        tellGuide(guideName);
 }

@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
@@ -42,11 +42,6 @@ constexpr const char* colourFrames[] = {"icon_kuang_bai.png", "icon_kuang_lv.png
 EquipmentController* equipment()
 {
     return EquipmentController::getInstance();
-}
-
-void flyText(const char* id)
-{
-    CCCommonUtils::flyHint("", "", localText(id), 3);
 }
 } // namespace
 
@@ -126,7 +121,7 @@ void GeneralsPopupView::showItem(int itemId)
         return;
     m_particle7->removeAllChildren();
     if (hasColour && kind.color > 0)
-        showCrystalSparkle(m_particle7.operator->(), kind.color, CCCommonUtils::isIosAndroidPad() ? 4 : 2.1f);
+        showCrystalSparkle(m_particle7.operator->(), kind.color, isTablet() ? 4 : 2.1f);
 }
 
 void GeneralsPopupView::showEmptySite(int site)
@@ -152,25 +147,25 @@ void GeneralsPopupView::onClickEquip(int site)
     FunBuildController* city = FunBuildController::getInstance();
     const auto forge = city->m_tiles.find(forgeTile);
     if (forge == city->m_tiles.end() || forge->second.state == TileInfo::locked || forge->second.hide == 1)
-        flyText("119000");
+        hint("119000");
     else if (site == closedSite || (site == crystalSite && !m_crystalOpen))
-        flyText("119023");
+        hint("119023");
     else if (site == crystalSite && city->getMainCityLv() < crystalCastleLevel)
-        flyText("111659");
+        hint("111659");
     else
-        PopupViewController::getInstance()->addPopupInView(EquipNewUseView::create(site, 0));
+        openPanel(EquipNewUseView::create(site, 0));
 }
 
 void GeneralsPopupView::onShowEquipTip(int site)
 {
     if (site == closedSite || (site == crystalSite && !m_crystalOpen))
     {
-        flyText("119023");
+        hint("119023");
         return;
     }
     if (!m_otherInfo->showEquip)
     {
-        flyText("113802");
+        hint("113802");
         return;
     }
     const auto item = m_siteItems.find(site);
@@ -179,9 +174,8 @@ void GeneralsPopupView::onShowEquipTip(int site)
     m_equipTipLabel->setString(CCCommonUtils::getNameById(std::to_string(item->second)));
     const int column = site % 2;
     const int row = site / 2;
-    m_equipTipNode->setPosition(CCCommonUtils::isIosAndroidPad()
-                                    ? Point(column * 326.f - 359, 653 - row * 206.3f)
-                                    : Point(column * 210.f - 200, 190 - row * 108.f));
+    m_equipTipNode->setPosition(isTablet() ? Point(column * 326.f - 359, 653 - row * 206.3f)
+                                           : Point(column * 210.f - 200, 190 - row * 108.f));
     m_equipTipNode->setVisible(true);
 }
 
@@ -221,5 +215,5 @@ void GeneralsPopupView::equipLoopGlowCallBack()
     const Node* place = m_equipNodes[m_glowSites[m_glowIndex]]->getParent();
     if (place)
         m_receiveGlow->setPosition(place->getPosition() + m_mainNode->getPosition());
-    play("Loop", {});
+    playTimeline("Loop");
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/ProfileCommands.h"
 #include "controller/AchievementController.h"
@@ -26,7 +27,7 @@ void GeneralsPopupView::createInfoByUid(const std::string& uid)
 {
     if (uid == GlobalData::shared()->playerInfo.uid)
     {
-        PopupViewController::getInstance()->addPopupInView(create());
+        openPanel(create());
         return;
     }
     // Laid out only when the reply is there; the request keeps it until then.
@@ -60,13 +61,13 @@ void GeneralsPopupView::onGetPlayerInfoCallback(ValueDict* params)
     if (!m_medalId.empty())
         GameController::callQMApi("action=displayMedal." + m_medalId);
     m_bufferBtn->setTouchEnabled(false);
-    PopupViewController::getInstance()->addPopupInView(this);
+    openPanel(this);
 }
 
 void GeneralsPopupView::initOther()
 {
     const float extra = getExtendHeight() + 90; // the room of the own lord's buttons
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
         m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
     makeScrollView(extra);
     m_changeNameSp->setVisible(false);

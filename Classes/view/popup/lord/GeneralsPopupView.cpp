@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -12,7 +13,6 @@
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -50,11 +50,6 @@ constexpr int bustSheets[] = {1, 2, 3};
 constexpr float contentHeight = 880;
 constexpr float bustFade = 0.2f;
 
-void openPanel(PopupBaseView* panel)
-{
-    PopupViewController::getInstance()->addPopupInView(panel);
-}
-
 void playConfirm()
 {
     SoundController::sharedSound()->playEffects("ui_confirm");
@@ -89,13 +84,11 @@ void GeneralsPopupView::loadResource()
 
 bool GeneralsPopupView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadResource();
-    if (const Node* root = CCBLoadFile("GeneralDetailCCB02", this, this))
-        setContentSize(root->getContentSize());
-    setTitleName("", 0);
+    loadLayout(this, "GeneralDetailCCB02");
+    setTitleName("");
     m_rankOpening = false;
 
     m_crystalOpen = isOnForThisVersion(GlobalData::shared()->generalsText);
@@ -116,7 +109,7 @@ bool GeneralsPopupView::init()
     m_scrollContainer->setPositionY(m_scrollContainer->getPositionY() - extra * 3 / 4);
     m_scrollContainer->setContentSize({container.width, container.height + extra});
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_clickTip = ClickTipView::create();
     if (m_clickTip)
     {
@@ -154,7 +147,7 @@ bool GeneralsPopupView::init()
 
 void GeneralsPopupView::makeScrollView(float extraHeight)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return;
     const Size frame = m_infoNode->getContentSize();
     m_infoNode->setContentSize({frame.width, frame.height + extraHeight});
@@ -211,7 +204,7 @@ void GeneralsPopupView::arrangeButtons()
         showFriendState();
         return;
     }
-    const float width = CCCommonUtils::isIosAndroidPad() ? 575 : 320;
+    const float width = isTablet() ? 575 : 320;
     m_btnAlliance->setPreferredSize({width, m_btnAlliance->getPreferredSize().height});
     m_msgBtn->setPreferredSize({width, m_msgBtn->getPreferredSize().height});
     m_btnAlliance->setPositionX(-width / 2);
@@ -325,7 +318,7 @@ void GeneralsPopupView::onEnter()
                                           sheet);
     UIComponent::getInstance()->showPopupView(1, true);
     loadResource();
-    play("FadeIn", {});
+    playTimeline("FadeIn");
     scheduleUpdate();
     updatePlayerName(nullptr);
     onRefreshEquip();
@@ -405,7 +398,7 @@ void GeneralsPopupView::onSetBagTipNode()
 {
     m_bagTipNode->setVisible(false);
     m_bagTipNode->stopAllActions();
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
         m_bagTipNode->setPosition(30, 35);
     const int rewards = AchievementController::getInstance()->getRewardAchieve();
     if (rewards < 1)
@@ -423,16 +416,6 @@ void GeneralsPopupView::onSetBagTipNode()
 
 // Timelines
 
-void GeneralsPopupView::play(const char* timeline, Handler<> ended)
-{
-    AnimationManager* timelines = getAnimationManager();
-    if (!timelines)
-        return;
-    if (ended)
-        timelines->setAnimationCompletedCallback(this, ended);
-    timelines->runAnimationsForSequenceNamed(timeline);
-}
-
 void GeneralsPopupView::fadeBust()
 {
     if (auto* bust = dynamic_cast<Sprite*>(m_bustPic->getChildByTag(0)))
@@ -441,7 +424,7 @@ void GeneralsPopupView::fadeBust()
 
 void GeneralsPopupView::onSkillClick()
 {
-    play("FadeOut", &GeneralsPopupView::animationFunc);
+    playTimeline("FadeOut", &GeneralsPopupView::animationFunc);
     fadeBust();
 }
 
@@ -453,7 +436,7 @@ void GeneralsPopupView::animationFunc()
 void GeneralsPopupView::fadeOut()
 {
     m_receiveGlow->removeFromParent();
-    play("FadeOut", &GeneralsPopupView::animationFunc1);
+    playTimeline("FadeOut", &GeneralsPopupView::animationFunc1);
     fadeBust();
 }
 
@@ -469,7 +452,7 @@ bool GeneralsPopupView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isOwn() && m_clickTip && isTouchInside(m_touchNode, touch) && isTouchInside(m_infoNode, touch))
     {
-        m_clickTip->setPosition(CCCommonUtils::isIosAndroidPad() ? Point(-350, -250) : Point(-150, -350));
+        m_clickTip->setPosition(isTablet() ? Point(-350, -250) : Point(-150, -350));
         m_clickTip->setVisible(true);
     }
     if (const int site = m_otherInfo ? siteUnder(touch) : -1; site >= 0)
@@ -522,7 +505,7 @@ void GeneralsPopupView::tapOwn(Touch* touch)
     }
     else if (isIn(m_clickNodes[1]))
     {
-        popups->addPopupView(ChangePicView::create(), false, true);
+        popups->addPopupView(ChangePicView::create());
     }
     else if (isIn(m_clickNodes[2]))
     {
@@ -550,7 +533,7 @@ void GeneralsPopupView::tapOwn(Touch* touch)
 
 void GeneralsPopupView::onChangeName()
 {
-    PopupViewController::getInstance()->addPopupView(ChangeNickNameView::create("200021"), false, true);
+    openPopup(ChangeNickNameView::create("200021"));
 }
 
 void GeneralsPopupView::openDetails()
@@ -565,7 +548,7 @@ void GeneralsPopupView::openRankings()
     const int openLevel = GlobalData::shared()->userLvAboutInfo.rankingLevel;
     if (FunBuildController::getInstance()->getMainCityLv() < openLevel)
     {
-        CCCommonUtils::flyHint("quest_icon_1.png", "", localText("108111", {std::to_string(openLevel)}), 3);
+        CCCommonUtils::flyHint("quest_icon_1.png", "", localText("108111", {std::to_string(openLevel)}));
         return;
     }
     if (m_rankOpening)

@@ -58,7 +58,6 @@ private:
     void showFlag();
     void showVip();
     void arrangeButtons();
-    void play(const char* timeline, Handler<> ended);
     void fadeBust();
     void animationFunc();
     void animationFunc1();

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -25,11 +26,6 @@
 
 namespace
 {
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 PopupViewController* popups()
 {
     return PopupViewController::getInstance();
@@ -45,11 +41,9 @@ PlayerInfoBtnPopUpView* PlayerInfoBtnPopUpView::create(const std::string& refere
 
 bool PlayerInfoBtnPopUpView::init(const std::string& referenceName)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("PlayerInfoBtnView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "PlayerInfoBtnView", Director::shared()->getWinSize());
     m_referenceName = referenceName;
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -71,7 +65,7 @@ void PlayerInfoBtnPopUpView::InitCommonBtns(const std::string& name, const std::
     m_uid = uid;
     m_name = name;
     m_nameLabel->setString(name);
-    m_nextHeight = isPad() ? -72 : -30;
+    m_nextHeight = isTablet() ? -72 : -30;
     if (withMail)
     {
         addButton("105308", &PlayerInfoBtnPopUpView::onMailBtnClick);
@@ -89,7 +83,7 @@ void PlayerInfoBtnPopUpView::InitBtns(AllianceDonateInfo* entry)
     constexpr int rankOfOfficers = 4;
     m_donation = entry;
     InitCommonBtns(entry->name, entry->uid, true);
-    const int ownRank = GlobalData::shared()->playerInfo.allianceInfo.rank;
+    const int ownRank = player().allianceInfo.rank;
     if (ownRank >= rankOfOfficers && entry->rank < ownRank)
     {
         stepDown();
@@ -104,7 +98,7 @@ void PlayerInfoBtnPopUpView::addButton(const char* textId, ControlHandler handle
     m_totalNode->addChild(button);
     button->setPreferredSize({400, 60});
     button->setAnchorPoint({0.5f, 0.5f});
-    if (isPad())
+    if (isTablet())
         button->setScale(2.4f);
     button->setPosition(0, m_nextHeight);
     CCCommonUtils::setButtonTitle(button, localText(textId));
@@ -113,13 +107,13 @@ void PlayerInfoBtnPopUpView::addButton(const char* textId, ControlHandler handle
 
 void PlayerInfoBtnPopUpView::stepDown()
 {
-    m_nextHeight -= isPad() ? 238 : 70;
+    m_nextHeight -= isTablet() ? 238 : 70;
 }
 
 void PlayerInfoBtnPopUpView::centreColumn()
 {
-    const int height = static_cast<int>((isPad() ? 72 : 30) - m_nextHeight);
-    m_totalNode->setPositionY(static_cast<float>(height + ((isPad() ? 960 : 400) - height) / 2));
+    const int height = static_cast<int>((isTablet() ? 72 : 30) - m_nextHeight);
+    m_totalNode->setPositionY(static_cast<float>(height + ((isTablet() ? 960 : 400) - height) / 2));
 }
 
 // What they do
@@ -128,14 +122,14 @@ bool PlayerInfoBtnPopUpView::isRenamed(const char* textId)
 {
     if (m_referenceName.empty() || m_referenceName == m_name)
         return false;
-    popups()->addPopupView(TipsView::create(localText(textId), 1));
+    openPopup(TipsView::create(localText(textId), 1));
     return true;
 }
 
 void PlayerInfoBtnPopUpView::onViewBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     KeepAlive keepMe(this);
-    PlayerInfo& own = GlobalData::shared()->playerInfo;
+    PlayerInfo& own = player();
     if (m_uid.empty())
     {
         popups()->removeAllPopupView();
@@ -143,7 +137,7 @@ void PlayerInfoBtnPopUpView::onViewBtnClick(RefObject* /*sender*/, unsigned /*ev
     else if (m_uid == own.uid)
     {
         popups()->removeAllPopupView();
-        popups()->addPopupInView(RoleInfoView::create(&own, 1, "", "", ""));
+        openPanel(RoleInfoView::create(&own, 1, "", "", ""));
     }
     else if (!isRenamed("105716"))
     {

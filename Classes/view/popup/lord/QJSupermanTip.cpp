@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -29,8 +30,7 @@ QJSupermanTip* QJSupermanTip::create(int type, const std::string& description)
 
 bool QJSupermanTip::initData(int type, const std::string& description)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_description = description;
     useSheets(this, {11});
     setIsHDPanel(true);
@@ -88,7 +88,7 @@ ControlHandler QJSupermanTip::onResolveCCBCCControlSelector(RefObject* target, c
 void QJSupermanTip::onEditClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     LOG_HERE("edit!");
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_editBox = EditBox::create(isPad ? Size(1176, 60) : Size(490, 40),
                                 CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png"));
     m_editBox->setMaxLength(199);

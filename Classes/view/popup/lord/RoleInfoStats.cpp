@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -65,7 +66,7 @@ void RoleInfoView::startInitPlayerStats(float /*seconds*/)
 
 void RoleInfoView::initPlayerStats()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_rowIndex = 0;
     if (!m_medalIconName.empty())
     {
@@ -96,7 +97,7 @@ void RoleInfoView::initPlayerStats()
 
 void RoleInfoView::addTitle(const AttributeInfo& area)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float y = static_cast<float>(lastRow() - m_rowIndex) * m_cellHeight;
     Sprite* ground = CCLoadSprite::createSprite("Alliance_title.png");
     float drop = 13;
@@ -170,7 +171,7 @@ void RoleInfoView::showTipNode(const std::string& name, const std::string& descr
     m_desName->setString(name);
     m_desLabel->setString(description);
     m_tipNode->setVisible(true);
-    m_tipNode->setPositionY(touch->getLocation().y - (CCCommonUtils::isIosAndroidPad() ? 924 : 680));
+    m_tipNode->setPositionY(touch->getLocation().y - (isTablet() ? 924 : 680));
 }
 
 void RoleInfoView::hideTipNode()

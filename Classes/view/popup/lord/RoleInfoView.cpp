@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -15,7 +16,6 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
@@ -49,19 +49,9 @@ constexpr float headSize = 109;
 constexpr int tapDistance = 10;
 constexpr int celebrity = 11; // a "gmFlag"
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 PlayerInfo& ownPlayer()
 {
     return GlobalData::shared()->playerInfo;
-}
-
-void openPanel(PopupBaseView* panel)
-{
-    PopupViewController::getInstance()->addPopupInView(panel);
 }
 } // namespace
 
@@ -84,8 +74,7 @@ PlayerInfo& RoleInfoView::player() const
 bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, const std::string& medalCount,
                         const std::string& medalId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     if (player->uid != ownPlayer().uid)
         m_info = player;
@@ -134,16 +123,16 @@ void RoleInfoView::placeParts()
     float height = std::trunc(frame.height) + std::trunc(getExtendHeight());
     if (isOwn())
     {
-        height += isPad() ? 143 : 70;
+        height += isTablet() ? 143 : 70;
         m_infoList->setPositionY(m_infoList->getPositionY() + 70);
     }
     m_infoList->setContentSize({width, height});
     m_scrollView = scrollIn(m_infoList);
-    m_midNode->setPositionY(isPad() ? -135.2f : -125);
+    m_midNode->setPositionY(isTablet() ? -135.2f : -125);
 
-    m_cellHeight = isPad() ? 82 : 44;
+    m_cellHeight = isTablet() ? 82 : 44;
     const float content = m_cellHeight * static_cast<float>(lastRow() + 1) + 8;
-    m_scrollView->setContentSize({isPad() ? 1536.f : 640.f, content});
+    m_scrollView->setContentSize({isTablet() ? 1536.f : 640.f, content});
     m_scrollView->setContentOffset({0, height - content});
 }
 
@@ -335,7 +324,7 @@ ControlHandler RoleInfoView::onResolveCCBCCControlSelector(RefObject* target, co
 void RoleInfoView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105000"), 0);
+    setTitleName(localText("105000"));
     CCLoadSprite::doResourceByCommonIndex(503, true);
     if (isOwn() && !GlobalData::shared()->medalId.empty())
     {
@@ -428,7 +417,7 @@ void RoleInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         isTap(touch, tapDistance))
     {
         SoundController::sharedSound()->playEffects("ui_confirm");
-        PopupViewController::getInstance()->addPopupView(ChangeNickNameView::create("200021"), false, true);
+        openPopup(ChangeNickNameView::create("200021"));
     }
 }
 
@@ -477,7 +466,7 @@ void RoleInfoView::onClickPicBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!isOwn())
         return;
     m_scrollView->setTouchEnabled(false);
-    PopupViewController::getInstance()->addPopupView(ChangePicPopupView::create(), false, true);
+    openPopup(ChangePicPopupView::create());
 }
 
 void RoleInfoView::onFlgBtnPressed(RefObject* /*sender*/, unsigned /*event*/)

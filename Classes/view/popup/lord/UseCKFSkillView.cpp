@@ -5,6 +5,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -44,7 +45,7 @@ int numberOf(const std::string& skillId, const char* key)
 
 int winPoints()
 {
-    return GlobalData::shared()->playerInfo.winPoint;
+    return player().winPoint;
 }
 
 /** Marches that still have a while to go; those of the black knights can't be hurried. */
@@ -70,8 +71,7 @@ UseCKFSkillCell* UseCKFSkillCell::create(const std::string& skillId)
 
 bool UseCKFSkillCell::init(const std::string& skillId)
 {
-    if (const Node* root = CCBLoadFile("UseCKFSkillCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "UseCKFSkillCell");
     setData(skillId);
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -113,7 +113,7 @@ void UseCKFSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_skillId == moveAtOnce || m_skillId == secondMove)
     {
         const int item = numberOf(m_skillId, "item_id");
-        const std::string name = ToolController::getInstance()->getToolInfoById(item).getName();
+        const std::string name = toolOf(item).getName();
         YesNoDialog::show(localText("104955", {name}),
                           VoidCallback::create(this, &UseCKFSkillCell::sureToUsePoint));
     }
@@ -173,12 +173,10 @@ UseCKFSkillView* UseCKFSkillView::create()
 
 bool UseCKFSkillView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {105, 500});
-    CCBLoadFile("UseCKFSkillView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "UseCKFSkillView", Director::shared()->getWinSize());
     m_tableView = ListView::in(
         m_listContainer, cellSize, [this] { return m_skillIds.size(); },
         [this](int i) { return m_tableView->cell<UseCKFSkillCell>(m_skillIds[i]); });
@@ -227,8 +225,7 @@ ControlHandler UseCKFSkillView::onResolveCCBCCControlSelector(RefObject* target,
 void UseCKFSkillView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* animations = getAnimationManager())
-        animations->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void UseCKFSkillView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
@@ -237,7 +234,7 @@ void UseCKFSkillView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     Node* area = m_speedNode->isVisible() ? m_speedArea : m_clickArea;
     if (!isTouchInside(area, touch))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 void UseCKFSkillView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -5,6 +5,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -71,7 +72,7 @@ bool isLearned(const std::string& skillId)
 /** In seconds, 0 or less when it is over or never began. */
 double leftUntil(double time)
 {
-    return time == 0 ? 0 : time - GlobalData::shared()->getWorldTime();
+    return time == 0 ? 0 : time - worldTime();
 }
 
 const SkillCDInfo* cooldownOf(const std::string& skillId)
@@ -99,7 +100,7 @@ int minutesOfCooldown(const std::string& skillId)
 
 Size cellSize()
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size{195, 231} : Size{115, 120};
+    return isTablet() ? Size{195, 231} : Size{115, 120};
 }
 
 /** The icon, gray and behind a lock while the skill is not learned. */
@@ -126,11 +127,9 @@ UseSkillItemCell* UseSkillItemCell::create(const std::string& skillId)
 
 bool UseSkillItemCell::init(const std::string& skillId)
 {
-    const Node* root = CCBLoadFile("UseSkillItemCell", this, this);
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "UseSkillItemCell");
+    if (isTablet())
         setScale(1.9f);
-    if (root)
-        setContentSize(root->getContentSize());
     setData(skillId);
     touchesOnStage(this, 0, Swallow::no);
     return true;
@@ -225,19 +224,16 @@ UseSkillPopUpView* UseSkillPopUpView::create()
 
 bool UseSkillPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {209, 105, 500});
-    CCBLoadFile("UseSkillViewCCB", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "UseSkillViewCCB", Director::shared()->getWinSize());
     m_tableView = ListView::in(
         m_listContainer, cellSize(), [this] { return m_skillIds.size(); },
         [this](int i) { return m_tableView->cell<UseSkillItemCell>(m_skillIds[i]); });
     m_tableView->setDirection(ScrollDirection::horizontal);
     m_tableView->onScroll([this] { updateArrows(); });
-    m_moveNode->runAction(
-        MoveTo::create(0.7f, CCCommonUtils::isIosAndroidPad() ? Point{768, 550} : Point{320, 330}));
+    m_moveNode->runAction(MoveTo::create(0.7f, isTablet() ? Point{768, 550} : Point{320, 330}));
     readTables();
 
     m_useSkillNode->setVisible(false);
@@ -298,15 +294,14 @@ ControlHandler UseSkillPopUpView::onResolveCCBCCControlSelector(RefObject* targe
 void UseSkillPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* animations = getAnimationManager())
-        animations->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void UseSkillPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_viewBg, touch) &&
         !(m_useSkillNode->isVisible() && isTouchInside(m_clickArea, touch)))
-        PopupViewController::getInstance()->removePopupView(this);
+        closeSelf();
 }
 
 void UseSkillPopUpView::onPicClick(RefObject* object)
@@ -317,7 +312,7 @@ void UseSkillPopUpView::onPicClick(RefObject* object)
     m_skillId = skillId->getValue();
     m_skillName->setString(CCCommonUtils::getNameById(m_skillId));
     m_useSkillNode->setVisible(true);
-    m_useSkillNode->setPositionY(CCCommonUtils::isIosAndroidPad() ? 1135 : 640);
+    m_useSkillNode->setPositionY(isTablet() ? 1135 : 640);
     m_useNode->setVisible(false);
     showDescription();
     m_skillItemBg->setDisplayFrame(
@@ -370,7 +365,7 @@ void UseSkillPopUpView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
     if (m_skillId == staminaSkill &&
         WorldController::getInstance()->currentStamina >= GlobalData::shared()->worldConfig.staminaMax)
     {
-        CCCommonUtils::flyHint("", "", localText("103746"), 3);
+        hint("103746");
         return;
     }
     // What "para1" means depends on the type; where it names no state, nothing can be replaced.
@@ -392,7 +387,7 @@ void UseSkillPopUpView::openTalentTree()
     const std::string skillId = m_skillId;
     GeneralInfo* lord = GeneralManager::getLord();
     auto* popups = PopupViewController::getInstance();
-    popups->removePopupView(this);
+    closeSelf();
     popups->addPopupInView(
         GeneralSkillListPopUpView::create(lord, lord->getAbilityBySkillId(skillId), skillId, ""));
 }
@@ -402,7 +397,7 @@ int UseSkillPopUpView::getRunningGroup(int group) const
     const auto family = m_statusGroups.find(group / 100);
     if (family == m_statusGroups.end())
         return 0;
-    const double now = GlobalData::shared()->getWorldTime();
+    const double now = worldTime();
     const auto& ends = GlobalData::shared()->statusEndTimes;
     for (const int id : family->second)
         if (const auto end = ends.find(id); end != ends.end() && end->second > now)
@@ -475,8 +470,8 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
         break;
     }
     if (!hint.empty())
-        CCCommonUtils::flyHint("", "", hint, 3);
-    PopupViewController::getInstance()->removePopupView(this);
+        CCCommonUtils::flyHint("", "", hint);
+    closeSelf();
 }
 
 void UseSkillPopUpView::showInUse(const std::string& textId, const std::string& picture)

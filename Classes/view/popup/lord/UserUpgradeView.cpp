@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -39,11 +40,6 @@ namespace
 constexpr int itemReward = 7;
 constexpr int markTag = 1000; // of a reward's frame; fireworks count up from it
 constexpr int iconTag = 999;
-
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
 
 std::string rowOf(int level)
 {
@@ -102,12 +98,10 @@ UserUpgradeView::~UserUpgradeView()
 
 bool UserUpgradeView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     TalentController::getInstance()->makeEndowment();
-    CCBLoadFile("UserUpgradeView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "UserUpgradeView", Director::shared()->getWinSize());
     setModelLayerTouchCallback(
         [this](Touch* touch)
         {
@@ -139,7 +133,7 @@ void UserUpgradeView::placeSkillNumber()
 {
     const float left = m_skillLabel->getPositionX();
     float width = m_skillLabel->getContentSize().width;
-    if (!isPad())
+    if (!isTablet())
     {
         m_skillNumLabel->setPositionX(std::max(m_powNumLabel->getPositionX(), left + width + 20));
         return;
@@ -159,23 +153,23 @@ void UserUpgradeView::showRewards(int level)
         return;
     LOG_INFO("///n///%s", m_rewardIds.front().c_str());
     m_rewardTable = ListView::in(
-        m_rewardlist, isPad() ? Size{250, 230} : Size{140, 132}, [this] { return m_rewardIds.size(); },
+        m_rewardlist, isTablet() ? Size{250, 230} : Size{140, 132}, [this] { return m_rewardIds.size(); },
         [this](int i) { return createRewardCell(i); });
-    m_rewardTable->setColumns(isPad() ? 4 : 3);
+    m_rewardTable->setColumns(isTablet() ? 4 : 3);
     m_rewardTable->setTouchPriority(1);
     m_rewardTable->setTouchEnabled(false);
     m_rewardTable->reloadData();
 
     // Players like to share this one: coming back from there is no new log-in.
     constexpr int sharedLevel = 6;
-    if (GlobalData::shared()->playerInfo.level == sharedLevel)
+    if (player().level == sharedLevel)
         GlobalData::shared()->externalPageOpen = true;
 }
 
 TableViewCell* UserUpgradeView::createRewardCell(int index)
 {
     const std::string& id = m_rewardIds[index];
-    const bool pad = isPad();
+    const bool pad = isTablet();
     auto* cell = TableViewCell::create();
     Node* holder = Node::create();
     holder->setPosition(pad ? Point{120, 130} : Point{70, 70});
@@ -229,8 +223,8 @@ ControlHandler UserUpgradeView::onResolveCCBCCControlSelector(RefObject* target,
 void UserUpgradeView::onEnter()
 {
     PopupBaseView::onEnter();
-    if (AnimationManager* animations = getAnimationManager())
-        animations->runAnimationsForSequenceNamed("Default Timeline", 1);
+    if (AnimationManager* timelines = getAnimationManager())
+        timelines->runAnimationsForSequenceNamed("Default Timeline", 1);
     playLvAnim();
 }
 
@@ -245,7 +239,7 @@ void UserUpgradeView::onExit()
 
 void UserUpgradeView::playLvAnim()
 {
-    const float size = isPad() ? 2 : 1;
+    const float size = isTablet() ? 2 : 1;
     for (Node* number :
          {static_cast<Node*>(m_powNumLabel.operator->()), static_cast<Node*>(m_skillNumLabel.operator->())})
         number->runAction(

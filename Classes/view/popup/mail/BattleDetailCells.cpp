@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -33,7 +34,7 @@ int countOf(const ValueArray* list)
 /** On a tablet the texts are drawn at twice their size. */
 void sharpen(std::initializer_list<CCLabelQJ*> labels)
 {
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
         return;
     for (CCLabelQJ* label : labels)
     {
@@ -131,8 +132,7 @@ DetailBattleCellCCB* DetailBattleCellCCB::create(const Texts& texts)
 
 bool DetailBattleCellCCB::init(const Texts& texts)
 {
-    if (const Node* root = CCBLoadFile("DetailArmyCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetailArmyCell");
     sharpen({m_nameTxt, m_numTxt, m_lostTxt, m_killTxt, m_hurtTxt});
     m_nameTxt->setString(texts.icon.empty() ? texts.name : "");
     m_numTxt->setString(texts.count);
@@ -169,8 +169,7 @@ MailPlayerCell* MailPlayerCell::create(const BattleDetailRow& row)
 
 bool MailPlayerCell::init(const BattleDetailRow& row)
 {
-    if (const Node* root = CCBLoadFile("MailBattleResultView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailBattleResultView");
     sharpen({m_titleText, m_numTxt, m_killTxt, m_hurtTxt, m_lostTxt, m_tipTitleText, m_endTxt});
     setData(row);
     return true;

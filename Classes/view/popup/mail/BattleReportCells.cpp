@@ -3,12 +3,12 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/director/Director.h"
@@ -94,8 +94,7 @@ bool PlayerInfoCell::init(MailInfo* mail, BattleSide side)
     m_mail = mail;
     m_user = battleUser(mail, side);
     m_isAttacker = side == BattleSide::attacker;
-    if (const Node* root = CCBLoadFile("BattleReportPlayerInfoCellCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BattleReportPlayerInfoCellCCB");
 
     m_posText->setString(coordinatesText("105521", reportTile(mail, m_user->getInt("pointId"))));
     if (const std::string npcId = m_user->getText("npcId"); !npcId.empty())
@@ -228,11 +227,10 @@ bool PlayerInfoCell::isPlayer() const
 
 void PlayerInfoCell::playHeadClick()
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (const std::string uid = m_user->getText("uid"); uid != player.uid)
+    if (const std::string uid = m_user->getText("uid"); uid != player().uid)
         RoleInfoView::createInfoByUid(uid);
     else
-        PopupViewController::getInstance()->addPopupInView(RoleInfoView::create(&player, 0, "", "", ""));
+        openPanel(RoleInfoView::create(&player(), 0, "", "", ""));
 }
 
 // Its bonuses
@@ -244,8 +242,6 @@ PlayerEffectCell* PlayerEffectCell::create(const std::vector<BattleReportWarEffe
 
 bool PlayerEffectCell::init(const std::vector<BattleReportWarEffect>& effects)
 {
-    if (!Node::init())
-        return false;
     CCBLoadFile("BattleReportPlayerInfoCellCCB_1", this, this);
     m_nameText->setString(localText("114140"));
     float y = 0;
@@ -303,8 +299,7 @@ MonsterInfoCell* MonsterInfoCell::create(MailInfo* mail, BattleSide side)
 
 bool MonsterInfoCell::init(MailInfo* mail, BattleSide side)
 {
-    if (const Node* root = CCBLoadFile("BattleMonsterInfoCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "BattleMonsterInfoCell");
     const ValueDict* user = battleUser(mail, side);
     m_pointId = user->getInt("pointId");
     m_posText->setString(coordinatesText("105521", WorldController::getPointByIndex(m_pointId)));

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
@@ -9,7 +10,6 @@
 #include "controller/ActivityController.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
@@ -92,7 +92,7 @@ bool BattleReportMailPopUpView::init(MailInfo* mail)
     m_totalNode->setPositionY(getContentSize().height);
     m_failNode->removeFromParent();
     m_totalHeight = byScreen(340, 630);
-    m_viewerUid = isShared() ? mail->reportOwnerUid : GlobalData::shared()->playerInfo.uid;
+    m_viewerUid = isShared() ? mail->reportOwnerUid : player().uid;
     showOrFetch();
     return true;
 }
@@ -228,8 +228,7 @@ void BattleReportMailPopUpView::refreshView()
 
     if (isShared())
         hideSaveAndDelete();
-    m_shareBtn->setVisible(GlobalData::shared()->playerInfo.isInAlliance() && !isShared() &&
-                           !isMonsterBattle && !isSiege);
+    m_shareBtn->setVisible(player().isInAlliance() && !isShared() && !isMonsterBattle && !isSiege);
     showBody(m_totalHeight);
 }
 
@@ -253,11 +252,11 @@ void BattleReportMailPopUpView::showTitle()
     if (isShared())
     {
         m_mailTitle->setString(localText("115281"));
-        setTitleName(localText("115281"), 0);
+        setTitleName(localText("115281"));
     }
     else if (m_mail->msReport == 1)
     {
-        setTitleName(localText("133053"), 0);
+        setTitleName(localText("133053"));
     }
 }
 
@@ -269,7 +268,7 @@ int BattleReportMailPopUpView::addHint(const std::string& textId, bool isShield)
     m_hintText->setString(localText(textId));
     autoResizeHintNode();
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float ground = m_hintBG->getContentSize().height;
     const int height =
         static_cast<int>(isPad ? ground * (isShield ? m_hintBG->getScaleY() : 2) + 120 : ground + 60);
@@ -392,7 +391,7 @@ void BattleReportMailPopUpView::addDetailButton()
     const int height = byScreen(64, 128);
     Button* button = Button::create(CCLoadSprite::createScale9Sprite("Mail_btn04.png"));
     button->setPreferredSize(Size(byScreen(300, 600), height));
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
             button->setTitleFontSizeForState(44, state);
     button->addTargetWithActionForControlEvents(this, &BattleReportMailPopUpView::onBattleDetailClick,
@@ -429,7 +428,7 @@ bool BattleReportMailPopUpView::tapSection(Node* section, Touch* touch)
 void BattleReportMailPopUpView::onBattleDetailClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (auto* details = MailBattleDetailView::create(m_mail))
-        PopupViewController::getInstance()->addPopupView(details, false, true);
+        openPopup(details);
 }
 
 void BattleReportMailPopUpView::share()

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
@@ -44,15 +45,13 @@ ChooseUserView::~ChooseUserView()
 bool ChooseUserView::init(USER_SOURCE source, int maxCount, const std::string& maxDialog,
                           const std::string& selectedUids)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     s_newest = this;
     m_maxCount = maxCount;
     m_maxDialog = maxDialog;
     m_chooseUsers = CCCommonUtils::splitString(selectedUids, ",");
     useSheets(this, {7, 307});
-    if (const Node* root = CCBLoadFile("ChooseUserView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ChooseUserView");
 
     const int height = static_cast<int>(m_buildBG->getContentSize().height);
     changeBGHeight(m_buildBG);
@@ -61,7 +60,7 @@ bool ChooseUserView::init(USER_SOURCE source, int maxCount, const std::string& m
     m_sprBG->setContentSize({m_sprBG->getContentSize().width, m_sprBG->getContentSize().height + growth});
     growDownward(m_infoList, growth);
 
-    setTitleName(localText("110099"), 0);
+    setTitleName(localText("110099"));
     setButtonTitle(m_btnCancel, localText("cancel_btn_label").c_str(), 0.9f, 0.75f, false);
     setButtonTitle(m_btnOK, localText("confirm").c_str(), 0.9f, 0.75f, false);
     observeOnStage(this, choiceChange, &ChooseUserView::updateButtonState);
@@ -94,11 +93,10 @@ ControlHandler ChooseUserView::onResolveCCBCCControlSelector(RefObject* target, 
 
 void ChooseUserView::generateData()
 {
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (!player.isInAlliance())
+    if (!player().isInAlliance())
         return;
     auto* command = new GetAllianceMembersCommand();
-    command->putParam("allianceId", player.allianceInfo.uid);
+    command->putParam("allianceId", player().allianceInfo.uid);
     request(this, command).spinIn(m_infoList).then(&ChooseUserView::onGetAllianceMembers);
 }
 
@@ -128,7 +126,7 @@ void ChooseUserView::onGetAllianceMembers(ValueDict* params)
 void ChooseUserView::addMember(const ValueDict* data)
 {
     const std::string uid = data->getText("uid");
-    if (uid == GlobalData::shared()->playerInfo.uid)
+    if (uid == player().uid)
         return;
     const int rank = data->getInt("rank");
     const auto group = m_groups.find(rank);

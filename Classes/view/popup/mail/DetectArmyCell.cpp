@@ -27,8 +27,7 @@ DetectArmyCell* DetectArmyCell::create(const std::string& armyId, int count, boo
 bool DetectArmyCell::init(const std::string& armyId, int count, bool isApproximate, bool hidesKind)
 {
     m_hidesKind = hidesKind;
-    if (const Node* root = CCBLoadFile("DetectMailNewView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetectMailNewView");
     setData(armyId, count, isApproximate);
     return true;
 }

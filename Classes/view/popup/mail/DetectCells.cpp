@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -59,8 +60,7 @@ bool DetectPlayerInfoCell::init(ValueDict* target, int pointType, MailInfo* mail
     m_target = target;
     m_mail = mail;
     useSheets(this, {504});
-    if (const Node* root = CCBLoadFile("DetectPlayerCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetectPlayerCell");
     m_failNode->setVisible(!target);
     m_palyInfoNode->setVisible(target);
     if (!target)
@@ -140,8 +140,7 @@ DetectedByPlayerCell* DetectedByPlayerCell::create(MailInfo* mail)
 bool DetectedByPlayerCell::init(MailInfo* mail)
 {
     m_mail = mail;
-    if (const Node* root = CCBLoadFile("DetectedByPlayerCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetectedByPlayerCell");
     m_playHeadNode->addChild(narrowedTo(createPortrait(mail->pic), 80));
     addCustomPortrait(m_playHeadNode, mail->fromUid, mail->picVer, 70);
     m_tipText->setString(plainLine(mail->contents, 200));
@@ -168,15 +167,14 @@ void DetectedByPlayerCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (movedX(touch) > 20 || movedY(touch) > 20 || !isTouchInside(m_headBG, touch))
         return;
     PopupViewController* popups = PopupViewController::getInstance();
-    PlayerInfo& player = GlobalData::shared()->playerInfo;
-    if (m_mail->fromUid == player.uid)
+    if (m_mail->fromUid == player().uid)
     {
-        popups->addPopupInView(RoleInfoView::create(&player, 1, "", "", ""));
+        popups->addPopupInView(RoleInfoView::create(&player(), 1, "", "", ""));
     }
     else if (auto* menu = PlayerInfoBtnPopUpView::create(""))
     {
         menu->InitCommonBtns(m_mail->senderName, m_mail->fromUid, true);
-        popups->addPopupView(menu, false, true);
+        popups->addPopupView(menu);
     }
 }
 
@@ -192,8 +190,7 @@ bool MailItemCell::init(const std::string& name, const std::string& icon, const 
 {
     m_itemId = itemId;
     useSheets(this, {5});
-    if (const Node* root = CCBLoadFile("MailItemRender", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailItemRender");
     m_nameTxt->setString(name);
     m_icon->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icon), 85));
     if (itemId.empty())
@@ -220,7 +217,7 @@ void MailItemCell::clickAbilityHandle(RefObject* /*sender*/, unsigned /*event*/)
     PopupViewController* popups = PopupViewController::getInstance();
     auto* details = dynamic_cast<MailBattleDetailView*>(popups->getCurrentPopupView());
     if (details && !m_itemId.empty())
-        popups->removePopupView(details, true, false);
+        popups->removePopupView(details);
 }
 
 // A talent
@@ -232,8 +229,7 @@ DetectSiceneInfoCell* DetectSiceneInfoCell::create(ValueDict* talent)
 
 bool DetectSiceneInfoCell::init(ValueDict* talent)
 {
-    if (const Node* root = CCBLoadFile("DetectSiceneInfoCellCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetectSiceneInfoCellCCB");
     const std::string id = talent->getText("id");
     m_nameText->setString(CCCommonUtils::getNameById(id) + " LV " + std::to_string(talent->getInt("level")));
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
@@ -326,7 +327,7 @@ void DetectMailPopUpView::addTalentInfo()
     {
         const bool isLeft = i % 2 == 0;
         int x = static_cast<int>(width * (isLeft ? 1 : 3) / 4 - 50);
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             x = static_cast<int>(x * 2.4);
         Node* tile = DetectSiceneInfoCell::create(CCCommonUtils::castDict(talents->get(i)));
         tile->setAnchorPoint({0.5f, 1});

@@ -60,7 +60,7 @@ bool ExplorePopUpView::onAssignCCBMemberVariable(RefObject* target, const char* 
 void ExplorePopUpView::onEnter()
 {
     MailReader::onEnter();
-    setTitleName(m_mail->title, 0);
+    setTitleName(m_mail->title);
 }
 
 void ExplorePopUpView::refreshView()

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -44,16 +45,6 @@ PopupViewController* popups()
     return PopupViewController::getInstance();
 }
 
-PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
-void openPanel(PopupBaseView* panel)
-{
-    popups()->addPopupInView(panel);
-}
-
 /** Of what players wrote. */
 float longestLine()
 {
@@ -81,8 +72,7 @@ void tellWindow(const MailInfo* mail)
 void MailAllianceCell::load(MailInfo* mail, const char* layout)
 {
     m_mail = mail;
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     touchesOnStage(this, this, 1, Swallow::no);
 }
 
@@ -245,7 +235,7 @@ void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsig
     if (refusesAbroad())
         return;
     if (!isApplication() && player().isInAlliance())
-        return CCCommonUtils::flyHint("", "", localText("E100081"));
+        return hint("E100081");
     markAnswered(m_joinAllianceBtn);
     if (isApplication())
     {
@@ -366,8 +356,7 @@ MailInviteTeleCell* MailInviteTeleCell::create(MailInfo* mail)
 bool MailInviteTeleCell::init(MailInfo* mail)
 {
     m_mail = mail;
-    if (const Node* root = CCBLoadFile("MailInviteTeleport", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailInviteTeleport");
     setData();
     return true;
 }
@@ -404,7 +393,7 @@ void MailInviteTeleCell::onRefuseBtnClick(RefObject* /*sender*/, unsigned /*even
     if (popups()->getPlayingInAnim())
         return;
     (new RefuseTeleportCommand(m_mail->uid))->sendAndRelease();
-    CCCommonUtils::flyHint("", "", localText("115292"));
+    hint("115292");
     m_mail->teleportDeal = 1;
     tellWindow(m_mail);
     setData();

@@ -70,7 +70,7 @@ bool MailAnnouncePopUp::init(MailInfo* mail)
     setContentSize(window);
     if (m_updateBtn)
         m_updateBtn->setPressSound("");
-    setTitleName(localText("102996"), 0);
+    setTitleName(localText("102996"));
     m_titleText->setString(localText("114107", {mail->version}));
     m_rewardTitleText->setString(localText("114109"));
     m_updateTitle->setString(localText("114108"));

@@ -1,6 +1,6 @@
 #include "view/popup/mail/MailBattleDetailView.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -21,8 +21,9 @@ MailBattleDetailView::~MailBattleDetailView() = default;
 
 bool MailBattleDetailView::init(MailInfo* mail)
 {
-    if (!mail || !PopupBaseView::init())
+    if (!mail)
         return false;
+    PopupBaseView::init();
     m_mail = mail;
     setIsHDPanel(true);
     CCBLoadFile("MailBattleDetailView", this, this);
@@ -65,7 +66,7 @@ ControlHandler MailBattleDetailView::onResolveCCBCCControlSelector(RefObject* ta
 
 void MailBattleDetailView::generateData()
 {
-    const bool seesGenerals = GlobalData::shared()->playerInfo.gmFlag == 1;
+    const bool seesGenerals = player().gmFlag == 1;
     const auto killsOf = [=](const ValueArray* kills) { return seesGenerals ? kills : nullptr; };
     const auto nameOf = [](const ValueDict* user) { return user ? user->getText("name") : ""; };
     const auto addHelpers = [&](BattleDetailRow::Kind kind, const ValueArray* helpers)

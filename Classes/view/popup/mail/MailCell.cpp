@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -188,7 +189,7 @@ void MailCell::openConversation()
     }
     if (isRoom)
         MailController::getInstance()->getChatRoomMsgRecord(false, m_mailInfo->chatRoomId);
-    PopupViewController::getInstance()->addPopupInView(MailDialogView::create(m_mailInfo));
+    openPanel(MailDialogView::create(m_mailInfo));
 }
 
 bool MailCell::isTicked() const

@@ -52,8 +52,7 @@ private:
 
 bool MailDenseFogCell::init(DenseFogInfo* report)
 {
-    CCBLoadFile("MailClearDenseFog", this, this);
-    setContentSize(Size(640, height));
+    loadLayout(this, "MailClearDenseFog", Size(640, height));
     m_groundSize = m_rewardBG->getContentSize();
     setData(report);
     return true;

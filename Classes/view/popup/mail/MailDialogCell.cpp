@@ -1,6 +1,7 @@
 #include "view/popup/mail/MailDialogCell.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -8,7 +9,6 @@
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -23,11 +23,6 @@ namespace
 constexpr float textWidth = 305;
 constexpr float fontSize = 24;
 constexpr int lowestBubble = 82; // one line; a higher one lifts the row's content
-
-const PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 /** That of the text or its translation, whichever needs more room. A width of 0 does not wrap. */
 Size roomOf(const MailDialogInfo* message, float width)
@@ -50,8 +45,7 @@ MailDialogCell* MailDialogCell::create(MailDialogInfo* message, MailInfo* thread
 
 bool MailDialogCell::init(MailDialogInfo* message, MailInfo* thread, int index)
 {
-    CCBLoadFile("MailDialogCell", this, this);
-    setContentSize({640, 130});
+    loadLayout(this, "MailDialogCell", {640, 130});
     m_loadMoreLabel = CCLabelQJ::create(localText("105502"), 22);
     m_loadMoreLabel->setVerticalAlignment(VerticalAlignment::top);
     m_loadMoreLabel->setHorizontalAlignment(HorizontalAlignment::left);
@@ -230,7 +224,7 @@ void MailDialogCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         if (!menu)
             return;
         menu->InitCommonBtns(m_mailInfo->fromName, m_mailInfo->fromUid, false);
-        PopupViewController::getInstance()->addPopupView(menu);
+        openPopup(menu);
     }
     else if (m_translateNode2->isVisible() && isTouchInside(m_langNode2, touch))
     {
@@ -258,7 +252,7 @@ void MailDialogCell::showTranslation(bool isTranslated)
 void MailDialogCell::onTranslateClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_mailInfo->save != 0)
-        CCCommonUtils::flyHint("", "", localText("105575"));
+        hint("105575");
     else
         MailController::getInstance()->removeMailDialog(m_mailInfo->uid, m_dialogInfo->uid,
                                                         std::to_string(m_dialogInfo->type));

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -61,17 +62,15 @@ MailDialogView::~MailDialogView()
 
 bool MailDialogView::init(MailInfo* thread)
 {
-    if (!thread || !PopupBaseView::init())
+    if (!thread)
         return false;
+    PopupBaseView::init();
     m_mailInfo = thread;
     setIsHDPanel(true);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const Size window = isPad ? Size(640, 852) : Director::shared()->getWinSize();
-    if (Node* root = CCBLoadFile("MailDialogView", this, this))
-    {
-        setContentSize(root->getContentSize());
+    if (Node* root = loadLayout(this, "MailDialogView"))
         root->setContentSize(window);
-    }
     const int height = shownHeight(m_buildBG);
     m_buildBG->setContentSize({window.width + 2, window.height});
     m_bg->setContentSize({window.width + 2, window.height});
@@ -136,7 +135,7 @@ ControlHandler MailDialogView::onResolveCCBCCControlSelector(RefObject* target, 
 void MailDialogView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(titleOfThread(), 0);
+    setTitleName(titleOfThread());
     m_editBox->setText(m_mailInfo->unsentText);
     for (Button* button : {m_unSaveBtn.getObject(), m_addSaveBtn.getObject()})
         if (button)
@@ -160,7 +159,7 @@ std::string MailDialogView::titleOfThread() const
     constexpr size_t letters = 36;
     const std::string title =
         plainLine(nameWithAlliance(m_mailInfo->alliance, m_mailInfo->fromName), letters);
-    if (!MailType::isModerator(m_mailInfo->type) || GlobalData::shared()->playerInfo.isMOD())
+    if (!MailType::isModerator(m_mailInfo->type) || player().isMOD())
         return title;
     return "[Mod] " + title + " [" + getModLangeage(m_mailInfo->modLanguage) + "]";
 }
@@ -301,10 +300,9 @@ void MailDialogView::sendMessage(const std::string& text)
     const std::string title = Utf8Utils::strlen(text.c_str()) > titleLetters
                                   ? Utf8Utils::utf8sub(text.c_str(), 0, titleLetters) + std::string("...")
                                   : text;
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    const bool isToAlliance = m_mailInfo->fromUid == player.uid;
+    const bool isToAlliance = m_mailInfo->fromUid == player().uid;
     mails()->sendMail(isToAlliance ? localText("105564") : m_mailInfo->fromName, title, text,
-                      isToAlliance ? player.allianceInfo.uid : "", m_mailInfo->uid,
+                      isToAlliance ? player().allianceInfo.uid : "", m_mailInfo->uid,
                       m_mailInfo->messages().empty(), m_mailInfo->type, "", true);
     m_mailInfo->unsentText.clear();
 }

@@ -18,8 +18,9 @@ MailDragonActionListView* MailDragonActionListView::create(MailInfo* mail)
 
 bool MailDragonActionListView::init(MailInfo* mail)
 {
-    if (!mail || !PopupBaseView::init())
+    if (!mail)
         return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({206, 1, 204});
     releaseSheetsWith(this, {206, 204}, {CCLoadSpriteType::monster, CCLoadSpriteType::goods});
@@ -49,5 +50,5 @@ bool MailDragonActionListView::onAssignCCBMemberVariable(RefObject* target, cons
 void MailDragonActionListView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105513"), 0);
+    setTitleName(localText("105513"));
 }

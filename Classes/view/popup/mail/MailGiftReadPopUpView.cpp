@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
@@ -49,7 +50,7 @@ bool MailGiftReadPopUpView::init(MailInfo* mail)
     if (!initReader(mail, "MailGiftReadView"))
         return false;
     setContentSize(getChildren().back()->getContentSize());
-    setTitleName(localText("105513"), 0);
+    setTitleName(localText("105513"));
     fitHeight();
     showSender();
     showGift();
@@ -93,7 +94,7 @@ ControlHandler MailGiftReadPopUpView::onResolveCCBCCControlSelector(RefObject* t
 void MailGiftReadPopUpView::fitHeight()
 {
     float growth = 0;
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         growth = std::trunc(getExtendHeight() / 2.4f);
         grow(m_bg, growth);
@@ -118,7 +119,7 @@ void MailGiftReadPopUpView::showSender()
     fitLabelWidth(m_titleText, width);
 
     const bool hasNone = m_mail->pic.empty() || m_mail->pic == "0";
-    Sprite* head = createPortrait(hasNone ? GlobalData::shared()->playerInfo.pic : m_mail->pic);
+    Sprite* head = createPortrait(hasNone ? player().pic : m_mail->pic);
     CCCommonUtils::setSpriteMaxSize(head, 92);
     head->setPosition(10, 4);
     m_userHeadContainer->addChild(head);

@@ -4,12 +4,12 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
@@ -31,12 +31,12 @@ constexpr Size rowSize{605, 145};
 int owned(int itemId)
 {
     const auto& items = ToolController::getInstance()->m_toolInfos;
-    return items.contains(itemId) ? ToolController::getInstance()->getToolInfoById(itemId).getCNT() : 0;
+    return items.contains(itemId) ? toolOf(itemId).getCNT() : 0;
 }
 
 bool canBeGiven(int itemId)
 {
-    return owned(itemId) > 0 && ToolController::getInstance()->getToolInfoById(itemId).isGift;
+    return owned(itemId) > 0 && toolOf(itemId).isGift;
 }
 
 bool isChoice(RefObject* choice)
@@ -64,13 +64,11 @@ MailGiftCell* MailGiftCell::create(const Size& listSize, int consumedItemId, int
 
 bool MailGiftCell::init(const Size& listSize, int giftItemId, int consumedItemId)
 {
-    if (!Layer::init())
-        return false;
+    Layer::init();
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     m_consumedItemId = consumedItemId;
     m_listSize = listSize;
-    if (const Node* root = CCBLoadFile("MailGiftCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailGiftCell");
     m_lblTitle->setString(localText("102160"));
     m_lblName->setString(localText("101381"));
     refreshData(BoxedInt::create(giftItemId));
@@ -158,7 +156,7 @@ bool MailGiftCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void MailGiftCell::onChooseItem()
 {
-    PopupViewController::getInstance()->addPopupView(MailGiftItemView::create(m_listSize, m_consumedItemId));
+    openPopup(MailGiftItemView::create(m_listSize, m_consumedItemId));
 }
 
 // The list
@@ -170,11 +168,9 @@ MailGiftItemView* MailGiftItemView::create(const Size& size, int consumedItemId)
 
 bool MailGiftItemView::init(const Size& size, int consumedItemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("MailGiftItemView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailGiftItemView");
     m_consumedItemId = consumedItemId;
     const Point corner(-size.width / 2, -getContentSize().height / 2 + 120);
     m_bgSpr->setPreferredSize(size);
@@ -247,8 +243,7 @@ MailGiftItemCell* MailGiftItemCell::create(const MailGiftItemView::Row& row, Nod
 
 bool MailGiftItemCell::init(const MailGiftItemView::Row& row, Node* bounds, int consumedItemId)
 {
-    if (const Node* root = CCBLoadFile("MailGiftItemCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailGiftItemCell");
     setData(row, bounds, consumedItemId);
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -297,8 +292,7 @@ void MailGiftItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void MailGiftItemCell::choose(int itemId)
 {
     if (m_consumedItemId == GiftItem::several)
-        PopupViewController::getInstance()->addPopupView(
-            ToolNumSelectView::create(itemId, ToolNumSelectView::gift));
+        openPopup(ToolNumSelectView::create(itemId, ToolNumSelectView::gift));
     else if (m_consumedItemId == GiftItem::one || m_consumedItemId == GiftItem::toMembers)
         post(ToolNumSelectView::giftChosen, BoxedInt::create(itemId));
 }

@@ -1,14 +1,13 @@
 #include "view/popup/mail/MailListPopUp.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/MailReadCommands.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "model/MailListInfo.h"
@@ -46,8 +45,7 @@ void recordVisit(ValueArray* data = nullptr)
 void MailListPopUp::initList(const char* changeNotice)
 {
     const Size window = Director::shared()->getWinSize();
-    CCBLoadFile("MailView", this, this);
-    setContentSize(window);
+    loadLayout(this, "MailView", window);
     m_backGround->setContentSize(window);
     m_listContainer->setContentSize({window.width, window.height - getTopBarHei()});
 
@@ -273,7 +271,7 @@ void MailListPopUp::onDelete(RefObject* /*sender*/, unsigned /*event*/)
     if (MailController::getInstance()->canOp())
         YesNoDialog::show(localText("105570"), VoidCallback::create(this, &MailListPopUp::deleteTicked));
     else
-        CCCommonUtils::flyHint("", "", localText("105599"));
+        hint("105599");
     m_isAllSelected = false;
 }
 
@@ -294,7 +292,7 @@ void MailListPopUp::onWriteMailBtnClick(RefObject* /*sender*/, unsigned /*event*
     MailController::getInstance()->clearOpMails();
     m_isAllSelected = false;
     m_listView->reloadInPlace();
-    PopupViewController::getInstance()->addPopupInView(MailWritePopUpView::create("", "", "", ""));
+    openPanel(MailWritePopUpView::create("", "", "", ""));
     ValueArray* write = ValueArray::create();
     write->add(BoxedInt::create(1));
     recordVisit(write);
@@ -302,5 +300,5 @@ void MailListPopUp::onWriteMailBtnClick(RefObject* /*sender*/, unsigned /*event*
 
 void MailListPopUp::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    CCCommonUtils::flyHint("", "", localText("E100008"));
+    hint("E100008");
 }

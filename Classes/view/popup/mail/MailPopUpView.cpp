@@ -103,7 +103,7 @@ bool MailPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* nam
 void MailPopUpView::onEnter()
 {
     MailListPopUp::onEnter();
-    setTitleName(localText("105513"), 0);
+    setTitleName(localText("105513"));
 }
 
 // The rows

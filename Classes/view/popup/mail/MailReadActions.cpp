@@ -5,6 +5,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/HelpshiftGlintbox.h"
 #include "Net/command/ChatModerationCommands.h"
@@ -99,7 +100,7 @@ void MailReadPopUpView::onDonateClick(RefObject* /*sender*/, unsigned /*event*/)
     if (popups()->getPlayingInAnim())
         return;
     popups()->removeAllPopupView();
-    popups()->addPopupInView(AllianceScienceView::create());
+    openPanel(AllianceScienceView::create());
 }
 
 void MailReadPopUpView::onShareBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
@@ -84,7 +85,7 @@ bool MailReadPopUpView::init(MailInfo* mail)
     CCCommonUtils::setFourNailsToBack(m_backGround);
     loadSheets({7, 8, 205, 2000});
     releaseSheetsWith(this, {7, 8, 205}); // others use the last one
-    setTitleName(localText("105513"), 0);
+    setTitleName(localText("105513"));
 
     const float above = m_totalNode->getContentSize().height - m_userNode->getPositionY();
     m_textHeight = window.height - getTopBarHei() - m_downNode->getContentSize().height - above;
@@ -167,7 +168,7 @@ void MailReadPopUpView::showSender()
 void MailReadPopUpView::showHead()
 {
     const float size = m_headBack->getContentSize().width * m_headBack->getScale() - 5;
-    const PlayerInfo& self = GlobalData::shared()->playerInfo;
+    const PlayerInfo& self = player();
     const bool hasNone = m_mail->pic.empty() || m_mail->pic == "0";
     const bool isOwn = hasNone && m_mail->type != MailType::allianceApplication;
     const bool isPlayers = isFromPlayer(m_mail->type);

@@ -1,6 +1,7 @@
 #include "view/popup/mail/MailReader.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -28,8 +29,9 @@ constexpr int longestTap = 20;
 
 bool MailReader::initReader(MailInfo* mail, const char* layout)
 {
-    if (!mail || !PopupBaseView::init())
+    if (!mail)
         return false;
+    PopupBaseView::init();
     m_mail = mail;
     setIsHDPanel(true);
     CCBLoadFile(layout, this, this);
@@ -124,7 +126,7 @@ void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
 void MailReader::onDeleteClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_mail->save != 0)
-        CCCommonUtils::flyHint("", "", localText("105575"));
+        hint("105575");
     else
         YesNoDialog::showYesDialog(localText("105570"), false,
                                    VoidCallback::create(this, &MailReader::onOkDeleteMail), true);
@@ -154,7 +156,7 @@ void RewardMailReader::onDeleteClick(RefObject* sender, unsigned event)
     if (PopupViewController::getInstance()->getPlayingInAnim())
         return;
     if (hasUnclaimedReward())
-        CCCommonUtils::flyHint("", "", localText("105512"));
+        hint("105512");
     else
         MailReader::onDeleteClick(sender, event);
 }
@@ -224,10 +226,10 @@ void ReportReader::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void ReportReader::onShareClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (const int wait = m_mail->shareTime - now; wait >= 0)
     {
-        CCCommonUtils::flyHint("", "", localText("115276", {std::to_string(wait / 60 + 1)}));
+        hint("115276", {std::to_string(wait / 60 + 1)});
         return;
     }
     share();

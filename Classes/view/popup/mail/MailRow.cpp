@@ -1,9 +1,9 @@
 #include "view/popup/mail/MailRow.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -236,7 +236,7 @@ void MailRow::onDeleteMail()
     const bool hasReward = !m_mailInfo->rewardId.empty() && m_mailInfo->rewardStatus == 0;
     if (hasReward || m_mailInfo->save != 0)
     {
-        CCCommonUtils::flyHint("", "", localText(hasReward ? "105512" : "105575"));
+        hint(hasReward ? "105512" : "105575");
         return;
     }
     close(true);
@@ -247,7 +247,7 @@ void MailRow::onDeleteMail()
 
 void MailRow::openReader(PopupBaseView* reader)
 {
-    PopupViewController::getInstance()->addPopupInViewWithAnim(reader, true);
+    PopupViewController::getInstance()->addPopupInViewWithAnim(reader);
 }
 
 bool MailRow::usesWindow() const

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/MailUpkeepCommands.h"
@@ -145,7 +146,7 @@ void MailSystemCell::openModeratorThread()
         openInWindow(true);
         return;
     }
-    const int gmFlag = GlobalData::shared()->playerInfo.gmFlag;
+    const int gmFlag = player().gmFlag;
     const int type = gmFlag == 2 || gmFlag == 5 ? MailType::moderatorReceived : MailType::moderatorSent;
     MailController::getInstance()->openMailDialogViewFirst(m_mailInfo->fromName, m_mailInfo->fromUid, "",
                                                            type);

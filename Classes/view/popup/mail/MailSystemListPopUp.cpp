@@ -46,8 +46,7 @@ MailSystemListPopUp* MailSystemListPopUp::create(int folder)
 
 bool MailSystemListPopUp::init(int folder)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_type = folder;
     setIsHDPanel(true);
     setContentSize(Director::shared()->getWinSize());
@@ -63,7 +62,7 @@ void MailSystemListPopUp::onEnter()
 {
     MailListPopUp::onEnter();
     if (const char* title = lookOf(m_type).title; *title)
-        setTitleName(localText(title), 0);
+        setTitleName(localText(title));
     UIComponent::getInstance()->showPopupView(mailBoxMode, true);
 }
 

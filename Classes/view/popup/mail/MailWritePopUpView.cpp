@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -14,7 +15,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -22,6 +22,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/mail/ChooseUserView.h"
@@ -94,13 +95,11 @@ MailWritePopUpView* MailWritePopUpView::createWithGift(const std::string& toName
 
 bool MailWritePopUpView::load()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("MailWriteView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailWriteView");
     float growth = 0;
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         growth = std::trunc(getExtendHeight() / 2.4f);
         grow(m_buildBG, growth);
@@ -181,7 +180,7 @@ ControlHandler MailWritePopUpView::onResolveCCBCCControlSelector(RefObject* targ
 void MailWritePopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105513"), 0);
+    setTitleName(localText("105513"));
     mails()->getAllianceMember();
 }
 
@@ -235,7 +234,7 @@ bool MailWritePopUpView::initLetter(const std::string& toName, const std::string
         return false;
     m_allianceId = allianceId;
     m_thanksUid = thanksUid;
-    const bool canInvite = mails()->getChatRoomEnable() && GlobalData::shared()->playerInfo.isInAlliance();
+    const bool canInvite = mails()->getChatRoomEnable() && player().isInAlliance();
     addFields(canInvite ? Size(410, 40) : Size(475, 40), canInvite ? 300 : 30);
     if (canInvite)
     {
@@ -340,7 +339,7 @@ bool MailWritePopUpView::hasGift() const
 
 int MailWritePopUpView::ownedGifts() const
 {
-    return ToolController::getInstance()->getToolInfoById(m_giftCell->getItemID()).getCNT();
+    return toolOf(m_giftCell->getItemID()).getCNT();
 }
 
 bool MailWritePopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -399,8 +398,7 @@ void MailWritePopUpView::askForGift()
         YesNoDialog::showYesDialog(localText("101014"));
         return;
     }
-    const std::string gift =
-        ToolController::getInstance()->getToolInfoById(m_giftCell->getItemID()).getName();
+    const std::string gift = toolOf(m_giftCell->getItemID()).getName();
     YesNoDialog::show(textWithNames("101385", {gift, m_nameInput->getText()}),
                       VoidCallback::create(this, &MailWritePopUpView::onSendGift));
 }

@@ -1,6 +1,7 @@
 #include "view/popup/mail/MonsterAttackPopUpView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/MailUpkeepCommands.h"
@@ -39,7 +40,7 @@ bool MonsterAttackPopUpView::init(MailInfo* mail)
     showColumn(300 - firstY);
     m_firstKillHint->setString(localText("103759"));
     m_firstKillHint->setVisible(false);
-    m_battleBtn->setVisible(GlobalData::shared()->playerInfo.gmFlag == 1);
+    m_battleBtn->setVisible(player().gmFlag == 1);
     showOrFetch();
     return true;
 }
@@ -71,10 +72,8 @@ void MonsterAttackPopUpView::refreshView()
     m_loseText->setString(localText("105544"));
     m_woundedText->setString(localText("105545"));
     m_surplusText->setString(localText("105546"));
-    m_picNode1->addChild(
-        CCCommonUtils::setSpriteMaxSize(createPortrait(GlobalData::shared()->playerInfo.pic), 90));
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->runAnimationsForSequenceNamed("Loop");
+    m_picNode1->addChild(CCCommonUtils::setSpriteMaxSize(createPortrait(player().pic), 90));
+    playTimeline("Loop");
 }
 
 bool MonsterAttackPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

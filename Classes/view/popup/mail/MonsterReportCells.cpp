@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -26,7 +27,7 @@ void showReportHead(Node* holder, const std::string& frame)
 RewardGrid reportRewardGrid()
 {
     RewardGrid grid;
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         grid.iconY = 10;
         grid.nameY = -53.6f;

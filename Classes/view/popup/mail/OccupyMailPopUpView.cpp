@@ -58,7 +58,7 @@ bool OccupyMailPopUpView::onAssignCCBMemberVariable(RefObject* target, const cha
 void OccupyMailPopUpView::onEnter()
 {
     TileHolderReader::onEnter();
-    setTitleName(m_mail->fromName, 0);
+    setTitleName(m_mail->fromName);
 }
 
 void OccupyMailPopUpView::refreshView()

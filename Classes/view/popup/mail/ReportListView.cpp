@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/MailUpkeepCommands.h"
@@ -29,14 +30,14 @@ class MoreReportsCell : public TableViewCell
 {
 public:
     static MoreReportsCell* create() { return createWith<MoreReportsCell>(&MoreReportsCell::init); }
-    static Size size() { return CCCommonUtils::isIosAndroidPad() ? Size(1456, 100) : Size(640, 50); }
+    static Size size() { return isTablet() ? Size(1456, 100) : Size(640, 50); }
     void setData() { showPull(false); }
     void showPull(bool isFarEnough) { m_hint->setString(localText(isFarEnough ? "105318" : "115189")); }
 
 private:
     bool init() override
     {
-        m_hint = CCLabelQJ::create("", CCCommonUtils::isIosAndroidPad() ? 44 : 22);
+        m_hint = CCLabelQJ::create("", isTablet() ? 44 : 22);
         m_hint->setColor({200, 171, 140});
         m_hint->setPosition(size().width / 2, size().height / 2);
         addChild(m_hint);
@@ -58,8 +59,9 @@ ReportListView::~ReportListView() = default;
 
 bool ReportListView::initList(MailListInfo* mail, const Kind& kind)
 {
-    if (!mail || !PopupBaseView::init())
+    if (!mail)
         return false;
+    PopupBaseView::init();
     m_mail = mail;
     m_kind = &kind;
     setIsHDPanel(true);
@@ -113,7 +115,7 @@ ControlHandler ReportListView::onResolveCCBCCControlSelector(RefObject* target, 
 void ReportListView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_kind->title), 0);
+    setTitleName(localText(m_kind->title));
 }
 
 void ReportListView::onExit()

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/RewardController.h"
@@ -33,8 +34,7 @@ DetectBgCell* DetectBgCell::create(const std::string& title)
 
 bool DetectBgCell::init(const std::string& title)
 {
-    if (const Node* root = CCBLoadFile("DetectMailView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "DetectMailView");
     m_title->setString(title);
     for (const auto& label : {m_title, m_title1, m_title2})
     {
@@ -75,7 +75,7 @@ void DetectBgCell::setBgHeight(float height)
         return;
     const int growth = static_cast<int>(height - body.height);
     m_bg->setContentSize({body.width, height});
-    addHeight(m_kuangbg, CCCommonUtils::isIosAndroidPad() ? growth / 2.0f : growth);
+    addHeight(m_kuangbg, isTablet() ? growth / 2.0f : growth);
     m_titleBG->setPositionY(m_titleBG->getPositionY() + growth);
     for (const auto& label : {m_title, m_title1, m_title2})
         label->setPositionY(label->getPositionY() + growth);
@@ -117,9 +117,8 @@ void DetectRewardPreviewCell::setData(int type, int value, int count)
     if (type == RewardController::goods)
         CCCommonUtils::createGoodsIcon(value, this, Size(byScreen(46, 88), byScreen(46, 88)));
     else
-        addChild(
-            CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(rewards->getPicByType(type, value)),
-                                            byScreen(46, 80), CCCommonUtils::isIosAndroidPad()));
+        addChild(CCCommonUtils::setSpriteMaxSize(
+            CCLoadSprite::createSprite(rewards->getPicByType(type, value)), byScreen(46, 80), isTablet()));
     const int font = byScreen(22, 44);
     addReportLabel(this, rewards->getNameByType(type, value), font, {0, 0.5f}, Point(byScreen(40, 80), 0));
     addReportLabel(this, CC_CMDITOA(type == RewardController::goods ? count : value), font, {1, 0.5f},

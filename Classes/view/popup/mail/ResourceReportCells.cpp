@@ -3,17 +3,18 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/MailResourceInfo.h"
 #include "model/NameAndPortrait.h"
+#include "model/ToolInfo.h"
 #include "view/popup/mail/ReportParts.h"
 
 #include <algorithm>
@@ -72,7 +73,7 @@ void ResourceReportCell::showIn(MailListInfo* list, const std::string& reportUid
 void ResourceReportCell::onDeleteBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_list->save != 0)
-        CCCommonUtils::flyHint("", "", localText("105575"));
+        hint("105575");
     else
         MailController::getInstance()->removeOneMailResource(m_list->uid, m_reportUid,
                                                              std::to_string(m_type));
@@ -134,8 +135,7 @@ void MailResourceCell::setData(MailResourceInfo* report, MailListInfo* list)
     for (const ValueDict* drop : recordsOf(report->dropList))
         if (const ValueDict* item = drop->getDict("value");
             item && drop->getInt("type") == RewardController::goods)
-            addLine(ToolController::getInstance()->getToolInfoById(item->getInt("itemId")).getName(),
-                    item->getInt("rewardAdd"));
+            addLine(toolOf(item->getInt("itemId")).getName(), item->getInt("rewardAdd"));
 }
 
 void MailResourceCell::addLine(const std::string& name, int amount)

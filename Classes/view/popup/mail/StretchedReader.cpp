@@ -20,7 +20,7 @@ bool StretchedReader::onAssignCCBMemberVariable(RefObject* target, const char* n
 void StretchedReader::onEnter()
 {
     MailReader::onEnter();
-    setTitleName(plainLine(m_mail->fromName, 30), 0);
+    setTitleName(plainLine(m_mail->fromName, 30));
 }
 
 void StretchedReader::stretchFrame()

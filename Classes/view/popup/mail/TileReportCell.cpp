@@ -1,6 +1,7 @@
 #include "view/popup/mail/TileReportCell.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -18,7 +19,7 @@ constexpr float longestTap = 10;
 void TileReportCell::load(const char* layout)
 {
     const Node* root = CCBLoadFile(layout, this, this);
-    setContentSize(root && CCCommonUtils::isIosAndroidPad() ? root->getContentSize() : Size(640, 130));
+    setContentSize(root && isTablet() ? root->getContentSize() : Size(640, 130));
     touchesOnStage(this, 2, Swallow::no);
 }
 

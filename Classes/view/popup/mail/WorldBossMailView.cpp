@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/MailUpkeepCommands.h"
@@ -98,7 +99,7 @@ ControlHandler WorldBossMailView::onResolveCCBCCControlSelector(RefObject* targe
 
 void WorldBossMailView::refreshView()
 {
-    setTitleName(localText("137444"), 0);
+    setTitleName(localText("137444"));
     m_upTitle->setString(localText("137451"));
     showBoss();
 
@@ -107,7 +108,7 @@ void WorldBossMailView::refreshView()
     std::string leader;
     for (const ValueDict* attacker : recordsOf(report->getArray("attList")))
     {
-        if (attacker->getText("uid") == GlobalData::shared()->playerInfo.uid)
+        if (attacker->getText("uid") == player().uid)
             own = attacker;
         if (attacker->getInt("leader") == 1)
             leader = attacker->getText("name");

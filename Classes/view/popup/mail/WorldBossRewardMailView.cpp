@@ -135,7 +135,7 @@ bool WorldBossRewardMailView::onAssignCCBMemberVariable(RefObject* target, const
 void WorldBossRewardMailView::onEnter()
 {
     MailReader::onEnter();
-    setTitleName(plainLine(m_mail->fromName), 0);
+    setTitleName(plainLine(m_mail->fromName));
 }
 
 // The content, each part below the last

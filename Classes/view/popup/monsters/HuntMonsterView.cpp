@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCGraySprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -101,9 +102,8 @@ bool HuntMonsterView::init()
 {
     PopupBaseView::init();
     useSheets(this, {11, 1009, 206});
-    setTitleName(localText("7100236"), 0);
-    if (const Node* root = CCBLoadFile("HuntMonsterView", this, this))
-        setContentSize(root->getContentSize());
+    setTitleName(localText("7100236"));
+    loadLayout(this, "HuntMonsterView");
     if (!m_listNode)
         return false;
     m_tuijian->setString(localText("7100243"));
@@ -312,7 +312,7 @@ void HuntMonsterView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
         return;
     m_isMoving = true;
     const float moved = std::trunc(touch->getLocation().x - touch->getStartLocation().x);
-    if (std::abs(moved) <= (CCCommonUtils::isIosAndroidPad() ? 24 : 10))
+    if (std::abs(moved) <= (isTablet() ? 24 : 10))
         return;
     const float last = std::trunc(m_tableView->minContainerOffset().x);
     m_tableView->setContentOffset({std::max(std::min(std::trunc(m_startOffsetX + moved), 0.f), last), 0});

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldTileCommands.h"
@@ -120,20 +121,18 @@ MonsterAttackDetailView* MonsterAttackDetailView::create(unsigned index)
 
 bool MonsterAttackDetailView::init(unsigned index)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_index = index;
     useSheets(this, {8});
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("NewworldMonsterView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "NewworldMonsterView");
 
-    const float designHeight = CCCommonUtils::isIosAndroidPad() ? 2048 : 852;
+    const float designHeight = isTablet() ? 2048 : 852;
     const int added = static_cast<int>(Director::shared()->getWinSize().height - designHeight);
     const int halfOfIt = added / 2;
     m_upNode->setPositionY(m_upNode->getPositionY() + added);
     m_bgContainer->setPositionY(m_bgContainer->getPositionY() + halfOfIt);
-    setTitleName(localText("108655"), 0);
+    setTitleName(localText("108655"));
     CCCommonUtils::setButtonTitle(m_returnBtn, localText("108660"));
     observeOnStage(this, WorldController::explorationChange, &MonsterAttackDetailView::onDataBack);
 
@@ -168,7 +167,7 @@ ControlHandler MonsterAttackDetailView::onResolveCCBCCControlSelector(RefObject*
 void MonsterAttackDetailView::requestDetail()
 {
     const WorldCityInfo* camp = WorldController::getInstance()->findTile(m_index);
-    const int serverId = camp ? camp->serverId : GlobalData::shared()->playerInfo.currentServerId;
+    const int serverId = camp ? camp->serverId : player().currentServerId;
     request(this, new WorldDetailCommand(m_index, serverId))
         .orElse(&MonsterAttackDetailView::initView)
         .then(&MonsterAttackDetailView::initView);

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -45,9 +46,8 @@ bool SeaMonsterView::init()
 {
     PopupBaseView::init();
     useSheets(this, {11, 1009, 7, 8});
-    setTitleName(localText("7100213"), 0);
-    if (const Node* root = CCBLoadFile("seaMonsterView", this, this))
-        setContentSize(root->getContentSize());
+    setTitleName(localText("7100213"));
+    loadLayout(this, "seaMonsterView");
     const float added = std::trunc(Director::shared()->getWinSize().height) - 1136;
     m_curCell = SeaMonsterCell::create2(this);
     m_showCurNode->addChild(m_curCell);
@@ -230,14 +230,13 @@ void SeaMonsterCell::showHunters(const SeaMonsterInfo& monster)
         slot.node->addChild(hunter, 0, hunterTag);
     }
     if (m_tuijianLabel)
-        m_tuijianLabel->setString(
-            localText(monster.has(GlobalData::shared()->playerInfo.uid) ? "7100295" : "7100294"));
+        m_tuijianLabel->setString(localText(monster.has(player().uid) ? "7100295" : "7100294"));
 }
 
 void SeaMonsterCell::addHunter(Node* slot, const SeaMonsterUser& hunter)
 {
     slot->addChild(CCLoadSprite::createSprite("touxiang_di.png"));
-    if (hunter.uid == GlobalData::shared()->playerInfo.uid)
+    if (hunter.uid == player().uid)
     {
         addHunterSparks(slot, 34);
         Sprite* badge = CCLoadSprite::createSprite("pay_di10.png");
@@ -299,7 +298,7 @@ void SeaMonsterCell::onBtnControl(RefObject* /*sender*/, unsigned /*event*/)
         refusal = "7100229";
     if (refusal)
     {
-        CCCommonUtils::flyHint("", "", localText(refusal));
+        hint(refusal);
         return;
     }
     (new SeaMonsterApplyCommand(m_uid))->sendAndRelease();

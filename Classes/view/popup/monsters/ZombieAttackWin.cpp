@@ -18,12 +18,10 @@ ZombieAttackWin* ZombieAttackWin::create()
 
 bool ZombieAttackWin::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     TalentController::getInstance()->makeEndowment();
     useSheets(this, {102, 305, 206, 509});
-    CCBLoadFile("ZombieAttackGift", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ZombieAttackGift", Director::shared()->getWinSize());
     setModelLayerTouchCallback([this](Touch* /*touch*/) { closeSelf(); });
     setData();
     return true;

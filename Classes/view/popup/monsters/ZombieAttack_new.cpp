@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -10,7 +11,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/action/Easings.h"
@@ -198,7 +198,7 @@ void ZombieAttack_new::showResult()
     remember(guideKey, "4");
     const MailMonsterInfo* fight = newestFight(false);
     if (fight && isWon(*fight))
-        PopupViewController::getInstance()->addPopupView(ZombieAttackWin::create());
+        openPopup(ZombieAttackWin::create());
     beginHuntGuide();
 }
 

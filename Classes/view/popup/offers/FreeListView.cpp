@@ -36,11 +36,9 @@ FreeListView* FreeListView::create(ValueArray* rewards, const std::string& gold)
 
 bool FreeListView::initView()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {8}, {CCLoadSpriteType::goods});
-    if (const Node* root = CCBLoadFile("FreeListView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "FreeListView");
     CCCommonUtils::setButtonTitle(m_okBtn, localText("confirm"));
     m_scrollView = scrollIn(m_infoList);
     return true;
@@ -105,5 +103,5 @@ ControlHandler FreeListView::onResolveCCBCCControlSelector(RefObject* target, co
 
 void FreeListView::onClickCollectBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

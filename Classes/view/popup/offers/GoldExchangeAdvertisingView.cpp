@@ -84,8 +84,7 @@ GoldExchangeAdvertisingView* GoldExchangeAdvertisingView::create()
 
 bool GoldExchangeAdvertisingView::init()
 {
-    if (const Node* root = CCBLoadFile("GoldAdvertisingView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "GoldAdvertisingView");
     m_tableView = ListView::in(
         m_scrollContainer, pageSize, [this] { return m_packIds.size(); },
         [this](int index)

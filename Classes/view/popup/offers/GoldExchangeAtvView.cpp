@@ -1,6 +1,7 @@
 #include "view/popup/offers/GoldExchangeAtvView.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -8,7 +9,6 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -38,8 +38,7 @@ bool GoldExchangeAtvView::init(const GoldExchangeItem* pack, int index)
     m_packId = pack->id;
     m_index = index;
     useSheets(this, {8, 102}, {CCLoadSpriteType::goods});
-    CCBLoadFile("GoldRechargeCommActView", this, this);
-    setContentSize({640, 635});
+    loadLayout(this, "GoldRechargeCommActView", {640, 635});
 
     m_titleLabel->setString(localText("101224"));
     m_getLabel->setString(localText("115073", {""}));
@@ -116,8 +115,7 @@ void GoldExchangeAtvView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event
 
 void GoldExchangeAtvView::onMoreBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(wholeOf(m_packId)),
-                                                     false, true);
+    openPopup(GoldExchangeMoreListView::create(wholeOf(m_packId)));
 }
 
 bool GoldExchangeAtvView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

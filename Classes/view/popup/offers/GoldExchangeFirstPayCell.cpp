@@ -29,8 +29,7 @@ bool GoldExchangeFirstPayCell::init(const GoldExchangeItem* pack, int mode)
     m_packId = pack->id;
     m_isPopup = mode == 1;
     useSheets(this, {8, 102});
-    CCBLoadFile("GoldExchangeFirstPayActView", this, this);
-    setContentSize({640, 852});
+    loadLayout(this, "GoldExchangeFirstPayActView", {640, 852});
 
     m_titleLabel->setString(localText("101232"));
     m_titleLabel1->setString(localText("101233"));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/GoldExchangeController.h"
@@ -38,7 +39,7 @@ bool GoldExchangeItemView::init(GoldExchangeItem* pack)
     m_packId = m_shownId = pack ? pack->id : "";
     useSheets(this, {8});
     CCBLoadFile("GoldExchangeItemViewNew", this, this);
-    const bool isHD = CCCommonUtils::isIosAndroidPad() && CCCommonUtils::getIsHDViewPort();
+    const bool isHD = isTablet() && CCCommonUtils::getIsHDViewPort();
     setContentSize(isHD ? Size(1488, 259.2f) : Size(620, 144));
     observeOnStage(this, "pay_return", &GoldExchangeItemView::refreshData);
     refreshData(nullptr);

@@ -36,13 +36,13 @@ bool GoldExchangeMoreListView::init(int packId)
 {
     m_packId = std::to_string(packId);
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
-    if (!pack || !PopupBaseView::init())
+    if (!pack)
         return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     setModelLayerTouchCallback([this](Touch* touch) { closeBeside(touch); });
-    if (const Node* root = CCBLoadFile("GoldExchangeMoreListView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "GoldExchangeMoreListView");
 
     auto* payments = PayController::getInstance();
     m_getLabel->setString(localText("115073", {""}));
@@ -88,7 +88,7 @@ void GoldExchangeMoreListView::closeBeside(Touch* touch)
 {
     if (isTouchInside(m_buildBG, touch))
         return;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     post(GoldExchangeAdvertisingView::goOnScrolling);
 }
 

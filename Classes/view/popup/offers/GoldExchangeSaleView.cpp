@@ -76,8 +76,7 @@ bool GoldExchangeSaleView::init(const GoldExchangeItem* pack, int mode)
     if (CCCommonUtils::isPad())
         setScale(getScale() + CCCommonUtils::adjustPadOffset(-0.1f));
     useSheets(this, {8, 102}, {CCLoadSpriteType::goods});
-    CCBLoadFile(layoutOf(pack->popup_image).c_str(), this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, layoutOf(pack->popup_image), Director::shared()->getWinSize());
 
     if (m_titleLabel)
         m_titleLabel->setString(localText(pack->name));
@@ -199,7 +198,7 @@ void GoldExchangeSaleView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
             popups->removeLastPopupView();
     }
     else if (isTouchInside(m_touchMoreNode, touch) && movedY(touch) < 20)
-        popups->addPopupView(GoldExchangeMoreListView::create(wholeOf(m_packId)), false, true);
+        popups->addPopupView(GoldExchangeMoreListView::create(wholeOf(m_packId)));
 }
 
 // Buttons

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/OfferCommands.h"
@@ -37,8 +38,7 @@ GoldExchangeView* GoldExchangeView::create()
 
 bool GoldExchangeView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 7, 102});
     const Size window = Director::shared()->getWinSize();
@@ -150,7 +150,7 @@ void GoldExchangeView::initList()
     m_scrollView->setTouchPriority(1);
     m_scrollView->setDirection(ScrollDirection::vertical);
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     Node* rows = Node::create();
     m_scrollView->addChild(rows);
     int y = isPad && CCCommonUtils::getIsHDViewPort() ? -230 : -180;
@@ -174,7 +174,7 @@ void GoldExchangeView::initList()
 
 void GoldExchangeView::setGoldNum()
 {
-    m_goldText->setString(CC_ITOA(GlobalData::shared()->playerInfo.gold));
+    m_goldText->setString(CC_ITOA(player().gold));
     m_goldText->setVisible(false);
 }
 

@@ -39,8 +39,7 @@ bool GoldFirstPayView::init(int value)
 {
     m_value = value;
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    CCBLoadFile("GoldFirstPayView", this, this);
-    setContentSize({640, 480});
+    loadLayout(this, "GoldFirstPayView", {640, 480});
     m_titleLabel->setString(localText("101227"));
     m_moreLabel->setString(localText("101228"));
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -32,8 +33,7 @@ MonthCardPayCell* MonthCardPayCell::create(GoldExchangeItem* pack)
 bool MonthCardPayCell::init(const GoldExchangeItem* pack)
 {
     m_packId = pack ? pack->id : "";
-    CCBLoadFile("MonthCardSaleActView", this, this);
-    setContentSize({540, 590});
+    loadLayout(this, "MonthCardSaleActView", {540, 590});
     m_lblTitle->setString(localText("101281"));
     m_moreLabel->setString(localText("101287"));
     useSheets(this, {11}, {CCLoadSpriteType::goods});
@@ -125,8 +125,7 @@ void MonthCardPayCell::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
     if (const std::string more = localText("101289"); !more.empty())
         tip += "\n" + more;
     tip += "\n" + localText("101288");
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)), false, true);
+    openPopup(TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)));
 }
 
 // Bindings

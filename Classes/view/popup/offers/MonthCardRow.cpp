@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -11,16 +12,15 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
-#include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
 #include "model/ServerDay.h"
+#include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/offers/MonthCardView.h"
@@ -61,10 +61,9 @@ MonthCardRow::~MonthCardRow() = default;
 void MonthCardRow::load(const char* layout, const std::string& cardId)
 {
     m_cardId = cardId;
-    if (const Node* root = CCBLoadFile(layout, this, this, true))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     m_lblTitle1->setString(localText("101281"));
-    m_lblTitle1->setMaxScaleXByWidth(CCCommonUtils::isIosAndroidPad() ? 1100 : 550);
+    m_lblTitle1->setMaxScaleXByWidth(isTablet() ? 1100 : 550);
     touchesOnStage(this, 1, Swallow::yes);
 }
 
@@ -106,8 +105,7 @@ std::pair<std::string, bool> MonthCardRow::showReward(int index, RefObject* entr
         const std::string amount = item->getText("num");
         CCCommonUtils::createGoodsIcon(item->getInt("id"), holder, {120, 120});
         m_numLabel[index]->setString("x " + amount);
-        return {amount + " " + ToolController::getInstance()->getToolInfoById(item->getInt("id")).getName(),
-                true};
+        return {amount + " " + toolOf(item->getInt("id")).getName(), true};
     }
 
     constexpr int quality = 3;
@@ -264,8 +262,7 @@ void MonthCardBuyNode::onClickTip(RefObject* /*sender*/, unsigned /*event*/)
     std::string tip = localText("101286", {price()});
     if (const std::string more = localText("101289"); !more.empty())
         tip += "\n" + more;
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)), false, true);
+    openPopup(TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)));
 }
 
 /** The list is made anew, without this row. */

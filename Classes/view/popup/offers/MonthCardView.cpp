@@ -1,7 +1,7 @@
 #include "view/popup/offers/MonthCardView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
@@ -25,8 +25,7 @@ MonthCardView* MonthCardView::create()
 
 bool MonthCardView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({11, 500, 502, 1100});
     releaseSheetsWith(this, {11, 500, 1100}, {CCLoadSpriteType::goods});
@@ -38,7 +37,7 @@ bool MonthCardView::init()
             m_cardIds.push_back(pack.id);
     m_scrollView = scrollIn(m_infoList, 1);
     m_scrollView->setTouchEnabled(false);
-    setTitleName("", 0);
+    setTitleName("");
     generateData();
     observeOnStage(this, refresh, &MonthCardView::refreshData);
     return true;
@@ -46,7 +45,7 @@ bool MonthCardView::init()
 
 void MonthCardView::fitWindow(const Size& layout)
 {
-    if (!CCCommonUtils::isIosAndroidPad())
+    if (!isTablet())
     {
         setContentSize(layout);
         changeBGHeight(m_buildBG);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -26,8 +27,7 @@ bool PackBanner::init(const GoldExchangeItem* pack, const std::string& layout, c
     if (!pack)
         return false;
     m_packId = pack->id;
-    CCBLoadFile(layout.c_str(), this, this);
-    setContentSize(size);
+    loadLayout(this, layout, size);
     refreshData(*pack);
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &PackBanner::onEnterFrame);
@@ -119,8 +119,7 @@ void PackBanner::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
     if (!isTap(touch, 10) || !isOnMore(touch) || !pack || pack->item.empty())
         return;
-    PopupViewController::getInstance()->addPopupView(GoldExchangeMoreListView::create(wholeOf(m_packId)),
-                                                     false, true);
+    openPopup(GoldExchangeMoreListView::create(wholeOf(m_packId)));
     post(GoldExchangeAdvertisingView::stopScrolling);
 }
 

@@ -16,7 +16,6 @@
 namespace
 {
 constexpr int lastResource = 9;
-
 } // namespace
 
 std::vector<PackEntry> readPackEntries(const std::string& list, int kind, size_t tail)

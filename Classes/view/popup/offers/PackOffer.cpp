@@ -1,6 +1,7 @@
 #include "view/popup/offers/PackOffer.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LuaController.h"
 #include "controller/PayController.h"
@@ -61,7 +62,7 @@ bool isSecondTap()
 
 int secondsUntilEnd(const GoldExchangeItem& pack)
 {
-    return pack.end - GlobalData::shared()->getWorldTime();
+    return pack.end - worldTime();
 }
 
 bool hasEnded(const GoldExchangeItem& pack)

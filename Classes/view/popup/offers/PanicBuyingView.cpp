@@ -62,8 +62,9 @@ PanicBuyingView* PanicBuyingView::create()
 bool PanicBuyingView::init()
 {
     const std::vector<const GoldExchangeItem*> packs = packsOnSale();
-    if (packs.empty() || !PopupBaseView::init())
+    if (packs.empty())
         return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(180);
     setContentSize(Director::shared()->getWinSize());

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -10,7 +11,6 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/Animation.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
@@ -38,11 +38,9 @@ RandPackView* RandPackView::create()
 
 bool RandPackView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {1011, 8});
-    if (const Node* root = CCBLoadFile("Rand_package", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "Rand_package");
     CCCommonUtils::setButtonTitle(m_randBtn, localText("10005021"));
     m_titleLabel->setString(localText("10005020"));
     setData(nullptr);
@@ -169,7 +167,7 @@ void RandPackView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!gift->m_isOpen)
         return;
     if (gift->m_rewards.empty())
-        return CCCommonUtils::flyHint("", "", localText("10005023"));
+        return hint("10005023");
     if (gift->m_payingGold == 0)
         gift->m_payingGold = gift->m_sendGold;
     buyPack(gift->m_offer, "GoldExchangeView");
@@ -177,7 +175,7 @@ void RandPackView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void RandPackView::onBtnInfoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(TipsView::create(localText("10005022"), 0), false, true);
+    openPopup(TipsView::create(localText("10005022"), 0));
 }
 
 void RandPackView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

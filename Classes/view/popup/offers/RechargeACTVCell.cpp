@@ -1,6 +1,6 @@
 #include "view/popup/offers/RechargeACTVCell.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/LuaController.h"
 #include "controller/SceneController.h"
@@ -52,8 +52,7 @@ RechargeACTVCell::~RechargeACTVCell()
 bool RechargeACTVCell::init(int kind)
 {
     m_kind = kind;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(180);
     setContentSize(Director::shared()->getWinSize());
@@ -98,7 +97,7 @@ bool RechargeACTVCell::initMonthCard(int kind)
     if (!init(kind))
         return false;
     useSheets(this, {8});
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         setScale(1.8f);
     for (auto& [id, pack] : GlobalData::shared()->goldExchangeItems)
         if (pack.type == "5")

@@ -32,16 +32,16 @@ RechargePopupView* RechargePopupView::create(GoldExchangeItem* pack, const std::
 
 bool RechargePopupView::init(const GoldExchangeItem* pack, const std::string& uid)
 {
-    if (!pack || !PopupBaseView::init())
+    if (!pack)
         return false;
+    PopupBaseView::init();
     m_packId = pack->id;
     m_dollar = pack->dollar;
     m_gold = pack->gold_doller;
     m_uid = uid;
     loadSheets({6, channelSheet});
     releaseSheetsWith(this, {6});
-    if (const Node* root = CCBLoadFile("RechargeViewCCB", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "RechargeViewCCB");
 
     const float gained = stretchBG(m_buildBG);
     for (Node* part :

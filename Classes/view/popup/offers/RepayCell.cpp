@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -11,13 +12,13 @@
 #include "controller/LocalController.h"
 #include "controller/RepayController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/ToolInfo.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/RepayView.h"
 #include "view/shapes/OnStage.h"
@@ -128,13 +129,12 @@ RepayItemCell* RepayItemCell::create(const RepayRewardStruct1& reward)
 
 bool RepayItemCell::init(const RepayRewardStruct1& reward)
 {
-    if (const Node* root = CCBLoadFile("RepayItemCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "RepayItemCell");
     m_lblNum->setString(CC_CMDITOA(reward.num));
     const int id = wholeOf(reward.id);
     if (reward.type == RewardController::goods)
     {
-        ToolInfo& item = ToolController::getInstance()->getToolInfoById(id);
+        ToolInfo& item = toolOf(id);
         m_name = item.getName();
         m_description = localText(item.des);
         CCCommonUtils::createGoodsIcon(id, m_nodeIcon, {62, 62});

@@ -15,8 +15,7 @@ RepayIcon* RepayIcon::create()
 
 bool RepayIcon::init()
 {
-    if (const Node* root = CCBLoadFile("RepayIcon", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "RepayIcon");
     onTimer(0);
     schedule(&RepayIcon::onTimer, 1);
     return true;

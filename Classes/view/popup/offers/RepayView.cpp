@@ -1,14 +1,13 @@
 #include "view/popup/offers/RepayView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/RepayController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
@@ -65,15 +64,15 @@ RepayView* RepayView::create()
 
 bool RepayView::init()
 {
-    if (levelCount() < 2 || !PopupBaseView::init())
+    if (levelCount() < 2)
         return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({11, 305, 502, 2000});
     releaseSheetsWith(this, {11, 305, 502}, {CCLoadSpriteType::goods}); // everybody uses the other
-    if (const Node* root = CCBLoadFile("RepayView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "RepayView");
 
-    setTitleName(localText("133246"), 0);
+    setTitleName(localText("133246"));
     m_lblTitle->setString(localText("133246"));
     m_lblPointTitle->setString(localText("133247"));
     m_lblRewardTitle->setString(localText("105848"));
@@ -309,8 +308,7 @@ void RepayView::showDes(RefObject* reward)
 
 void RepayView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("133249"), static_cast<int>(HorizontalAlignment::center)), false, true);
+    openPopup(TipsView::create(localText("133249"), static_cast<int>(HorizontalAlignment::center)));
 }
 
 // Bindings

@@ -2,10 +2,10 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
@@ -28,13 +28,11 @@ VipActiveView* VipActiveView::create()
 bool VipActiveView::init()
 {
     constexpr int lastWithNext = 9;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {6, 105, 500});
-    if (const Node* root = CCBLoadFile("VipActiveView", this, this, true))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "VipActiveView");
 
-    const int points = GlobalData::shared()->playerInfo.vipPoints;
+    const int points = player().vipPoints;
     const int level = points < VipConstants::leastPoints ? 0 : VipUtil::getVipLevel(points);
     const std::string title = localText("103001", {std::to_string(level)});
     m_titleLabel1->setString(title);
@@ -66,8 +64,7 @@ void VipActiveView::findBenefits(int level)
 
 void VipActiveView::onActiveBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create("use.vip.activity", ValueDict::create(), "103004"));
+    openPanel(UseToolView::create("use.vip.activity", ValueDict::create(), "103004"));
     closeSelf();
 }
 
@@ -104,8 +101,7 @@ VipActiveCell* VipActiveCell::create(const VipBenefitStruct& benefit)
 
 bool VipActiveCell::init(const VipBenefitStruct& benefit)
 {
-    CCBLoadFile("VipActiveCell", this, this);
-    setContentSize(rowSize);
+    loadLayout(this, "VipActiveCell", rowSize);
     setData(benefit);
     return true;
 }

@@ -1,7 +1,7 @@
 #include "view/popup/offers/VipDetailCell.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/draw/Sprite.h"
@@ -19,7 +19,7 @@ bool VipDetailCell::init(int levelIndex)
 {
     const std::string left = std::to_string(VipConstants::VIP_DATA_ID_OFFSET + levelIndex);
     const std::string right = std::to_string(VipConstants::VIP_DATA_ID_OFFSET + levelIndex + 1);
-    const Size row = CCCommonUtils::isIosAndroidPad() ? Size(1470, 276) : Size(614, 135);
+    const Size row = isTablet() ? Size(1470, 276) : Size(614, 135);
     Node* rows = Node::create();
     addChild(rows);
     int count = 0;
@@ -48,8 +48,7 @@ VipEffectCell* VipEffectCell::create(const VipEffect& effect, int leftValue, int
 bool VipEffectCell::init(const VipEffect& effect, int leftValue, int rightValue)
 {
     constexpr float iconWidth = 94;
-    if (const Node* root = CCBLoadFile("VipEffectCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "VipEffectCell");
     m_leftText->setString(effect.name());
     m_rightText->setString(effect.name());
     m_leftValueText->setString(effect.valueText(leftValue));

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -42,19 +43,9 @@ namespace
 constexpr int lastPage = 9; // it compares with level 10
 constexpr Color3B pressedColor = {166, 166, 166};
 
-const PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 float barWidth()
 {
-    return isPad() ? 1113 : 450;
+    return isTablet() ? 1113 : 450;
 }
 
 int pointsOf(int level)
@@ -81,12 +72,10 @@ VipDetailView* VipDetailView::create()
 
 bool VipDetailView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {6, 8, 105});
-    if (const Node* root = CCBLoadFile("VipMain", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "VipMain");
     fitWindow();
     for (const Bound<CCLabelQJBMFont>& label :
          {m_vipLvText, m_currentVIPText, m_NextVIPText, m_lblVIP2, m_lblVIP4})
@@ -111,7 +100,7 @@ bool VipDetailView::init()
 void VipDetailView::fitWindow()
 {
     float gained = stretchBG(m_buildBG);
-    if (isPad())
+    if (isTablet())
     {
         const Size window = Director::shared()->getWinSize();
         m_buildBG->setContentSize(window);
@@ -127,7 +116,7 @@ void VipDetailView::fitWindow()
 /** The second half mirrors the first. */
 void VipDetailView::makeBar()
 {
-    if (isPad())
+    if (isTablet())
         m_progressBarNode->setContentSize({1113, 208});
     m_barClip = CCClipNode::create(450, 116);
     m_barClip->setAnchorPoint({0, 0.5f});
@@ -140,7 +129,7 @@ void VipDetailView::makeBar()
     {
         half->setAnchorPoint({0, 0.5f});
         half->setPositionY(29);
-        if (isPad())
+        if (isTablet())
             half->setScale(1113 / 450.f, 104 / 58.f);
         m_barClip->addChild(half);
     }
@@ -160,7 +149,7 @@ void VipDetailView::makeList()
 void VipDetailView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("103000"), 0);
+    setTitleName(localText("103000"));
     setVipProgress(nullptr);
 }
 
@@ -227,7 +216,7 @@ void VipDetailView::showBar(int level)
 
 void VipDetailView::setBtnState()
 {
-    const bool isActive = player().vipEndTime > GlobalData::shared()->getWorldTime();
+    const bool isActive = player().vipEndTime > worldTime();
     m_sprActive2->stopAllActions();
     for (Sprite* icon : {m_sprActive1.getObject(), m_sprActive2.getObject()})
         if (icon)
@@ -251,7 +240,7 @@ void VipDetailView::refreshPageFlag()
 void VipDetailView::showPage()
 {
     m_pageNode->removeAllChildren();
-    m_pageNode->setPositionY(isPad() ? -270 : -135);
+    m_pageNode->setPositionY(isTablet() ? -270 : -135);
     m_page = VipDetailCell::create(m_pageLevel - 1);
     m_pageNode->addChild(m_page);
     m_pageOffsetY = 0;
@@ -367,17 +356,15 @@ void VipDetailView::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void VipDetailView::openItems(const char* purpose, const char* title)
 {
-    PopupViewController::getInstance()->addPopupInView(
-        UseToolView::create(purpose, ValueDict::create(), title));
+    openPanel(UseToolView::create(purpose, ValueDict::create(), title));
 }
 
 // Buttons
 
 void VipDetailView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsVipView::create(localText("103030"), localText("103031") + "\n\n\n\n" + localText("103032")),
-        false, true);
+    openPopup(
+        TipsVipView::create(localText("103030"), localText("103031") + "\n\n\n\n" + localText("103032")));
 }
 
 void VipDetailView::ongetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -385,7 +372,7 @@ void VipDetailView::ongetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     if (PanicBuyingView::packsOnSale().empty()) // it has ended meanwhile
         return showFlashSale();
     PopupViewController::getInstance()->removeAllPopupView();
-    PopupViewController::getInstance()->addPopupView(PanicBuyingView::create(), false, true);
+    openPopup(PanicBuyingView::create());
 }
 
 // Bindings

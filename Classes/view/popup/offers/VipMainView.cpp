@@ -13,11 +13,9 @@ VipMainView* VipMainView::create()
 
 bool VipMainView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true); // like what it holds
-    if (const Node* root = CCBLoadFile("MailReadView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "MailReadView");
     growDownward(m_listContainer, stretchBG(m_buildBG));
     m_listContainer->addChild(VipDetailView::create());
     return true;
@@ -26,7 +24,7 @@ bool VipMainView::init()
 void VipMainView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("103018"), 0);
+    setTitleName(localText("103018"));
 }
 
 bool VipMainView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -1,8 +1,8 @@
 #include "view/popup/offers/VipUtil.h"
 
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "view/popup/offers/VipActiveView.h"
@@ -37,7 +37,7 @@ int VipUtil::getVipItemValueByKey(const std::string& id, const std::string& key)
 
 int VipUtil::getCurVipValueByKey(const std::string& key)
 {
-    const int points = GlobalData::shared()->playerInfo.vipPoints;
+    const int points = player().vipPoints;
     if (points < VipConstants::leastPoints)
         return 0;
     const int id = VipConstants::VIP_DATA_ID_OFFSET + getVipLevel(points) - 1;
@@ -47,8 +47,8 @@ int VipUtil::getCurVipValueByKey(const std::string& key)
 bool VipUtil::showVIPActiveView()
 {
     UserDefaults* saved = UserDefaults::shared();
-    const int now = GlobalData::shared()->getWorldTime();
-    if (const int end = GlobalData::shared()->playerInfo.vipEndTime; end > now)
+    const int now = worldTime();
+    if (const int end = player().vipEndTime; end > now)
     {
         saved->setDouble(activeKey, end);
         saved->flush();
@@ -58,7 +58,7 @@ bool VipUtil::showVIPActiveView()
     const double lastEnd = saved->getDouble(activeKey);
     if (lastEnd <= 0 || now <= lastEnd)
         return false;
-    PopupViewController::getInstance()->addPopupView(VipActiveView::create(), false, true);
+    openPopup(VipActiveView::create());
     saved->setDouble(activeKey, 0);
     saved->flush();
     return true;

@@ -1,9 +1,9 @@
 #include "view/popup/quests/PhaseQuestCompleteView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/draw/Sprite.h"
 #include "model/PhasedQuestInfo.h"
 #include "view/popup/alliance/AllianceHelpView.h"
@@ -67,6 +67,6 @@ void PhaseQuestCompleteView::onIconBtnClick(RefObject* /*sender*/, unsigned /*ev
     const KeepAlive keepMe(this);
     const int buildKey = FunBuildController::getInstance()->getMaxLvBuildByType(m_phase->targetType);
     if (PopupBaseView* panel = buildKey == 0 ? nullptr : createPanelOf(m_phase->targetType, buildKey))
-        PopupViewController::getInstance()->addPopupInView(panel);
+        openPanel(panel);
     closeSelf();
 }

@@ -13,8 +13,9 @@
 
 bool PhaseQuestPanel::initPanel(PhasedQuestInfo* phase, const char* layout, const std::vector<int>& sheets)
 {
-    if (!phase || !PopupBaseView::init())
+    if (!phase)
         return false;
+    PopupBaseView::init();
     m_phase = phase;
     setIsHDPanel(true);
     setModelLayerOpacity(180);

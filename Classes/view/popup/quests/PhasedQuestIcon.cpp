@@ -33,6 +33,6 @@ void PhasedQuestIcon::questStatusUpdate(RefObject* phase)
         return;
     m_iconSpr->setDisplayFrame(CCLoadSprite::loadResource(m_phase->btnIcon));
     m_hintLabel->setString(localText("7100092", {std::to_string(m_phase->requireLevel)}));
-    if (m_phase->state == PhasedQuestInfo::reached && getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("complete");
+    if (m_phase->state == PhasedQuestInfo::reached)
+        playTimeline("complete");
 }

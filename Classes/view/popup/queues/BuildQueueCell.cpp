@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -47,16 +48,10 @@ bool BuildQueueCell::initBuildQueueCell(int qid)
     m_progress = ProgressTimer::create(CCLoadSprite::createSprite("icon_jindutiao.png"));
     m_proNode->addChild(m_progress);
     m_progress->setVisible(false);
-    play("Lock");
+    playTimeline("Lock");
     onEnterFrame(0);
     schedule(&BuildQueueCell::onEnterFrame, 0);
     return true;
-}
-
-void BuildQueueCell::play(const char* timeline)
-{
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed(timeline);
 }
 
 void BuildQueueCell::addHammer()
@@ -129,13 +124,13 @@ void BuildQueueCell::onEnterFrame(float)
     static const QueueInfo noJob;
     const QueueInfo* found = QueueController::getQueue(m_qid);
     const QueueInfo& queue = found ? *found : noJob;
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (queue.endTime != 0 && queue.endTime <= now)
     {
         if (m_state != locked)
         {
             m_state = locked;
-            play("Lock");
+            playTimeline("Lock");
         }
         else
             m_timeLabel->setString(localText("102148"));
@@ -169,7 +164,7 @@ void BuildQueueCell::showIdle(int rentLeft)
     m_freeLabel->setString("");
     addHammer();
     setProgressPicture("icon_jindutiao.png");
-    play("Untitled");
+    playTimeline("Untitled");
 }
 
 void BuildQueueCell::showBusy(const QueueInfo& queue)
@@ -178,7 +173,7 @@ void BuildQueueCell::showBusy(const QueueInfo& queue)
     {
         m_state = busy;
         setQid(m_qid);
-        play(m_isFree ? "Free" : "Uping");
+        playTimeline(m_isFree ? "Free" : "Uping");
     }
     m_timeLabel->setString(CC_SECTOA(m_timeLeft));
     const long length = static_cast<long>(queue.updateTime - queue.startTime);
@@ -199,7 +194,7 @@ void BuildQueueCell::showFree(bool isFree)
                 node->stopAllActions();
         m_freeLabel->setString("");
         addHammer();
-        play("Uping");
+        playTimeline("Uping");
         return;
     }
     constexpr float widest = 100;
@@ -207,7 +202,7 @@ void BuildQueueCell::showFree(bool isFree)
     m_freeLabel->setString(localText("103672"));
     if (m_freeLabel->getContentSize().width > widest)
         m_freeLabel->setFontSize(18);
-    play("Free");
+    playTimeline("Free");
     setProgressPicture("icon_jindutiao1.png");
 }
 
@@ -243,7 +238,7 @@ void BuildQueueCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         return;
     }
     const QueueInfo* queue = QueueController::getQueue(m_qid);
-    const double rentLeft = queue ? queue->endTime - GlobalData::shared()->getWorldTime() : 0;
+    const double rentLeft = queue ? queue->endTime - worldTime() : 0;
     if (m_state == idle && rentLeft > 0)
         m_hand3Label->setString(CC_SECTOA(static_cast<int>(rentLeft)));
     if (queue && m_timeLeft > 0)
@@ -269,7 +264,7 @@ void BuildQueueCell::onYesOpen()
 {
     auto* city = FunBuildController::getInstance();
     QueueController::getInstance()->rentQueue(m_qid, city->m_rentTime, true);
-    FBUtilies::appEventHireWorker(city->getMainCityLv(), GlobalData::shared()->playerInfo.level);
+    FBUtilies::appEventHireWorker(city->getMainCityLv(), player().level);
 }
 
 void BuildQueueCell::flyHint()
@@ -277,7 +272,7 @@ void BuildQueueCell::flyHint()
     constexpr float pause = 1.6f;
     if (m_isHinting)
         return;
-    CCCommonUtils::flyHint("", "", localText("102295"));
+    hint("102295");
     m_isHinting = true;
     scheduleOnce(&BuildQueueCell::endFlyHint, pause);
 }

@@ -45,7 +45,6 @@ private:
     void showIdle(int rentLeft);
     void showBusy(const QueueInfo& queue);
     void showFree(bool isFree);
-    void play(const char* timeline);
     void addHammer();
     void setProgressPicture(const char* frame);
     void endFlyHint(float seconds);

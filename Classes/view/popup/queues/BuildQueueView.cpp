@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -54,7 +55,7 @@ ToolInfo* getSkillItem()
 
 bool hasWinPoints()
 {
-    return GlobalData::shared()->playerInfo.winPoint >= getSkillPrice();
+    return player().winPoint >= getSkillPrice();
 }
 
 /** Nothing for an army without survivors: it never comes home. */
@@ -81,8 +82,7 @@ bool BuildQueueView::init(int qid, int /*type*/, int index, bool /*flag*/, int k
 {
     m_qid = qid;
     m_kind = kind;
-    CCBLoadFile(kind == forKingdoms ? "MarchQueueCell" : "BuildQueueView", this, this);
-    setContentSize({110, 59});
+    loadLayout(this, kind == forKingdoms ? "MarchQueueCell" : "BuildQueueView", {110, 59});
     m_icon->removeAllChildren();
     if (const std::string icon = getIcon(index); !icon.empty())
         m_icon->addChild(CCLoadSprite::createSprite(icon));
@@ -433,5 +433,5 @@ void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
     else if (type == 16 || (type >= 21 && type <= 25))
         world->openTileAfterLoad = march->endPointIndex;
-    map->gotoTilePoint(target, GlobalData::shared()->playerInfo.serverId, false);
+    map->gotoTilePoint(target, player().serverId, false);
 }

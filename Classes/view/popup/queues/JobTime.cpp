@@ -1,5 +1,6 @@
 #include "view/popup/queues/JobTime.h"
 
+#include "Ext/Everyday.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 
@@ -7,7 +8,7 @@
 
 JobTime JobTime::of(QueueInfo& job)
 {
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (job.startTime == 0)
         job.startTime = now;
     if (job.updateTime <= 0)

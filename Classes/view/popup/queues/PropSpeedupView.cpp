@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
@@ -13,7 +14,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
@@ -44,13 +44,6 @@ constexpr float cellHeight = 155; // of the cells' middle
 constexpr int building = 7;
 constexpr int traps = 5;
 
-ToolInfo* findTool(int itemId)
-{
-    auto& stock = ToolController::getInstance()->m_toolInfos;
-    const auto tool = stock.find(itemId);
-    return tool == stock.end() ? nullptr : &tool->second;
-}
-
 int countOf(int itemId)
 {
     ToolInfo* tool = findTool(itemId);
@@ -75,15 +68,14 @@ PropSpeedupView* PropSpeedupView::show(int propType, int buildingKey, int qid)
         static_cast<bool (PropSpeedupView::*)(int, int, int)>(&PropSpeedupView::init), propType, buildingKey,
         qid);
     if (view)
-        PopupViewController::getInstance()->addPopupView(view, false, true);
+        openPopup(view);
     return view;
 }
 
 bool PropSpeedupView::init(int propType, int buildingKey, int qid)
 {
     constexpr int sheet = 2;
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     CCLoadSprite::doResourceByWorldIndex(sheet, true);
     setCleanFunction(
@@ -94,8 +86,7 @@ bool PropSpeedupView::init(int propType, int buildingKey, int qid)
         });
     if (!CCBLoadFile("PropSpeedupView.ccbi", this, this))
         return false;
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    playTimeline("stop");
     setContentSize(Director::shared()->getWinSize());
     m_propType = propType;
     m_buildingKey = buildingKey;
@@ -136,7 +127,7 @@ const QueueInfo* PropSpeedupView::getQueue() const
 float PropSpeedupView::getTimeLeft() const
 {
     const QueueInfo* queue = getQueue();
-    return queue ? static_cast<float>(queue->updateTime - GlobalData::shared()->getWorldTime()) : 0;
+    return queue ? static_cast<float>(queue->updateTime - worldTime()) : 0;
 }
 
 bool PropSpeedupView::isInCity() const
@@ -306,18 +297,13 @@ void PropSpeedupView::autoBoundsScroll()
 
 void PropSpeedupView::playAnimation()
 {
-    if (getAnimationManager())
-    {
-        getAnimationManager()->setAnimationCompletedCallback(this, &PropSpeedupView::animationCallback);
-        getAnimationManager()->runAnimationsForSequenceNamed("change");
-    }
+    playTimeline("change", &PropSpeedupView::animationCallback);
     scheduleOnce(&PropSpeedupView::refreshEditBox, 0.1f);
 }
 
 void PropSpeedupView::animationCallback()
 {
-    getAnimationManager()->setAnimationCompletedCallback(nullptr, {});
-    getAnimationManager()->runAnimationsForSequenceNamed("stop");
+    playTimeline("stop", nullptr);
 }
 
 // How many
@@ -535,7 +521,7 @@ void PropSpeedupView::closeDialog()
 {
     endWait();
     unschedule(&PropSpeedupView::updateProgressBar);
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 // The cell

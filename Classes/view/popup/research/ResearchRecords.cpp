@@ -1,6 +1,7 @@
 #include "view/popup/research/ResearchRecords.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/ScienceController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -15,12 +16,12 @@ ScienceItemInfo& researchOf(int id)
 
 bool isBeingResearched(const ScienceItemInfo& research)
 {
-    return research.finishTime > GlobalData::shared()->getWorldTime();
+    return research.finishTime > worldTime();
 }
 
 int researchSecondsLeft(const ScienceItemInfo& research)
 {
-    return static_cast<int>(research.finishTime - GlobalData::shared()->getWorldTime());
+    return static_cast<int>(research.finishTime - worldTime());
 }
 
 int positionOfCategory(int category)

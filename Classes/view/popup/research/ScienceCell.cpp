@@ -2,12 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/GuideController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CombinedActions.h"
@@ -44,9 +43,8 @@ bool ScienceCell::init(int researchId, Node* frameBatch, Node* iconBatch)
     m_frameBatch = frameBatch;
     m_iconBatch = iconBatch;
     releaseSheetsWith(this, {4});
-    if (const Node* root = CCBLoadFile("ScienceCellView", this, this))
-        setContentSize(root->getContentSize());
-    if (CCCommonUtils::isIosAndroidPad())
+    loadLayout(this, "ScienceCellView");
+    if (isTablet())
         setAnchorPoint({0.5f, 0.5f});
     m_nameLabel->setString(CCCommonUtils::getNameById(std::to_string(researchId)));
     fitLabelWidth(m_nameLabel, getContentSize().width - 20);
@@ -105,8 +103,8 @@ void ScienceCell::refreash(RefObject* finished)
     m_newIcon->setVisible(false);
     ScienceItemInfo& research = researchOf(m_researchId);
     m_lvLabel->setString(std::to_string(research.level) + "/" + std::to_string(research.maxLevel));
-    if (research.level == research.maxLevel && getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("Complete");
+    if (research.level == research.maxLevel)
+        playTimeline("Complete");
     if (m_isUnlocked)
         return;
 
@@ -164,7 +162,7 @@ void ScienceCell::showIcon(bool gray)
         return;
     Sprite* icon = CCLoadSprite::createSprite(frame);
     CCCommonUtils::setSpriteGray(icon, gray);
-    CCCommonUtils::setSpriteMaxSize(icon, CCCommonUtils::isIosAndroidPad() ? 240 : 109, true);
+    CCCommonUtils::setSpriteMaxSize(icon, isTablet() ? 240 : 109, true);
     CCCommonUtils::setSpriteGray(m_bg.operator->(), gray);
     m_picNode->addChild(icon);
 }
@@ -191,7 +189,7 @@ void ScienceCell::setResearching(bool researching)
     m_particleNode->removeAllChildren();
     if (Node* glow = ParticleController::createParticle("researching"))
     {
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             glow->setScale(2);
         m_particleNode->addChild(glow);
         m_glow = glow;
@@ -228,12 +226,12 @@ void ScienceCell::animationFunc()
     if (!getAnimationManager() || getAnimationManager()->getLastCompletedSequenceName() != "LockOut")
         return;
     m_particleNode->removeAllChildren();
-    openPopup();
+    openResearch();
 }
 
-void ScienceCell::openPopup() const
+void ScienceCell::openResearch() const
 {
-    PopupViewController::getInstance()->addPopupView(SciencePopupView::create(m_researchId), false, true);
+    openPopup(SciencePopupView::create(m_researchId));
 }
 
 bool ScienceCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -245,9 +243,9 @@ void ScienceCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (movedY(touch) >= leastDrag)
         return;
-    post(GuideController::guideIndexChange, BoxedText::create(CCCommonUtils::format("SC2_%d", m_researchId)));
+    tellGuide("SC2_", m_researchId);
     SoundController::sharedSound()->playEffects("ui_confirm");
-    openPopup();
+    openResearch();
     if (m_newIcon->isVisible())
     {
         UserDefaults::shared()->setText(std::to_string(m_researchId), "");

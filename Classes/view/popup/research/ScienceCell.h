@@ -43,7 +43,7 @@ private:
     void showTimer(bool shown);
     void setResearching(bool researching);
     void addBurst();
-    void openPopup() const;
+    void openResearch() const;
 
     Bound<Node> m_picNode;
     Bound<Node> m_mainNode;

@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CCThreadManager.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
@@ -68,14 +68,12 @@ ScienceListView* ScienceListView::create(int buildKey)
 
 bool ScienceListView::init(int buildKey)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {8, 4});
     m_buildKey = buildKey;
     addBackground();
-    CCBLoadFile("ScienceListView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ScienceListView", Director::shared()->getWinSize());
     hideNames();
     const float third = std::trunc(getExtendHeight() / 3);
     m_mainNode->setPositionY(m_mainNode->getPositionY() + 2 * third);
@@ -175,8 +173,8 @@ void ScienceListView::onEnter()
     hideNames();
     loadSheets({4});
     m_chosenPosition = -1;
-    setTitleName(m_title, 0);
-    play("FadeIn", &ScienceListView::AnimationCallback);
+    setTitleName(m_title);
+    playTimeline("FadeIn", &ScienceListView::AnimationCallback);
     scheduleUpdate();
 }
 
@@ -232,7 +230,7 @@ void ScienceListView::updateScienceType(int position, const std::string& name, c
     category->name->setString(name);
     category->icon->addChild(CCLoadSprite::createSprite(icon));
     if (position == 2)
-        fitLabelWidth(category->name, CCCommonUtils::isIosAndroidPad() ? 220 : 135);
+        fitLabelWidth(category->name, isTablet() ? 220 : 135);
 }
 
 void ScienceListView::hideNames()
@@ -252,15 +250,6 @@ Node* ScienceListView::getGuideNode(const std::string& categoryId)
 
 // Timelines
 
-void ScienceListView::play(const char* timeline, Handler<> atEnd)
-{
-    if (AnimationManager* timelines = getAnimationManager())
-    {
-        timelines->setAnimationCompletedCallback(this, atEnd);
-        timelines->runAnimationsForSequenceNamed(timeline);
-    }
-}
-
 void ScienceListView::AnimationCallback()
 {
     getAnimationManager()->setAnimationCompletedCallback(nullptr, nullptr);
@@ -275,7 +264,10 @@ void ScienceListView::playCircleGlow()
 {
     const int qid = QueueController::getInstance()->getMinTimeQidByType(QueueInfo::research);
     if (qid == QueueController::noQueue)
-        return play("Default", nullptr);
+    {
+        playTimeline("Default", nullptr);
+        return;
+    }
     const int researchId = QueueController::getItemId(GlobalData::shared()->queueMap[qid].key);
     const Category* category = categoryAt(positionOfCategory(researchOf(researchId).tab));
     Node* glow = ParticleController::createParticle("researching");
@@ -284,7 +276,7 @@ void ScienceListView::playCircleGlow()
         glow->setScale(1.2f);
         category->glow->addChild(glow);
     }
-    play("Loop", nullptr);
+    playTimeline("Loop", nullptr);
 }
 
 void ScienceListView::playClose(int position, bool force)
@@ -295,7 +287,7 @@ void ScienceListView::playClose(int position, bool force)
         return;
     m_chosenPosition = position;
     hideNames();
-    play("FadeOut", &ScienceListView::AnimationClose);
+    playTimeline("FadeOut", &ScienceListView::AnimationClose);
 }
 
 void ScienceListView::AnimationClose()
@@ -306,8 +298,8 @@ void ScienceListView::AnimationClose()
     if (!categoryAt(m_chosenPosition))
         return;
     const int category = m_categoryIds[m_chosenPosition];
-    PopupViewController::getInstance()->addPopupInView(ScienceView::create(m_buildKey, category));
-    post(GuideController::guideIndexChange, BoxedText::create(CCCommonUtils::format("SC1_%d", category)));
+    openPanel(ScienceView::create(m_buildKey, category));
+    tellGuide("SC1_", category);
 }
 
 // Handlers
@@ -320,5 +312,5 @@ void ScienceListView::closeView(RefObject* /*object*/)
 void ScienceListView::onClearCDClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (const ScienceItemInfo* running = findRunningResearch())
-        PopupViewController::getInstance()->addPopupView(SciencePopupView::create(running->id), false, true);
+        openPopup(SciencePopupView::create(running->id));
 }

@@ -48,7 +48,6 @@ private:
     void hideNames();
     void playCircleGlow();
     void stopCircleGlow(RefObject* /*object*/) {}
-    void play(const char* timeline, Handler<> atEnd);
     void AnimationCallback();
     void AnimationClose();
     void closeView(RefObject* object);

@@ -3,12 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
 #include "engine/action/CallActions.h"
@@ -54,7 +53,7 @@ struct Rows
 
 Rows rows()
 {
-    return CCCommonUtils::isIosAndroidPad() ? Rows{40, 100, 92, 53} : Rows{30, 25, 46, 23};
+    return isTablet() ? Rows{40, 100, 92, 53} : Rows{30, 25, 46, 23};
 }
 
 /** For a bar: from 0 to 1. */
@@ -77,13 +76,11 @@ SciencePopupView* SciencePopupView::create(int researchId)
 
 bool SciencePopupView::init(int researchId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerTouchPriority(2);
     m_researchId = researchId;
-    CCBLoadFile("ScienceUpView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ScienceUpView", Director::shared()->getWinSize());
     loadSheets({5});
     m_upBtnPlace = m_upBtn->getPosition();
     m_infoPlace = m_infoNode->getPosition();
@@ -203,7 +200,7 @@ void SciencePopupView::showCaptions()
     CCCommonUtils::setButtonTitle(m_upBtn, m_isResearching ? "" : localText("121994"));
     CCCommonUtils::setButtonTitle(m_instantBtn, m_isResearching ? localText("108532") : "");
     m_btnMsgLabel->setString(localText(m_isResearching ? "104903" : "102102"));
-    fitLabelWidth(m_btnMsgLabel, CCCommonUtils::isIosAndroidPad() ? 360 : 180);
+    fitLabelWidth(m_btnMsgLabel, isTablet() ? 360 : 180);
 }
 
 void SciencePopupView::showValues(const ScienceItemInfo& research)
@@ -331,7 +328,7 @@ void SciencePopupView::onChangeBG(Mode mode)
     if (!isRunning)
         return;
     m_instantBtn->setEnabled(false);
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
     {
         m_upBtn->setPositionX(-240);
         m_infoNode->setPositionX(0);
@@ -398,12 +395,12 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
     }
     else if (!hasFreeQueue(researchOf(m_researchId).researchTime))
     {
-        CCCommonUtils::flyHint("icon_time.png", "", localText("102504"), 3);
+        CCCommonUtils::flyHint("icon_time.png", "", localText("102504"));
         post(UpgradeCell::rowsChanged);
     }
     else if (m_resourceGold > 0)
     {
-        PopupViewController::getInstance()->addPopupView(ConfirmDialogView::create(
+        openPopup(ConfirmDialogView::create(
             m_missing[food], m_missing[wood], m_missing[iron], m_missing[stone], 0, m_resourceGold, this,
             &SciencePopupView::lastResearch, localText("102314"), localText("121994")));
     }
@@ -419,7 +416,7 @@ void SciencePopupView::lastResearch()
     const int gold = m_resourceGold;
     closeSelf();
     ScienceController::getInstance()->startResearchScience(id, gold);
-    post(GuideController::guideIndexChange, BoxedText::create(CCCommonUtils::format("SC3_%d_research", id)));
+    tellGuide("SC3_", id, "_research");
 }
 
 void SciencePopupView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -435,7 +432,7 @@ void SciencePopupView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
 void SciencePopupView::onOKInstantResearch()
 {
     ScienceView::isReturn = false;
-    if (m_gold > GlobalData::shared()->playerInfo.gold)
+    if (m_gold > player().gold)
         return YesNoDialog::gotoPayTips();
     ScienceController::getInstance()->startDirResearchScience(m_researchId);
     closeSelf();

@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
@@ -53,7 +53,7 @@ constexpr Grid tabletGrid{340, 160, {125, 0}, {140, 160}, 0, 1000};
 
 const Grid& grid()
 {
-    return CCCommonUtils::isIosAndroidPad() ? tabletGrid : phoneGrid;
+    return isTablet() ? tabletGrid : phoneGrid;
 }
 
 int lowestRow(const std::vector<int>& ids)
@@ -91,17 +91,16 @@ ScienceView* ScienceView::create(int buildKey, int category)
 
 bool ScienceView::init(int buildKey, int category)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     isReturn = true;
     m_buildKey = buildKey;
     m_category = category;
     useSheets(this, {4, 5});
     const Node* root = CCBLoadFile("ScienceTreeView", this, this);
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     setContentSize(isPad || !root ? Director::shared()->getWinSize() : root->getContentSize());
-    setTitleName(CCCommonUtils::getNameById(std::to_string(category)), 0);
+    setTitleName(CCCommonUtils::getNameById(std::to_string(category)));
     if (!isPad)
     {
         const float extra = std::trunc(getExtendHeight());
@@ -167,7 +166,7 @@ void ScienceView::onEnter()
     if (m_enterCount > 0)
     {
         closeSelf();
-        PopupViewController::getInstance()->addPopupInView(create(m_buildKey, m_category));
+        openPanel(create(m_buildKey, m_category));
     }
     ++m_enterCount;
 }
@@ -187,7 +186,7 @@ void ScienceView::onExit()
 void ScienceView::doWhenClose()
 {
     if (isReturn)
-        PopupViewController::getInstance()->addPopupInView(ScienceListView::create(m_buildKey));
+        openPanel(ScienceListView::create(m_buildKey));
 }
 
 // Data
@@ -219,7 +218,7 @@ std::vector<int> ScienceView::researchIds() const
 
 void ScienceView::updateInfo(RefObject* /*object*/)
 {
-    setTitleName(CCCommonUtils::getNameById(std::to_string(m_category)), 0);
+    setTitleName(CCCommonUtils::getNameById(std::to_string(m_category)));
     const std::vector<int> ids = researchIds();
     const int maxRow = lowestRow(ids);
     showFromTop(m_scrollView, static_cast<float>(grid().rowStep * maxRow + grid().extraHeight));

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -20,11 +21,9 @@ CDkeyPopUpView* CDkeyPopUpView::create()
 
 bool CDkeyPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("CDkey", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "CDkey", Director::shared()->getWinSize());
     m_codeBox = EditBox::create({510, 48}, CCLoadSprite::createScale9Sprite("UI_chat_text.png"));
     m_codeBox->setMaxLength(30);
     m_codeBox->setFontSize(22);
@@ -80,6 +79,6 @@ void CDkeyPopUpView::getRewardCallBack(ValueDict* params)
     constexpr const char* answers[] = {"101279", "101276", "101278", "101277", "101299", "113013"};
     const int result = params->getInt("result", -1);
     if (result >= 0 && result < static_cast<int>(std::size(answers)))
-        CCCommonUtils::flyHint("", "", localText(answers[result]));
+        hint(answers[result]);
     closeSelf();
 }

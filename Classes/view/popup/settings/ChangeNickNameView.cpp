@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
@@ -34,7 +35,7 @@ int price()
 
 bool hasItem()
 {
-    return ToolController::getInstance()->getToolInfoById(renameItem).getCNT() > 0;
+    return toolOf(renameItem).getCNT() > 0;
 }
 } // namespace
 
@@ -46,13 +47,11 @@ ChangeNickNameView* ChangeNickNameView::create(const std::string& /*itemUuid*/)
 
 bool ChangeNickNameView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {502});
     setModelLayerOpacity(220);
     setIsHDPanel(true);
-    CCBLoadFile("ChangeNickName", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ChangeNickName", Director::shared()->getWinSize());
     CCCommonUtils::setButtonTitle(m_okBtn, localText("105221"));
     m_nameLabel->setString(localText("105220"));
     addField();
@@ -69,8 +68,8 @@ bool ChangeNickNameView::init()
 
 void ChangeNickNameView::addField()
 {
-    m_field = InputFieldMultiLine::create(m_nameNode->getContentSize(), "UI_chat_text.png",
-                                          CCCommonUtils::isIosAndroidPad() ? 80 : 30);
+    m_field =
+        InputFieldMultiLine::create(m_nameNode->getContentSize(), "UI_chat_text.png", isTablet() ? 80 : 30);
     m_field->setAddH(5);
     m_field->setAnchorPoint({0, 0});
     m_field->setMaxChars(longestName);
@@ -202,7 +201,7 @@ void ChangeNickNameView::onOkBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void ChangeNickNameView::onOKCostGold()
 {
-    if (GlobalData::shared()->playerInfo.gold < price())
+    if (player().gold < price())
         YesNoDialog::gotoPayTips();
     else
         rename();

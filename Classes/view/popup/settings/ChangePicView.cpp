@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
@@ -34,8 +34,7 @@ ChangePicCell* ChangePicCell::create(const std::string& portrait)
 
 bool ChangePicCell::init(const std::string& portrait)
 {
-    if (const Node* root = CCBLoadFile("ChangePicCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ChangePicCell");
     setData(portrait);
     observeOnStage(this, clicked, &ChangePicCell::clickHead);
     touchesOnStage(this, 0, Swallow::no);
@@ -49,7 +48,7 @@ void ChangePicCell::setData(const std::string& portrait)
     m_picture = CCLoadSprite::createSprite(portrait + ".png");
     m_picture->setScale(0.7f);
     m_head->addChild(m_picture);
-    m_selectNode->setVisible(portrait + ".png" == GlobalData::shared()->playerInfo.getPic());
+    m_selectNode->setVisible(portrait + ".png" == player().getPic());
 }
 
 bool ChangePicCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -85,11 +84,9 @@ ChangePicView* ChangePicView::create()
 
 bool ChangePicView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("ChangePicView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ChangePicView", Director::shared()->getWinSize());
     m_titleText->setString(localText("105226"));
     CCCommonUtils::setButtonTitle(m_changeBtn, localText("confirm"));
     m_table = ListView::in(
@@ -125,11 +122,11 @@ void ChangePicView::onPicClick(RefObject* portrait)
 
 void ChangePicView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_selected == GlobalData::shared()->playerInfo.pic)
-        CCCommonUtils::flyHint("", "", localText("105228"));
+    if (m_selected == player().pic)
+        hint("105228");
     else if (!m_selected.empty())
         take();
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 /** Who has no item for it buys one in the next popup, which knows the choice. */
@@ -143,5 +140,5 @@ void ChangePicView::take()
     }
     ValueDict* params = ValueDict::create();
     params->set("pic", m_selected);
-    PopupViewController::getInstance()->addPopupInView(UseToolView::create("change.pic", params, ""));
+    openPanel(UseToolView::create("change.pic", params, ""));
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/LogoutCommand.h"
@@ -77,13 +78,10 @@ ChangeServeView* ChangeServeView::create()
 
 bool ChangeServeView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    const Node* root = CCBLoadFile("ChangeSeverView", this, this);
+    PopupBaseView::init();
+    loadLayout(this, "ChangeSeverView");
     changeBGHeight(m_BG);
     changeBGHeight(m_container);
-    if (root)
-        setContentSize(root->getContentSize());
     m_container->removeAllChildren();
 
     float y = addBoxes(m_BG->getContentSize().height - 30);
@@ -176,16 +174,15 @@ bool ChangeServeView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void ChangeServeView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName("ChangeServer", 0);
+    setTitleName("ChangeServer");
 }
 
 // The list
 
 void ChangeServeView::setData()
 {
-    const std::string url =
-        "http://" + LocalController::shared()->getServerListIp() +
-        "/gameservice/getserverlist.php?gmFlag=" + CC_ITOA(GlobalData::shared()->playerInfo.gmFlag);
+    const std::string url = "http://" + LocalController::shared()->getServerListIp() +
+                            "/gameservice/getserverlist.php?gmFlag=" + CC_ITOA(player().gmFlag);
     LOG_INFO("change URL: %s", url.c_str());
     auto* request = new HttpRequest;
     request->setUrl(url);

@@ -1,13 +1,12 @@
 #include "view/popup/settings/EvaluationView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/EvaluationCmd.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "view/shapes/OnStage.h"
@@ -19,15 +18,14 @@ EvaluationView* EvaluationView::create()
 
 bool EvaluationView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     const Size window = Director::shared()->getWinSize();
     if (const Node* root = CCBLoadFile("EvaluationView.ccbi", this, this))
     {
         const Size size = root->getContentSize();
         m_infoNode->setPositionY((window.height - size.height) / 2);
-        if (CCCommonUtils::isIosAndroidPad())
+        if (isTablet())
             m_infoNode->setPositionX((window.width - size.width) / 2);
     }
     setContentSize(window);
@@ -62,10 +60,10 @@ bool EvaluationView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void EvaluationView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (movedDistance(touch) > (CCCommonUtils::isIosAndroidPad() ? 20 : 10))
+    if (movedDistance(touch) > (isTablet() ? 20 : 10))
         return;
     if (!isTouchInside(m_touchNode, touch))
-        return PopupViewController::getInstance()->removePopupView(this, true, false);
+        return closeSelf();
     for (const int choice : {never, close, rate})
         if (isTouchInside(m_choiceNodes[choice], touch))
             return onBtnClick(choice);
@@ -82,7 +80,7 @@ void EvaluationView::onBtnClick(int choice)
         CCDevice::updateVersion(GlobalData::shared()->updateUrl);
         GlobalData::shared()->ratePromptOn = false;
     }
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 void EvaluationView::sendCmd()

@@ -17,10 +17,8 @@ FiveStarTaskView* FiveStarTaskView::create()
 
 bool FiveStarTaskView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    CCBLoadFile("FiveStarTask", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    PopupBaseView::init();
+    loadLayout(this, "FiveStarTask", Director::shared()->getWinSize());
     m_titleLabel->setString(localText("2000212"));
     m_infoLabel->setString(localText("2000213"));
     CCCommonUtils::setButtonTitle(m_goBtn, localText("2000214"));
@@ -45,6 +43,6 @@ ControlHandler FiveStarTaskView::onResolveCCBCCControlSelector(RefObject* target
 void FiveStarTaskView::onGoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     (new FSTaskCommand(1))->sendAndRelease();
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     GameController::getInstance()->updateVersion(nullptr);
 }

@@ -1,6 +1,7 @@
 #include "view/popup/settings/FlagSettingView.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/command/ProfileCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -10,11 +11,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
-
-static PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
 
 static int lastLine()
 {

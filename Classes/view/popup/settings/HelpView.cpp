@@ -14,10 +14,8 @@ HelpView* HelpView::create()
 
 bool HelpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("BuildMoreInfoView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "BuildMoreInfoView");
     const float growth = stretchBG(m_buildBG);
     const Size page(m_infoList->getContentSize().width, m_infoList->getContentSize().height + growth);
     m_infoList->setContentSize(page);

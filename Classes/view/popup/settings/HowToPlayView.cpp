@@ -45,8 +45,7 @@ HowToPlayView* HowToPlayView::create()
 
 bool HowToPlayView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     const Size window = Director::shared()->getWinSize();
     if (Node* root = CCBLoadFile("TIPS_how_to_play", this, this))
         root->setContentSize({window.width, window.height - bottomBar});
@@ -71,7 +70,7 @@ bool HowToPlayView::init()
 void HowToPlayView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("101216"), 0);
+    setTitleName(localText("101216"));
 }
 
 bool HowToPlayView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

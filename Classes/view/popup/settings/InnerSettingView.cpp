@@ -1,6 +1,7 @@
 #include "view/popup/settings/InnerSettingView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -68,8 +69,8 @@ const InnerCell::Row InnerCell::rows[] = {
     {colorblind,
      "113852",
      "113853",
-     {{[] { return GlobalData::shared()->playerInfo.colorblind; },
-       [](bool on) { (new daltoncmd(on))->sendAndRelease(); }, "113854", "113855"}}}};
+     {{[] { return player().colorblind; }, [](bool on) { (new daltoncmd(on))->sendAndRelease(); }, "113854",
+       "113855"}}}};
 
 InnerSettingView* InnerSettingView::create()
 {
@@ -85,8 +86,8 @@ bool InnerSettingView::init()
     if (GlobalData::shared()->publishChannel == "cn1")
         m_rows.push_back(InnerCell::autoDownload);
     m_tableView = ListView::in(
-        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size(640, 400) : Size(640, 200),
-        [this] { return m_rows.size(); }, [this](int i) { return m_tableView->cell<InnerCell>(m_rows[i]); });
+        m_listContainer, isTablet() ? Size(640, 400) : Size(640, 200), [this] { return m_rows.size(); },
+        [this](int i) { return m_tableView->cell<InnerCell>(m_rows[i]); });
     m_tableView->setTouchPriority(1);
     m_tableView->reloadData();
     return true;
@@ -101,8 +102,7 @@ InnerCell* InnerCell::create(int kind)
 
 bool InnerCell::init(int kind)
 {
-    if (const Node* root = CCBLoadFile("InnerSettingCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "InnerSettingCell");
     setData(kind);
     touchesOnStage(this, 2, Swallow::no);
     return true;

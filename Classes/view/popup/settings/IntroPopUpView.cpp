@@ -1,6 +1,6 @@
 #include "view/popup/settings/IntroPopUpView.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "engine/control/ScrollView.h"
@@ -42,7 +42,7 @@ bool IntroPopUpView::init()
 
 void IntroPopUpView::addText()
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float width = isPad ? 1400 : 600;
     ScrollView* view = scrollIn(m_container);
     float y = 0;

@@ -37,13 +37,11 @@ KoreaPermitPopUPView* KoreaPermitPopUPView::create(const std::string& title, con
 bool KoreaPermitPopUPView::init(const std::string& title, const std::vector<std::string>& terms,
                                 const std::vector<std::string>& policy)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     GlobalData::shared()->externalPageOpen = true; // the app's return leaves it open
     useSheets(this, {7, 305});
     const KoreanLabels korean;
-    if (const Node* root = CCBLoadFile("permit", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "permit");
     KoreaTextTab::create(terms, m_viewContainer1);
     KoreaTextTab::create(policy, m_viewContainer2);
     m_title->setString(title);

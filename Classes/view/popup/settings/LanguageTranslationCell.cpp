@@ -29,8 +29,7 @@ LanguageTranslationCell* LanguageTranslationCell::create(ValueDict* item)
 
 bool LanguageTranslationCell::init(ValueDict* item)
 {
-    if (const Node* root = CCBLoadFile("LanguageTranslationSettingCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LanguageTranslationSettingCell");
     setData(item);
     touchesOnStage(this, 2, Swallow::yes);
     return true;

@@ -2,12 +2,12 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/files/JsonItem.h"
 #include "engine/http/HttpClient.h"
@@ -59,10 +59,8 @@ LoginServiceView* LoginServiceView::create(int /*kind*/)
 
 bool LoginServiceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("LoginService", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "LoginService");
     changeBGHeight(m_bg);
     m_text1->setString(localText("105211"));
     m_text2->setString(localText("105212"));
@@ -78,7 +76,7 @@ bool LoginServiceView::init()
 void LoginServiceView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("105212"), 0);
+    setTitleName(localText("105212"));
 }
 
 bool LoginServiceView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -104,11 +102,11 @@ void LoginServiceView::askForServers()
 {
     const std::string page =
         "http://" + LocalController::shared()->getServerListIp() + ":8888/gameservice/getserverlist.php";
-    m_uid = GlobalData::shared()->playerInfo.uid;
+    m_uid = player().uid;
     LOG_INFO("change URL: %s", page.c_str()); // the query tells who plays
     auto* request = new HttpRequest;
     request->setUrl(page + "?uuid=" + HttpRequest::escape(CCDevice::getDeviceUid()) +
-                    "&loginFlag=" + std::to_string(GlobalData::shared()->playerInfo.gmFlag) + "&loginFlag=0");
+                    "&loginFlag=" + std::to_string(player().gmFlag) + "&loginFlag=0");
     request->setRequestType(HttpRequest::post);
     request->setTag("error_report");
     request->setResponseCallback(this, &LoginServiceView::onGetServerList);
@@ -127,7 +125,7 @@ void LoginServiceView::onGetServerList(HttpClient* /*client*/, HttpResponse* res
         LOG_INFO("response failed!\nerror buffer: %s", response->getErrorText().c_str());
         return;
     }
-    if (GlobalData::shared()->playerInfo.uid != m_uid)
+    if (player().uid != m_uid)
         return; // another account's list
     const JsonItem::Root answer = JsonItem::parse(response->getResponseData());
     GlobalData::shared()->serverListCountry = JsonItem::getInt(answer, "country");
@@ -154,6 +152,6 @@ void LoginServiceView::showTableView()
 
 void LoginServiceView::onNewAccountBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     (new LogoutCommand)->sendAndRelease();
 }

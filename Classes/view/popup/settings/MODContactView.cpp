@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/HelpshiftGlintbox.h"
 #include "Ext/YCServiceGlintbox.h"
@@ -9,7 +10,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
@@ -47,7 +47,7 @@ bool MODContactView::init()
 void MODContactView::onEnter()
 {
     ModeratorPanel::onEnter();
-    setTitleName(localText("132000"), 0);
+    setTitleName(localText("132000"));
 }
 
 bool MODContactView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -86,7 +86,7 @@ void MODContactView::getMODLanguageFromSeverBack(ValueDict* reply)
 void MODContactView::onClickLanBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_languages && m_languages->count() > 0)
-        PopupViewController::getInstance()->addPopupInView(MODLanguageView2::create(m_languages));
+        openPanel(MODLanguageView2::create(m_languages));
 }
 
 void MODContactView::changeFlagIcon(RefObject* code)
@@ -100,7 +100,7 @@ void MODContactView::showFlag(const std::string& code)
     constexpr float widest = 111;
     Sprite* flag = CCLoadSprite::createSprite(getStringByType(code, 0));
     const bool isWide = flag->getContentSize().width > widest;
-    flag->setScale(CCCommonUtils::isIosAndroidPad() ? 2 : isWide ? 0.6776f : 0.88f);
+    flag->setScale(isTablet() ? 2 : isWide ? 0.6776f : 0.88f);
     m_lanNode->removeAllChildren();
     m_lanNode->addChild(flag);
 }
@@ -123,9 +123,9 @@ void MODContactView::onClickIntro(RefObject* /*sender*/, unsigned /*event*/)
 {
     constexpr int firstLevel = 10;
     if (FunBuildController::getInstance()->getMainCityLv() < firstLevel)
-        CCCommonUtils::flyHint("", "", localText("132034"));
+        hint("132034");
     else
-        PopupViewController::getInstance()->addPopupInView(IntroPopUpView::create());
+        openPanel(IntroPopUpView::create());
 }
 
 void MODContactView::onClickMailBtn(RefObject* /*sender*/, unsigned /*event*/)

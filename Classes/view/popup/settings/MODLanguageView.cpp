@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -88,7 +89,7 @@ bool MODLanguageView2::init(ValueArray* languages)
 {
     if (!load("MODLanguageView2", OnPads::ownForm))
         return false;
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     growDownward(m_container, getGrowth());
     const float margin = isPad ? 60 : 40;
     const Size area(m_container->getContentSize().width, m_container->getContentSize().height - margin);
@@ -110,7 +111,7 @@ bool MODLanguageView2::init(ValueArray* languages)
 /** Languages that don't fit a low window are found by scrolling. */
 void MODLanguageView2::addText(const ValueArray& languages)
 {
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const int columns = isPad ? 5 : 4;
     const float scale = isPad ? 2 : 1;
     const float lineHeight = SettingsSection::pictures.height * scale;
@@ -184,10 +185,8 @@ MODLanguageView* MODLanguageView::create()
 
 bool MODLanguageView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("MODLanguageView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "MODLanguageView");
     setData();
     touchesOnStage(this, 1, Swallow::yes);
     return true;
@@ -229,6 +228,6 @@ bool MODLanguageView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_listBG, touch))
         return false;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
     return true;
 }

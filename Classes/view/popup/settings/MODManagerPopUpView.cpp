@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/ModeratorCommands.h"
@@ -29,11 +30,6 @@
 namespace
 {
 constexpr const char* kingdomChosen = "refreshBtnStates";
-
-void hint(const char* textId)
-{
-    CCCommonUtils::flyHint("", "", localText(textId));
-}
 } // namespace
 
 // A player
@@ -142,7 +138,7 @@ void MODManagerPopUpView::addKingdoms()
 void MODManagerPopUpView::onEnter()
 {
     ModeratorPanel::onEnter();
-    setTitleName(localText("132009"), 0);
+    setTitleName(localText("132009"));
 }
 
 bool MODManagerPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/ModeratorCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ModController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
@@ -37,7 +37,7 @@ bool MODView::init()
     CCCommonUtils::setButtonTitle(m_managerBtn, localText("132009"));
     CCCommonUtils::setButtonTitle(m_listBtn, localText("132024"));
     constexpr int seniorModerator = 4;
-    const bool isSenior = GlobalData::shared()->playerInfo.gmFlag == seniorModerator;
+    const bool isSenior = player().gmFlag == seniorModerator;
     m_managerBtn->setVisible(isSenior);
     m_listBtn->setVisible(isSenior);
 
@@ -57,7 +57,7 @@ bool MODView::init()
 void MODView::onEnter()
 {
     ModeratorPanel::onEnter();
-    setTitleName(localText("132005"), 0);
+    setTitleName(localText("132005"));
 }
 
 bool MODView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -130,10 +130,10 @@ void MODView::getRewardBack(RefObject* /*result*/)
 
 void MODView::onClickMODManager(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(MODManagerPopUpView::create(0));
+    openPanel(MODManagerPopUpView::create(0));
 }
 
 void MODView::onClickMODList(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupInView(MODManagerPopUpView::create(1));
+    openPanel(MODManagerPopUpView::create(1));
 }

@@ -1,6 +1,6 @@
 #include "view/popup/settings/ModeratorPanel.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "engine/director/Director.h"
 #include "view/shapes/Particles.h"
@@ -10,13 +10,11 @@
 
 bool ModeratorPanel::load(const char* layout, OnPads form)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     if (form == OnPads::ownForm)
         setIsHDPanel(true);
-    m_isPadForm = form == OnPads::ownForm && CCCommonUtils::isIosAndroidPad();
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    m_isPadForm = form == OnPads::ownForm && isTablet();
+    loadLayout(this, layout);
     m_growth = std::trunc(Director::shared()->getWinSize().height - (m_isPadForm ? 2048 : 852));
     moveDown(m_bottomNode);
     moveDown(m_bgContainer);

@@ -15,8 +15,7 @@ PictureChoiceCell::~PictureChoiceCell() = default;
 
 bool PictureChoiceCell::load(const char* layout, int touchPriority)
 {
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     m_name->setFontSize(20);
     touchesOnStage(this, touchPriority, Swallow::yes);
     return true;

@@ -1,6 +1,7 @@
 #include "view/popup/settings/PushSettingView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -44,8 +45,7 @@ PushCell* PushCell::create(int type)
 bool PushCell::init(int type)
 {
     useSheets(this, {502});
-    if (const Node* root = CCBLoadFile("PushCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "PushCell");
     setData(type);
     touchesOnStage(this, 2, Swallow::no);
     return true;
@@ -125,14 +125,12 @@ PushSettingView* PushSettingView::create()
 bool PushSettingView::init()
 {
     loadSheets({1000});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("LanguageSettingView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LanguageSettingView");
     m_table = ListView::in(
-        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size(640, 380) : Size(640, 200),
-        [this] { return m_types.size(); }, [this](int i) { return m_table->cell<PushCell>(m_types[i]); });
+        m_listContainer, isTablet() ? Size(640, 380) : Size(640, 200), [this] { return m_types.size(); },
+        [this](int i) { return m_table->cell<PushCell>(m_types[i]); });
     m_table->setTouchPriority(1);
     setDataList();
     return true;
@@ -158,5 +156,5 @@ bool PushSettingView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void PushSettingView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("101217"), 0);
+    setTitleName(localText("101217"));
 }

@@ -15,10 +15,8 @@ RegisterView* RegisterView::create()
 
 bool RegisterView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("RegisterDialog", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "RegisterDialog");
     CCCommonUtils::setButtonTitle(m_btnOk, localText("confirm"));
     m_account = addBox(300);
     m_account->setInputMode(EditBox::modeEmail);

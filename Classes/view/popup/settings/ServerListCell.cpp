@@ -17,8 +17,7 @@ ServerListCell* ServerListCell::create(int index, const ServerInfo& info)
 
 bool ServerListCell::init(int index, const ServerInfo& info)
 {
-    if (const Node* root = CCBLoadFile("servercell.ccbi", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "servercell.ccbi");
     setInfo(index, info);
     return true;
 }

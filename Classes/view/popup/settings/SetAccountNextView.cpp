@@ -5,6 +5,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -97,7 +98,7 @@ bool SettingAccountButton::init(int bindType, int mode)
 
 UserPlatformInfo* SettingAccountButton::platform() const
 {
-    auto& platforms = GlobalData::shared()->playerInfo.bindings;
+    auto& platforms = player().bindings;
     const auto found = platforms.find(m_bindType);
     return found == platforms.end() ? nullptr : &found->second;
 }
@@ -156,7 +157,7 @@ void SettingAccountButton::onConfirmUnBind()
 void SettingAccountButton::onChangeBtnClick()
 {
     bool isBound = isBoundToStoreOrNetwork();
-    for (const auto& [type, info] : GlobalData::shared()->playerInfo.bindings)
+    for (const auto& [type, info] : player().bindings)
         isBound |= !info.bindPf.empty() && !info.bindId.empty();
     if (isBound)
         login();
@@ -192,12 +193,11 @@ SetAccountNextView* SetAccountNextView::create(int mode)
 
 bool SetAccountNextView::init(int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_mode = mode;
     CCBLoadFile("SetAccountNext", this, this);
-    setTitleName(localText(mode == bind ? "105258" : "105282"), 0);
+    setTitleName(localText(mode == bind ? "105258" : "105282"));
     m_description->setString(localText(mode == bind ? "105289" : "105252"));
     Sprite* icon = CCLoadSprite::createSprite("google_icon.png");
     icon->setScale(0.8f);
@@ -229,7 +229,7 @@ void SetAccountNextView::addPlatforms()
                                                            rowHeight * static_cast<float>(rowsBelow));
     m_Listnode->addChild(m_buttonList);
     float y = 0;
-    for (const auto& [type, info] : GlobalData::shared()->playerInfo.bindings)
+    for (const auto& [type, info] : player().bindings)
     {
         SettingAccountButton* button = SettingAccountButton::create(type, m_mode);
         if (!button)
@@ -328,7 +328,7 @@ void SetAccountNextView::OpenLoginFB()
     if (FBUtilies::fbLogin())
         return;
     GlobalData::shared()->externalPageOpen = false;
-    CCCommonUtils::flyHint("", "", localText("107080"));
+    hint("107080");
 }
 
 void SetAccountNextView::FacebookCallback(RefObject* /*uid*/)

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -45,11 +46,6 @@ std::string describe(const std::string& uid, const std::string& name)
         return localText("105230");
     return (name.empty() ? uid : name) + " " + localText("105295");
 }
-
-void openPanel(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupInView(view);
-}
 } // namespace
 
 SetAccountView* SetAccountView::create()
@@ -59,18 +55,15 @@ SetAccountView* SetAccountView::create()
 
 bool SetAccountView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {305});
     setIsHDPanel(true);
-    const Node* root = CCBLoadFile("SetAccount", this, this);
+    loadLayout(this, "SetAccount");
     CCCommonUtils::setButtonTitle(m_bindBtn, localText("105258"));
     CCCommonUtils::setButtonTitle(m_changeBtn, localText("105282"));
     CCCommonUtils::setButtonTitle(m_newBtn, localText("105263"));
-    setTitleName(localText("105253"), 0);
+    setTitleName(localText("105253"));
     changeBGHeight(m_viewBg);
-    if (root)
-        setContentSize(root->getContentSize());
     if (CCCommonUtils::isPad())
         for (Node* node : {static_cast<Node*>(m_changeBtn), static_cast<Node*>(m_newBtn),
                            static_cast<Node*>(m_newActLabel)})
@@ -86,13 +79,12 @@ bool SetAccountView::init()
 
 void SetAccountView::showPlayer()
 {
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
-    m_nameLabel->setString(player.name + "  (" + localText("108755") + CC_ITOA(player.serverId) + ")");
+    m_nameLabel->setString(player().name + "  (" + localText("108755") + CC_ITOA(player().serverId) + ")");
     m_castleLabel->setString(localText("105249") +
                              CC_ITOA(FunBuildController::getInstance()->getMainCityLv()));
     m_iconNode->removeAllChildren();
     m_iconNode->addChild(
-        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(player.getPic()), 77, true));
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(player().getPic()), 77, true));
 }
 
 /** Not while the current account is young, so that nobody collects accounts. */
@@ -124,7 +116,7 @@ void SetAccountView::onUpdateState()
     const bool isBound = !(m_fbUid + m_fbName + m_gpUid + m_gpName).empty();
     m_noAct1Label->setString(localText("105255") + localText(isBound ? "105256" : "103748"));
     m_noAct2Label->setString(isBound ? "" : localText("105257") + localText("105258"));
-    m_rdMsgLabel->setVisible(!GlobalData::shared()->playerInfo.bindFlag);
+    m_rdMsgLabel->setVisible(!player().bindFlag);
 }
 
 Node* SetAccountView::getGuideNode(const std::string& name)
@@ -164,7 +156,7 @@ void SetAccountView::onEnter()
 {
     PopupBaseView::onEnter();
     onUpdateState();
-    setTitleName(localText("105253"), 0);
+    setTitleName(localText("105253"));
 }
 
 void SetAccountView::onExit()

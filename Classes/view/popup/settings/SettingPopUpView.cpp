@@ -5,13 +5,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/HelpshiftGlintbox.h"
 #include "Ext/YCServiceGlintbox.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
@@ -47,11 +47,6 @@ constexpr const char* musicKey = "isBGMusicOn";
 constexpr const char* effectsKey = "isEffectOn";
 constexpr const char* guideName = "Set_bangding";
 
-const PlayerInfo& player()
-{
-    return GlobalData::shared()->playerInfo;
-}
-
 bool isMaster()
 {
     return player().gmFlag == 1;
@@ -59,10 +54,6 @@ bool isMaster()
 
 // What a tap does
 
-void openPanel(PopupBaseView* view)
-{
-    PopupViewController::getInstance()->addPopupInView(view);
-}
 template <class View>
 void open()
 {
@@ -71,7 +62,7 @@ void open()
 template <class View>
 void openCentred()
 {
-    PopupViewController::getInstance()->addPopupView(View::create(), false, true);
+    openPopup(View::create());
 }
 
 /** The shell knows the community's page. */
@@ -232,8 +223,7 @@ SettingCell* SettingCell::create(int kind)
 
 bool SettingCell::init(int kind)
 {
-    if (const Node* root = CCBLoadFile("SettingCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "SettingCell");
     m_HintNode->setVisible(false);
     if (kind >= suggestion && kind <= howToPlay && !isMaster())
         return false;
@@ -317,16 +307,14 @@ SettingPopUpView* SettingPopUpView::create()
 
 bool SettingPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     loadSheets({308});
-    if (const Node* root = CCBLoadFile("SettingView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "SettingView");
     m_Tips->setString(localText("101220"));
     m_listContainer->setContentSize({m_listContainer->getContentSize().width, getBGHeight() - 60});
     generateShowSetting();
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     m_table = ListView::in(
         m_listContainer, isPad ? Size(285, 360) : Size(150, 180), [this] { return m_kinds.size(); },
         [this](int i) { return m_table->cell<SettingCell>(m_kinds[i]); });
@@ -365,15 +353,14 @@ void SettingPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
     loadSheets({208});
-    setTitleName(localText("101218"), 0);
+    setTitleName(localText("101218"));
     m_table->reloadData();
     onTimer(0);
 }
 
 void SettingPopUpView::onTimer(float /*seconds*/)
 {
-    std::string line =
-        localText("105259") + " " + CCCommonUtils::timeStampToUTCDate(GlobalData::shared()->getWorldTime());
+    std::string line = localText("105259") + " " + CCCommonUtils::timeStampToUTCDate(worldTime());
     if (isMaster())
         line += " xml:" + GlobalData::shared()->xmlVersion;
     m_timeText->setString(line);

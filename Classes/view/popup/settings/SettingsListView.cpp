@@ -1,6 +1,6 @@
 #include "view/popup/settings/SettingsListView.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "view/shapes/ListView.h"
@@ -13,19 +13,17 @@ SettingsListView::~SettingsListView() = default;
 
 bool SettingsListView::load(const char* layout, const char* titleId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     m_titleId = titleId;
-    if (const Node* root = CCBLoadFile(layout, this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, layout);
     return true;
 }
 
 void SettingsListView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_titleId), 0);
+    setTitleName(localText(m_titleId));
 }
 
 bool SettingsListView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -35,11 +33,11 @@ bool SettingsListView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 Size SettingsListView::sectionSize(float height)
 {
-    return CCCommonUtils::isIosAndroidPad() ? Size(640, height) * padScale : Size(640, height);
+    return isTablet() ? Size(640, height) * padScale : Size(640, height);
 }
 
 void SettingsListView::fitSection(Node* section)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         section->setScale(padScale);
 }

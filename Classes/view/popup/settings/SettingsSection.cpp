@@ -22,8 +22,7 @@ float SettingsSection::heightFor(int lastLine)
 
 bool SettingsSection::load()
 {
-    if (const Node* root = CCBLoadFile("LanguageTranslationCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "LanguageTranslationCell");
     m_groundHeight = m_listBG->getContentSize().height;
     return true;
 }

@@ -30,8 +30,7 @@ ShieldUnlockCellView* ShieldUnlockCellView::create(ShieldInfo* info)
 
 bool ShieldUnlockCellView::init(ShieldInfo* info)
 {
-    if (const Node* root = CCBLoadFile("ShieldUnlockCellBG", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "ShieldUnlockCellBG");
     CCCommonUtils::setButtonTitle(m_unBlockBtn, localText("105315"));
     m_headImgNode = ZVHeadImgNode::create();
     setData(info);
@@ -82,11 +81,9 @@ ShieldUnlockPopUpView* ShieldUnlockPopUpView::create()
 
 bool ShieldUnlockPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("ShieldUnLockView", this, this))
-        setContentSize(root->getContentSize());
-    setTitleName(localText("105315"), 0);
+    PopupBaseView::init();
+    loadLayout(this, "ShieldUnLockView");
+    setTitleName(localText("105315"));
     changeBGHeight(m_BG);
     constexpr float above = 91; // the title bar and some room
     m_container->setContentSize({m_container->getContentSize().width, getBGHeight() - above - 10});

@@ -4,6 +4,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -44,8 +45,7 @@ SocialBtnCell* SocialBtnCell::create(int kind)
 
 bool SocialBtnCell::init(int kind)
 {
-    if (const Node* root = CCBLoadFile("SocialBtnCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "SocialBtnCell");
     const GlobalData* global = GlobalData::shared();
     const bool isChinese = global->publishChannel == "cn1" || GlobalData::shared()->isXiaoMiPlatForm();
     CCCommonUtils::setButtonTitle(m_goBtn, isChinese ? "赞" : localText("101270"));
@@ -96,15 +96,13 @@ SocialPopUpView* SocialPopUpView::create()
 
 bool SocialPopUpView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    if (const Node* root = CCBLoadFile("SocialView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "SocialView");
     growDownward(m_infoList, stretchBG(m_background));
     m_table = ListView::in(
-        m_infoList, CCCommonUtils::isIosAndroidPad() ? Size(1536, 220) : Size(640, 110),
-        [] { return shownPages; }, [this](int i) { return m_table->cell<SocialBtnCell>(i); });
+        m_infoList, isTablet() ? Size(1536, 220) : Size(640, 110), [] { return shownPages; },
+        [this](int i) { return m_table->cell<SocialBtnCell>(i); });
     m_table->reloadData();
     return true;
 }
@@ -119,5 +117,5 @@ bool SocialPopUpView::onAssignCCBMemberVariable(RefObject* target, const char* n
 void SocialPopUpView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("101264"), 0);
+    setTitleName(localText("101264"));
 }

@@ -17,13 +17,11 @@ SuggestionView* SuggestionView::create()
 
 bool SuggestionView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
-    if (const Node* root = CCBLoadFile("SuggestionView", this, this))
-        setContentSize(root->getContentSize());
+    PopupBaseView::init();
+    loadLayout(this, "SuggestionView");
     CCCommonUtils::setButtonTitle(m_sendBtn, localText("105302"));
     CCCommonUtils::setButtonTitleColor(m_sendBtn, {253, 187, 9});
-    setTitleName(localText("105202"), 0);
+    setTitleName(localText("105202"));
     m_titleName1->setString("");
     m_tips->setString(localText("105203"));
 

@@ -1,10 +1,10 @@
 #include "view/popup/settings/WarningView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -16,16 +16,14 @@ WarningView* WarningView::create(const std::string& title, const std::string& te
 
 void WarningView::ask(const std::string& title, const std::string& text, VoidCallback* yes)
 {
-    PopupViewController::getInstance()->addPopupView(create(title, text, yes), false, true);
+    openPopup(create(title, text, yes));
 }
 
 bool WarningView::init(const std::string& title, const std::string& text, VoidCallback* yes)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
-    CCBLoadFile("WarningView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "WarningView", Director::shared()->getWinSize());
     m_titleLabel->setString(title);
     m_infoLabel->setString(text);
     setYesCallback(yes);

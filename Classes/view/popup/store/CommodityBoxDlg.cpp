@@ -1,9 +1,9 @@
 #include "view/popup/store/CommodityBoxDlg.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -22,11 +22,9 @@ CommodityBoxDlg* CommodityBoxDlg::create()
 
 bool CommodityBoxDlg::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({11, 8}); // the merchant below needs them, too, and releases them
-    CCBLoadFile("CommodityBoxDlg", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "CommodityBoxDlg", Director::shared()->getWinSize());
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }
@@ -92,10 +90,9 @@ void CommodityBoxDlg::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (std::exchange(m_isOpening, true))
         return;
-    if (m_boxGold <= GlobalData::shared()->playerInfo.gold)
+    if (m_boxGold <= player().gold)
     {
-        if (AnimationManager* animation = getAnimationManager())
-            animation->runAnimationsForSequenceNamed("reward");
+        playTimeline("reward");
         showBoxEffect();
     }
     runAction(Sequence::create(
@@ -111,5 +108,5 @@ void CommodityBoxDlg::playYesCallFun()
 
 void CommodityBoxDlg::removeSelfView()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }

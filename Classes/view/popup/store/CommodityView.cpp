@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/CommodityCommands.h"
@@ -45,7 +46,7 @@ bool sellsBoxes()
 
 int& gold()
 {
-    return GlobalData::shared()->playerInfo.gold;
+    return player().gold;
 }
 
 /** Its lid has the colour of what is in it. */
@@ -73,12 +74,10 @@ CommodityView* CommodityView::create()
 
 bool CommodityView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     loadSheets({11, 8, 2000});
     releaseSheetsWith(this, {11, 8});
-    if (const Node* root = CCBLoadFile("CommodityView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "CommodityView");
     const float added = std::trunc(Director::shared()->getWinSize().height) - 1136;
     const Size listSize = m_infoList->getContentSize();
     m_infoList->setContentSize({std::trunc(listSize.width), std::trunc(listSize.height + added)});
@@ -135,7 +134,7 @@ void CommodityView::reloadCommodity(RefObject* /*object*/)
     m_leftTime = static_cast<float>(secondsLeft());
     m_stateLabel->setString(CC_ITOA(merchant()->m_state));
     m_buyTimesLabel->setString(CC_ITOA(merchant()->m_buyTime));
-    setTitleName(localText(look.title), 0);
+    setTitleName(localText(look.title));
     m_nameLabel->setString(localText(look.name));
     m_decLabel->setString(localText(look.description));
     m_spCommodity->setDisplayFrame(CCLoadSprite::loadResource(look.picture));
@@ -166,8 +165,7 @@ void CommodityView::showTipItem(const std::string& text, Touch* touch)
 
 void CommodityView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("151014"), static_cast<int>(HorizontalAlignment::left)), false, true);
+    openPopup(TipsView::create(localText("151014"), static_cast<int>(HorizontalAlignment::left)));
 }
 
 // Sending him away
@@ -212,7 +210,7 @@ void CommodityView::onRemoveAll(RefObject* /*object*/)
 
 void CommodityView::leave()
 {
-    PopupViewController::getInstance()->removePopupView(this, true, false);
+    closeSelf();
 }
 
 void CommodityView::leaveAll()
@@ -293,7 +291,7 @@ void CommodityCell::onPayBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (merchant()->m_state != CommodityController::present)
     {
-        CCCommonUtils::flyHint("", "", "?", 3);
+        CCCommonUtils::flyHint("", "", "?");
         return;
     }
     m_offeredId = m_goodsId;
@@ -315,7 +313,7 @@ void CommodityCell::offerBox()
     dialog->setText(localText("102148"), localText("104919"));
     dialog->setBoxColor(m_goodsColor);
     dialog->addIcon(createBox(m_goodsColor));
-    PopupViewController::getInstance()->addPopupView(dialog, false, true);
+    openPopup(dialog);
 }
 
 void CommodityCell::pay()

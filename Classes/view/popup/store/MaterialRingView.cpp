@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CCThreadManager.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -37,8 +38,7 @@ void MaterialRingView::load(const char* layout)
 {
     m_buildKey = FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::workshop);
     const Size window = getContentSize();
-    CCBLoadFile(layout, this, this);
-    setContentSize(window);
+    loadLayout(this, layout, window);
     m_flyNode->setVisible(false);
     const int extraHeight = static_cast<int>(getExtendHeight());
     if (Node* lower = getLowerPart())
@@ -81,8 +81,7 @@ bool MaterialRingView::onAssignCCBMemberVariable(RefObject* target, const char* 
 void MaterialRingView::onEnter()
 {
     ArcPopupBaseView::onEnter();
-    if (AnimationManager* animation = getAnimationManager())
-        animation->runAnimationsForSequenceNamed("FadeIn");
+    playTimeline("FadeIn");
 }
 
 void MaterialRingView::onExit()
@@ -129,7 +128,7 @@ void MaterialRingView::showJob()
     replaceContent(m_curIconNode, picture);
     picture->runAction(
         RepeatForever::create(Sequence::create(FadeTo::create(0.5f, 120), FadeTo::create(0.5f, 255))));
-    const ToolInfo& material = ToolController::getInstance()->getToolInfoById(itemId);
+    const ToolInfo& material = toolOf(itemId);
     m_makeTime = std::max(material.make[1], 1);
     m_fullGold = material.make[2];
     showWaiting(*queue);
@@ -155,7 +154,7 @@ void MaterialRingView::onEnterFrame(float /*seconds*/)
     QueueInfo* queue = m_qid == QueueController::noQueue ? nullptr : QueueController::getQueue(m_qid);
     if (!queue)
         return;
-    const int now = GlobalData::shared()->getWorldTime();
+    const int now = worldTime();
     if (queue->startTime == 0)
         queue->startTime = now;
     m_totalTime = std::max(static_cast<int>(queue->updateTime - queue->startTime), 1);
@@ -211,7 +210,7 @@ void MaterialRingView::refreshFlyNode(int slot)
     m_tipNode->setPosition(tips[slot]);
     m_tipBg->setFlipX(slot >= slotCount / 2);
     m_tipName->setString(CCCommonUtils::getNameById(id));
-    m_tipTime->setString(CC_SECTOA(ToolController::getInstance()->getToolInfoById(itemId).make[1]));
+    m_tipTime->setString(CC_SECTOA(toolOf(itemId).make[1]));
     m_tipNode->setVisible(true);
 }
 
@@ -270,7 +269,7 @@ void MaterialRingView::onOKCreateMate()
 
 void MaterialRingView::orderBehindJob(int /*itemId*/)
 {
-    CCCommonUtils::flyHint("", "", localText("111401"), 3);
+    hint("111401");
 }
 
 void MaterialRingView::tapped(Touch* touch)
@@ -293,7 +292,7 @@ void MaterialRingView::onCostGoldBack()
     constexpr int forMaterials = 5;
     if (m_qid == QueueController::noQueue)
         return;
-    if (m_spdGold > 0 && m_spdGold > GlobalData::shared()->playerInfo.gold)
+    if (m_spdGold > 0 && m_spdGold > player().gold)
         YesNoDialog::gotoPayTips();
     else
         queues()->startCCDQueue(m_qid, "", false, m_spdGold, "", forMaterials);
@@ -301,11 +300,7 @@ void MaterialRingView::onCostGoldBack()
 
 void MaterialRingView::playClose()
 {
-    AnimationManager* animation = getAnimationManager();
-    if (!animation)
-        return;
-    animation->setAnimationCompletedCallback(this, &MaterialRingView::AnimationClose);
-    animation->runAnimationsForSequenceNamed("FadeOut");
+    playTimeline("FadeOut", &MaterialRingView::AnimationClose);
 }
 
 void MaterialRingView::AnimationClose()

@@ -12,8 +12,7 @@ MatetialAni* MatetialAni::create()
 bool MatetialAni::init()
 {
     CCBLoadFile("ComposeMaterial_apart", this, this);
-    if (getAnimationManager())
-        getAnimationManager()->runAnimationsForSequenceNamed("showAni");
+    playTimeline("showAni");
     return true;
 }
 

@@ -118,8 +118,7 @@ MerchantCell* MerchantCell::create(int index, Node* touchArea)
 
 bool MerchantCell::init(int index, Node* touchArea)
 {
-    CCBLoadFile("MerchantCell", this, this);
-    setContentSize({606, 180});
+    loadLayout(this, "MerchantCell", {606, 180});
     m_lblSuper->setString(localText("104933"));
     m_superNode->setVisible(false);
     m_touchNode = touchArea;
@@ -270,22 +269,14 @@ void MerchantCell::playAnimation(bool /*refresh*/)
         m_shining->startPlay(false);
         m_shining->setVisible(false);
     }
-    if (AnimationManager* animation = getAnimationManager())
-    {
-        animation->setAnimationCompletedCallback(this, &MerchantCell::animationCallback);
-        animation->runAnimationsForSequenceNamed("1");
-    }
+    playTimeline("1", &MerchantCell::animationCallback);
     runAction(
         Sequence::create(DelayTime::create(0.5f), VoidCallback::create(this, &MerchantCell::changeData)));
 }
 
 void MerchantCell::animationCallback()
 {
-    if (AnimationManager* animation = getAnimationManager())
-    {
-        animation->setAnimationCompletedCallback(nullptr, {});
-        animation->runAnimationsForSequenceNamed("0");
-    }
+    playTimeline("0", nullptr);
     if (m_shining)
     {
         m_shining->setVisible(true);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/EquipmentController.h"
 #include "controller/ToolController.h"
 #include "engine/draw/Sprite.h"
@@ -30,7 +31,7 @@ int usualMerchantPrice(const MerchantToolInfo& offer)
 {
     if (offer.price_hot > 0 || offer.type != MerchantToolInfo::item)
         return offer.price_hot;
-    const int price = ToolController::getInstance()->getToolInfoById(offer.itemId).priceHot;
+    const int price = toolOf(offer.itemId).priceHot;
     return price > 0 && offer.priceType == StoreBuyConfirmDialog::gold ? price * offer.itemNum : 0;
 }
 

@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -94,17 +95,15 @@ MerchantView* MerchantView::create()
 
 bool MerchantView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {11, 8}, {CCLoadSpriteType::goods});
-    setTitleName("", 0);
-    const Node* root = CCBLoadFile("MerchantView", this, this);
+    setTitleName("");
+    const Node* root = loadLayout(this, "MerchantView");
     if (!root)
         return false;
-    setContentSize(root->getContentSize());
 
-    const bool isPad = CCCommonUtils::isIosAndroidPad();
+    const bool isPad = isTablet();
     const float height = isPad ? 852 - 340 + 80 : Director::shared()->getWinSize().height - 340;
     m_infoList->setContentSize({m_infoList->getContentSize().width, height});
     LayerColor* ground = LayerColor::create({0, 0, 0, 255});
@@ -545,8 +544,7 @@ void MerchantView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void MerchantView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    PopupViewController::getInstance()->addPopupView(
-        TipsView::create(localText("104952"), static_cast<int>(HorizontalAlignment::center)), false, true);
+    openPopup(TipsView::create(localText("104952"), static_cast<int>(HorizontalAlignment::center)));
 }
 
 // A row

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/GuideController.h"
@@ -26,11 +27,6 @@ constexpr int tutorialItem = 200452;
 constexpr int dragonItems[] = {211001, 211002};
 constexpr const char* notices[] = {StoreBagCell::showDescription, ToolController::refreshToolData};
 
-ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
-
 int& selectedItem()
 {
     return ToolController::getInstance()->m_currentUseItemId;
@@ -49,8 +45,7 @@ StoreBagView* StoreBagView::create()
 
 bool StoreBagView::init()
 {
-    if (const Node* root = CCBLoadFile("StoreBagView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StoreBagView");
     Size size = m_infoList->getContentSize();
     size.height += Director::shared()->getWinSize().height - BagMeasures::get().layoutWindowHeight;
     m_infoList->setContentSize(size);

@@ -3,11 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/ActivityController.h"
-#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
@@ -48,7 +48,7 @@ const BagMeasures& BagMeasures::get()
                                      .arrowStep = 285,
                                      .description = {1350, 160},
                                      .descriptionBesideButton = {1100, 160}};
-    return CCCommonUtils::isIosAndroidPad() ? pad : telephone;
+    return isTablet() ? pad : telephone;
 }
 
 StoreBagCell* StoreBagCell::create(const std::string& row, Node* list)
@@ -166,7 +166,7 @@ void StoreBagCell::describeSelected()
 
 ToolInfo& StoreBagCell::tool() const
 {
-    return ToolController::getInstance()->getToolInfoById(m_itemId);
+    return toolOf(m_itemId);
 }
 
 Node* StoreBagCell::getCurPicNode() const
@@ -222,7 +222,7 @@ void StoreBagCell::showDesByIndex(int slot)
     post(showDescription, choice); // the page lays all rows out anew
     if (slot >= 0)
         for (const char* action : {"GD_first", "GD_dragon", "GD_freebuff"})
-            post(GuideController::guideIndexChange, BoxedText::create(action));
+            tellGuide(action);
 }
 
 // The mark
@@ -234,8 +234,7 @@ StoreBagEffect* StoreBagEffect::create()
 
 bool StoreBagEffect::init()
 {
-    if (const Node* root = CCBLoadFile("StoreBagEffect", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StoreBagEffect");
     const bool isChinese = LocalController::shared()->getLanguageFileName() == "zh_CN";
     if (SpriteFrame* frame = CCLoadSprite::getSF(isChinese ? "cn_newicon.png" : "NewProp_2.png"))
     {

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
@@ -60,12 +61,12 @@ PopupViewController* popups()
 
 bool isInAlliance()
 {
-    return GlobalData::shared()->playerInfo.isInAlliance();
+    return player().isInAlliance();
 }
 
 bool isFightingAbroad()
 {
-    return GlobalData::shared()->playerInfo.crossFightSrcServerId >= 0;
+    return player().crossFightSrcServerId >= 0;
 }
 
 /** True when the player is told that it only works in the home kingdom. */
@@ -118,13 +119,13 @@ void writeGift(int itemId)
     if (itemId == allianceGift && !isInAlliance())
         YesNoDialog::showYesDialog(localText("101016"));
     else
-        popups()->addPopupInViewWithAnim(MailWritePopUpView::createWithGift("", 0, itemId), true);
+        popups()->addPopupInViewWithAnim(MailWritePopUpView::createWithGift("", 0, itemId));
 }
 
 void moveBuilding()
 {
     if (WorldMapView::instance())
-        return CCCommonUtils::flyHint("", "", localText("108895"));
+        return hint("108895");
     popups()->removeAllPopupView();
     FunBuildController::getInstance()->OpenMoveBuild();
 }
@@ -143,7 +144,7 @@ void StoreBagCell::onClickUseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         return;
     if (item.type == ToolInfo::status && item.type2 == ToolInfo::peaceStatus &&
         QueueController::getInstance()->checkMarchStatus())
-        return CCCommonUtils::flyHint("", "", localText("101439"));
+        return hint("101439");
 
     const CCSafeObject<StoreBagCell> alive = this; // some items close the store
     const bool isUnasked = m_itemId == 200590 || m_itemId == 210002 || m_itemId == moveToAlliance ||
@@ -164,10 +165,10 @@ void StoreBagCell::onClickUseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     else if (m_itemId >= firstTreasureMap && m_itemId <= lastTreasureMap)
     {
         if (!refusesAbroad())
-            popups()->addPopupView(TreasureMapView::create(item.color, m_itemId));
+            openPopup(TreasureMapView::create(item.color, m_itemId));
     }
     else if (asksHowMany(item))
-        popups()->addPopupView(ToolNumSelectView::create(m_itemId, ToolNumSelectView::use));
+        openPopup(ToolNumSelectView::create(m_itemId, ToolNumSelectView::use));
     else if (isUnasked)
         sureToUseTool();
     else
@@ -186,7 +187,7 @@ void StoreBagCell::sureToUseTool()
         return;
     const CCSafeObject<StoreBagCell> alive = this;
     onUseTool();
-    post(GuideController::guideIndexChange, BoxedText::create("GD_use"));
+    tellGuide("GD_use");
     if (m_itemId == 200680 || m_itemId == 200681) // they show in the city
         popups()->removeAllPopupView();
 }
@@ -198,7 +199,7 @@ void StoreBagCell::onUseTool()
     const bool goesOnTheMap = item.type == 11 || item.type == 12;
     const std::string event = item.getActId();
     if (item.type == partType && isOwned)
-        popups()->addPopupView(ComposeView::create(m_itemId));
+        openPopup(ComposeView::create(m_itemId));
     else if (goesOnTheMap && isOwned)
     {
         if (!refusesAbroad())
@@ -213,7 +214,7 @@ void StoreBagCell::onUseTool()
         if (!isInAlliance())
             CCCommonUtils::flyText(localText("115428"));
         else if (isOwned)
-            popups()->addPopupView(AllianceMoveCityConfirmView::create());
+            openPopup(AllianceMoveCityConfirmView::create());
     }
     else if (m_itemId == buildingMove)
         moveBuilding();
@@ -241,8 +242,7 @@ void StoreBagCell::offerBoost(int buildType)
         YesNoDialog::show(localText("104920", {std::to_string(building->level), localText(building->name)}),
                           VoidCallback::create(this, &StoreBagCell::onBoostBuild));
     else
-        CCCommonUtils::flyHint("", "",
-                               localText("104925", {CCCommonUtils::getNameById(std::to_string(buildType))}));
+        hint("104925", {CCCommonUtils::getNameById(std::to_string(buildType))});
 }
 
 void StoreBagCell::onBoostBuild()

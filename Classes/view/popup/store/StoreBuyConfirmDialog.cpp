@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CountPicker.h"
@@ -11,7 +12,6 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CombinedActions.h"
@@ -36,14 +36,9 @@ namespace
 {
 using Dialog = StoreBuyConfirmDialog;
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
 float effectScale()
 {
-    return isPad() ? 1.9f : 1;
+    return isTablet() ? 1.9f : 1;
 }
 
 ActionInterval* glideTo(float seconds, const Point& place)
@@ -73,7 +68,7 @@ void StoreBuyConfirmDialog::open(ObjectCallback* onBuy, const Point& startPoint)
 {
     setYesCallback(onBuy);
     setStartPos(startPoint);
-    PopupViewController::getInstance()->addPopupView(this, false, true);
+    openPopup(this);
 }
 
 StoreBuyConfirmDialog::StoreBuyConfirmDialog() = default;
@@ -83,8 +78,7 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
                                  const std::string& description, int price, int colour, int priceType,
                                  long amount)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     setModelLayerOpacity(getForm().groundOpacity);
     CCLoadSprite::doResourceByCommonIndex(11, true); // the opener releases it
@@ -121,8 +115,8 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
 void StoreBuyConfirmDialog::addDescription(const std::string& description)
 {
     const Size room = m_subNode->getContentSize();
-    CCLabelQJ* label = CCLabelQJ::create(description, isPad() ? getForm().padFontSize : 24, {room.width, 0},
-                                         HorizontalAlignment::left, VerticalAlignment::top);
+    CCLabelQJ* label = CCLabelQJ::create(description, isTablet() ? getForm().padFontSize : 24,
+                                         {room.width, 0}, HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({169, 132, 71});
     label->setAnchorPoint({0, 1});
     const float height = std::trunc(label->getContentSize().height * label->getOriginScaleY());
@@ -254,7 +248,7 @@ void StoreBuyConfirmDialog::showDialog()
     m_startPos = m_nodeIcon->getParent()->convertToNodeSpace(m_startPos) +
                  (m_priceType == alliancePoints ? Point() : Point(60, 60));
     m_nodeIcon->setPosition(m_startPos);
-    m_nodeIcon->setScale(isPad() ? homeScale * 0.8f : 0.8f);
+    m_nodeIcon->setScale(isTablet() ? homeScale * 0.8f : 0.8f);
     m_nodeIcon->runAction(Spawn::create(
         glideTo(0.5f, home), ScaleTo::create(0.25f, homeScale),
         Sequence::create(DelayTime::create(0.15f), VoidCallback::create(this, &Dialog::showBG))));
@@ -323,9 +317,9 @@ bool StoreBuyConfirmDialog::canPay() const
 {
     const int total = m_price * getCount();
     if (m_priceType == alliancePoints)
-        return GlobalData::shared()->playerInfo.allianceInfo.alliancepoint >= total;
+        return player().allianceInfo.alliancepoint >= total;
     if (m_priceType > crystal)
-        return ToolController::getInstance()->getToolInfoById(m_priceType).getCNT() >= total;
+        return toolOf(m_priceType).getCNT() >= total;
     return CCCommonUtils::isEnoughResourceByType(m_priceType, total);
 }
 
@@ -357,7 +351,7 @@ void StoreBuyConfirmDialog::tellShortage()
 {
     if (m_priceType == alliancePoints)
     {
-        CCCommonUtils::flyHint("", "", localText("115827"));
+        hint("115827");
         return;
     }
     const auto tell = [](const std::string& text, const std::string& yesTitle, VoidCallback* onYes)
@@ -367,8 +361,7 @@ void StoreBuyConfirmDialog::tellShortage()
     };
     if (m_priceType > crystal)
         YesNoDialog::showYesDialog(
-            localText("104957", {ToolController::getInstance()->getToolInfoById(m_priceType).getName(),
-                                 m_lblTitle->getString()}));
+            localText("104957", {toolOf(m_priceType).getName(), m_lblTitle->getString()}));
     else if (m_priceType == gold)
         YesNoDialog::gotoPayTips();
     else if (const std::string name = CCCommonUtils::getResourceNameByType(m_priceType);
@@ -382,7 +375,7 @@ void StoreBuyConfirmDialog::tellShortage()
 
 void StoreBuyConfirmDialog::onOkBuyResource()
 {
-    PopupViewController::getInstance()->addPopupInView(UseResToolView::create(m_priceType, "", ""));
+    openPanel(UseResToolView::create(m_priceType, "", ""));
 }
 
 void StoreBuyConfirmDialog::onOKBuy()
@@ -429,7 +422,7 @@ void StoreBuyConfirmDialog::setEffNodeRect(const Rect& rect)
     m_sprEffect->setScale(effectScale());
     m_sprEffect->setPosition(place);
     m_lblEffect->setPosition(place);
-    m_sprEffect1->setPosition(place + Point(0, isPad() ? 65 : 33));
+    m_sprEffect1->setPosition(place + Point(0, isTablet() ? 65 : 33));
     m_effNodeSize = {rect.size.width * effectScale(), rect.size.height * effectScale()};
     m_effNodePos = m_nodeIcon->getParent()->convertToNodeSpace(rect.origin);
 }
@@ -492,7 +485,7 @@ void StoreBuyConfirmDialog::flyIcon()
 void StoreBuyConfirmDialog::flyIcon1()
 {
     m_nodeIcon->getParent()->setZOrder(m_sprEffect->getZOrder() - 1);
-    const Point inside = m_effNodePos + Point(0, (isPad() ? 30.f : 0.f) - 0.2f * m_effNodeSize.height);
+    const Point inside = m_effNodePos + Point(0, (isTablet() ? 30.f : 0.f) - 0.2f * m_effNodeSize.height);
     m_nodeIcon->runAction(Sequence::create(Spawn::create(ScaleTo::create(0.3f, 0), glideTo(0.3f, inside)),
                                            VoidCallback::create(this, &Dialog::hideEffect)));
 }

@@ -19,8 +19,7 @@ bool StoreMallCellTip::init(const std::string& rewards, const std::string& title
 {
     constexpr int perLine = 4;
     constexpr Size step(113.5f, 155);
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setModelLayerOpacity(0);
     CCBLoadFile("StoreMallCellTip", this, this);
     m_titleName->setString(title);
@@ -60,8 +59,7 @@ StoreMallCellTipReward* StoreMallCellTipReward::create(int kind, int id, int cou
 
 bool StoreMallCellTipReward::init(int kind, int id, int count, int extra, bool gray)
 {
-    if (const Node* root = CCBLoadFile("StoreMallCellRewardTip", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StoreMallCellRewardTip");
     setData(kind, id, count, extra, gray);
     return true;
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -31,16 +32,6 @@ namespace
 {
 constexpr Point smokeOffset(0, 20);
 
-bool isPad()
-{
-    return CCCommonUtils::isIosAndroidPad();
-}
-
-ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
-
 void replaceParticles(Node* holder, const std::string& effect, const Point& place)
 {
     if (!holder)
@@ -64,9 +55,8 @@ StoreMallView* StoreMallView::create()
 
 bool StoreMallView::init()
 {
-    if (const Node* root = CCBLoadFile("StoreMallView", this, this))
-        setContentSize(root->getContentSize());
-    const float added = Director::shared()->getWinSize().height - (isPad() ? 2048 : 1136 + 8);
+    loadLayout(this, "StoreMallView");
+    const float added = Director::shared()->getWinSize().height - (isTablet() ? 2048 : 1136 + 8);
     const Size listSize = m_infoList->getContentSize();
     m_infoList->setContentSize({listSize.width, listSize.height + added});
     m_table = TableView::create(this, m_infoList->getContentSize());
@@ -172,7 +162,7 @@ int StoreMallView::numberOfCellsInTableView(TableView* /*table*/)
 
 Size StoreMallView::cellSizeForTable(TableView* /*table*/)
 {
-    return isPad() ? Size(1450, 300) : Size(540, 220);
+    return isTablet() ? Size(1450, 300) : Size(540, 220);
 }
 
 Size StoreMallView::tableCellSizeForIndex(TableView* table, int index)
@@ -221,8 +211,7 @@ StoreMallCell* StoreMallCell::create(int leftId, int rightId, Node* listArea)
 
 bool StoreMallCell::init(int leftId, int rightId, Node* listArea)
 {
-    CCBLoadFile("StoreMallCell", this, this);
-    setContentSize(isPad() ? Size(1450, 300) : Size(606, 220));
+    loadLayout(this, "StoreMallCell", isTablet() ? Size(1450, 300) : Size(606, 220));
     m_listArea = listArea;
     setData(leftId, rightId);
     return true;
@@ -262,7 +251,7 @@ void StoreMallCell::showItem(Half& half, int itemId)
     half.goldSpr->setColor({255, 255, 255});
     half.buyBtngraySpr->setVisible(false);
     half.picNode->removeAllChildren();
-    const float side = isPad() ? 176.4f : 98;
+    const float side = isTablet() ? 176.4f : 98;
     CCCommonUtils::createGoodsIcon(itemId, half.picNode, {side, side}, nullptr, half.nameLabel);
     fitLabelWidth(half.nameLabel, half.itemNode->getContentSize().width - 40);
     half.hotpriceLabel->setString(CC_CMDITOA(tool.hotPrice));
@@ -344,7 +333,7 @@ void StoreMallCell::setDesNode(const Half& half)
         return;
     }
     m_desNode->setVisible(true);
-    m_desNode->setPositionX(isPad() ? (isLeft ? 580 : 648) : (isLeft ? 290 : 172));
+    m_desNode->setPositionX(isTablet() ? (isLeft ? 580 : 648) : (isLeft ? 290 : 172));
     m_desName->setString(tool.getName());
     m_desLabel->setString(localText(tool.des));
     fitBubble();
@@ -388,7 +377,7 @@ void StoreMallCell::onClickBuyBtn(const Half& half)
     dialog->setCloseCallback(VoidCallback::create(this, &StoreMallCell::onCloseConfirm));
     if (store)
     {
-        dialog->showSliderBar(std::max(GlobalData::shared()->playerInfo.gold / std::max(price, 1), 1));
+        dialog->showSliderBar(std::max(player().gold / std::max(price, 1), 1));
         dialog->setEffNodeRect(store->getBagTabRect());
     }
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
@@ -14,11 +15,6 @@
 #include "view/popup/store/ToolCell.h"
 
 #include <algorithm>
-
-static ToolInfo& toolOf(int itemId)
-{
-    return ToolController::getInstance()->getToolInfoById(itemId);
-}
 
 StoreView* StoreView::create(StoreType storeType, StoreResourceType resourceType)
 {
@@ -36,8 +32,7 @@ StoreView::~StoreView()
 
 bool StoreView::init(StoreType storeType, StoreResourceType resourceType)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(true);
     for (const int sheet : {11, 8, 1000})
         CCLoadSprite::doResourceByCommonIndex(sheet, true);
@@ -48,8 +43,7 @@ bool StoreView::init(StoreType storeType, StoreResourceType resourceType)
                 CCLoadSprite::doResourceByCommonIndex(sheet, false);
             CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods);
         });
-    if (const Node* root = CCBLoadFile("StoreView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "StoreView");
     changeBGHeight(m_buildBG);
     CCCommonUtils::setButtonTitle(m_storeBtn, localText("104900"));
     CCCommonUtils::setButtonTitle(m_bagBtn, localText("104901"));
@@ -100,7 +94,7 @@ ControlHandler StoreView::onResolveCCBCCControlSelector(RefObject* target, const
 void StoreView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("102160"), 0);
+    setTitleName(localText("102160"));
 }
 
 // The tabs
@@ -111,7 +105,7 @@ void StoreView::makePages()
     m_mallView = StoreMallView::create();
     for (Node* page : std::initializer_list<Node*>{m_bagView, m_mallView})
         if (page)
-            page->setPositionY(CCCommonUtils::isIosAndroidPad() ? -1708 : -966);
+            page->setPositionY(isTablet() ? -1708 : -966);
     updateInfo();
 }
 

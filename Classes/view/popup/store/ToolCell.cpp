@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -114,7 +115,7 @@ void ToolCell::onExit()
 
 ToolInfo& ToolCell::tool() const
 {
-    return ToolController::getInstance()->getToolInfoById(m_itemId);
+    return toolOf(m_itemId);
 }
 
 void ToolCell::setData(int itemId, Mode mode)
@@ -263,7 +264,7 @@ void ToolCell::onUseTool()
     if (m_itemId == newName)
     {
         if (isHeld)
-            popups->addPopupView(ChangeNickNameView::create(tool().uuid), false, true);
+            popups->addPopupView(ChangeNickNameView::create(tool().uuid));
     }
     else if (m_itemId == relocation)
     {
@@ -271,7 +272,7 @@ void ToolCell::onUseTool()
             moveCity();
     }
     else if (m_itemId == newPortrait)
-        popups->addPopupView(ChangePicView::create(), false, true);
+        popups->addPopupView(ChangePicView::create());
     else if (const int buildingType = boostedBy(m_itemId))
         offerBoost(buildingType);
     else if (ToolController::getInstance()->useTool(m_itemId, 1, true, false, false))
@@ -296,8 +297,7 @@ void ToolCell::offerBoost(int buildingType)
     m_boostBuildKey = buildings->getCanBoostBuild(buildingType);
     if (m_boostBuildKey <= 0)
     {
-        CCCommonUtils::flyHint(
-            "", "", localText("104925", {CCCommonUtils::getNameById(std::to_string(buildingType))}));
+        hint("104925", {CCCommonUtils::getNameById(std::to_string(buildingType))});
         return;
     }
     const FunBuildInfo& building = buildings->getFunbuildById(m_boostBuildKey);
@@ -339,7 +339,7 @@ RewardLook lookOf(int type, int itemId)
         return {"icon_exp.png", "Exp"};
     case itemReward:
     {
-        ToolInfo& item = ToolController::getInstance()->getToolInfoById(itemId);
+        ToolInfo& item = toolOf(itemId);
         return {item.icon + ".png", item.getName()};
     }
     case 9:
@@ -362,7 +362,7 @@ bool ToolRewardCell::init(int type, int itemId, int count)
     const RewardLook look = lookOf(type, itemId);
     if (type == itemReward)
     {
-        const int quality = ToolController::getInstance()->getToolInfoById(itemId).color;
+        const int quality = toolOf(itemId).color;
         m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(
             CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(quality)), iconSize));
     }

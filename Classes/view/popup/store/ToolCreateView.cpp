@@ -3,10 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCThreadManager.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -33,8 +33,7 @@ ToolCreateView* ToolCreateView::create()
 bool ToolCreateView::init()
 {
     constexpr int lightInTheMiddle = 2;
-    if (!ArcPopupBaseView::init(lightInTheMiddle))
-        return false;
+    ArcPopupBaseView::init(lightInTheMiddle);
     useSheets(this, {4, 11});
     load("ToolCreateView");
     if (m_buildKey == 0)
@@ -104,7 +103,7 @@ void ToolCreateView::onExit()
 
 int ToolCreateView::capacity() const
 {
-    return GlobalData::shared()->playerInfo.materialBackup;
+    return player().materialBackup;
 }
 
 bool ToolCreateView::isOverQueue(Touch* touch) const
@@ -183,5 +182,5 @@ void ToolCreateView::onCancelBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 void ToolCreateView::onBoxBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     playClose();
-    PopupViewController::getInstance()->addPopupInView(EquipmentBagView::create(true));
+    openPanel(EquipmentBagView::create(true));
 }

@@ -3,10 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/NetController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -61,7 +61,7 @@ void ToolCreateView::onCostResBack()
         CCCommonUtils::flyText(localText("102197"));
         return;
     }
-    if (m_unlockType == StoreBuyConfirmDialog::gold && GlobalData::shared()->playerInfo.gold < m_unlockCost)
+    if (m_unlockType == StoreBuyConfirmDialog::gold && player().gold < m_unlockCost)
     {
         YesNoDialog::gotoPayTips();
         return;
@@ -75,7 +75,7 @@ void ToolCreateView::updateLockCell(RefObject* reply)
     const ValueDict* data = CCCommonUtils::castDict(reply);
     if (const int capacity = data->getInt("materialBackup"); data->has("materialBackup"))
     {
-        GlobalData::shared()->playerInfo.materialBackup = capacity;
+        player().materialBackup = capacity;
         if (capacity >= 2 && capacity <= placeCount + 1)
         {
             Place& place = m_places[capacity - 2];
@@ -86,7 +86,7 @@ void ToolCreateView::updateLockCell(RefObject* reply)
     }
     if (m_unlockCost <= 0)
         return;
-    data->read("gold", GlobalData::shared()->playerInfo.gold);
+    data->read("gold", player().gold);
     ResourceInfo& stock = GlobalData::shared()->resourceInfo;
     stock.wood -= data->getInt("wood");
     stock.stone -= data->getInt("stone");
@@ -120,7 +120,7 @@ void ToolCreateView::showBuyPanel()
 {
     constexpr int pictureSize = 80;
     const std::string id = std::to_string(m_buyItemId);
-    const ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_buyItemId);
+    const ToolInfo& tool = toolOf(m_buyItemId);
     m_boxBtn->setVisible(false);
     m_buyTouchNode->setVisible(true);
     m_buyBtn->setVisible(false);
@@ -143,14 +143,14 @@ void ToolCreateView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_buyPrice <= 0)
         return;
-    ToolInfo& tool = ToolController::getInstance()->getToolInfoById(m_buyItemId);
+    ToolInfo& tool = toolOf(m_buyItemId);
     const long amount = tool.type == ToolInfo::resource ? integerOf(tool.getPara()) : 0;
     StoreBuyConfirmDialog* dialog = StoreBuyConfirmDialog::show(
         CCCommonUtils::getIcon(std::to_string(m_buyItemId)), tool.getName(), localText(tool.des), m_buyPrice,
         tool.color, ObjectCallback::create(this, &ToolCreateView::onBuy), m_buyBg->convertToWorldSpace({}),
         StoreBuyConfirmDialog::gold, amount);
     if (dialog)
-        dialog->showSliderBar(std::max(1, GlobalData::shared()->playerInfo.gold / m_buyPrice));
+        dialog->showSliderBar(std::max(1, player().gold / m_buyPrice));
 }
 
 void ToolCreateView::onBuy(RefObject* chosen)
@@ -172,7 +172,7 @@ void ToolCreateView::returnToOpener(RefObject* /*object*/)
 {
     if (NetController::shared()->getIsLogout())
         return;
-    const auto open = [](PopupBaseView* panel) { PopupViewController::getInstance()->addPopupInView(panel); };
+    const auto open = [](PopupBaseView* panel) { openPanel(panel); };
     if (m_openFrom == materials)
     {
         open(EquipmentBagView::create(false));

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CountPicker.h"
@@ -34,13 +35,11 @@ ToolNumSelectView::~ToolNumSelectView() = default;
 
 bool ToolNumSelectView::init(int itemId, int mode)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_itemId = itemId;
     m_mode = mode;
     setIsHDPanel(true);
-    CCBLoadFile("ToolNumSelect", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "ToolNumSelect", Director::shared()->getWinSize());
     showTexts();
     m_picker = CountPicker::create(m_barNode, m_editNode, maximum(), CountPicker::Digits::plain);
     if (m_picker && mode == goldPack)
@@ -79,7 +78,7 @@ int ToolNumSelectView::maximum() const
 {
     if (m_mode == goldPack)
         return mostGoldPacks;
-    const int owned = ToolController::getInstance()->getToolInfoById(m_itemId).getCNT();
+    const int owned = toolOf(m_itemId).getCNT();
     return m_mode == gift ? std::min(owned, mostGifts) : owned;
 }
 
@@ -94,8 +93,7 @@ void ToolNumSelectView::showTexts()
     if (m_mode == gift)
         show(localText("104958"), "confirm");
     else if (m_mode != goldPack)
-        show(localText("104955", {ToolController::getInstance()->getToolInfoById(m_itemId).getName()}),
-             "102137");
+        show(localText("104955", {toolOf(m_itemId).getName()}), "102137");
     else if (GlobalData::shared()->goldExchangeItems.contains(std::to_string(m_itemId)))
         show(localText("101032"), "confirm");
 }

@@ -1,6 +1,7 @@
 #include "view/popup/world/CityCrashView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldMoveCommands.h"
@@ -73,10 +74,7 @@ void CityCrashView::dismiss()
 
 bool CityCrashView::init()
 {
-    if (!Node::init())
-        return false;
-    CCBLoadFile("CityCrashView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "CityCrashView", Director::shared()->getWinSize());
     m_info->setString(localText(GlobalData::shared()->crossKingdomFight ? "138112" : "108679"));
     m_info->setDimensions({580, 0});
     CCCommonUtils::setButtonTitle(m_buttonRebuild, localText("108680"));
@@ -137,7 +135,7 @@ void CityCrashView::rebuilt(const ValueDict* city)
     removeFromParent(); // the callback keeps it until its end
 
     const std::string where = BoxedText::createWithFormat("X:%.f Y:%.f", place.x, place.y)->toText();
-    CCCommonUtils::flyHint("", "", localText("108877", {where}));
+    hint("108877", {where});
     if (global->crossKingdomFight)
         EnemyInfoController::getInstance()->clearAllEnemy();
 }

@@ -18,8 +18,7 @@ CountryFlagCell* CountryFlagCell::create(const std::string& code, bool isChosen,
 
 bool CountryFlagCell::init(const std::string& code, bool isChosen, Node* touchArea, const std::string& notice)
 {
-    if (const Node* root = CCBLoadFile("CountryFlagCell", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "CountryFlagCell");
     setData(code, isChosen, touchArea, notice);
     touchesOnStage(this, 0, Swallow::no);
     observeOnStage(this, notice, &CountryFlagCell::clickHead);

@@ -1,6 +1,7 @@
 #include "view/popup/world/FlagChoiceView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -29,8 +30,7 @@ FlagChoiceView::~FlagChoiceView() = default;
 
 bool FlagChoiceView::init(const char* titleId, const char* pickedNotice)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_titleId = titleId;
     m_pickedNotice = pickedNotice;
     setIsHDPanel(true);
@@ -42,8 +42,7 @@ bool FlagChoiceView::init(const char* titleId, const char* pickedNotice)
             m_flags.push_back(getCodeOf(country));
 
     m_tableView = ListView::in(
-        m_listContainer, CCCommonUtils::isIosAndroidPad() ? Size{360, 300} : Size{150, 125},
-        [this] { return m_flags.size(); },
+        m_listContainer, isTablet() ? Size{360, 300} : Size{150, 125}, [this] { return m_flags.size(); },
         [this](int i)
         {
             return m_tableView->cell<CountryFlagCell>(m_flags[i], m_flags[i] == m_selectFlag,
@@ -59,7 +58,7 @@ bool FlagChoiceView::init(const char* titleId, const char* pickedNotice)
 
 void FlagChoiceView::fitToWindow(const Node* root)
 {
-    if (CCCommonUtils::isIosAndroidPad())
+    if (isTablet())
         return setContentSize(Director::shared()->getWinSize());
     if (root)
         setContentSize(root->getContentSize());
@@ -85,7 +84,7 @@ ControlHandler FlagChoiceView::onResolveCCBCCControlSelector(RefObject* target, 
 void FlagChoiceView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText(m_titleId), 0);
+    setTitleName(localText(m_titleId));
 }
 
 void FlagChoiceView::onPicClick(RefObject* code)

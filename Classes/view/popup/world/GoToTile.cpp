@@ -1,5 +1,6 @@
 #include "view/popup/world/GoToTile.h"
 
+#include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
@@ -30,7 +31,7 @@ void goToTileAndOpenIt(int index, const Point& tile)
 void putOffIntroduction()
 {
     UserDefaults* saved = UserDefaults::shared();
-    const std::string introduced = GlobalData::shared()->playerInfo.uid + "isFirstPop";
+    const std::string introduced = player().uid + "isFirstPop";
     if (saved->getInt(introduced) != 0)
         return;
     WorldController::getInstance()->isGotoWorldPending = true;

@@ -56,13 +56,11 @@ TreasureMapView* TreasureMapView::create(int colour, int itemId)
 
 bool TreasureMapView::init(int colour, int itemId)
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     m_colour = colour;
     m_itemId = itemId;
     useSheets(this, {306, 508});
-    if (const Node* root = CCBLoadFile("TreasureMapView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "TreasureMapView");
     createPageBox();
     CCCommonUtils::setSpriteGray(m_marchIcon, true);
     setTitle(m_btnDestroy, localText("111507"));

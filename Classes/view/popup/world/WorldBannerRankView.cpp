@@ -71,11 +71,9 @@ WorldBannerRankView* WorldBannerRankView::create(int /*number*/)
 
 bool WorldBannerRankView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {7});
-    if (const Node* root = CCBLoadFile("WorldBannerRankView", this, this))
-        setContentSize(root->getContentSize());
+    loadLayout(this, "WorldBannerRankView");
 
     const int drawnHeight = static_cast<int>(m_buildBG->getContentSize().height);
     changeBGHeight(m_buildBG);
@@ -108,7 +106,7 @@ bool WorldBannerRankView::onAssignCCBMemberVariable(RefObject* target, const cha
 void WorldBannerRankView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("110141"), 0);
+    setTitleName(localText("110141"));
 }
 
 void WorldBannerRankView::updateInfo()

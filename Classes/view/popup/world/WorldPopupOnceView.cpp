@@ -29,12 +29,10 @@ WorldPopupOnceView* WorldPopupOnceView::create()
 
 bool WorldPopupOnceView::init()
 {
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     useSheets(this, {501});
     setIsHDPanel(true);
-    CCBLoadFile("WorldPopupOnceView", this, this);
-    setContentSize(Director::shared()->getWinSize());
+    loadLayout(this, "WorldPopupOnceView", Director::shared()->getWinSize());
 
     int textId = firstTextId;
     for (const Bound<CCLabelQJ>& label : m_infoLabel)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -92,8 +93,7 @@ WorldTaskPopView::~WorldTaskPopView()
 bool WorldTaskPopView::init()
 {
     useSheets(this, {1003, 7});
-    if (!PopupBaseView::init())
-        return false;
+    PopupBaseView::init();
     setIsHDPanel(false); // its lengths are a telephone's
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("WorldQuest", this, this);
@@ -226,7 +226,7 @@ ControlHandler WorldTaskPopView::onResolveCCBCCControlSelector(RefObject* target
 void WorldTaskPopView::onEnter()
 {
     PopupBaseView::onEnter();
-    setTitleName(localText("7000057"), 0);
+    setTitleName(localText("7000057"));
     UserDefaults::shared()->setBool(WorldTaskList::panelOpenedKey, true);
     controller()->requesttaskInfo();
     m_wait.showOn(m_refreshBtn);
@@ -416,7 +416,7 @@ void WorldTaskPopView::payThen(int cost, const char* markName, const char* quest
 {
     if (cost == 0)
         return deed(this);
-    if (GlobalData::shared()->playerInfo.gold < cost)
+    if (player().gold < cost)
         return YesNoDialog::gotoPayTips();
     const std::string mark = controller()->createCostKeyByStr(markName);
     if (controller()->getTodayCostGoldByKey(mark.c_str()))

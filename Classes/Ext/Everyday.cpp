@@ -1,0 +1,62 @@
+#include "Ext/Everyday.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/GuideController.h"
+#include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
+#include "controller/ToolController.h"
+#include "engine/base/BoxedValue.h"
+#include "model/GlobalData.h"
+
+bool isTablet()
+{
+    return CCCommonUtils::isIosAndroidPad();
+}
+
+PlayerInfo& player()
+{
+    return GlobalData::shared()->playerInfo;
+}
+
+int worldTime()
+{
+    return GlobalData::shared()->getWorldTime();
+}
+
+void openPopup(PopupBaseView* popup)
+{
+    PopupViewController::getInstance()->addPopupView(popup);
+}
+
+void openPanel(PopupBaseView* panel)
+{
+    PopupViewController::getInstance()->addPopupInView(panel);
+}
+
+void hint(const std::string& textId, const std::vector<std::string>& arguments)
+{
+    CCCommonUtils::flyHint("", "", localText(textId, arguments));
+}
+
+void tellGuide(const std::string& action)
+{
+    post(GuideController::guideIndexChange, BoxedText::create(action));
+}
+
+void tellGuide(const std::string& stem, int number, const std::string& tail)
+{
+    tellGuide(stem + std::to_string(number) + tail);
+}
+
+ToolInfo& toolOf(int itemId)
+{
+    return ToolController::getInstance()->getToolInfoById(itemId);
+}
+
+ToolInfo* findTool(int itemId)
+{
+    auto& tools = ToolController::getInstance()->m_toolInfos;
+    const auto tool = tools.find(itemId);
+    return tool == tools.end() ? nullptr : &tool->second;
+}

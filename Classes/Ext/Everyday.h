@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+class PlayerInfo;
+class PopupBaseView;
+class ToolInfo;
+
+// What nearly every screen says, in one word each.
+
+/** The screen is laid out for a tablet. */
+bool isTablet();
+/** Whoever plays. */
+PlayerInfo& player();
+/** In seconds, as the players of all kingdoms read it. */
+int worldTime();
+
+/** A dialog over what is open. Null opens nothing, here and below. */
+void openPopup(PopupBaseView* popup);
+/** A full-screen panel, in place of the one that is open. */
+void openPanel(PopupBaseView* panel);
+/** A line that goes by itself: a text's id, and what stands in its places. */
+void hint(const std::string& textId, const std::vector<std::string>& arguments = {});
+
+/** What the player has done, in case that the tutorial waits for it. */
+void tellGuide(const std::string& action);
+/** The same for "BU_404_cd". */
+void tellGuide(const std::string& stem, int number, const std::string& tail = "");
+
+/** An unknown id gets an empty record; where that matters, `findTool` gives null. */
+ToolInfo& toolOf(int itemId);
+ToolInfo* findTool(int itemId);
