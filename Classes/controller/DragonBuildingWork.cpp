@@ -201,6 +201,8 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
         building->updateTime = getWorldTime(params, "updateTime");
         if (isCreate)
             building->uuid = m_nextLevels[key].uuid;
+        else if (building->state == FunBuildInfo::idle) // by log-in data that are older than the order
+            building->state = FunBuildInfo::upgrading;
     }
     post(FunBuildController::checkTime, BoxedInt::create(key));
     post(GuideController::guideIndexChange,

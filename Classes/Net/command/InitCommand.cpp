@@ -1,6 +1,6 @@
 #include "Net/command/InitCommand.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
@@ -12,7 +12,7 @@ bool InitCommand::handleRecieve(ValueDict* reply)
     LOG_INFO("InitCommand::handleRecieve");
     if (!checkCmd(reply) || !paramsOf(reply)->getText("errorCode").empty())
         return false;
-    CCCommonUtils::parseData(paramsOf(reply));
+    LogInData::apply(paramsOf(reply));
     // What waited for these data goes out, as after an "init".
     NetController::shared()->onLoginFinish(nullptr);
     (new RequestPicVerCommand)->sendAndRelease();
