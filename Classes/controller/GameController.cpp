@@ -17,6 +17,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCFloatingText.h"
+#include "Ext/OuterPage.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "Net/command/LogoutCommand.h"
@@ -329,10 +330,8 @@ void GameController::doAppForegroundEvent(RefObject*)
 
     if (GlobalData::isGoogle())
         PayController::getInstance()->initGoogle();
-    data = GlobalData::shared(); // another one after a log-out
-    data->externalPageOpen = false;
-    data->paymentRunning = false;
-    if (data->pendingPayPush)
+    OuterPage::stay();
+    if (GlobalData::shared()->pendingPayPush) // another one after a log-out
         Scheduler::shared()->schedule(&GameController::redoPushData, this, 5, 1);
 }
 

@@ -8,7 +8,6 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
-#include "model/GlobalData.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -73,12 +72,6 @@ ControlHandler WarNoticeInfoView::onResolveCCBCCControlSelector(RefObject* targe
         .does("onClickHelpBtn", &WarNoticeInfoView::onClickHelpBtn);
 }
 
-void WarNoticeInfoView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 bool WarNoticeInfoView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     return true;
@@ -92,6 +85,5 @@ void WarNoticeInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void WarNoticeInfoView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftFAQ("45201");
 }

@@ -154,7 +154,6 @@ void AllianceScienceView::updatePoint(RefObject* /*object*/)
 
 void AllianceScienceView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45205");
 }
 

@@ -257,6 +257,5 @@ void AllianceTerritoryView::refresh(RefObject* /*kind*/)
 
 void AllianceTerritoryView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45208");
 }

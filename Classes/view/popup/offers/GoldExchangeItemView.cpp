@@ -44,12 +44,6 @@ bool GoldExchangeItemView::init(GoldExchangeItem* pack)
     return true;
 }
 
-void GoldExchangeItemView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    Node::onExit();
-}
-
 void GoldExchangeItemView::refreshData(RefObject* /*object*/)
 {
     if (atoi(m_packId.c_str()) <= 0)

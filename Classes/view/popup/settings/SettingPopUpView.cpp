@@ -99,7 +99,6 @@ void openForum()
 
 void openTerms()
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45212");
 }
 
