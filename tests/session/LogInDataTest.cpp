@@ -1,7 +1,12 @@
+#include "Net/LogInData.h"
 #include "Net/command/InitCommand.h"
 #include "controller/FunBuildController.h"
 #include "controller/QuestController.h"
+#include "controller/SceneController.h"
 #include "controller/ToolController.h"
+#include "engine/base/Clock.h"
+#include "engine/director/Director.h"
+#include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -26,7 +31,7 @@ protected:
     void renew()
     {
         const size_t before = server.sent("user.request.picVer").size(); // it follows them
-        (new InitCommand)->sendAndRelease();
+        LogInData::shared()->renew();
         await([&] { return server.sent("user.request.picVer").size() > before; });
         pass(3s); // the city's tick has seen them
     }
@@ -98,4 +103,79 @@ TEST_F(DataRenewed, PowerThatIsAboutToRiseCountsOnce)
     renew(); // with the power of before, as the server knows of no new level
     pass(5s);
     EXPECT_EQ(global()->playerInfo.buildingPower, before);
+}
+
+namespace
+{
+class Away : public DataRenewed
+{
+protected:
+    static constexpr int goldMeanwhile = 4321;
+    static void serverChanges() { Server::tell(R"({"do": "player", "params": {"user": {"gold": 4321}}})"); }
+    static void leave() { JavaBridge::run({renderer, "nativeOnPause", "()V"}); }
+    static void comeBack() { JavaBridge::run({renderer, "nativeOnResume", "()V"}); }
+    size_t questions() const { return server.sent("login.init").size(); }
+
+private:
+    static constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
+};
+} // namespace
+
+TEST_F(Away, ANewLineBringsWhatWasMissed)
+{
+    Server::tell(R"({"do": "drop"})");
+    pass(100ms);
+    serverChanges();
+    await([] { return global()->playerInfo.gold == goldMeanwhile; });
+}
+
+TEST_F(Away, ALostReplyAsksForTheTruthAndSeldomerEachTime)
+{
+    serverChanges();
+    size_t before = questions();
+    std::vector<size_t> asked;
+    Server::holds("user.request.picVer");
+    for (int minute = 0; minute < 16; ++minute)
+    {
+        (new RequestPicVerCommand)->sendAndRelease();
+        giveUp();
+        asked.push_back(questions() - before);
+    }
+    Server::loses("user.request.picVer");
+    EXPECT_EQ(global()->playerInfo.gold, goldMeanwhile);
+    EXPECT_EQ(asked.front(), 1u);
+    EXPECT_LE(asked.back(), 5u);
+}
+
+TEST_F(Away, ALineThatDiedMeanwhileLosesNothing)
+{
+    leave();
+    Clock::pass(20);
+    serverChanges();
+    comeBack();
+    Server::tell(R"({"do": "drop"})"); // the question has been asked, and nobody hears the answer
+    await([] { return global()->playerInfo.gold == goldMeanwhile; });
+    EXPECT_NE(SceneController::getInstance()->currentSceneId, SceneController::sceneLoading);
+}
+
+TEST_F(Away, WhoIsThrownOutStaysOut)
+{
+    Server::tell(R"({"do": "kick"})");
+    await([] { return popups() == 1; });
+    const size_t before = questions();
+    leave();
+    comeBack();
+    pass(1s);
+    EXPECT_EQ(popups(), 1);
+    EXPECT_TRUE(Director::shared()->isPaused());
+    EXPECT_EQ(questions(), before);
+    Director::shared()->resume();
+}
+
+TEST_F(Away, ARefusedLogInLeadsToTheStart)
+{
+    Server::tell(R"({"do": "mode", "mode": "full"})");
+    Server::tell(R"({"do": "drop"})");
+    await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading; });
+    Server::tell(R"({"do": "mode", "mode": ""})");
 }

@@ -1,6 +1,7 @@
 #include "Net/command/LogoutCommand.h"
 
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "controller/AchievementController.h"
 #include "controller/ActivityController.h"
@@ -96,8 +97,7 @@ bool LogoutCommand::handleRecieve(ValueDict* reply)
 void LogoutCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
-    if (!NetController::shared()->isConnected() &&
-        SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
+    if (SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
         resetClient();
 }
 
@@ -112,6 +112,7 @@ static void renewGlobalData(Members... members)
 
 void LogoutCommand::purgeModels()
 {
+    LogInData::purge();
     FunBuildController::purgeData();
     DragonBuildingController::purgeData();
     TrainDragonController::purgeData();
