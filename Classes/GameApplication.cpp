@@ -66,6 +66,7 @@ void GameApplication::enteredBackground()
     AudioEngine::shared()->pauseMusic();
     AudioEngine::shared()->pauseAllEffects();
 
+    UserDefaults::shared()->flush(); // the device may end the app while it is away
     auto* data = GlobalData::shared();
     data->inBackground = true;
     data->enterBackgroundTime = data->getWorldTime();

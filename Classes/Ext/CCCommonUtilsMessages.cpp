@@ -96,8 +96,22 @@ bool CCCommonUtils::isBtnOpen(int id)
                        [id](const std::string& field) { return integerOf(field) == id; });
 }
 
-static void resetChat()
+/** What was said while nobody listened is missing between the messages: they are asked for anew. */
+static void forgetMessages()
 {
+    ChatController* chat = ChatController::getInstance();
+    chat->m_firstCountryHistory = true;
+    chat->m_hasMoreCountry = true;
+    chat->m_hasMoreAlliance = true;
+    chat->m_countryList.clear();
+    chat->m_allianceList.clear();
+    chat->m_lastAllianceMsg.seqId = 0;
+}
+
+static void forgetFormerPlayer()
+{
+    GlobalData::shared()->friendsInfo.clear();
+    GlobalData::shared()->invitedFriends.clear();
     ChatServiceGlintbox::resetPlayerIsInAlliance();
     ChatServiceGlintbox::onPlayerChanged();
     ChatServiceGlintbox::notifyChangeLanguage();
@@ -107,15 +121,15 @@ static void resetChat()
     ChatServiceGlintbox::m_curUserInfoIndex = 0;
     for (const int channel : {0, 2, 3})
         ChatServiceGlintbox::postChannelNoMoreData(channel, false);
-
-    ChatController* chat = ChatController::getInstance();
-    chat->m_firstCountryHistory = true;
-    chat->m_hasMoreCountry = true;
-    chat->m_hasMoreAlliance = true;
-    chat->m_countryList.clear();
-    chat->m_commentList.clear();
-    chat->m_chatMsgStage->clear();
-    chat->m_userInfoStage->clear();
+    ChatController::getInstance()->m_commentList.clear();
+    ChatController::getInstance()->m_chatMsgStage->clear();
+    ChatController::getInstance()->m_userInfoStage->clear();
+    MailController::getInstance()->mailMsgBatches->clear();
+    MailController::getInstance()->mailDataBatches->clear();
+    PortActController::getInstance()->m_dailyRewards.clear();
+    PortActController::getInstance()->m_timeRewards.clear();
+    AllianceManager::getInstance()->clearEvents();
+    UserDefaults::shared()->setText("alliance_member_btn_status", "");
 }
 
 /** No push is heard in the background: the player may come back without his alliance, or in another one. */
@@ -127,6 +141,8 @@ static void forgetFormerAlliance(ValueDict* data)
         return;
     alliance.reset();
     alliance = AllianceInfo(); // its wars, tax and zones too
+    AllianceManager::getInstance()->clearEvents();
+    ChatServiceGlintbox::resetPlayerIsInAlliance();
 }
 
 void CCCommonUtils::resetData(ValueDict* data)
@@ -135,20 +151,12 @@ void CCCommonUtils::resetData(ValueDict* data)
     game->initParsing = true;
     game->harvestEffectName.clear();
     game->fortSkillEffectName.clear();
-    game->friendsInfo.clear();
-    game->invitedFriends.clear();
     game->playerInfo.setAllianceId("");
     forgetFormerAlliance(data);
-
-    ChatController::getInstance()->m_allianceList.clear();
-    ChatController::getInstance()->m_lastAllianceMsg.seqId = 0;
+    forgetMessages();
+    // A player who is in the game already goes on with what his screens hold.
+    if (!game->initFinished)
+        forgetFormerPlayer();
     ActivityController::getInstance()->m_ckfNeedLeave = 0;
-    resetChat();
-    MailController::getInstance()->mailMsgBatches->clear();
-    MailController::getInstance()->mailDataBatches->clear();
-    PortActController::getInstance()->m_dailyRewards.clear();
-    PortActController::getInstance()->m_timeRewards.clear();
-    AllianceManager::getInstance()->clearEvents();
     TimerController::getInstance();
-    UserDefaults::shared()->setText("alliance_member_btn_status", "");
 }

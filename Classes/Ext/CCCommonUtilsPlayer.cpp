@@ -214,7 +214,6 @@ void CCCommonUtils::showHelpShiftFAQ()
     meta->set("hs-tags", getHelpShiftDefaultTags());
     ValueDict* configuration = ValueDict::create();
     configuration->set("hs-custom-metadata", meta);
-    game->externalPageOpen = true;
     HelpshiftGlintbox::showFAQs(configuration);
 }
 

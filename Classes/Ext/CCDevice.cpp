@@ -1,5 +1,6 @@
 #include "Ext/CCDevice.h"
 
+#include "Ext/OuterPage.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
@@ -117,17 +118,20 @@ void CCDevice::clipboardSetText(const std::string& text)
 
 void CCDevice::openURL(const std::string& url)
 {
+    OuterPage::open();
     JavaBridge::run({device, "showWebView", takesText}, url);
 }
 
 void CCDevice::sendMail(const std::string& first, const std::string& second, const std::string& third)
 {
+    OuterPage::open();
     JavaBridge::run({shell, "sendMail", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"}, first,
                     second, third);
 }
 
 void CCDevice::rateApp()
 {
+    OuterPage::open();
     if (!JavaBridge::tryRun({rating, "rate", "()V"}))
         LOG_INFO("jni: no method");
 }
@@ -159,6 +163,7 @@ std::string CCDevice::getPublishChannel()
 
 void CCDevice::updateVersion(const std::string& url)
 {
+    OuterPage::open();
     JavaBridge::tryRun({shell, "gotoMarket", takesText}, url);
 }
 
@@ -184,6 +189,7 @@ void CCDevice::doPlatformQuit()
 
 void CCDevice::login_Platform(int platform)
 {
+    OuterPage::open();
     JavaBridge::run({shell, "login_Platform", "(I)V"}, platform);
 }
 
@@ -224,6 +230,7 @@ ValueDict* CCDevice::getLoginedInfo_Platform(int platform)
 
 void CCDevice::GooglePlusLogin()
 {
+    OuterPage::open();
     JavaBridge::run({googlePlus, "GooglePlusLogin", "()V"});
 }
 

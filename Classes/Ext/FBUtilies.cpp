@@ -1,5 +1,6 @@
 #include "Ext/FBUtilies.h"
 
+#include "Ext/OuterPage.h"
 #include "controller/GameController.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
@@ -16,6 +17,7 @@ constexpr const char* network = "org/tqz/brov/ostrum/sns/FBUtil";
 template <class... Texts>
 void share(const char* way, const char* signature, const Texts&... texts)
 {
+    OuterPage::open();
     const auto helper = JavaBridge::tryCall<JavaObject>(
         {"org/tqz/QJ/QJ", "getSNSHelper", "()Lcom/norqtech/zub/sns/SNSHelper;"});
     if (helper)
@@ -28,6 +30,8 @@ void share(const char* way, const char* signature, const Texts&... texts)
 bool FBUtilies::fbLogin()
 {
     const bool begun = JavaBridge::call<bool>({network, "Login", "()Z"}, false);
+    if (begun)
+        OuterPage::open();
     LOG_INFO(begun ? "facebook login" : "facebook login fail!");
     return begun;
 }
@@ -77,11 +81,13 @@ void FBUtilies::getAppRequestList()
 void FBUtilies::inviteFriends()
 {
     LOG_INFO("FBUtilies::inviteFriends");
+    OuterPage::open();
     JavaBridge::run({network, "inviteFriends", "()V"});
 }
 
 void FBUtilies::appInvite(const std::string& text)
 {
+    OuterPage::open();
     JavaBridge::run({network, "appInvite", "(" TEXT ")V"}, text);
 }
 
@@ -89,6 +95,7 @@ void FBUtilies::postFBSelectedFriendList(const ValueArray* ids, const std::strin
                                          const std::string& kind)
 {
     LOG_INFO("FBUtilies::postFBSelectedFriendList");
+    OuterPage::open();
     const JavaObject friends = JavaBridge::create("java/util/ArrayList");
     for (int i = 0; ids && i < ids->count(); ++i)
     {
@@ -106,6 +113,7 @@ void FBUtilies::fbPublishFeedDialog(const std::string& name, const std::string& 
                                     const std::string& description, const std::string& link,
                                     const std::string& picture, int kind, const std::string& ref)
 {
+    OuterPage::open();
     // The shell takes the link before the description.
     if (JavaBridge::run({network, "publishFeedDialog", "(" TEXT TEXT TEXT TEXT TEXT "I" TEXT ")V"}, name,
                         caption, link, description, picture, kind, ref))
@@ -114,12 +122,14 @@ void FBUtilies::fbPublishFeedDialog(const std::string& name, const std::string& 
 
 void FBUtilies::fbSharePhotosByUrl(const std::string& picture, const std::string& caption)
 {
+    OuterPage::open();
     JavaBridge::run({network, "SharePhotos", "(" TEXT TEXT ")V"}, picture, caption);
 }
 
 void FBUtilies::fbShareMessage(const std::string& first, const std::string& second, const std::string& third,
                                const std::string& fourth)
 {
+    OuterPage::open();
     JavaBridge::run({network, "ShareMessage", "(" TEXT TEXT TEXT TEXT ")V"}, first, second, third, fourth);
 }
 
@@ -140,6 +150,7 @@ void FBUtilies::fbPostMethod(const std::string& first, const std::string& second
 
 void FBUtilies::fbShowFansWall()
 {
+    OuterPage::open();
     JavaBridge::run({network, "showFansWall", "()V"});
 }
 
@@ -150,6 +161,7 @@ void FBUtilies::checkIsGameFans_FB()
 
 void FBUtilies::fbLike()
 {
+    OuterPage::open();
     JavaBridge::tryRun({network, "showLike", "()V"});
 }
 

@@ -1,5 +1,6 @@
 #include "Ext/HelpshiftGlintbox.h"
 
+#include "Ext/OuterPage.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
@@ -52,6 +53,7 @@ std::string toJson(const RefObject* value)
 
 void show(const JavaMethod& screen, const ValueDict* configuration)
 {
+    OuterPage::open();
     JavaBridge::run(screen, configuration ? toJson(configuration) : "{}");
 }
 } // namespace

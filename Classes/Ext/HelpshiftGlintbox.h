@@ -4,7 +4,7 @@ class ValueDict;
 
 /**
  * The shell's customer service. The configuration tells it who asks: "hs-custom-metadata" with texts and the
- * list "hs-tags". Whoever opens one of its screens sets `GlobalData::externalPageOpen` before.
+ * list "hs-tags".
  */
 class HelpshiftGlintbox
 {

@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
+#include "Ext/RecordsOf.h"
 #include "controller/ActivityController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/DragonController.h"
@@ -37,14 +38,26 @@
 #include "model/MailInfo.h"
 #include "model/MonthCardInfo.h"
 #include "model/PushSettingInfo.h"
+#include "model/QueueInfo.h"
 #include "model/ServerRecords.h"
 #include "model/ServerTime.h"
+#include "model/StoredMails.h"
 #include "model/TimeStamp.h"
 #include "model/TrainInfo.h"
 #include "model/TreatInfo.h"
 #include "model/stateEffect.h"
 
 #include <climits>
+#include <set>
+
+/** What a list of the log-in data names. What it lacks has gone, or counts none. */
+static std::set<std::string> namedIn(const ValueDict* data, const char* key, const char* member)
+{
+    std::set<std::string> names;
+    for (const ValueDict* record : recordsOf(data->getArray(key)))
+        names.insert(record->getText(member));
+    return names;
+}
 
 /** The free speed-ups: while one of these states lasts, short work ends for nothing. */
 static bool isFreeBuff(int state)
@@ -89,6 +102,8 @@ void InitData::initEffectState(ValueDict* data)
     if (!states)
         return;
     GlobalData* global = GlobalData::shared();
+    global->statusEndTimes.clear();
+    global->playerInfo.protectionEndTime = 0;
     for (int shield = 500000; shield < 500010; ++shield)
         states->read(std::to_string(shield), global->playerInfo.protectionEndTime);
     for (const ValueDict::Entry& entry : *states)
@@ -127,6 +142,7 @@ static void readCity(const ValueDict* world, double serverTime)
     GlobalData* global = GlobalData::shared();
     auto* controller = WorldController::getInstance();
     const int index = world->getInt("point");
+    const MapType shownMap = controller->currentMapType;
     controller->enterMap(MapType::none);
     controller->selfCityPoint = index ? WorldController::getPointByIndex(index) : Point(-1, -1);
     controller->resetTime(serverTime);
@@ -139,6 +155,18 @@ static void readCity(const ValueDict* world, double serverTime)
     // Only in the middle of the map does a city stand on plain ground.
     if (global->cityGridType == 0 && !WorldController::isInCentreZone(controller->selfCityPoint))
         global->cityGridType = 2;
+    if (controller->isInWorld) // perhaps on the battlefield, whose map has another width
+        controller->enterMap(shownMap);
+}
+
+/** Own troops may have come home while nobody listened. What others do on the map stays. */
+static void dropUnlistedMarches(const ValueDict* world)
+{
+    auto* controller = WorldController::getInstance();
+    std::erase_if(controller->marchInfo, [told = namedIn(world, "m", "uuid")](const auto& entry)
+                  { return entry.second.isOwn() && !told.contains(entry.first); });
+    controller->selfMarchByTile.clear();
+    controller->removeAllQueue();
 }
 
 void InitData::initWorld(ValueDict* data)
@@ -153,6 +181,7 @@ void InitData::initWorld(ValueDict* data)
         events->m_ckfNeedLeave = world->getInt("ckfNeedLeave");
         events->m_ckfProtectTime = getWorldTime(world, "ckfProtectTime");
         controller->mainThreadId = std::this_thread::get_id();
+        dropUnlistedMarches(world);
         controller->initMarchInfo(world->getArray("m"), -1);
         world->read("stamina", controller->currentStamina);
         world->read("lastStaminaTime", controller->lastStaminaTime);
@@ -259,9 +288,11 @@ void InitData::initMails(ValueDict* data)
 {
     GlobalData* global = GlobalData::shared();
     auto* mails = MailController::getInstance();
+    std::map<std::string, CCSafeObject<MailInfo>> former;
     if (const ValueArray* list = data->getArray("mails"); list && list->count() > 0)
-        global->mailMap.clear();
+        former.swap(global->mailMap);
     forEachRecord(data, "mails", [=](ValueDict* mail) { mails->addMail(mail, false, false, 0.001f); });
+    keepStoredMails(former);
 
     const ValueDict* counts = CCCommonUtils::castDict(data->get("mailCount"));
     MailCountObj& count = global->mailCount;
@@ -289,18 +320,60 @@ void InitData::initMails(ValueDict* data)
 
 void InitData::initQueue(ValueDict* data)
 {
+    // Those of the marches follow from the marches.
+    if (const ValueArray* list = data->getArray("queue"))
+    {
+        std::set<int> listed;
+        for (const ValueDict* queue : recordsOf(list))
+            listed.insert(QueueController::qidOf(queue));
+        std::erase_if(GlobalData::shared()->queueMap,
+                      [&](const auto& entry)
+                      {
+                          const int type = entry.second.type;
+                          const bool isMarch = type == QueueInfo::march || type > QueueInfo::dragonBirth;
+                          return !isMarch && !listed.contains(entry.first);
+                      });
+    }
     QueueController::getInstance()->initQueueData(data);
     QueueController::getInstance()->initLoginFinishQueues(data);
 }
 
+/** What the server doesn't know was never built, or has gone: the next tick clears its place. */
+template <class StillWaits>
+static void dropUnlisted(const ValueArray* list, std::map<int, FunBuildInfo>& buildings,
+                         const StillWaits& stillWaits)
+{
+    if (!list)
+        return;
+    std::set<int> listed;
+    for (const ValueDict* building : recordsOf(list))
+        listed.insert(BuildingController::keyOf(building));
+    for (auto& [key, building] : buildings)
+    {
+        if (building.itemId <= 0 || listed.contains(key) || stillWaits(building))
+            continue;
+        building.level = 0;
+        building.state = FunBuildInfo::constructionUnknown;
+    }
+}
+
 void InitData::initBuilding(ValueDict* data)
 {
-    FunBuildController::getInstance()->retDataFromServer(data);
+    auto* city = FunBuildController::getInstance();
+    city->retDataFromServer(data);
+    dropUnlisted(data->getArray("building"), GlobalData::shared()->buildingMap,
+                 [=](const FunBuildInfo& building) {
+                     return city->awaitsReply(building.itemId) ||
+                            city->m_guideBuilt.contains(building.itemId);
+                 });
 }
 
 void InitData::initDragonBuilding(ValueDict* data)
 {
-    DragonBuildingController::getInstance()->retDataFromServer(data);
+    auto* valley = DragonBuildingController::getInstance();
+    valley->retDataFromServer(data);
+    dropUnlisted(data->getArray("dragonBuilding"), GlobalData::shared()->dragonBuildingMap,
+                 [](const FunBuildInfo& building) { return building.uuid.empty(); });
 }
 
 void InitData::initDragonsInfo(ValueDict* data)
@@ -310,6 +383,8 @@ void InitData::initDragonsInfo(ValueDict* data)
 
 void InitData::initAppLibHelper(ValueDict* /*data*/)
 {
+    if (GlobalData::shared()->initFinished) // who is in the game already has been reported
+        return;
     const int level = FunBuildController::getInstance()->getMainCityLv();
     AppLibHelper::triggerEventMainBuildingLevel(level);
     AppLibHelper::updatePlatformScore(level);
@@ -319,6 +394,11 @@ void InitData::initAppLibHelper(ValueDict* /*data*/)
 static void readTroops(const ValueDict* data, const char* key, std::map<std::string, ArmyInfo>& troops,
                        bool areTraps)
 {
+    const std::set<std::string> told = namedIn(data, key, "id");
+    if (data->getArray(key))
+        for (auto& [id, kind] : troops)
+            if (!told.contains(id))
+                kind.free = kind.march = kind.train = kind.remain = kind.finishTime = 0;
     forEachRecord(data, key,
                   [&](ValueDict* entry)
                   {
@@ -343,6 +423,8 @@ void InitData::initFort(ValueDict* data)
 
 void InitData::initTreat(ValueDict* data)
 {
+    if (data->getArray("hospital"))
+        GlobalData::shared()->treatMap.clear();
     forEachRecord(data, "hospital",
                   [](ValueDict* entry)
                   { GlobalData::shared()->treatMap[entry->getText("id")] = TreatInfo(entry); });
@@ -411,10 +493,17 @@ void InitData::initEquip(ValueDict* data)
 
 void InitData::initItems(ValueDict* data)
 {
+    auto* tools = ToolController::getInstance();
     if (data->has("items"))
-        ToolController::getInstance()->initToolData(data);
+    {
+        const std::set<std::string> told = namedIn(data, "items", "itemId");
+        for (auto& [id, tool] : tools->m_toolInfos)
+            if (tool.getCNT() > 0 && !told.contains(std::to_string(id)))
+                tool.setCNT(0);
+        tools->initToolData(data);
+    }
     if (data->has("store"))
-        ToolController::getInstance()->initToolReward(data);
+        tools->initToolReward(data);
 }
 
 // Offers and events
@@ -468,10 +557,15 @@ void InitData::initGCMReward(ValueDict* data)
 void InitData::initTask(ValueDict* data)
 {
     auto* quests = QuestController::getInstance();
+    if (data->getArray("task"))
+        quests->m_currentQuests.clear();
+    if (data->getArray("ckfTask"))
+        quests->m_ckfTasks.clear();
     quests->initQuest(data->getArray("task"));
     quests->initCKFTask(data->getArray("ckfTask"));
     data->read("taskCompleteNum", quests->m_taskCompleteNum);
     PhasedQuestController::getInstance()->initPhaseQuest();
+    quests->postQuestStateChangeNotification();
 }
 
 void InitData::initNewPlayerReward(ValueDict* data)

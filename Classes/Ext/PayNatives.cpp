@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OuterPage.h"
 #include "controller/GameController.h"
 #include "controller/PayController.h"
 #include "engine/base/Log.h"
@@ -37,6 +38,7 @@ extern "C"
     JNIEXPORT void JNICALL Java_com_vorne_of_PayGoogle_nativeCallPayInfo(JNIEnv* env, jclass, jstring payInfo)
     {
         const std::string prices = text(env, payInfo);
+        OuterPage::closeStore();
         LOG_INFO("JNI: payment callback, payInfo:%s", prices.c_str());
         PayController::takeStorePrices(prices);
     }
@@ -46,7 +48,7 @@ extern "C"
                                                                         jstring productId, jstring data,
                                                                         jstring signature)
     {
-        GlobalData::shared()->externalPageOpen = false;
+        OuterPage::closeStore();
         LOG_INFO("JNI: payment callback success!");
         LOG_INFO("Order ID: %s", text(env, orderId).c_str());
         payments()->callPaymentCheck(text(env, orderId), text(env, purchaseTime), text(env, productId),
@@ -56,7 +58,7 @@ extern "C"
     JNIEXPORT void JNICALL Java_org_tqz_QJ_Payment_nativeCallPayFailed(JNIEnv* env, jclass, jint type,
                                                                        jstring info)
     {
-        GlobalData::shared()->externalPageOpen = false;
+        OuterPage::closeStore();
         LOG_INFO("JNI: payment callback failed!");
         LOG_INFO("Fail Type :%d", type);
         LOG_INFO("Fail Info :%s", text(env, info).c_str());
@@ -73,6 +75,7 @@ extern "C"
                                                                                    jstring itemId)
     {
         payments()->setPayState(PayController::idle);
+        OuterPage::closeStore();
         LOG_INFO("JNI: payment tstore callback success!");
         logOrder(env, "txid", txid, itemId);
         payments()->callPaymentTstoreSendGoods(text(env, txid), text(env, receipt), text(env, itemId));
@@ -82,6 +85,7 @@ extern "C"
         JNIEnv* env, jclass, jstring productType, jstring purchaseTime, jstring sku, jstring amazonUserId,
         jstring orderId, jstring itemId)
     {
+        OuterPage::closeStore();
         LOG_INFO("productType: %s", text(env, productType).c_str());
         LOG_INFO("purchaseTime: %s", text(env, purchaseTime).c_str());
         LOG_INFO("sku: %s", text(env, sku).c_str());
@@ -96,6 +100,7 @@ extern "C"
                                                                                    jstring nonce,
                                                                                    jstring itemId)
     {
+        OuterPage::closeStore();
         LOG_INFO("JNI: payment nstore callback success!");
         logOrder(env, "paymentSeq", paymentSeq, itemId);
         payments()->callPaymentNstoreSendGoods(text(env, paymentSeq), text(env, nonce), text(env, itemId));
@@ -104,6 +109,7 @@ extern "C"
     JNIEXPORT void JNICALL Java_org_glintbox_ext_Native_nativeCafebazaarPaymentSuccess(
         JNIEnv* env, jclass, jstring orderId, jstring purchaseToken, jstring sku, jstring itemId)
     {
+        OuterPage::closeStore();
         LOG_INFO("JNI: payment cafebazaar callback success!");
         LOG_INFO("sku: %s", text(env, sku).c_str());
         logOrder(env, "orderId", orderId, itemId);
@@ -116,6 +122,7 @@ extern "C"
                                                                                     jstring openid,
                                                                                     jstring itemId)
     {
+        OuterPage::closeStore();
         LOG_INFO("JNI: payment tencent callback success!");
         logOrder(env, "orderid", orderid, itemId);
         payments()->callPaymentTencentSendGoods(text(env, orderid), text(env, openid), text(env, itemId));
@@ -123,6 +130,7 @@ extern "C"
 
     JNIEXPORT void JNICALL Java_org_glintbox_ext_Native_nativeAndroidPaymentFail(JNIEnv*, jclass)
     {
+        OuterPage::closeStore();
         LOG_INFO("JNI: payment android callback fail");
         payments()->setPayState(PayController::idle);
     }
@@ -138,7 +146,7 @@ extern "C"
     JNIEXPORT void JNICALL Java_org_tqz_QJ_Pay_nativeOnPayCallback(JNIEnv* env, jclass, jint type,
                                                                    jstring message)
     {
-        GlobalData::shared()->externalPageOpen = false;
+        OuterPage::closeStore();
         LOG_INFO("JNI: payment callback, result type:%d ,msg:%s", type, text(env, message).c_str());
         payments()->onPayCallback(type, text(env, message));
     }

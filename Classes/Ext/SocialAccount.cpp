@@ -4,7 +4,6 @@
 #include "Net/command/AccountCommands.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Node.h"
-#include "model/GlobalData.h"
 #include "view/shapes/Request.h"
 
 std::string SocialAccount::boundId()
@@ -24,11 +23,7 @@ std::string SocialAccount::loggedInId()
 
 bool SocialAccount::logIn()
 {
-    GlobalData::shared()->externalPageOpen = true;
-    const bool hasBegun = FBUtilies::fbLogin();
-    if (!hasBegun)
-        GlobalData::shared()->externalPageOpen = false;
-    return hasBegun;
+    return FBUtilies::fbLogin();
 }
 
 void SocialAccount::bind(RefObject* asking)

@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
 #include "Net/command/LoginCommand.h"
+#include "Net/command/LogoutCommand.h"
 #include "Net/push/SessionPushes.h"
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
@@ -277,6 +278,10 @@ void NetController::onLoginFailed(RefObject* result)
 {
     auto* failure = dynamic_cast<NetResult*>(result);
     LOG_INFO("relogin error code: %d", failure ? failure->getErrorCode() : NetResult::noReply);
+    const bool isLoading = SceneController::getInstance()->currentSceneId == SceneController::sceneLoading;
+    const bool isLatest = !checkIsAlreadyInQueue(CheckType::sameKey, "login", nullptr);
+    if (isConnected() && isLatest && !isLoading)
+        return LogoutCommand::resetClient(); // the server knows nobody behind this game
     if (m_recoveryStarted || mustStayQuiet() || isConnected())
         return;
     m_recoveryStarted = true;

@@ -2,6 +2,7 @@
 
 #include "Ext/CCAsyncTask.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/LogInData.h"
 #include "Net/command/LoginCommand.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/SessionPushes.h"
@@ -48,6 +49,13 @@ void sendLater(CommandBase* command)
 void failLater(CommandBase* command)
 {
     CCAsyncTask::sharedTaskManager()->push(VoidCallback::create(command, &CommandBase::handleNoReply));
+}
+
+/** The server may leave a report unanswered; the other two have their own way to go on. */
+bool changesSomething(const std::string& key)
+{
+    return !key.starts_with("stat.") && key != "push.record" && key != "save.phone.device" &&
+           key != "login.init" && key != "login";
 }
 
 bool areEqual(const RefObject* one, const RefObject* other)
@@ -184,17 +192,21 @@ void NetController::checkSendTimeout(float)
     if (m_isLogout)
         return;
     const int limit = deviceTime() - patience;
+    bool isLost = false;
     std::erase_if(m_inFlight,
-                  [=](CommandBase* command)
+                  [=, &isLost](CommandBase* command)
                   {
                       if (command->getTimeSended() >= limit)
                           return false;
                       LOG_HERE("request %s 0x%p timeout time %d time send %d", command->getCommand().c_str(),
                                static_cast<void*>(command), limit,
                                static_cast<int>(command->getTimeSended()));
-                      command->getCommand() == "login.init" ? sendLater(command) : failLater(command);
+                      failLater(command);
+                      isLost = isLost || changesSomething(command->getCommand());
                       return true;
                   });
+    if (isLost)
+        LogInData::shared()->renewAfterLostReply();
 }
 
 void NetController::onLoginFinish(RefObject*)

@@ -191,6 +191,8 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
         building->updateTime = getWorldTime(params, "updateTime");
         if (isCreate)
             building->uuid = m_nextLevels[key].uuid;
+        else if (building->state == FunBuildInfo::idle) // by log-in data that are older than the order
+            building->state = FunBuildInfo::upgrading;
     }
     post(FunBuildController::checkTime, BoxedInt::create(key));
     tellGuide("BC_" + std::to_string(key / 1000) + (isCreate ? "_build" : "_up"));

@@ -118,7 +118,9 @@ void FunBuildController::retDataFromServer(ValueDict* data)
     auto& troops = GlobalData::shared()->drillsArmy;
     troopsAway.clear();
     troops.clear();
-    m_requests.clear();
+    // The data tell what the player owns: a refusal has nothing left to give back.
+    for (auto& [key, used] : m_requests)
+        used.clear();
     m_resynchronising = false;
     for (RefObject* entry : *list)
     {
@@ -129,6 +131,7 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         const int key = getBuildKey(type, element->getInt("pos"));
         LOG_INFO("id = %d", type);
         FunBuildInfo& building = buildings()[key];
+        const double orderedEnd = building.updateTime;
         building.SetInfoFromXml(
             LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type)));
         building.isUnlocked = element->getInt("lockState") == 1 || type == wishingWell;
@@ -145,6 +148,12 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         {
             building.schoolEffect = element->getInt("school_effect");
             building.schoolEffectEndTime = static_cast<int>(element->getLong("school_effect_endtime") / 1000);
+        }
+        if (awaitsReply(key)) // ordered after the server had written these data
+        {
+            building.updateTime = orderedEnd;
+            holdQueue(building);
+            continue;
         }
         // The queue knows best how long the work takes.
         building.updateTime = QueueController::getInstance()->getFinishTimeByKey(std::to_string(key));

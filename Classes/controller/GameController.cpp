@@ -18,11 +18,14 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCFloatingText.h"
+#include "Ext/OuterPage.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
-#include "Net/command/InitCommand.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/RecordCommands.h"
+#include "Net/command/WorldMarchCommands.h"
 #include "Net/push/PushBase.h"
+#include "Net/push/SessionPushes.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
@@ -302,12 +305,15 @@ void GameController::reConnect()
 void GameController::doAppForegroundEvent(RefObject*)
 {
     Director::shared()->setVisitingScene(true);
+    if (hasSessionEnded())
+        return Director::shared()->pause();
     GlobalData* data = GlobalData::shared();
     const bool wasElsewhere = data->externalPageOpen || data->paymentRunning;
     if (!wasElsewhere && !data->uploadingPicture && !GuideController::share()->isInTutorial())
         PopupViewController::getInstance()->removeAllPopupView();
 
-    if (!wasElsewhere && SceneController::getInstance()->currentSceneId != SceneController::sceneLoading &&
+    if (!wasElsewhere && !data->uploadingPicture &&
+        SceneController::getInstance()->currentSceneId != SceneController::sceneLoading &&
         data->getWorldTime() - data->enterBackgroundTime > longAbsence)
     {
         if (NetController::shared()->isConnected())
@@ -321,19 +327,21 @@ void GameController::doAppForegroundEvent(RefObject*)
             LogoutCommand::resetClient();
         }
     }
-    else if (!data->playerInfo.uid.empty() && !data->paymentRunning)
+    else if (!data->playerInfo.uid.empty() && data->paymentRunning)
+    {
+        (new WorldMarchTimeUpCheckCommand)->sendAndRelease(); // the app's return has dropped the marches
+    }
+    else if (!data->playerInfo.uid.empty())
     {
         NetController::shared()->clearRequestQueue();
-        (new InitCommand)->sendAndRelease();
+        LogInData::shared()->renew();
         recordPushData();
     }
 
     if (GlobalData::isGoogle())
         PayController::getInstance()->initGoogle();
-    data = GlobalData::shared(); // another one after a log-out
-    data->externalPageOpen = false;
-    data->paymentRunning = false;
-    if (data->pendingPayPush)
+    OuterPage::stay();
+    if (GlobalData::shared()->pendingPayPush) // another one after a log-out
         Scheduler::shared()->schedule(&GameController::redoPushData, this, 5, 1);
 }
 

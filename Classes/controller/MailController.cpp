@@ -73,6 +73,7 @@ void MailController::purgeData()
     mails->m_translateQueue->clear();
     mails->m_translatingDialog = nullptr;
     mails->m_translateRequest = nullptr;
+    mails->m_translateRequested = false;
 }
 
 MailInfo* MailController::getOldOpenMailInfo()

@@ -3,6 +3,7 @@
 #include "AppLibHelper.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
+#include "Ext/OuterPage.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GoldExchangeController.h"
@@ -62,13 +63,6 @@ void reportEntrance(const std::string& entrance, const GoldExchangeItem& pack)
 {
     FBUtilies::appEventGiftPackage(entrance, pack.id, numberOf(&pack),
                                    FunBuildController::getInstance()->getMainCityLv(), player().level);
-}
-
-/** While it is set, the return to the game closes no popup and is no new start. */
-void setAtStore(bool isThere)
-{
-    GlobalData::shared()->externalPageOpen = isThere;
-    GlobalData::shared()->paymentRunning = isThere;
 }
 } // namespace
 
@@ -166,7 +160,7 @@ bool PayController::beginPayment()
 /** No store has opened, so none will answer. */
 void PayController::stayInGame()
 {
-    setAtStore(false);
+    OuterPage::stay();
     m_payState = idle;
 }
 
@@ -176,7 +170,7 @@ void PayController::payGoogle(const std::string& productId, ObjectCallback* call
         return;
     m_productType = productId;
     m_finishCallback = callback;
-    setAtStore(true);
+    OuterPage::openStore();
     if (JavaBridge::tryRun({googleStore, "callBuyGold", threeTexts}, m_productType, m_itemId, m_donateUid))
         return;
     LOG_WARN("JNI: pay google method callBuyGold not found!");
@@ -189,7 +183,7 @@ bool PayController::leaveForOtherStore(const std::string& id, const std::string&
     if (channel() == "tstore" && !beginPayment())
         return false;
     AppLibHelper::triggerEventPurchaseInit(dollar, id);
-    setAtStore(true);
+    OuterPage::openStore();
     return true;
 }
 
@@ -214,7 +208,7 @@ void PayController::payAndroidToUid(const std::string& id, const std::string& do
 void PayController::pay337(const std::string& id, const std::string& dollar, const std::string& gold,
                            const std::string& uid, const std::string& channel)
 {
-    GlobalData::shared()->externalPageOpen = true;
+    OuterPage::open();
     JavaBridge::run({otherStores, "payClicked", fiveTexts}, id, dollar, gold, uid, channel);
 }
 

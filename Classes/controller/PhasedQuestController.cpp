@@ -6,6 +6,8 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 
+#include <utility>
+
 static constexpr const char* firstPhase = "8200000";
 
 static PhasedQuestController* instance = nullptr;
@@ -26,7 +28,7 @@ void PhasedQuestController::purgeData()
 
 void PhasedQuestController::initPhaseQuest()
 {
-    m_current = nullptr;
+    const bool hadPhase = std::exchange(m_current, nullptr);
     m_phases.clear();
     for (const auto& row : *LocalController::shared()->DBXMLManager()->getGroupByKey("phased_quest"))
     {
@@ -35,6 +37,8 @@ void PhasedQuestController::initPhaseQuest()
         m_phases[row.key] = phase;
     }
     updateQuestState(0);
+    if (hadPhase && !m_current)
+        post(stageUpdate);
 }
 
 void PhasedQuestController::updateQuestState(int /*buildingType*/)

@@ -101,7 +101,7 @@ void RepayController::initRepayInfo(ValueDict* block)
         readSeconds(block, "startTime", m_startTime);
         readSeconds(block, "endTime", m_endTime);
         if (block->read("payPoint", m_newPayPoint))
-            m_oldPayPoint = m_newPayPoint;
+            resetChangeLV();
         if (const ValueArray* levels = block->getArray("payRewards"))
             m_repayLevels = readLevels(levels);
     }

@@ -94,7 +94,7 @@ void SeaMonsterController::initSeaMonsterInfo(ValueArray* list)
     const auto own = std::ranges::find(m_seaMonsterList, m_curUuid, &SeaMonsterInfo::uid);
     if (own == m_seaMonsterList.end())
     {
-        if (!m_isFirstList && !m_curUuid.empty() && m_curState != attacked)
+        if (!m_isFirstList && !m_curUuid.empty() && m_curState != attacked && m_rewardId == 0)
             hint("7100269");
         m_curUuid.clear();
         m_memberCount = 0;

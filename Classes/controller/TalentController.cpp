@@ -34,6 +34,8 @@ void TalentController::purgeData()
 
 void TalentController::initController(ValueDict* data)
 {
+    for (auto& [id, talent] : m_talents)
+        talent.level = 0;
     for (const ValueDict* entry : recordsOf(data->getArray("talent")))
         if (TalentInfo* talent = getInfoById(entry->getInt("id")))
             talent->level = entry->getInt("level");

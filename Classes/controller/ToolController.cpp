@@ -151,6 +151,7 @@ void ToolController::initToolData(ValueDict* data)
 
 void ToolController::initToolReward(ValueDict* data)
 {
+    m_toolRewards.clear();
     forEachEntry(data, "store",
                  [this](ValueDict* entry)
                  {

@@ -1,7 +1,59 @@
 #include "model/StoredMails.h"
 
+#include "model/DenseFogInfo.h"
 #include "model/GlobalData.h"
+#include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
+#include "model/MailMonsterInfo.h"
+#include "model/MailResourceInfo.h"
+
+#include <algorithm>
+
+namespace
+{
+template <class Record>
+bool takeOver(MailInfo& known, const MailInfo& told)
+{
+    auto* record = dynamic_cast<Record*>(&known);
+    const auto* news = dynamic_cast<const Record*>(&told);
+    if (!record || !news)
+        return false;
+    *record = *news;
+    return true;
+}
+
+/** Translations come once, on request. */
+void keepTranslations(const MailInfo& known, const MailInfo& told)
+{
+    const std::vector<MailDialogInfo*> former = known.messages();
+    for (MailDialogInfo* message : told.messages())
+    {
+        const auto same = std::ranges::find(former, message->uid, &MailDialogInfo::uid);
+        if (same == former.end())
+            continue;
+        message->translationMsg = (*same)->translationMsg;
+        message->originalLang = (*same)->originalLang;
+    }
+}
+
+void renew(MailInfo& known, const MailInfo& told)
+{
+    if (known.isReadContent && !known.dialogs && !dynamic_cast<MailListInfo*>(&known))
+    {
+        // Only its mark can have changed, and what has been read of it stays.
+        known.status = told.status;
+        known.save = told.save;
+        known.rewardStatus = told.rewardStatus;
+        return;
+    }
+    keepTranslations(known, told);
+    const std::string unsentText = known.unsentText;
+    takeOver<MailResourceCellInfo>(known, told) || takeOver<MailResourceHelpCellInfo>(known, told) ||
+        takeOver<MailMonsterCellInfo>(known, told) || takeOver<MailClearDenseCellFogInfo>(known, told) ||
+        takeOver<MailInfo>(known, told);
+    known.unsentText = unsentText;
+}
+} // namespace
 
 MailInfo* storedMail(const std::string& key)
 {
@@ -66,4 +118,22 @@ CCSafeObject<MailInfo> takeStoredMail(const std::string& key)
 {
     const auto entry = GlobalData::shared()->mailMap.extract(key);
     return entry ? entry.mapped() : nullptr;
+}
+
+void keepStoredMails(const std::map<std::string, CCSafeObject<MailInfo>>& former)
+{
+    auto& mails = GlobalData::shared()->mailMap;
+    for (const auto& [key, mail] : former)
+    {
+        const auto told = mails.find(key);
+        if (!mail)
+            continue;
+        if (told != mails.end())
+        {
+            renew(*mail, *told->second);
+            told->second = mail;
+        }
+        else if (mail->type == MailType::chatRoom)
+            mails[key] = mail;
+    }
 }

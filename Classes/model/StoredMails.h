@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeObject.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -26,3 +27,8 @@ std::vector<MailInfo*> storedMails();
 void storeMail(const std::string& key, MailInfo* mail);
 /** Gives the mail that has left the store, or null. */
 CCSafeObject<MailInfo> takeStoredMail(const std::string& key);
+/**
+ * Behind new log-in data, with the mails of before: views may hold their records, so these go on, and take
+ * over what the new ones tell. The data never tell of chat rooms; they stay, too.
+ */
+void keepStoredMails(const std::map<std::string, CCSafeObject<MailInfo>>& former);

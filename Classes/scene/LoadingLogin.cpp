@@ -16,8 +16,8 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/MD5.h"
 #include "Ext/QJSkeletonDataManager.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
-#include "Net/command/InitCommand.h"
 #include "Net/command/LoginCommand.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -456,11 +456,7 @@ void LoadingScene::doLoginInit(float)
         return;
     }
     logTime("login.init");
-    // Those that were held back without a connection would each fill the running game anew.
-    if (NetController::shared()->isConnected())
-        (new InitCommand)->sendAndRelease();
-    else
-        NetController::shared()->connect();
+    LogInData::shared()->renew();
 }
 
 void LoadingScene::doLoginInitError(RefObject*)
@@ -486,6 +482,7 @@ void LoadingScene::stepLoading(RefObject*)
                                                 VoidCallback::create(this, &LoadingScene::offerUpdate));
         if (dialog)
             dialog->showCancelButton();
+        schedule(&LoadingScene::goOnWhenAsked, 1);
     }
     else if (data->updateType == 2)
         YesNoDialog::showVariableTitle(question, update, localText("confirm"), true);
@@ -493,8 +490,16 @@ void LoadingScene::stepLoading(RefObject*)
         gotoMainScene(0);
 }
 
+/** Also after a tap beside the question, a moment in another app, and the way back from the store. */
+void LoadingScene::goOnWhenAsked(float /*unused*/)
+{
+    if (PopupViewController::getInstance()->getCurrViewCount() == 0)
+        offerUpdate();
+}
+
 void LoadingScene::offerUpdate()
 {
+    unschedule(&LoadingScene::goOnWhenAsked);
     GlobalData::shared()->updateType = 0;
     stepLoading(nullptr);
 }

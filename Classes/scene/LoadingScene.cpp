@@ -353,7 +353,6 @@ void LoadingScene::gotoMainScene(float)
 void LoadingScene::onGoToHelpShift(RefObject*)
 {
     GlobalData* data = GlobalData::shared();
-    data->externalPageOpen = true;
     ValueArray* tags = ValueArray::create();
     tags->add("loading");
     if (data->publishChannel != "market_global")

@@ -54,6 +54,7 @@ public:
     void doLoginInitError(RefObject* object);
     /** The log-in data are there: is this version of the app good enough? */
     void stepLoading(RefObject* object);
+    void goOnWhenAsked(float unused);
     void offerUpdate();
     void forceUpdate();
     void gotoMainScene(float seconds);

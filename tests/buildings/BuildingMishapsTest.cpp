@@ -65,16 +65,13 @@ TEST_F(UpgradeMishaps, WithGold)
     EXPECT_EQ(record(academy).level, 6);
 }
 
-TEST_F(UpgradeMishaps, OneThatWasNeverConfirmedIsAskedAboutWhenItsTimeIsOver)
+TEST_F(UpgradeMishaps, OneThatWasNeverConfirmedIsSetRightByTheLogInData)
 {
     server.holds("build.upgrade");
     upgrade("m_upBtn");
     server.loses("build.upgrade");
     giveUp();
-    EXPECT_TRUE(server.sent("build.info").empty());
-    wait(10min);
     pass(4s);
-    EXPECT_EQ(server.sent("build.info").size(), 1u);
     EXPECT_EQ(belongings()["building 403000003"], "level 5, state 0");
     EXPECT_EQ(belongings()["queue 1101"], "idle");
 }

@@ -422,6 +422,7 @@ TEST_F(Game, ANewLogInForgetsTheFormerOne)
 {
     GlobalData* game = GlobalData::shared();
     ChatController* chat = ChatController::getInstance();
+    game->initFinished = false;
     game->playerInfo.setAllianceId("alliance");
     game->friendsInfo = "friends";
     chat->m_allianceList.resize(2);

@@ -116,6 +116,7 @@ TEST_F(GoldMine, OnlyTheBoundAccountLeadsIn)
         if (*each.hint)
             EXPECT_THAT(told, HasSubstr(each.hint));
         PopupViewController::getInstance()->removeAllPopupView();
+        pass(11s); // nothing has covered the game
         EXPECT_FALSE(GlobalData::shared()->externalPageOpen);
         FBUtilies::fbLogout();
     }

@@ -1,7 +1,6 @@
 #include "kit/OnMap.h"
 
-#include "Net/NetController.h"
-#include "Net/command/InitCommand.h"
+#include "Net/LogInData.h"
 #include "controller/SceneController.h"
 #include "engine/director/Director.h"
 #include "engine/files/UserDefaults.h"
@@ -11,7 +10,7 @@ void OnMap::SetUp()
 {
     Game::SetUp();
     Server::tell(R"({"do": "mode", "mode": ""})");
-    (new InitCommand)->sendAndRelease();
+    LogInData::shared()->renew();
     await([this] { return world->isTimeReady; });
     UserDefaults::shared()->setInt(GlobalData::shared()->playerInfo.uid + "isFirstPop", 1); // no introduction
     SceneController* scenes = SceneController::getInstance();

@@ -167,13 +167,12 @@ TEST_F(CommandTest, CommandsWaitForTheLogInDataAndThenGoOutOneByOne)
 TEST_F(CommandTest, WithoutAReplyACommandFailsAfterAMinute)
 {
     ask();
-    ask("login.init");
     pass(59s);
     EXPECT_TRUE(listener.heard.empty());
     pass(7s);
     EXPECT_THAT(listener.heard, ElementsAre("24 -"));
-    EXPECT_EQ(server.sent("login.init").size(), 2u); // asked again
-    server.replies("item.use", "{}");                // too late for anybody
+    EXPECT_EQ(server.sent("login.init").size(), 1u) << "only these tell what has become of it";
+    server.replies("item.use", "{}"); // too late for anybody
     EXPECT_EQ(listener.heard.size(), 1u);
 }
 

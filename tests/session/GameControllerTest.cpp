@@ -98,7 +98,8 @@ TEST_F(GameControllerTest, TheWayBackToTheGameDependsOnTheTimeAway)
         bool paid;
         size_t logouts;
         size_t reloads;
-    } const cases[] = {{59, false, 0, 1}, {600, true, 0, 1}, {61, false, 1, 1}};
+        size_t marches; // alone, after a purchase
+    } const cases[] = {{59, false, 0, 1, 0}, {600, true, 0, 1, 1}, {61, false, 1, 1, 1}};
     GlobalData* data = GlobalData::shared();
     data->playerInfo.uid = "7";
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
@@ -111,6 +112,7 @@ TEST_F(GameControllerTest, TheWayBackToTheGameDependsOnTheTimeAway)
         frame();
         EXPECT_EQ(server.sent("logout").size(), visit.logouts) << visit.seconds;
         EXPECT_EQ(server.sent("login.init").size(), visit.reloads) << visit.seconds;
+        EXPECT_EQ(server.sent("world.user.march").size(), visit.marches) << visit.seconds;
         EXPECT_FALSE(data->paymentRunning);
     }
     SceneController::getInstance()->currentSceneId = SceneController::sceneLoading;

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/JNIScheduleObject.h"
+#include "Ext/OuterPage.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -75,6 +76,7 @@ void ChatServiceGlintbox::showChatActivityFrom2dx()
     if (!JavaBridge::has(show))
         return;
     JNIScheduleObject::getInstance()->stopReturnToChat();
+    OuterPage::open();
     ChatController* chat = ChatController::getInstance();
     JavaBridge::tryRun(show, chat->getNoticeCharMax(), m_channelType, chat->m_chatInterval,
                        m_rememberPosition, UploadImageController::shared()->getUploadImageFlag() == 1,
@@ -100,6 +102,7 @@ void ChatServiceGlintbox::showForumFrom2dx(const char* url)
     if (!enableNativeChat || isChatShowing || isForumShowing || !JavaBridge::has(show))
         return;
     setGameLanguage();
+    OuterPage::open();
     JavaBridge::tryRun(show, url);
     isChatShowing = isForumShowing = true;
 }

@@ -1,23 +1,29 @@
 #include "Net/command/InitCommand.h"
 
-#include "Ext/CCCommonUtils.h"
+#include "Net/LogInData.h"
 #include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 
-InitCommand::InitCommand() : CommandBase("login.init") {}
+InitCommand::InitCommand() : CommandBase("login.init", CheckType::sameKey) {}
 
 bool InitCommand::handleRecieve(ValueDict* reply)
 {
     LOG_INFO("InitCommand::handleRecieve");
     if (!checkCmd(reply) || !paramsOf(reply)->getText("errorCode").empty())
         return false;
-    CCCommonUtils::parseData(paramsOf(reply));
+    LogInData::shared()->take(paramsOf(reply));
     // What waited for these data goes out, as after an "init".
     NetController::shared()->onLoginFinish(nullptr);
     (new RequestPicVerCommand)->sendAndRelease();
     return true;
+}
+
+void InitCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    LogInData::shared()->askAgain();
 }
 
 RequestPicVerCommand::RequestPicVerCommand() : CommandBase("user.request.picVer") {}

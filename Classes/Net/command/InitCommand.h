@@ -2,12 +2,13 @@
 
 #include "Net/command/CommandBase.h"
 
-/** Asks for the log-in data and applies them. Several may be on their way; the first good reply counts. */
+/** Asks for the log-in data, for `LogInData`, which knows when they are due. One is on its way at a time. */
 class InitCommand : public CommandBase
 {
 public:
     InitCommand();
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 };
 
 /** The version of the player's own picture. */

@@ -6,12 +6,15 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/MD5.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
+#include "Net/command/LogoutCommand.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/GameController.h"
 #include "controller/GmController.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
+#include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/Log.h"
 #include "engine/files/UserDefaults.h"
@@ -88,6 +91,12 @@ void LoginCommand::setDefaultUserName()
     m_userName = UserDefaults::shared()->getText("game_uid");
 }
 
+/** The connection has been lost and found again behind a running game. */
+static bool isInGame()
+{
+    return SceneController::getInstance()->currentSceneId != SceneController::sceneLoading;
+}
+
 bool LoginCommand::handleRecieve(ValueDict* reply)
 {
     LOG_INFO("LoginCommand::handleRecieve");
@@ -125,12 +134,26 @@ bool LoginCommand::handleRecieve(ValueDict* reply)
     LOG_INFO("xmlVersion = %s", global->xmlVersion.c_str());
     callSuccess(NetResult::createWithSuccess());
     NetController::shared()->setIsLogout(false);
+    if (isInGame())
+        LogInData::shared()->renewAfterLogIn();
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("LoginSucess");
     return true;
 }
 
 bool LoginCommand::refuses(const std::string& error)
 {
+    const bool isUnknown = error == "E001" || error == "E002";
+    if (isUnknown)
+    {
+        UserDefaults::shared()->setText("game_uid", "");
+        UserDefaults::shared()->setText("account_uuid", "");
+        UserDefaults::shared()->flush();
+    }
+    if (isInGame() && (isUnknown || error == "4" || error == "E100094" || error == "110093"))
+    {
+        LogoutCommand::resetClient(); // the next log-in tells the player why
+        return true;
+    }
     if (error == "4" || error == "E100094")
     {
         GameController* game = GameController::getInstance();
@@ -146,11 +169,8 @@ bool LoginCommand::refuses(const std::string& error)
         }
         return true;
     }
-    if (error == "E001" || error == "E002")
+    if (isUnknown)
     {
-        UserDefaults::shared()->setText("game_uid", "");
-        UserDefaults::shared()->setText("account_uuid", "");
-        UserDefaults::shared()->flush();
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_onRelogin");
         return true;
     }

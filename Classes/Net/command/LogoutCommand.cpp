@@ -2,6 +2,7 @@
 
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "controller/AchievementController.h"
 #include "controller/ActivityController.h"
@@ -97,8 +98,7 @@ bool LogoutCommand::handleRecieve(ValueDict* reply)
 void LogoutCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
-    if (!NetController::shared()->isConnected() &&
-        SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
+    if (SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
         resetClient();
 }
 
@@ -113,6 +113,7 @@ static void renewGlobalData(Members... members)
 
 void LogoutCommand::purgeModels()
 {
+    LogInData::purge();
     FunBuildController::purgeData();
     DragonBuildingController::purgeData();
     TrainDragonController::purgeData();

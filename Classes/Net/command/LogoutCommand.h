@@ -11,7 +11,7 @@ class LogoutCommand : public CommandBase
 public:
     LogoutCommand();
     bool handleRecieve(ValueDict* reply) override;
-    /** A connection that broke meanwhile is as good as none: the client resets itself. */
+    /** The player wanted to go, or was away for long: the client resets itself. */
     void handleNoReply() override;
 
     /** The reset without the server: for a change of account or server, or after a long absence. */

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/LogInData.h"
 #include "Net/push/PushBase.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -14,35 +15,9 @@
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
-static constexpr int lastStep = 51;
-static constexpr const char* accountChanged = "xiaomiChangeAccount";
-
 static CCSafeNotificationCenter* center()
 {
     return CCSafeNotificationCenter::sharedNotificationCenter();
-}
-
-void DataParse::parseObject(ValueDict* data)
-{
-    m_data = data;
-    m_step = 0;
-    CCCommonUtils::resetData(data);
-    center()->addObserver(this, &DataParse::killSelf, accountChanged);
-    update(0);
-}
-
-void DataParse::update(float /*seconds*/)
-{
-    const KeepAlive data(m_data); // a step may lead to its own end
-    for (; m_data && m_step <= lastStep; ++m_step)
-        CCCommonUtils::initOperation(m_step, m_data);
-    killSelf(nullptr);
-}
-
-void DataParse::killSelf(RefObject* /*object*/)
-{
-    center()->removeObserver(this, accountChanged);
-    m_data = nullptr;
 }
 
 void PushInit::handleResponse(ValueDict* message)
@@ -51,13 +26,7 @@ void PushInit::handleResponse(ValueDict* message)
     if (!params)
         return;
     center()->postNotification(loginInit);
-    if (GlobalData::shared()->initFinished)
-    {
-        LOG_INFO("the log-in data are there already");
-        return;
-    }
-    DataParse task;
-    task.parseObject(params);
+    LogInData::shared()->take(params);
 }
 
 void PushInitError::handleResponse(ValueDict* message)
@@ -68,10 +37,11 @@ void PushInitError::handleResponse(ValueDict* message)
 
 namespace
 {
+WeakNode shown; // the farewell
+
 /** False while no dialog shows: the shell's chat window must close first. */
 bool sayGoodbye(const char* text, const char* button)
 {
-    static WeakNode shown;
     if (shown)
     {
         LOG_INFO("the session has ended already");
@@ -92,6 +62,11 @@ void endSession(const char* text, const char* button)
         Director::shared()->pause();
 }
 } // namespace
+
+bool hasSessionEnded()
+{
+    return static_cast<bool>(shown);
+}
 
 void PushUserOff::handleResponse(ValueDict* message)
 {

@@ -1,22 +1,6 @@
 #pragma once
 
-#include "Ext/CCSafeObject.h"
-#include "engine/base/ValueDict.h"
-
 class ValueDict;
-
-/** Applies the log-in data step by step, all in one go. A change of the account meanwhile ends it. */
-class DataParse : public RefObject
-{
-public:
-    void parseObject(ValueDict* data);
-    void update(float seconds) override;
-    void killSelf(RefObject* object);
-
-private:
-    CCSafeObject<ValueDict> m_data;
-    int m_step = 0;
-};
 
 /** The push "init": the log-in data. */
 class PushInit
@@ -38,6 +22,9 @@ public:
 };
 
 // The server ends the session. All that is left to the player is a dialog that ends the game.
+
+/** Whether that dialog is there. */
+bool hasSessionEnded();
 
 /** The push "user.same": the account was logged in elsewhere. */
 class PushUserOff

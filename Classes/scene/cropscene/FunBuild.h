@@ -74,8 +74,10 @@ public:
     // Work, state bubble and idle bubble
     void setTime(int secondsLeft, bool force) override;
     /** A site or its time bar. */
-    bool showsWork() const;
+    bool showsWork() const override;
     void onPlayUpEnd(bool afterMove) override;
+    /** New log-in data count the power already that is still about to be booked. */
+    void unbookPower();
     void onUpdateUpIcon(float unused = 0);
     void refreshArrSprite(float unused = 0);
     void canShowState();

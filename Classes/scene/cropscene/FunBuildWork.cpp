@@ -132,6 +132,11 @@ void FunBuild::bookPowerNow()
     post(ArmyController::collectSoldierAddPower);
 }
 
+void FunBuild::unbookPower()
+{
+    GlobalData::shared()->playerInfo.buildingPower -= m_unbookedPower;
+}
+
 void FunBuild::onPlayBall(float /*unused*/)
 {
     m_unbookedPower = 0;

@@ -10,6 +10,7 @@
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/QJSkeletonDataManager.h"
 #include "Ext/ZVViewport.h"
+#include "Net/LogInData.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
@@ -20,6 +21,7 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
@@ -434,6 +436,7 @@ const std::vector<ImperialScene::Notice>& ImperialScene::notices()
 {
     static const std::vector<Notice> all = {
         {"msg_funbuild_open", &ImperialScene::onOpenNewBuild},
+        {LogInData::renewed, &ImperialScene::onDataRenewed},
         {goBack, &ImperialScene::onGoBackOldPos},
         {savePosition, &ImperialScene::onSaveCurPos},
         {"msg_main_scence_remove_tmpbuild", &ImperialScene::onRemoveTmpBuild},
@@ -497,13 +500,26 @@ void ImperialScene::onEnter()
     checkDayTime(true);
     changeDayOrNight(!m_isDay, false);
     showWeather();
-    if (global->playerInfo.level > global->levelUpRewardLevel)
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-            QuestController::playerLevelup);
+    offerLevelGifts();
     scheduleOnce(&ImperialScene::scheduleHarvestEffect, 0.45f);
     BranchController::getInstance()->excute(BranchController::inviteForGift);
     buildingCallBack();
     scheduleOnce(&ImperialScene::requestWorldTaskData, 0.2f);
+}
+
+void ImperialScene::offerLevelGifts()
+{
+    const GlobalData* global = GlobalData::shared();
+    if (global->playerInfo.level > global->levelUpRewardLevel)
+        post(QuestController::playerLevelup);
+}
+
+void ImperialScene::onDataRenewed(RefObject* /*object*/)
+{
+    for (const auto& [key, building] : m_buildItems)
+        building->unbookPower();
+    if (PopupViewController::getInstance()->getCurrViewCount() == 0) // else they may be on the screen
+        offerLevelGifts();
 }
 
 void ImperialScene::showWeather()

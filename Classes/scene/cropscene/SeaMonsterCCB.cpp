@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/QJSkeletonAnimation.h"
+#include "Net/LogInData.h"
 #include "Net/command/CountryChatCommand.h"
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
@@ -103,6 +104,7 @@ bool SeaMonsterCCB::initSeaMonsterCCB()
     schedule(&SeaMonsterCCB::updateTime, 1);
     observeOnStage(this, SeaMonsterController::change, &SeaMonsterCCB::changeSeaMonster);
     observeOnStage(this, SeaMonsterController::refreshList, &SeaMonsterCCB::refreshList);
+    observeOnStage(this, LogInData::renewed, &SeaMonsterCCB::refreshList);
     return true;
 }
 

@@ -230,7 +230,10 @@ void DragonScene::onGetBuildSetTime(RefObject* key)
 
 void DragonScene::onGetBuildNormalIng(RefObject* key)
 {
-    if (DragonBuild* building = nodeOf(keyIn(key)))
+    DragonBuild* building = nodeOf(keyIn(key));
+    if (building && building->showsWork()) // refused, or ended while nobody looked
+        onUpgradeNewBuild(keyIn(key));
+    else if (building)
         building->onUpdateUpIcon();
 }
 

@@ -159,17 +159,10 @@ ControlHandler WarBuildInfoPopUpView::onResolveCCBCCControlSelector(RefObject* t
         .does("onKingRecordClick", &WarBuildInfoPopUpView::onKingRecordClick);
 }
 
-void WarBuildInfoPopUpView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 // The pages
 
 void WarBuildInfoPopUpView::onInfoClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftFAQ("45201");
 }
 

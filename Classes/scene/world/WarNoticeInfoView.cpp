@@ -7,7 +7,6 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
-#include "model/GlobalData.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 
@@ -67,14 +66,7 @@ ControlHandler WarNoticeInfoView::onResolveCCBCCControlSelector(RefObject* targe
         .does("onClickHelpBtn", &WarNoticeInfoView::onClickHelpBtn);
 }
 
-void WarNoticeInfoView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 void WarNoticeInfoView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftFAQ("45201");
 }

@@ -161,12 +161,6 @@ void QBTitansAwardUI::onEnter()
     m_table->reloadData();
 }
 
-void QBTitansAwardUI::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 Node* QBTitansAwardUI::getGuideNode(const std::string& name)
 {
     if (name != "reward")
@@ -328,7 +322,6 @@ void QBTitansAwardUI::fbshare()
 {
     if (m_chosenFriends->count() == 0 || !m_selectSpr->isVisible())
         return;
-    GlobalData::shared()->externalPageOpen = true;
     if (!FBUtilies::fbIsLogin() || UserDefaults::shared()->getText("facebookUserID").empty())
         return;
     const char* textId = "111062";

@@ -98,10 +98,11 @@ public final class CityMoves extends Feature
         return Doc.of("point", target);
     }
 
+    /** Who has missed the reply asks again: his city stands already. */
     private Doc rebuild()
     {
-        require(player().doc("world").integer("point") == 0);
-        return settle(placeNearCity(CENTRE)).pick("point", "cityDefValue", "lastCityDefTime");
+        Doc world = player().doc("world");
+        return (world.integer("point") == 0 ? settle(placeNearCity(CENTRE)) : world).pick("point", "cityDefValue", "lastCityDefTime");
     }
 
     private Doc settle(int index)

@@ -18,6 +18,10 @@ public final class Lottery extends Feature
     private static final int SEVERAL = 1; // any "rewardId" but 0 and the chest's: the prize stands in "items"
     private static final int DAY = 86400;
 
+    // The card that was turned last, in case that its reply was lost
+    private String lastPosition = "";
+    private Doc lastReward;
+
     @Override
     protected void register()
     {
@@ -66,7 +70,10 @@ public final class Lottery extends Feature
 
     private Doc spin()
     {
-        require(lottery().integer("type") == WHEEL);
+        if (lottery().integer("type") == CARDS)
+        {
+            return openDeal(); // that the cards lie there has not reached the player
+        }
         if (!isFree())
         {
             pay(Goods.of(Goods.CHIP, config("lottery_cost").number("k1")));
@@ -75,20 +82,17 @@ public final class Lottery extends Feature
         String[] prize = spins.get((int) (lottery().number("times1") % spins.size())).toString().split(",");
         lottery().set("updatetime", now()).add("times1", 1);
 
-        Doc reply = lottery().pick("times1", "times2", "updatetime");
         int key = Integer.parseInt(prize[0]);
         if (key == CHEST)
         {
             deal();
-            reply.set("lottery", lottery().text("lotteryInfo")).set("rewards", Doc.of("rewardId", CHEST));
+            return openDeal();
         }
-        else
-        {
-            Doc reward = grant(goods(key, Long.parseLong(prize[1]))).get(0);
-            reply.set("rewards", reward.integer("type") == Goods.ITEM
-                                     ? Doc.of("rewardId", SEVERAL, "items", List.of(reward)) : reward.set("rewardId", 0));
-        }
-        return reply.set("resource", coins());
+        Doc reward = grant(goods(key, Long.parseLong(prize[1]))).get(0);
+        return lottery().pick("times1", "times2", "updatetime")
+            .set("rewards", reward.integer("type") == Goods.ITEM ? Doc.of("rewardId", SEVERAL, "items", List.of(reward))
+                                                                 : reward.set("rewardId", 0))
+            .set("resource", coins());
     }
 
     /** A key is a type of reward or an item. */
@@ -103,6 +107,15 @@ public final class Lottery extends Feature
     {
         List<String> cards = ((List<?>) data("lottery").get("cards")).stream().map(Object::toString).toList();
         lottery().set("type", CARDS).set("lotteryInfo", String.join("|", cards)).set("rewards", "");
+        lastPosition = "";
+    }
+
+    private Doc openDeal()
+    {
+        return lottery().pick("times1", "times2", "updatetime")
+            .set("lottery", lottery().text("lotteryInfo"))
+            .set("rewards", Doc.of("rewardId", CHEST))
+            .set("resource", coins());
     }
 
     private void endDeal()
@@ -112,6 +125,10 @@ public final class Lottery extends Feature
 
     private Doc turnCard(Doc params)
     {
+        if (params.text("position").equals(lastPosition))
+        {
+            return turned(lastReward);
+        }
         require(lottery().integer("type") == CARDS);
         List<String> cards = entries(lottery().text("lotteryInfo"));
         List<String> open = entries(lottery().text("rewards"));
@@ -135,6 +152,13 @@ public final class Lottery extends Feature
         {
             endDeal();
         }
+        lastPosition = position;
+        lastReward = reward;
+        return turned(reward);
+    }
+
+    private Doc turned(Doc reward)
+    {
         return lottery().pick("times1", "times2").set("rewards", reward).set("resource", coins());
     }
 

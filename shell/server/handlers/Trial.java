@@ -6,9 +6,11 @@ import java.util.List;
 import server.Doc;
 import server.Feature;
 import server.Goods;
-import server.Refusal;
 
-/** The trial: monsters one after the other, and a board whose cells strike them when they are linked. */
+/**
+ * The trial: monsters one after the other, and a board whose cells strike them when they are linked. Whoever asks for
+ * what no longer fits has missed a reply: he hears how things stand, free of charge.
+ */
 public final class Trial extends Feature
 {
     private static final long DAY = Duration.ofDays(1).toSeconds();
@@ -41,6 +43,11 @@ public final class Trial extends Feature
         return player().doc("trialField");
     }
 
+    private Doc state()
+    {
+        return Doc.of("trialField", trial().copy());
+    }
+
     private void catchUp()
     {
         long day = Math.floorDiv(now() / 1000 - player().number("tomorrow"), DAY);
@@ -68,7 +75,10 @@ public final class Trial extends Feature
         catchUp();
         Doc trial = trial();
         boolean goesOn = !trial.text("monster").isEmpty() && trial.number("blood") > 0 && trial.number("freeAtk") > 0;
-        require(!goesOn && !hasChest());
+        if (goesOn || hasChest())
+        {
+            return state();
+        }
         switch (params.integer("type"))
         {
             case 0 -> {
@@ -83,7 +93,7 @@ public final class Trial extends Feature
         }
         trial.set("freeAtk", ATTACKS).set("buyAtk", 0).set("chargeAtkTimes", 0).set("screen", FIRST_BOARD);
         meet(rows("trial").get(0));
-        return Doc.of("trialField", trial.copy());
+        return state();
     }
 
     private void meet(Doc monster)
@@ -95,10 +105,12 @@ public final class Trial extends Feature
     private Doc attack(Doc params)
     {
         Doc trial = trial();
-        require(trial.number("freeAtk") > 0 && trial.number("blood") > 0 && !hasChest());
         List<String> board = new ArrayList<>(List.of(trial.text("screen").split("\\|")));
         List<Integer> chain = List.of(params.text("ids").split("\\|")).stream().map(Integer::parseInt).toList();
-        requireChain(board, chain);
+        if (trial.number("freeAtk") <= 0 || trial.number("blood") <= 0 || hasChest() || !isChain(board, chain))
+        {
+            return state().set("gold", gold());
+        }
 
         long harm = Long.parseLong(config("activityconfig").text("k4").split(";")[Integer.parseInt(board.get(chain.get(0) - 1))]);
         boolean isStrong = params.text("gold").equals("true") || params.integer("gold") == 1;
@@ -122,16 +134,21 @@ public final class Trial extends Feature
         return Doc.of("trialField", trial.copy(), "gold", gold());
     }
 
-    private static void requireChain(List<String> board, List<Integer> chain)
+    /** Of like cells that touch, each once. */
+    private static boolean isChain(List<String> board, List<Integer> chain)
     {
         for (int i = 0; i < chain.size(); i++)
         {
             int cell = chain.get(i) - 1;
-            require(cell >= 0 && cell < board.size() && chain.indexOf(cell + 1) == i);
-            require(board.get(cell).equals(board.get(chain.get(0) - 1)));
+            require(cell >= 0 && cell < board.size());
             int before = i == 0 ? cell : chain.get(i - 1) - 1;
-            require(Math.abs(cell % COLUMNS - before % COLUMNS) <= 1 && Math.abs(cell / COLUMNS - before / COLUMNS) <= 1);
+            boolean touches = Math.abs(cell % COLUMNS - before % COLUMNS) <= 1 && Math.abs(cell / COLUMNS - before / COLUMNS) <= 1;
+            if (!touches || chain.indexOf(cell + 1) != i || !board.get(cell).equals(board.get(chain.get(0) - 1)))
+            {
+                return false;
+            }
         }
+        return true;
     }
 
     /** The next monster waits behind it, if there is one. */
@@ -149,16 +166,21 @@ public final class Trial extends Feature
     private Doc buyAttacks()
     {
         Doc trial = trial();
-        require(trial.number("freeAtk") == 0 && trial.number("blood") > 0, Refusal.IMPOSSIBLE);
-        pay(price("k9", "buyAtk"));
-        trial.add("buyAtk", 1);
-        trial.set("freeAtk", config("activityconfig").integer("k8"));
+        if (trial.number("freeAtk") == 0 && trial.number("blood") > 0)
+        {
+            pay(price("k9", "buyAtk"));
+            trial.add("buyAtk", 1);
+            trial.set("freeAtk", config("activityconfig").integer("k8"));
+        }
         return Doc.of("times", trial.integer("freeAtk"), "gold", gold());
     }
 
     private Doc openChest()
     {
-        require(hasChest());
+        if (!hasChest())
+        {
+            return state().set("reward", List.of());
+        }
         int kills = rows("trial").indexOf(row(trial().text("rewardMonster"))) + 1;
         int tier = 0;
         for (String band : config("activityconfig").text("k12").split(";"))
@@ -173,8 +195,7 @@ public final class Trial extends Feature
 
     private Doc finish()
     {
-        require(!trial().text("monster").isEmpty());
         trial().set("blood", 0).set("rewardMonster", "");
-        return Doc.of("trialField", trial().copy());
+        return state();
     }
 }

@@ -357,7 +357,6 @@ void AllianceHelpView::onClickHellpAll(RefObject* /*sender*/, unsigned /*event*/
 
 void AllianceHelpView::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45206");
 }
 

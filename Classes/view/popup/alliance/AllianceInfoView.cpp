@@ -479,7 +479,6 @@ void AllianceInfoView::onArrowBtnClick(RefObject* /*sender*/, unsigned /*event*/
 
 void AllianceInfoView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftFAQ("45210");
 }
 

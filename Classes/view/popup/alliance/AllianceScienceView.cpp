@@ -148,7 +148,6 @@ void AllianceScienceView::updatePoint(RefObject* /*object*/)
 
 void AllianceScienceView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45205");
 }
 

@@ -156,6 +156,5 @@ void AllianceShopView::onClickBagBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void AllianceShopView::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45207");
 }

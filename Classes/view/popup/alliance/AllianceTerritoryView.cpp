@@ -256,6 +256,5 @@ void AllianceTerritoryView::refresh(RefObject* /*kind*/)
 
 void AllianceTerritoryView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45208");
 }

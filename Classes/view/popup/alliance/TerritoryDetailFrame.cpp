@@ -403,6 +403,5 @@ void TerritoryDetailFrame::withdraw()
 
 void TerritoryDetailFrame::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45208");
 }

@@ -125,6 +125,5 @@ void TerritoryTowerTipsView::showAllianceInfo(ValueDict* params)
 
 void TerritoryTowerTipsView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45208");
 }

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/AllianceCommentCommands.h"
 #include "controller/ChatController.h"
 #include "controller/GameController.h"
@@ -78,8 +79,7 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
     CCCommonUtils::setButtonTitle(m_unionBtn, localText("105602"));
     markTab();
     UIComponent::getInstance()->updateNewChatNews(0);
-    m_needAllianceHistory = chat()->m_allianceList.empty();
-    m_needCountryHistory = chat()->m_countryList.empty();
+    needHistory();
 
     addHornTip();
     if (channel == ChatInfo::commentBoard)
@@ -95,6 +95,7 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
     touchesOnStage(this, 2, Swallow::no);
     tickOnStage(this, &ChatView::onEnterFrame);
     observeOnStage(this, ChatController::updated, &ChatView::updateChat);
+    observeOnStage(this, LogInData::renewed, &ChatView::onDataRenewed);
     observeOnStage(this, InputFieldMultiLine::lineAdded, &ChatView::onAddlineEvent);
     observeOnStage(this, InputFieldMultiLine::textChanged, &ChatView::onEditTextEvent);
     observeOnStage(this, closeEvent, &ChatView::popupCloseEvent);
@@ -283,7 +284,25 @@ void ChatView::markTab()
     m_unionBtn->setEnabled(m_chatType == ChatInfo::kingdomChat);
 }
 
-/** Once for each channel that was empty. */
+/** Messages that came before the panel was opened are no history. */
+void ChatView::needHistory()
+{
+    constexpr size_t page = 20;
+    m_needCountryHistory = chat()->m_firstCountryHistory;
+    m_needAllianceHistory = chat()->m_hasMoreAlliance && chat()->m_allianceList.size() < page;
+}
+
+/** The messages of before have gone with the gap that followed them. */
+void ChatView::onDataRenewed(RefObject* /*object*/)
+{
+    if (m_chatType == ChatInfo::commentBoard)
+        return;
+    needHistory();
+    askForHistory();
+    updateChat(nullptr);
+}
+
+/** Once for each channel. */
 void ChatView::askForHistory()
 {
     if (m_chatType == ChatInfo::kingdomChat && std::exchange(m_needCountryHistory, false))

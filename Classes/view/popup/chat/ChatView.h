@@ -50,7 +50,9 @@ private:
     void onUnionClick(RefObject* sender, unsigned event);
     void chooseChannel(int channel);
     void markTab();
+    void needHistory();
     void askForHistory();
+    void onDataRenewed(RefObject* object);
     void showJoinAlert();
     void showJointxt(bool show);
     void onJoinClick(RefObject* sender, unsigned event);

@@ -15,7 +15,6 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
-#include "model/GlobalData.h"
 #include "view/popup/equipment/PieceLook.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
@@ -279,7 +278,6 @@ void EquipmentBagView::onClickEquiBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void EquipmentBagView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45213");
 }
 

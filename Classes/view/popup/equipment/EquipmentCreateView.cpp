@@ -413,7 +413,6 @@ void EquipmentCreateView::onEnter()
 
 void EquipmentCreateView::onExit()
 {
-    GlobalData::shared()->externalPageOpen = false;
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(0);
     PopupBaseView::onExit();
@@ -435,7 +434,6 @@ Node* EquipmentCreateView::getGuideNode(const std::string& key)
 
 void EquipmentCreateView::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftFAQ("45202");
 }
 

@@ -135,12 +135,6 @@ ControlHandler MateCreateView::onResolveCCBCCControlSelector(RefObject* target, 
         .does("onClickCrtBtn", &MateCreateView::onClickCrtBtn);
 }
 
-void MateCreateView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 // What it shows
 
 MateCreateView::Material MateCreateView::getMaterial(int itemId) const

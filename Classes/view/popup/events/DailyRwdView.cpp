@@ -112,7 +112,6 @@ void DailyRwdView::onEnter()
 void DailyRwdView::onExit()
 {
     m_waitInter.remove();
-    GlobalData::shared()->externalPageOpen = false;
     Node::onExit();
 }
 
@@ -193,7 +192,6 @@ void DailyRwdView::refreshBtnState()
 
 void DailyRwdView::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     getDailyReward();
 }
 

@@ -250,7 +250,6 @@ void BaoZangView::onEnter()
 
 void BaoZangView::onExit()
 {
-    GlobalData::shared()->externalPageOpen = false;
     GameController::getInstance()->removeWaitInterface();
     PopupBaseView::onExit();
 }
@@ -497,7 +496,6 @@ void BaoZangView::onCallHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void BaoZangView::openInviteFriends(RefObject* /*object*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     ValueArray* friends = ValueArray::create();
     friends->addAll(m_inviteData);
     friends->addAll(m_installData);

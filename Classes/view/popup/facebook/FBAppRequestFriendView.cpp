@@ -69,7 +69,6 @@ void FBAppRequestFriendView::onEnter()
 void FBAppRequestFriendView::onExit()
 {
     GameController::getInstance()->removeWaitInterface();
-    GlobalData::shared()->externalPageOpen = false;
     PopupBaseView::onExit();
 }
 

@@ -114,12 +114,6 @@ void FacebookCollectView::onEnter()
     setTitleName(localText("107050"));
 }
 
-void FacebookCollectView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 void FacebookCollectView::onFacebookClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!SocialAccount::boundId().empty())

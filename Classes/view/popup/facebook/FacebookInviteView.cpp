@@ -200,12 +200,6 @@ void FacebookInviteView::onEnter()
     refreshData();
 }
 
-void FacebookInviteView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 void FacebookInviteView::refreshData()
 {
     m_tabView->reloadData();
@@ -257,7 +251,6 @@ void FacebookInviteView::onSendClick(RefObject* /*sender*/, unsigned /*event*/)
             ids->add(record->getText("id"));
     m_sendCount = ids->count();
     GlobalData* global = GlobalData::shared();
-    global->externalPageOpen = true;
     FBUtilies::postFBSelectedFriendList(ids, localText(requestText), m_type);
     FBUtilies::appEventShareLog(std::to_string(global->playerInfo.serverId), global->playerInfo.level,
                                 FunBuildController::getInstance()->getMainCityLv(), requestText);

@@ -249,12 +249,6 @@ void FacebookMineView::onEnter()
     checkFriendsData(0);
 }
 
-void FacebookMineView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 // The friends' row
 
 /** The shell posts its notice without the list, which is looked for until it has come. */
@@ -527,7 +521,6 @@ void FacebookMineView::onFBInfoBtnClick(RefObject* /*sender*/, unsigned /*event*
 
 void FacebookMineView::onCallHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     FBUtilies::fbPublishFeedDialog("name", "caption", "linkDescription", "", "", 0, "");
 }
 

@@ -11,6 +11,7 @@
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
+#include "Net/LogInData.h"
 #include "Net/command/OfferCommands.h"
 #include "Net/command/TrainDragonCommands.h"
 #include "controller/AllianceManager.h"
@@ -280,6 +281,7 @@ struct Observation
 } // namespace
 
 static const Observation observations[] = {
+    {LogInData::renewed, &UIComponent::refreshInit},
     {ResourceInfo::resourcesUpdate, &UIComponent::onCityResoureceUpdate},
     {PopupViewController::sceneChanged, &UIComponent::onSceneChanged},
     {"msg_queue_add", &UIComponent::onAddQueue},

@@ -215,6 +215,7 @@ void UIComponent::refreshInit(RefObject* /*object*/)
     onQuestStateUpdate(nullptr);
     updateMailNum(nullptr);
     updateHelpData(nullptr);
+    onOpenShowBuildQueue2();
 }
 
 void UIComponent::refreshUIComponent()

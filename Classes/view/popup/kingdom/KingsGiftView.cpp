@@ -238,12 +238,6 @@ void KingsGiftView::onEnter()
     getData();
 }
 
-void KingsGiftView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 /** Again at each entrance: the player may come back from giving one away. */
 void KingsGiftView::getData()
 {
@@ -271,7 +265,6 @@ void KingsGiftView::getDataBack(ValueDict* reply)
 
 void KingsGiftView::onIntroClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftFAQ("45201");
 }
 

@@ -82,7 +82,6 @@ void MailReadPopUpView::askCustomerService()
     details->set("hs-tags", tags);
     ValueDict* configuration = ValueDict::create();
     configuration->set("hs-custom-metadata", details);
-    global->externalPageOpen = true;
     HelpshiftGlintbox::showConversation(configuration);
 }
 
@@ -91,7 +90,6 @@ void MailReadPopUpView::onFbLikeClick(RefObject* /*sender*/, unsigned /*event*/)
     GlobalData* global = GlobalData::shared();
     if (global->isXiaoMiPlatForm() || global->publishChannel == "cn1")
         return CCDevice::updateVersion("");
-    global->externalPageOpen = true;
     FBUtilies::fbLike();
 }
 
@@ -107,7 +105,6 @@ void MailReadPopUpView::onShareBtnClick(RefObject* /*sender*/, unsigned /*event*
 {
     GlobalData* global = GlobalData::shared();
     const PlayerInfo& player = global->playerInfo;
-    global->externalPageOpen = true;
     const bool isOdd = global->getRand(0, 10000) % 2 != 0;
     const std::string description =
         isOdd ? localText("110158") : textWithNames("110157", {player.name, std::to_string(player.serverId)});

@@ -254,7 +254,6 @@ void WorldBossRewardMailView::onRewardClick(RefObject* sender, unsigned /*event*
 void WorldBossRewardMailView::onShareBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     GlobalData* global = GlobalData::shared();
-    global->externalPageOpen = true;
     const std::string picture = std::string(BuildSettings::imageUrl) + "/vrh/img/King_Feed_1.png";
     const bool isEven = global->getRand(0, 10000) % 2 == 0;
     const std::string description =

@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/TalentController.h"
 #include "engine/director/Director.h"
-#include "model/GlobalData.h"
 #include "model/MailMonsterInfo.h"
 #include "view/popup/monsters/ZombieAttack_new.h"
 #include "view/shapes/RewardGrid.h"
@@ -30,12 +29,6 @@ bool ZombieAttackWin::init()
 bool ZombieAttackWin::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node).as("m_nameLV", m_nameLV).as("m_rewardNode", m_rewardNode);
-}
-
-void ZombieAttackWin::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
 }
 
 void ZombieAttackWin::setData()

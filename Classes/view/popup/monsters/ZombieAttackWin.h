@@ -12,7 +12,6 @@ public:
     static ZombieAttackWin* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onExit() override;
 
 private:
     bool init() override;

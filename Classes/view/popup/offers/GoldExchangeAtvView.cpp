@@ -13,7 +13,6 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "view/popup/offers/GoldExchangeMoreListView.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/ListView.h"
@@ -74,12 +73,6 @@ void GoldExchangeAtvView::setBought(bool bought)
 {
     m_soleOutSpr->setVisible(bought);
     m_costBtn->setEnabled(!bought);
-}
-
-void GoldExchangeAtvView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    Node::onExit();
 }
 
 void GoldExchangeAtvView::onEnterFrame(float /*seconds*/)

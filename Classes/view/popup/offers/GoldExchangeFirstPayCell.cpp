@@ -11,7 +11,6 @@
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
-#include "model/GlobalData.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -47,12 +46,6 @@ bool GoldExchangeFirstPayCell::init(const GoldExchangeItem* pack, int mode)
     tickOnStage(this, &GoldExchangeFirstPayCell::onEnterFrame);
     tellStoreFailures(this);
     return true;
-}
-
-void GoldExchangeFirstPayCell::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    Node::onExit();
 }
 
 void GoldExchangeFirstPayCell::onEnterFrame(float /*seconds*/)

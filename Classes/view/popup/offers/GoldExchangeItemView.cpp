@@ -46,12 +46,6 @@ bool GoldExchangeItemView::init(GoldExchangeItem* pack)
     return true;
 }
 
-void GoldExchangeItemView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    Node::onExit();
-}
-
 void GoldExchangeItemView::refreshData(RefObject* /*object*/)
 {
     if (wholeOf(m_packId) <= 0)

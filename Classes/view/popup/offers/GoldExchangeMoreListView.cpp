@@ -14,7 +14,6 @@
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "view/popup/offers/GoldExchangeAdvertisingView.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/ListView.h"
@@ -76,12 +75,6 @@ void GoldExchangeMoreListView::arrangePlainOffer()
     m_getLabel->setPosition(-93, line);
     m_arrowSpr->setPositionY(m_arrowSpr->getPositionY() + 8);
     m_newPriceLabel->setPositionY(line);
-}
-
-void GoldExchangeMoreListView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
 }
 
 void GoldExchangeMoreListView::closeBeside(Touch* touch)

@@ -18,7 +18,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/particle/ParticleSystem.h"
-#include "model/GlobalData.h"
 #include "view/popup/offers/GoldExchangeMoreListView.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/ListView.h"
@@ -161,12 +160,6 @@ void GoldExchangeSaleView::addPetals()
 }
 
 // On the stage
-
-void GoldExchangeSaleView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    Node::onExit();
-}
 
 void GoldExchangeSaleView::onEnterFrame(float /*seconds*/)
 {

@@ -54,12 +54,6 @@ bool GoldFirstPayView::init(int value)
     return true;
 }
 
-void GoldFirstPayView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    Node::onExit();
-}
-
 bool GoldFirstPayView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node)

@@ -18,7 +18,6 @@ public:
     void setParentScrollView(ScrollView* scrollView) { m_parentScrollView = scrollView; }
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onExit() override;
 
 private:
     bool init(int value);

@@ -145,12 +145,6 @@ void PanicBuyingView::onEnter()
     (new RequestLimitNumCommand)->sendAndRelease();
 }
 
-void PanicBuyingView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 void PanicBuyingView::onEnterFrame(float /*seconds*/)
 {
     GlobalData* global = GlobalData::shared();

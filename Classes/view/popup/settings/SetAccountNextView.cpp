@@ -10,6 +10,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "Ext/OuterPage.h"
 #include "Net/command/AccountCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
@@ -46,13 +47,8 @@ bool isBoundToStoreOrNetwork()
 
 void callShell(const char* method, const std::string& platform)
 {
+    OuterPage::open();
     JavaBridge::run({"org/glintbox/ext/CppCallJava", method, "(Ljava/lang/String;)V"}, platform);
-}
-
-/** The return from a page outside the game is then no new start. */
-void leaveForOutside()
-{
-    GlobalData::shared()->externalPageOpen = true;
 }
 
 void warn(const char* textId, RefObject* target, Handler<> yes)
@@ -170,7 +166,6 @@ void SettingAccountButton::login()
     const UserPlatformInfo* info = platform();
     if (!info)
         return;
-    leaveForOutside();
     callShell("loginSNS", info->bindPf);
 }
 
@@ -179,7 +174,6 @@ void SettingAccountButton::logout(RefObject* cancelled)
     const UserPlatformInfo* info = platform();
     if (!info)
         return;
-    leaveForOutside();
     if (cancelled && cancelled->asScalar() && cancelled->asScalar()->toText() == info->bindPf)
         callShell("logoutSNS", info->bindPf);
 }
@@ -285,12 +279,6 @@ ControlHandler SetAccountNextView::onResolveCCBCCControlSelector(RefObject* targ
         .does("onGooglePlayClick", &SetAccountNextView::onGooglePlayClick);
 }
 
-void SetAccountNextView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 /** Leaving an account for good is asked about: the binding's last way back, or one that was never bound. */
 void SetAccountNextView::choose(const char* uidKey, Handler<> disconnect, Handler<> login)
 {
@@ -324,10 +312,8 @@ void SetAccountNextView::OpenLoginFB()
 {
     if (FBUtilies::fbIsLogin())
         FBUtilies::fbLogout();
-    leaveForOutside();
     if (FBUtilies::fbLogin())
         return;
-    GlobalData::shared()->externalPageOpen = false;
     hint("107080");
 }
 
@@ -351,7 +337,6 @@ void SetAccountNextView::DisconnectGooglePlay()
 
 void SetAccountNextView::OpenLoginGP()
 {
-    leaveForOutside();
     if (CCDevice::isConnected_Platform(googlePlay))
         CCDevice::logout_Platform(googlePlay);
     CCDevice::login_Platform(googlePlay);

@@ -159,12 +159,6 @@ void SetAccountView::onEnter()
     setTitleName(localText("105253"));
 }
 
-void SetAccountView::onExit()
-{
-    GlobalData::shared()->externalPageOpen = false;
-    PopupBaseView::onExit();
-}
-
 void SetAccountView::onBindClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     openPanel(SetAccountNextView::create(SetAccountNextView::bind));

@@ -90,7 +90,6 @@ void openForum()
 
 void openTerms()
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45212");
 }
 

@@ -87,7 +87,6 @@ void MaterialRingView::onEnter()
 void MaterialRingView::onExit()
 {
     m_waitInterface.remove();
-    GlobalData::shared()->externalPageOpen = false;
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(0);
     ArcPopupBaseView::onExit();

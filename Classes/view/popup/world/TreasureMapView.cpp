@@ -315,7 +315,6 @@ void TreasureMapView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void TreasureMapView::onClickTip()
 {
-    GlobalData::shared()->externalPageOpen = true;
     CCCommonUtils::showHelpShiftSingleFAQ("45211");
 }
 

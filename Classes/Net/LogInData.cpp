@@ -1,0 +1,119 @@
+#include "Net/LogInData.h"
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Net/NetController.h"
+#include "Net/command/InitCommand.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/FriendsController.h"
+#include "controller/GameController.h"
+#include "controller/MailController.h"
+#include "controller/QueueController.h"
+#include "controller/ToolController.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/director/Scheduler.h"
+#include "model/GlobalData.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace
+{
+// In seconds
+constexpr double shortestPause = 5;
+constexpr double shortestQuietTime = 60;
+constexpr double longest = 3600;
+
+LogInData* instance = nullptr;
+
+/** The present length; the next one is twice as long. */
+double lengthen(double& time, double shortest)
+{
+    const double now = std::max(time, shortest);
+    time = std::min(now * 2, longest);
+    return now;
+}
+} // namespace
+
+LogInData* LogInData::shared()
+{
+    if (!instance)
+        instance = new LogInData;
+    return instance;
+}
+
+void LogInData::purge()
+{
+    if (!instance)
+        return;
+    Scheduler::shared()->unscheduleAll(instance);
+    std::exchange(instance, nullptr)->autorelease();
+}
+
+void LogInData::renew()
+{
+    m_isDue = true;
+    ask(0);
+}
+
+void LogInData::renewAfterLogIn()
+{
+    m_isDue = true;
+    askIn(shortestPause);
+}
+
+void LogInData::renewAfterLostReply()
+{
+    if (std::exchange(m_isDue, true))
+        return;
+    const double now = Clock::running();
+    const double begin = std::max(now, m_quietUntil);
+    m_quietUntil = begin + lengthen(m_quietTime, shortestQuietTime);
+    askIn(begin - now);
+}
+
+void LogInData::askAgain()
+{
+    if (m_isDue)
+        askIn(lengthen(m_pause, shortestPause));
+}
+
+void LogInData::askIn(double seconds)
+{
+    Scheduler::shared()->unschedule(&LogInData::ask, this);
+    Scheduler::shared()->scheduleOnce(&LogInData::ask, this, static_cast<float>(seconds));
+}
+
+/** Without a line it is made anew, and the log-in there leads to the next question. */
+void LogInData::ask(float /*unused*/)
+{
+    NetController* net = NetController::shared();
+    if (m_isDue && net->isConnected())
+        (new InitCommand)->sendAndRelease();
+    else if (m_isDue)
+        net->connect();
+}
+
+void LogInData::take(ValueDict* data)
+{
+    const bool isRenewal = GlobalData::shared()->initFinished;
+    if (isRenewal && !m_isDue)
+    {
+        LOG_INFO("the log-in data are there already");
+        return;
+    }
+    m_isDue = false;
+    m_pause = 0;
+    Scheduler::shared()->unschedule(&LogInData::ask, this);
+    if (isRenewal) // a purchase that was told during an absence is older, as are its totals
+        GameController::getInstance()->redoPushData(0);
+    CCCommonUtils::parseData(data);
+    if (!isRenewal)
+        return;
+    FriendsController::getInstance()->startGetFriendsData(); // the data leave them out
+    // Open panels hear of their records as ever.
+    for (const char* notice : {ToolController::toolChange, QueueController::queueAdd,
+                               EnemyInfoController::listChange, MailController::conversationChange, renewed})
+        post(notice);
+}

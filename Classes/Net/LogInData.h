@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/base/RefObject.h"
+
+class ValueDict;
+
+/**
+ * The one way of the log-in data into the game. It knows whether they are due, asks for them, and applies
+ * them once. They are large: one question is under way at a time, and the more of them are needed, the longer
+ * the pauses between them.
+ */
+class LogInData : public RefObject
+{
+public:
+    /**
+     * They have come while the player was in the game, and have renewed his records in place: whoever shows
+     * these looks at them again.
+     */
+    static constexpr const char* renewed = "msg.login.data.renewed";
+
+    static LogInData* shared();
+    static void purge();
+
+    /**
+     * The game may have missed something. The data stay due until an answer has been applied, over a lost
+     * line and a lost answer.
+     */
+    void renew();
+    /** The connection has logged in by itself. The server may send them unasked, so it gets a moment. */
+    void renewAfterLogIn();
+    /** A command was not answered: only the data tell what has become of it. */
+    void renewAfterLostReply();
+    /** The question for them was not answered. */
+    void askAgain();
+    /** Applies an answer or a push, unless the game has what it needs. */
+    void take(ValueDict* data);
+
+private:
+    void askIn(double seconds);
+    void ask(float unused);
+
+    bool m_isDue = false;
+    double m_pause = 0;      // before an unanswered question is repeated
+    double m_quietTime = 0;  // between those that lost replies bring about
+    double m_quietUntil = 0; // on the clock that nobody turns back
+};

@@ -1,0 +1,181 @@
+#include "Net/LogInData.h"
+#include "Net/command/InitCommand.h"
+#include "controller/FunBuildController.h"
+#include "controller/QuestController.h"
+#include "controller/SceneController.h"
+#include "controller/ToolController.h"
+#include "engine/base/Clock.h"
+#include "engine/director/Director.h"
+#include "engine/platform/JavaBridge.h"
+#include "kit/Player.h"
+#include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
+#include "model/TreatInfo.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/ImperialScene.h"
+
+#include <algorithm>
+
+namespace
+{
+constexpr int academy = 403000003;
+constexpr int farm = 415000033;
+constexpr int freePlace = 415000040;
+
+/** A player in his city to whom the log-in data come once more. */
+class DataRenewed : public Player
+{
+protected:
+    void renew()
+    {
+        const size_t before = server.sent("user.request.picVer").size(); // it follows them
+        LogInData::shared()->renew();
+        await([&] { return server.sent("user.request.picVer").size() > before; });
+        pass(3s); // the city's tick has seen them
+    }
+    static GlobalData* global() { return GlobalData::shared(); }
+};
+} // namespace
+
+TEST_F(DataRenewed, WhatTheServerDoesNotKnowHasGone)
+{
+    const Belongings owned = belongings();
+    const size_t wounded = global()->treatMap.size();
+    const size_t quests = QuestController::getInstance()->m_currentQuests.size();
+
+    FunBuildInfo& site = global()->buildingMap[freePlace] = record(farm);
+    site.itemId = freePlace;
+    site.pos = freePlace % 1000;
+    site.uuid.clear();
+    site.state = FunBuildInfo::withoutNode;
+    site.updateTime = global()->getWorldTime() + 600;
+    pass(2s);
+    ASSERT_TRUE(city()->getFunBuildById(freePlace));
+    global()->treatMap["107900"].dead = 9;
+    auto& tools = ToolController::getInstance()->m_toolInfos;
+    std::ranges::find_if(tools, [](auto& tool) { return tool.second.getCNT() == 0; })->second.setCNT(7);
+    QuestController::getInstance()->m_currentQuests["2100101"] =
+        QuestController::getInstance()->m_allQuests.begin()->second;
+
+    renew();
+    EXPECT_EQ(belongings(), owned);
+    EXPECT_FALSE(city()->getFunBuildById(freePlace));
+    EXPECT_EQ(global()->treatMap.size(), wounded);
+    EXPECT_EQ(QuestController::getInstance()->m_currentQuests.size(), quests);
+}
+
+TEST_F(DataRenewed, AnOrderThatIsUnderWayGoesOn)
+{
+    server.holds("build.upgrade");
+    ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
+    renew();
+    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
+    server.releases("build.upgrade");
+    pass(2s);
+    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
+    EXPECT_GT(record(academy).updateTime, global()->getWorldTime());
+}
+
+TEST_F(DataRenewed, MailsGoOnWithWhatWasReadAndWritten)
+{
+    const CCSafeObject<MailInfo> letter = storedMail("m2");
+    const CCSafeObject<MailInfo> report = storedMail("battle");
+    ASSERT_TRUE(letter && report);
+    const size_t messages = letter->messages().size();
+    letter->unsentText = "On my way";
+    report->isReadContent = true;
+    report->winner = "7";
+    renew();
+    EXPECT_EQ(storedMail("m2"), letter.getObject());
+    EXPECT_EQ(letter->messages().size(), messages);
+    EXPECT_EQ(letter->unsentText, "On my way");
+    EXPECT_EQ(storedMail("battle"), report.getObject());
+    EXPECT_EQ(report->winner, "7");
+}
+
+TEST_F(DataRenewed, PowerThatIsAboutToRiseCountsOnce)
+{
+    const double before = global()->playerInfo.buildingPower;
+    ASSERT_GT(record(farm).powers[record(farm).level], 0);
+    city()->getFunBuildById(farm)->onPlayUpEnd(false);
+    renew(); // with the power of before, as the server knows of no new level
+    pass(5s);
+    EXPECT_EQ(global()->playerInfo.buildingPower, before);
+}
+
+namespace
+{
+class Away : public DataRenewed
+{
+protected:
+    static constexpr int goldMeanwhile = 4321;
+    static void serverChanges() { Server::tell(R"({"do": "player", "params": {"user": {"gold": 4321}}})"); }
+    static void leave() { JavaBridge::run({renderer, "nativeOnPause", "()V"}); }
+    static void comeBack() { JavaBridge::run({renderer, "nativeOnResume", "()V"}); }
+    size_t questions() const { return server.sent("login.init").size(); }
+
+private:
+    static constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
+};
+} // namespace
+
+TEST_F(Away, ANewLineBringsWhatWasMissed)
+{
+    Server::tell(R"({"do": "drop"})");
+    pass(100ms);
+    serverChanges();
+    await([] { return global()->playerInfo.gold == goldMeanwhile; });
+}
+
+TEST_F(Away, ALostReplyAsksForTheTruthAndSeldomerEachTime)
+{
+    serverChanges();
+    size_t before = questions();
+    std::vector<size_t> asked;
+    Server::holds("user.request.picVer");
+    for (int minute = 0; minute < 16; ++minute)
+    {
+        (new RequestPicVerCommand)->sendAndRelease();
+        giveUp();
+        asked.push_back(questions() - before);
+    }
+    Server::loses("user.request.picVer");
+    EXPECT_EQ(global()->playerInfo.gold, goldMeanwhile);
+    EXPECT_EQ(asked.front(), 1u);
+    EXPECT_LE(asked.back(), 5u);
+}
+
+TEST_F(Away, ALineThatDiedMeanwhileLosesNothing)
+{
+    leave();
+    Clock::pass(20);
+    serverChanges();
+    comeBack();
+    Server::tell(R"({"do": "drop"})"); // the question has been asked, and nobody hears the answer
+    await([] { return global()->playerInfo.gold == goldMeanwhile; });
+    EXPECT_NE(SceneController::getInstance()->currentSceneId, SceneController::sceneLoading);
+}
+
+TEST_F(Away, WhoIsThrownOutStaysOut)
+{
+    Server::tell(R"({"do": "kick"})");
+    await([] { return popups() == 1; });
+    const size_t before = questions();
+    leave();
+    comeBack();
+    pass(1s);
+    EXPECT_EQ(popups(), 1);
+    EXPECT_TRUE(Director::shared()->isPaused());
+    EXPECT_EQ(questions(), before);
+    Director::shared()->resume();
+}
+
+TEST_F(Away, ARefusedLogInLeadsToTheStart)
+{
+    Server::tell(R"({"do": "mode", "mode": "full"})");
+    Server::tell(R"({"do": "drop"})");
+    await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading; });
+    Server::tell(R"({"do": "mode", "mode": ""})");
+}
