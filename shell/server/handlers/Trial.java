@@ -1,6 +1,5 @@
 package server.handlers;
 
-import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
 import server.Doc;
@@ -11,7 +10,6 @@ import server.Refusal;
 /** The trial: monsters one after the other, and a board whose cells strike them when they are linked. */
 public final class Trial extends Feature
 {
-    private static final long DAY = Duration.ofDays(1).toSeconds();
     private static final int TICKET = 209182;
     private static final int FIRST_CHEST = 209183; // of the first tier of kills; those of the others follow
     private static final int COLUMNS = 4;
@@ -20,7 +18,6 @@ public final class Trial extends Feature
     private static final String NEW_CELLS = "0120112021022011";
 
     private int newCells;
-    private long today = -1; // the first day ends with "tomorrow"
 
     @Override
     protected void register()
@@ -30,25 +27,12 @@ public final class Trial extends Feature
         on("trial.buy", params -> buyAttacks());
         on("trial.reward", params -> openChest());
         on("trial.finish", params -> finish());
-        onLogIn(data -> {
-            catchUp();
-            data.set("trialField", trial().copy());
-        });
+        onNewDay(() -> trial().set("freeTrial", 1).set("buyTrial", 0));
     }
 
     private Doc trial()
     {
         return player().doc("trialField");
-    }
-
-    private void catchUp()
-    {
-        long day = Math.floorDiv(now() / 1000 - player().number("tomorrow"), DAY);
-        if (day != today)
-        {
-            trial().set("freeTrial", 1).set("buyTrial", 0);
-        }
-        today = day;
     }
 
     /** The last price holds for all further purchases. */
@@ -65,7 +49,6 @@ public final class Trial extends Feature
 
     private Doc start(Doc params)
     {
-        catchUp();
         Doc trial = trial();
         boolean goesOn = !trial.text("monster").isEmpty() && trial.number("blood") > 0 && trial.number("freeAtk") > 0;
         require(!goesOn && !hasChest());
