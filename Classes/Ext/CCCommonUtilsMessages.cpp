@@ -126,7 +126,6 @@ static void forgetFormerAlliance(ValueDict* data)
     if (alliance.uid.empty() || alliance.uid == told->getText("uid"))
         return;
     alliance.reset();
-    alliance = AllianceInfo(); // its wars, tax and zones too
 }
 
 void CCCommonUtils::resetData(ValueDict* data)

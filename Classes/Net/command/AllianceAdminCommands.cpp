@@ -156,6 +156,7 @@ void AllianceExitCommand::endMembership()
     AllianceInfo::own().reset();
     GlobalData::shared()->playerInfo.setAllianceId("");
     AllianceManager::getInstance()->clearEvents();
+    post(AllianceManager::membershipChange);
     post(AllianceManager::helpNumChange);
     post(AllianceManager::markLineChange);
     post(SeaMonsterController::change);
@@ -167,7 +168,6 @@ void AllianceExitCommand::accept(ValueDict* /*params*/)
 {
     endMembership();
     succeedWith(nullptr);
-    reloadWorldMap();
 }
 
 LeaveAllianceCommand::LeaveAllianceCommand(const std::string& msg, int post, const std::string& sendLocalTime,
