@@ -3,6 +3,7 @@
 #include "kit/ServerData.h"
 #include "kit/Told.h"
 
+#include "Ext/PlayerKey.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
@@ -32,7 +33,7 @@ protected:
     }
     static void setGivenUp(bool givenUp)
     {
-        UserDefaults::shared()->setBool(ActivityController::trialGivenUpKey, givenUp);
+        UserDefaults::shared()->setBool(playerKey(ActivityController::trialGivenUpKey), givenUp);
     }
     static CommandBase* attack()
     {
@@ -90,7 +91,7 @@ TEST_F(Trial, OnlyAnAcceptedStartSpendsTheTicket)
     ask(new TrialStartCmd(TrialStartCmd::forTicket), R"({"errorCode": "102198"})");
     EXPECT_FALSE(findIn<WaitInterface>(scene()));
     EXPECT_THAT(takeDialog(), Contains(localText("102198")));
-    EXPECT_TRUE(UserDefaults::shared()->getBool(ActivityController::trialGivenUpKey));
+    EXPECT_TRUE(UserDefaults::shared()->getBool(playerKey(ActivityController::trialGivenUpKey)));
     EXPECT_THAT(started.heard, IsEmpty());
 
     ask(new TrialStartCmd(TrialStartCmd::forGold), "{}");

@@ -1,6 +1,7 @@
 #include "view/popup/offers/VipUtil.h"
 
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/PlayerKey.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/files/UserDefaults.h"
@@ -50,16 +51,16 @@ bool VipUtil::showVIPActiveView()
     const int now = GlobalData::shared()->getWorldTime();
     if (const int end = GlobalData::shared()->playerInfo.vipEndTime; end > now)
     {
-        saved->setDouble(activeKey, end);
+        saved->setDouble(playerKey(activeKey), end);
         saved->flush();
         return false;
     }
 
-    const double lastEnd = saved->getDouble(activeKey);
+    const double lastEnd = saved->getDouble(playerKey(activeKey));
     if (lastEnd <= 0 || now <= lastEnd)
         return false;
     PopupViewController::getInstance()->addPopupView(VipActiveView::create(), false, true);
-    saved->setDouble(activeKey, 0);
+    saved->setDouble(playerKey(activeKey), 0);
     saved->flush();
     return true;
 }
