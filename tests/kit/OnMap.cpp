@@ -5,12 +5,14 @@
 #include "controller/SceneController.h"
 #include "engine/director/Director.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Drift.h"
 #include "model/GlobalData.h"
 
 void OnMap::SetUp()
 {
     Game::SetUp();
     Server::tell(R"({"do": "mode", "mode": ""})");
+    hasPlayedServer = false;
     (new InitCommand)->sendAndRelease();
     await([this] { return world->isTimeReady; });
     UserDefaults::shared()->setInt(GlobalData::shared()->playerInfo.uid + "isFirstPop", 1); // no introduction
@@ -42,7 +44,7 @@ void OnMap::awaitArea()
 
 void OnMap::lookAt(const Point& tile)
 {
-    map()->gotoTilePoint(tile, false);
+    map()->jumpToTile(tile, false);
     awaitArea();
 }
 

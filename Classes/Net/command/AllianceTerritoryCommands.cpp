@@ -168,12 +168,11 @@ void AlPointFindCommand::offerMove(int tile) const
     WorldController* world = WorldController::getInstance();
     world->openTileAfterLoad = tile;
 
-    const PlayerInfo& player = GlobalData::shared()->playerInfo;
     SceneController* scenes = SceneController::getInstance();
     if (scenes->currentSceneId == SceneController::sceneWorld)
     {
         if (WorldMapView* map = WorldMapView::instance())
-            map->gotoTilePoint(WorldController::getPointByIndex(tile), player.serverId, false);
+            map->gotoHomeTile(WorldController::getPointByIndex(tile));
         return;
     }
     // The map's introduction would lie over the move: it waits for the next visit.

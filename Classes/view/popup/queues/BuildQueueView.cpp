@@ -432,5 +432,5 @@ void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
     else if (type == 16 || (type >= 21 && type <= 25))
         world->openTileAfterLoad = march->endPointIndex;
-    map->gotoTilePoint(target, GlobalData::shared()->playerInfo.serverId, false);
+    map->gotoHomeTile(target);
 }
