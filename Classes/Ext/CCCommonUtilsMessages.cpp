@@ -140,9 +140,7 @@ static void forgetFormerAlliance(ValueDict* data)
     if (alliance.uid.empty() || alliance.uid == told->getText("uid"))
         return;
     alliance.reset();
-    alliance = AllianceInfo(); // its wars, tax and zones too
     AllianceManager::getInstance()->clearEvents();
-    ChatServiceGlintbox::resetPlayerIsInAlliance();
 }
 
 void CCCommonUtils::resetData(ValueDict* data)

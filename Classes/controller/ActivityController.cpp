@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/popup/events/ActivityExcNewView.h"
 #include "view/popup/events/ActivityListView.h"
 
@@ -19,16 +20,6 @@
 
 namespace
 {
-constexpr long day = 86400;
-
-/** By the device's calendar. */
-int dayOfMonth(time_t time)
-{
-    tm parts = {};
-    localtime_r(&time, &parts);
-    return parts.tm_mday;
-}
-
 void emptyList(CCSafeObject<ValueArray>& list)
 {
     if (!list)
@@ -105,8 +96,7 @@ void ActivityController::forgetAccount()
 
 bool ActivityController::checkIsToday(long time)
 {
-    const long now = GlobalData::shared()->getTimeStamp();
-    return now - time <= day && dayOfMonth(time) == dayOfMonth(now);
+    return isToday(static_cast<double>(time));
 }
 
 // The event list

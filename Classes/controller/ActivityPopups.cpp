@@ -11,7 +11,6 @@
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
 #include "model/MonthCardInfo.h"
-#include "model/ServerDay.h"
 #include "view/popup/events/ActivityPopupView.h"
 #include "view/popup/offers/RechargeACTVCell.h"
 #include "view/popup/offers/VipUtil.h"
@@ -48,10 +47,7 @@ struct Due
 /** How many pop-ups have greeted the player today. */
 int readTodaysPosition()
 {
-    GlobalData* global = GlobalData::shared();
-    if (global->nextDayTime < global->getTimeStamp())
-        beginNextDay();
-    const std::string mark = CC_ITOA(global->nextDayTime);
+    const std::string mark = CC_ITOA(GlobalData::shared()->nextDayTime);
     UserDefaults* defaults = UserDefaults::shared();
     if (defaults->getText(dayMarkKey) == mark)
         return defaults->getInt(positionKey);

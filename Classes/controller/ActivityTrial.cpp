@@ -1,3 +1,4 @@
+#include "Ext/PlayerKey.h"
 #include "controller/ActivityController.h"
 
 #include "Ext/CCCommonUtils.h"
@@ -106,7 +107,7 @@ int ActivityController::getMyTrialState()
         return trialOver;
     if (m_freeAtk > 0)
         return trialFighting;
-    return UserDefaults::shared()->getBool(trialGivenUpKey) ? trialGivenUp : trialOutOfAttacks;
+    return UserDefaults::shared()->getBool(playerKey(trialGivenUpKey)) ? trialGivenUp : trialOutOfAttacks;
 }
 
 int ActivityController::getKilledMonsterCnt()
@@ -130,7 +131,7 @@ void ActivityController::endStartTrialCmd(ValueDict* params)
 {
     if (showsRefusal(params))
         return;
-    UserDefaults::shared()->setBool(trialGivenUpKey, false);
+    UserDefaults::shared()->setBool(playerKey(trialGivenUpKey), false);
     takeTrial(this, params);
     if (params->getInt("type") == TrialStartCmd::forTicket)
     {

@@ -108,6 +108,7 @@ void AllianceManager::enterAlliance(ValueDict* alliance)
 {
     player().allianceInfo.updateAllianceInfo(alliance);
     player().setAllianceId(player().allianceInfo.uid);
+    post(membershipChange);
 }
 
 void AllianceManager::tellChatWindow()

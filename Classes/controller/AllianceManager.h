@@ -25,6 +25,8 @@ public:
     static constexpr const char* applyNumChange = "msg_change_alliance_apply_num";
     static constexpr const char* militaryNumChange = "msg_change_alliance_military_num";
     static constexpr const char* arrivalChange = "msg_change_alliance_team_arrive_time"; // "uuid" and "et"
+    /** The player has come into an alliance or out of one; the record is the new one's. */
+    static constexpr const char* membershipChange = "msg_alliance_membership";
     static constexpr const char* markLineChange = "msg_mark_line_al";
     static constexpr const char* eventAdded = "msg_add_alliance_event";
     static constexpr const char* memberChange =

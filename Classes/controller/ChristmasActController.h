@@ -60,7 +60,6 @@ public:
     int m_loginDay = 0;
     int m_isValid = 0; // 1 when today's reward was taken
     std::map<int, CCSafeObject<ValueArray>> m_loginRewards;
-    int m_dayOfMonth = 0; // of the city's last daily check
     bool m_dayChanged = false;
 
     double m_snowRefreshTime = 0; // in server milliseconds

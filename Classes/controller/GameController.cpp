@@ -32,6 +32,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "scene/battle/BattleManager.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -99,6 +100,7 @@ void GameController::purgeData()
 /** A handler may add and take away stamps, or log out and so renew them all. */
 void GameController::onTime(float)
 {
+    beginNextDay();
     const int now = worldTime();
     std::vector<int> slots;
     for (const auto& [slot, stamp] : GlobalData::shared()->timedEvents)

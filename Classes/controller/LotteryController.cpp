@@ -11,6 +11,7 @@
 #include "engine/base/Log.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/popup/Lottery/LotteryActView.h"
 
 #include <algorithm>
@@ -23,7 +24,6 @@ using Texts = std::vector<std::string>;
 LotteryController* instance = nullptr;
 
 constexpr int cardsInDeal = 9;
-constexpr int secondsInDay = 86400;
 
 enum CardField
 {
@@ -226,9 +226,7 @@ void LotteryController::parseLotteryData2(ValueDict* config)
 
 bool LotteryController::isFirstTime()
 {
-    const double nextReset = GlobalData::shared()->nextDayTime;
-    const double lastSpin = getUpdateTime() / 1000;
-    return lastSpin < nextReset - secondsInDay || lastSpin >= nextReset;
+    return !isToday(getUpdateTime() / 1000);
 }
 
 int LotteryController::getLotteryCost1()

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/PlayerKey.h"
 #include "Net/NetController.h"
 #include "Net/command/PaymentCommands.h"
 #include "controller/GoldExchangeController.h"
@@ -19,7 +20,7 @@
 
 namespace
 {
-constexpr const char* openOrdersKey = "VRHPurchaseInfoList";            // the newest first
+constexpr const char* openOrdersKey = "VRHPurchaseInfoList";            // of the player; the newest first
 constexpr const char* finishedOrdersKey = "VRH_PURCHASE_SUCCESSED_KEY"; // their ids, the oldest first
 constexpr std::string_view betweenOrders = "|*|";
 constexpr std::string_view betweenFields = "|#|";
@@ -48,12 +49,12 @@ std::string join(const Texts& pieces, std::string_view separator)
     return text;
 }
 
-Texts loadList(const char* key)
+Texts loadList(const std::string& key)
 {
     return split(UserDefaults::shared()->getText(key), betweenOrders);
 }
 
-void saveList(const char* key, const Texts& entries)
+void saveList(const std::string& key, const Texts& entries)
 {
     UserDefaults::shared()->setText(key, join(entries, betweenOrders));
     UserDefaults::shared()->flush();
@@ -302,7 +303,7 @@ void PayController::addOrderCache(const std::string& store, const std::string& o
         LOG_INFO("---------------order already fulfilled---------------");
         return;
     }
-    Texts records = loadList(openOrdersKey);
+    Texts records = loadList(playerKey(openOrdersKey));
     for (const std::string& record : records)
     {
         if (const auto order = Order::read(record); order && order->id == orderId)
@@ -314,7 +315,7 @@ void PayController::addOrderCache(const std::string& store, const std::string& o
     Texts fields = {store, orderId, f2, f3, f4, f5, f6};
     fields.resize(fieldCount);
     records.insert(records.begin(), join(fields, betweenFields));
-    saveList(openOrdersKey, records);
+    saveList(playerKey(openOrdersKey), records);
     LOG_INFO("------after add order %s", orderId.c_str());
 }
 
@@ -322,7 +323,7 @@ void PayController::removeOrderCache(const std::string& orderId)
 {
     LOG_INFO("---------------remove order cache---------------");
     LOG_INFO("------remove key %s", orderId.c_str());
-    Texts records = loadList(openOrdersKey);
+    Texts records = loadList(playerKey(openOrdersKey));
     if (records.empty())
         return;
     std::erase_if(records,
@@ -331,7 +332,7 @@ void PayController::removeOrderCache(const std::string& orderId)
                       const auto order = Order::read(record);
                       return !order || order->id == orderId;
                   });
-    saveList(openOrdersKey, records);
+    saveList(playerKey(openOrdersKey), records);
 }
 
 bool PayController::checkPurchaseSuccessed(const std::string& orderId)
@@ -360,7 +361,7 @@ void PayController::checkPurchaseInfoList()
     LOG_INFO("check-key---->%s", openOrdersKey);
     auto& triedAgain = GlobalData::shared()->purchaseInfo;
     bool foundAny = false;
-    for (const std::string& record : loadList(openOrdersKey))
+    for (const std::string& record : loadList(playerKey(openOrdersKey)))
     {
         const auto order = Order::read(record);
         if (!order || !triedAgain.emplace(order->id, order->id).second)

@@ -89,8 +89,7 @@ public:
     int m_currentDay = 0;
     int m_isValid = 0; // 1 when today's reward was taken
     int m_isVipValid = 0;
-    int m_dayOfMonth = 0; // of the city's last daily check
-    bool m_dayChanged = false;
+    bool m_dayChanged = false; // since the server has told of the sign-in
     int m_dailyPresses = 0;
     std::map<int, DailyRwdInfo> m_dailyRewards;
     int m_newPlayerDay = 0;

@@ -4,8 +4,11 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
+#include "controller/ActivityController.h"
 #include "controller/ChatController.h"
 #include "controller/ScienceController.h"
+#include "controller/ToolController.h"
+#include "model/AllianceDonateInfo.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/AllianceZoneInfo.h"
 #include "model/Clamped.h"
@@ -149,21 +152,8 @@ void AllianceInfo::readDailyActivity(const ValueDict* data)
 
 void AllianceInfo::reset()
 {
-    for (std::string* text :
-         {&name, &uid, &abbr, &language, &icon, &leaderName, &leaderUid, &country, &intro, &announce})
-        text->clear();
-    power = 0;
-    fightpower = 0;
-    curMember = 0;
-    maxMember = 0;
+    *this = AllianceInfo();
     recruit = 1;
-    rank = 0;
-    helpcount = 0;
-    firstUpdateTime = 0;
-    serverId = -1;
-    castleRestriction = 0;
-    powerRestriction = 0;
-    territoryNames.clear();
 
     ScienceController::getInstance()->onQuitAlliance();
     UIComponent::getInstance()->changeChatChannel(kingdomChannel);
@@ -171,25 +161,16 @@ void AllianceInfo::reset()
     chat->m_allianceList.clear();
     chat->m_lastAllianceMsg.seqId = 0;
     chat->m_hasMoreAlliance = true; // the next one's
-    player().isFirstJoinAlliance = 0;
-    resetDailyActivity();
+    GlobalData* global = GlobalData::shared();
+    global->playerInfo.isFirstJoinAlliance = 0;
+    for (auto* donations :
+         {&global->allianceDonateAll, &global->allianceDonateToday, &global->allianceDonateWeek})
+        donations->clear();
+    ActivityController::getInstance()->m_monsterSiege = AllianceActivityInfo();
+    for (auto& [id, item] : ToolController::getInstance()->m_toolInfos)
+        item.allianceStock = 0;
+    ChatServiceGlintbox::resetPlayerIsInAlliance();
     ChatServiceGlintbox::resetPlayerFirstJoinAlliance();
-}
-
-void AllianceInfo::resetDailyActivity()
-{
-    allianceContributionNum = 0;
-    green = 1;
-    yellow = 1;
-    allianceActiveGroupMissionNum = 0;
-    allianceContributionList.clear();
-    allianceCurrentContribution = 0;
-    allianceWageNum = 0;
-    signcount = 0;
-    if (signrewards)
-        signrewards->clear();
-    allianceContributionRewardNum = 0;
-    allianceActiveRewardNum = 0;
 }
 
 // The zones

@@ -1,12 +1,35 @@
 #include "model/ServerDay.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ChristmasActController.h"
+#include "controller/DailyActiveController.h"
+#include "controller/PortActController.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
 
+static constexpr double day = 86400;
+
 void beginNextDay()
 {
-    constexpr double day = 86400;
-    GlobalData::shared()->nextDayTime += day;
-    for (auto& [id, card] : GlobalData::shared()->monthCards)
+    GlobalData* global = GlobalData::shared();
+    const int now = global->getTimeStamp();
+    if (global->nextDayTime <= 0 || global->nextDayTime > now)
+        return;
+    while (global->nextDayTime <= now)
+        global->nextDayTime += day;
+    for (auto& [id, card] : global->monthCards)
         card.resetCard();
+    global->sacrificeInfo.prayCount = 0;
+    if (DailyActiveController::shared()->getHasInit())
+        DailyActiveController::shared()->resetAllData();
+    PortActController::getInstance()->m_newPlayerSignIn = 0;
+    PortActController::getInstance()->m_dayChanged = true;
+    ChristmasActController::getInstance()->m_dayChanged = true;
+    post(newDay);
+}
+
+bool isToday(double seconds)
+{
+    const double tomorrow = GlobalData::shared()->nextDayTime;
+    return seconds >= tomorrow - day && seconds < tomorrow;
 }

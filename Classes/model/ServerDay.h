@@ -1,4 +1,13 @@
 #pragma once
 
-/** The server's day has ended: `GlobalData::nextDayTime` moves on, and each month card has a reward again. */
+/** The notice that the server's day has ended. A window that shows what belongs to the day asks for it again.
+ */
+constexpr const char* newDay = "newDay";
+
+/**
+ * When `GlobalData::nextDayTime` has passed, moves it on, begins what each day brings anew, and posts
+ * `newDay`. Only `GameController` calls it, each second.
+ */
 void beginNextDay();
+/** Whether a server time, in seconds, lies in the server's present day. The device's date may be another. */
+bool isToday(double seconds);

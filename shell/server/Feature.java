@@ -57,6 +57,27 @@ public abstract class Feature
         realm.watchers.add(look);
     }
 
+    /** Each time that the server's day has ended, whether or not the player is there. */
+    protected final void onNewDay(Runnable begin)
+    {
+        realm.mornings.add(begin);
+    }
+
+    /** Each time that the player has come into an alliance or out of one; the record of the former is gone by then. */
+    protected final void onMembership(Runnable begin)
+    {
+        realm.memberships.add(begin);
+    }
+
+    /**
+     * "vip.score" is told by "player.info" whenever it has changed: no handler need think of it. For totals that the game
+     * takes as they are, not for those that it also adds up by itself, such as the power of buildings.
+     */
+    protected final void tells(String path, String push)
+    {
+        realm.figures.add(new Realm.Figure(path, push));
+    }
+
     /** Answers the web's requests whose path begins so, with bytes, a text or a Doc; null leaves it to "www". */
     protected final void onWeb(String path, Function<WebRequest, Object> page)
     {
@@ -158,6 +179,18 @@ public abstract class Feature
     protected final void push(String key, Doc params)
     {
         realm.state.push(key, params);
+    }
+
+    /** For the one feature that knows when the day ends. */
+    protected final void beginDay()
+    {
+        realm.call(realm.mornings);
+    }
+
+    /** For the one feature that lets the player in and out. */
+    protected final void beginMembership()
+    {
+        realm.call(realm.memberships);
     }
 
     /** Behind this reply the player is a new one, as "accounts/NAME.json" has him. */

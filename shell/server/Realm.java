@@ -20,6 +20,25 @@ final class Realm
     {
     }
 
+    /** A member of the player's document, by its path, and the push that tells the game when it has changed. */
+    record Figure(String path, String push)
+    {
+        String name()
+        {
+            return path.substring(path.lastIndexOf('.') + 1);
+        }
+
+        Object in(Doc player)
+        {
+            Object value = player;
+            for (String step : path.split("\\."))
+            {
+                value = value instanceof Doc doc ? doc.get(step) : null;
+            }
+            return value;
+        }
+    }
+
     private static final List<Class<? extends Feature>> FEATURES = findFeatures();
 
     final ServerState state;
@@ -28,6 +47,9 @@ final class Realm
     final List<Consumer<Doc>> logInHooks = new ArrayList<>();
     final Map<String, List<Runnable>> notes = new HashMap<>(); // by command
     final List<Runnable> watchers = new ArrayList<>();
+    final List<Runnable> mornings = new ArrayList<>();
+    final List<Runnable> memberships = new ArrayList<>();
+    final List<Figure> figures = new ArrayList<>();
     final List<IntToDoubleFunction> effects = new ArrayList<>();
     final Map<String, Function<Feature.WebRequest, Object>> pages = new LinkedHashMap<>();
 
@@ -38,6 +60,7 @@ final class Realm
         new PriorityQueue<>(Comparator.comparingLong(Timer::time).thenComparingLong(Timer::order));
     private Timer running;
     private Doc player;
+    private final Map<Figure, String> told = new HashMap<>();
     private boolean hasHandled; // since the watchers last looked
     private long timerCount;
     private long uuidCount;
@@ -129,6 +152,7 @@ final class Realm
         {
             player = state.readNewPlayer();
             setUps.forEach(setUp -> guarded("the set-up of a new player", setUp));
+            figures.forEach(figure -> told.put(figure, String.valueOf(figure.in(player))));
         }
         return player;
     }
@@ -138,6 +162,25 @@ final class Realm
         Doc data = player().copy();
         logInHooks.forEach(hook -> guarded("a part of the log-in data", () -> hook.accept(data)));
         return data;
+    }
+
+    void call(List<Runnable> listeners)
+    {
+        listeners.forEach(listener -> guarded("a new day or membership", listener));
+    }
+
+    private void tellFigures()
+    {
+        Map<String, Doc> pushes = new LinkedHashMap<>();
+        for (Figure figure : figures)
+        {
+            Object value = figure.in(player());
+            if (!String.valueOf(value).equals(told.put(figure, String.valueOf(value))))
+            {
+                pushes.computeIfAbsent(figure.push, push -> new Doc()).put(figure.name(), value);
+            }
+        }
+        pushes.forEach(state::push);
     }
 
     String newUuid(String kind)
@@ -235,6 +278,7 @@ final class Realm
         if (ran)
         {
             watchers.forEach(look -> guarded("a look at the player", look));
+            tellFigures();
         }
         return ran;
     }

@@ -60,7 +60,7 @@ constexpr Point allyCity = {415, 511};
 WorldCityInfo& tile(Album& a, const Point& place)
 {
     WorldMapView* map = WorldMapView::instance();
-    map->gotoTilePoint(place, false);
+    map->jumpToTile(place, false);
     for (int i = 0; i < 50 && map->isLoading(); ++i)
         a.pass(200ms);
     map->openTilePanel(WorldController::getIndexByPoint(place)); // its ring asks the server

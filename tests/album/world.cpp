@@ -93,7 +93,7 @@ void lookAt(Album& a, const Point& place)
     map()->onCloseTilePopup();
     if (map()->m_infoPopupLayer->getChildrenCount() > 0)
         map()->clearPopupView(); // which also ends following a march
-    map()->gotoTilePoint(place, false);
+    map()->jumpToTile(place, false);
     awaitArea(a);
 }
 

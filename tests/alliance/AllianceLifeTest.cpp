@@ -83,6 +83,7 @@ TEST_F(AllianceLife, APlayerWithoutAllianceIsOfferedTheOpenAndStrongOnesNowAndTh
     pass(1s);
     EXPECT_TRUE(server.sent("al.search").empty());
 
+    meansToDiffer();
     GlobalData::shared()->playerInfo.setAllianceId("");
     manager()->showRecAlliance();
     pass(1s);

@@ -1,9 +1,12 @@
 #include "Ally.h"
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/AllianceJoinCommands.h"
+#include "controller/ActivityController.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "controller/SeaMonsterController.h"
+#include "controller/ToolController.h"
+#include "model/AllianceDonateInfo.h"
 #include "model/QueueInfo.h"
 
 using AlliancePushes = Ally;
@@ -51,6 +54,26 @@ TEST_F(AlliancePushes, ThePlayerLosesHisAllianceWithItsChat)
         EXPECT_EQ(readDialog(), localText(text));
     }
     EXPECT_THAT(manager()->eventMap, IsEmpty());
+}
+
+TEST_F(AlliancePushes, TheNextAllianceInheritsNothing)
+{
+    const Listener changes({AllianceManager::membershipChange});
+    server.pushes("push.al.update", R"({"alliance": {"militaryNum": 2, "rallyPoint": 7, "leaderPoint": 8,
+        "accPoint": 90, "donateAvailable": 0, "donateCDTime": 9000000000000, "greenState": 1}})");
+    ActivityController::getInstance()->m_monsterSiege.round = 3;
+    data().allianceDonateToday.emplace_back(new AllianceDonateInfo)->release();
+    ToolController::getInstance()->m_toolInfos[200201].allianceStock = 5;
+    server.pushes("push.al.leave", "{}");
+    EXPECT_THAT(changes.heard, SizeIs(1));
+    server.pushes("push.al.join", R"({"alliance": {"uid": "a2", "abbr": "IRW", "rank": 1}})");
+    EXPECT_THAT(changes.heard, SizeIs(2));
+    EXPECT_EQ(own().militaryNum + own().rallyPoint + own().leaderPoint + own().accPoint, 0);
+    EXPECT_EQ(own().donateCDTime + own().greenState, 0);
+    EXPECT_EQ(own().donateAvailable, 1);
+    EXPECT_EQ(ActivityController::getInstance()->m_monsterSiege.round, 0);
+    EXPECT_THAT(data().allianceDonateToday, IsEmpty());
+    EXPECT_EQ(ToolController::getInstance()->m_toolInfos[200201].allianceStock, 0);
 }
 
 TEST_F(AlliancePushes, ALossThatWasNotHeardIsMadeUpAtTheNextLogIn)

@@ -13,6 +13,7 @@
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/TreatInfo.h"
 
 namespace
 {
@@ -132,6 +133,19 @@ TEST_F(ArmyPlay, TheWoundedAreHealedByTimeOrGoldOrSentAway)
     EXPECT_EQ(army()->getTotalDead(), wounded - 30);
     sitOut(600s);
     expectTheServerAgrees();
+}
+
+TEST_F(ArmyPlay, TheWarBetweenServersHealsForTimeAlone)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1}}})");
+    global()->crossKingdomFight = true;
+    const int stone = global()->resourceInfo.stone;
+    const int wood = global()->resourceInfo.wood;
+    const TreatInfo& wounded = global()->treatMap.at("107200");
+    send(new TreatStartCommand(serverData(R"({"107200": 12})"), 0));
+    EXPECT_EQ(global()->resourceInfo.wood, wood);
+    EXPECT_EQ(global()->resourceInfo.stone, stone);
+    EXPECT_NEAR(army()->treatFinishTime - global()->getWorldTime(), army()->getTreatTime(12, wounded), 1);
 }
 
 TEST_F(ArmyPlay, ResearchOpensTheNextBranchAndPrayersFillTheStores)

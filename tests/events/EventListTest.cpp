@@ -4,6 +4,7 @@
 #include "Net/command/LordCommands.h"
 #include "controller/CommodityController.h"
 #include "controller/FreeBuffController.h"
+#include "controller/GameController.h"
 #include "controller/MazeController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
@@ -268,6 +269,7 @@ TEST_F(Events, TheRotationAdvancesOnlyWithSomethingToShowAndBeginsAnewEachDay)
     EXPECT_EQ(enter(), 4) << "a sale steps in";
 
     global()->setWorldTime(noon() + 200, zone / 3600);
+    GameController::getInstance()->onTime(0);
     events()->paraseEventObj(nullptr);
     EXPECT_EQ(enter(), 0);
     EXPECT_EQ(global()->nextDayTime, noon() + 100 + 86400);
@@ -276,6 +278,7 @@ TEST_F(Events, TheRotationAdvancesOnlyWithSomethingToShowAndBeginsAnewEachDay)
 TEST_F(Events, TrialPricesRiseToTheLastAndStartOverTheNextDay)
 {
     events()->parseActConfig2(serverData(R"({"k8": "100;200;;500", "k9": ""})"));
+    global()->nextDayTime = static_cast<double>(noon() + 12 * 3600);
     events()->m_trialStamp = static_cast<int>(noon() - 3600);
     for (const auto& [bought, price] : {std::pair{0, 100}, {1, 200}, {2, 500}, {5, 500}})
     {

@@ -59,6 +59,7 @@ TEST_F(Port, TheTimeOnlineRunsOnAndTheServerCanPutItRight)
     EXPECT_EQ(port()->getMaxRwdLv(), 1);
     global()->setWorldTime(port()->m_onlineStamp + 100, 0);
     EXPECT_EQ(port()->getMaxRwdLv(), 2);
+    global()->nextDayTime = port()->m_onlineStamp + 3600;
     EXPECT_FALSE(port()->isNewDay());
 
     port()->startExchange(3);

@@ -32,3 +32,14 @@ Belongings Feature::belongings()
     }
     return all;
 }
+
+Belongings Feature::beliefs()
+{
+    Belongings all = belongings();
+    for (const Feature& feature : features())
+    {
+        if (feature.told)
+            feature.told(all);
+    }
+    return all;
+}

@@ -21,6 +21,8 @@ struct Feature
     void (*forget)() = nullptr;
     /** Adds its part to `Player::belongings`. */
     void (*own)(Belongings& all) = nullptr;
+    /** Adds what else a log-in tells, for `Player` to compare with what the game has believed. */
+    void (*told)(Belongings& all) = nullptr;
 
     struct Added
     {
@@ -29,6 +31,8 @@ struct Feature
 
     static void forgetAll();
     static Belongings belongings();
+    /** The belongings and all else that a log-in tells. */
+    static Belongings beliefs();
 };
 
 /**

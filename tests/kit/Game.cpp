@@ -1,5 +1,6 @@
 #include "kit/Game.h"
 
+#include "kit/Drift.h"
 #include "kit/Feature.h"
 #include "kit/Find.h"
 #include "kit/JavaMachine.h"
@@ -72,6 +73,7 @@ void Game::SetUp()
     ASSERT_TRUE(JavaBridge::run({"Shell", "start", "(Ljava/lang/String;Ljava/lang/String;)V"},
                                 build + "/Resources", folder.path.string()));
     ASSERT_TRUE(JavaBridge::run({"Shell", "startServers", "()V"}));
+    hasPlayedServer = false;
     if (!beginsWithLogIn())
         Server::tell(R"({"do": "packs", "offered": false})");
     forgetPlayer();

@@ -4,12 +4,14 @@
 #include "controller/SceneController.h"
 #include "engine/director/Director.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Drift.h"
 #include "model/GlobalData.h"
 
 void OnMap::SetUp()
 {
     Game::SetUp();
     Server::tell(R"({"do": "mode", "mode": ""})");
+    hasPlayedServer = false;
     LogInData::shared()->renew();
     await([this] { return world->isTimeReady; });
     UserDefaults::shared()->setInt(GlobalData::shared()->playerInfo.uid + "isFirstPop", 1); // no introduction
@@ -41,7 +43,7 @@ void OnMap::awaitArea()
 
 void OnMap::lookAt(const Point& tile)
 {
-    map()->gotoTilePoint(tile, false);
+    map()->jumpToTile(tile, false);
     awaitArea();
 }
 

@@ -1,12 +1,14 @@
 #include "kit/Player.h"
 
 #include "Ext/CCThreadManager.h"
+#include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/SceneController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Drift.h"
 #include "kit/Find.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -73,6 +75,26 @@ void Player::SetUp()
     UserDefaults::shared()->clear(); // a new device: no account, and no introduction has been seen
     Game::SetUp();
     arrive();
+}
+
+void Player::TearDown()
+{
+    if (getenv("DRIFT") && m_agrees && !HasFailure() && !hasPlayedServer)
+        compareWithServer();
+    Game::TearDown();
+}
+
+void Player::compareWithServer()
+{
+    const bool isInGame = GlobalData::shared()->initFinished && NetController::shared()->isConnected() &&
+                          SceneController::getInstance()->currentSceneId != SceneController::sceneLoading;
+    if (!isInGame)
+        return;
+    pass(settling);
+    const Belongings believed = Feature::beliefs();
+    LogoutCommand::resetClient();
+    await([] { return GlobalData::shared()->initFinished && city(); });
+    EXPECT_EQ(changes(believed, Feature::beliefs()), "") << "the game has believed otherwise than the server";
 }
 
 /** On a busy machine a worker would else still read an area when the server already tells what came after. */
@@ -143,6 +165,7 @@ void Player::logInAgain()
 {
     LogoutCommand::resetClient();
     arrive();
+    hasPlayedServer = false;
 }
 
 void Player::logInAnew()

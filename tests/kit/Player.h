@@ -9,11 +9,15 @@ class ImperialScene;
 /**
  * A new player in the city, who only has fingers. The game has started as on a telephone, and the local
  * server answers from its files.
+ *
+ * With DRIFT=1 each test ends with a second log-in: what the game has believed of the player must be what it
+ * is told then. A test that has played the server itself is left out.
  */
 class Player : public Game
 {
 protected:
     void SetUp() override;
+    void TearDown() override;
     bool beginsWithLogIn() const override { return true; }
     void beforeFrame() override;
 
@@ -51,10 +55,15 @@ protected:
     void survivesMishapsInAdvance(
         const std::string& key, const std::function<void()>& errand,
         const std::function<void()>& prepare = [] {});
+    /** For a test that means to leave the game with other beliefs than the server's. */
+    void meansToDiffer() { m_agrees = false; }
 
 private:
     void arrive();
+    void compareWithServer();
     void runMishaps(const std::string& key, const std::function<void()>& errand,
                     const std::function<void()>& prepare, bool isInAdvance);
     static Point whereIs(int key);
+
+    bool m_agrees = true;
 };

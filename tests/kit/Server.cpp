@@ -1,5 +1,7 @@
 #include "kit/Server.h"
 
+#include "kit/Drift.h"
+
 #include "engine/platform/JavaBridge.h"
 
 #include <gtest/gtest.h>
@@ -45,6 +47,8 @@ std::string Server::tell(const std::string& call)
     const std::string answer = JavaBridge::call<std::string>(
         {"Shell", "control", "(Ljava/lang/String;)Ljava/lang/String;"}, "", call);
     EXPECT_TRUE(!answer.empty() && answer.find("\"error\"") == std::string::npos) << call << ": " << answer;
+    for (const char* deed : {"\"params\"", "\"lose\"", "\"mode\"", "\"forget\"", "\"account\""})
+        hasPlayedServer |= call.find(deed) != std::string::npos;
     return answer;
 }
 

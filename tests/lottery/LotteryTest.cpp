@@ -28,6 +28,7 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
+        GlobalData::shared()->setWorldTime(150000, 0);
         GlobalData::shared()->nextDayTime = 200000;
         UserDefaults::shared()->setText(LotteryController::savedDeal, "");
         lottery()->parseLotteryData2(serverData(R"({"lottery_cost": {"k1": 5}, "lottery_cost2": {"k1": 0,

@@ -1,3 +1,4 @@
+#include "Ext/PlayerKey.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/OfferCommands.h"
@@ -48,7 +49,10 @@ protected:
     static PayController* payments() { return PayController::getInstance(); }
     static GoldExchangeItem* pack(const char* id) { return GoldExchangeController::findPack(id); }
     static int& gold() { return global()->playerInfo.gold; }
-    static std::string openOrders() { return UserDefaults::shared()->getText("VRHPurchaseInfoList"); }
+    static std::string openOrders()
+    {
+        return UserDefaults::shared()->getText(playerKey("VRHPurchaseInfoList"));
+    }
 
     /** Nothing is left in memory; what the device and the store have stored stays. */
     void beginSession(const char* channel)
@@ -188,7 +192,7 @@ TEST_F(Purchase, NoMishapFinishesTheOrderOrBlocksTheNext)
 
 TEST_F(Purchase, OpenOrdersAreSentNewestFirstPastADamagedOne)
 {
-    UserDefaults::shared()->setText("VRHPurchaseInfoList", "damaged|#|A");
+    UserDefaults::shared()->setText(playerKey("VRHPurchaseInfoList"), "damaged|#|A");
     payments()->addOrderCache("amazon", "A", "user", "sku", "9001_1000002", "kind", "5");
     payments()->addOrderCache("nstore", "B", "nonce", "", "9001", "", "");
     payments()->addOrderCache("nstore", "B", "again", "", "9001", "", "");
@@ -204,6 +208,17 @@ TEST_F(Purchase, OpenOrdersAreSentNewestFirstPastADamagedOne)
 
     payments()->addOrderCache("nstore", "B", "nonce", "", "9001", "", "");
     EXPECT_EQ(openOrders(), "");
+}
+
+TEST_F(Purchase, AnOpenOrderWaitsForThePlayerWhoMadeIt)
+{
+    payments()->addOrderCache("nstore", "B", "nonce", "", "9001", "", "");
+    global()->playerInfo.uid = "1000002";
+    recover();
+    EXPECT_THAT(server.sent("pay.android"), IsEmpty());
+    global()->playerInfo.uid = "1000001";
+    recover();
+    EXPECT_THAT(server.sent("pay.android"), SizeIs(1));
 }
 
 TEST_F(Purchase, PricesFollowTheStore)

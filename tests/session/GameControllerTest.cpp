@@ -1,9 +1,18 @@
 #include "controller/GameController.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/SceneController.h"
+#include "engine/base/Clock.h"
 #include "engine/node/Node.h"
 #include "kit/Game.h"
+#include "kit/Listener.h"
 #include "model/GlobalData.h"
+#include "model/MonthCardInfo.h"
+#include "model/ServerDay.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+using testing::SizeIs;
 
 class GameControllerTest : public Game
 {
@@ -31,6 +40,32 @@ TEST_F(GameControllerTest, MidnightBringsTheFreeThingsOfTheNewDay)
     EXPECT_EQ(data->lordInfo.feedCount, 0);
     pass(4s);
     EXPECT_EQ(data->timedEvents[1].endTime, midnight + day - 1);
+}
+
+TEST_F(GameControllerTest, TheServersDayEndsForEverybodyAtOnceWhateverIsOpen)
+{
+    constexpr int day = 24 * 60 * 60;
+    GlobalData* data = GlobalData::shared();
+    MonthCardInfo card(nullptr);
+    card.buy = card.accepted = true;
+    card.count = 30;
+    data->monthCards.emplace("c", card);
+    const int now = data->getTimeStamp();
+    data->nextDayTime = now + 2;
+    const Listener mornings({newDay});
+    game()->onTime(0);
+    EXPECT_THAT(mornings.heard, IsEmpty());
+    EXPECT_TRUE(isToday(now) && !isToday(now + 2) && !isToday(now - day));
+
+    pass(3s);
+    EXPECT_THAT(mornings.heard, SizeIs(1));
+    EXPECT_FALSE(data->monthCards.at("c").accepted);
+    EXPECT_TRUE(!isToday(now) && isToday(now + 2));
+
+    Clock::pass(3 * day);
+    pass(1s);
+    EXPECT_THAT(mornings.heard, SizeIs(2)) << "once for all the days that were missed";
+    EXPECT_EQ(data->nextDayTime, now + 2 + 4 * day);
 }
 
 namespace

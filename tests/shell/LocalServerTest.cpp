@@ -1,8 +1,11 @@
+#include "Net/command/ArmyCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
+#include "controller/SeaMonsterController.h"
 #include "controller/ToolController.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
+#include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 
@@ -55,6 +58,7 @@ TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
     ASSERT_TRUE(buildings()->startOpenFunBuild(413000, 40, 0, false, 0, 0));
     letPass(20s);
     ASSERT_EQ(record(newMill).level, 1);
+    EXPECT_GT(record(newMill).para1, 0) << "it yields nothing";
     queues()->rentQueue(secondBuilder, 1, false);
     pass(1s);
     ASSERT_TRUE(buildings()->startOpenFunBuild(ironMine, 41, 0, false, 0, 0));
@@ -103,6 +107,58 @@ TEST_F(LocalServer, WhatIsCancelledOrDemolishedLeavesNothingBehind)
     letPass(30s);
     EXPECT_FALSE(global()->buildingMap.contains(tent));
     expectTheSameAfterALogIn();
+}
+
+TEST_F(LocalServer, ACancelledJobGivesBackWhatItHasNotMadeAndWhatGoldHasPaidFor)
+{
+    constexpr const char* rider = "107100";
+    constexpr const char* militia = "107000";
+    Server::tell(R"({"do": "player", "params": {"resource": {"wood": 10, "food": 52000}}})");
+    logInAgain();
+    const int price = global()->armyMap.at(rider).wood;
+    ASSERT_GT(price, 0);
+    (new TrainSoldierCommand(rider, 10, true))->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(global()->resourceInfo.wood, 0);
+    queues()->startCancelQueue(queues()->getQidByType(QueueInfo::cavalry));
+    pass(4s);
+    EXPECT_EQ(global()->resourceInfo.wood, 10 * price);
+
+    // Half of the militia is out of the barracks.
+    letPass(10min);
+    Server::tell(R"({"do": "player", "params": {"resource": {"wood": 50000}}})");
+    logInAgain();
+    const int soldiers = global()->armyMap.at(militia).free;
+    (new TrainSoldierCommand(militia, 20, false))->sendAndRelease();
+    pass(1s);
+    const int paid = 50000 - global()->resourceInfo.wood;
+    ASSERT_GT(paid, 0);
+    const QueueInfo& barracks = global()->queueMap.at(training);
+    wait(Seconds((barracks.updateTime - barracks.startTime) / 2));
+    pass(16s); // the barracks ask once for each soldier's time
+    queues()->startCancelQueue(training);
+    pass(4s);
+    const int made = global()->armyMap.at(militia).free - soldiers;
+    EXPECT_GT(made, 5);
+    EXPECT_LT(made, 18);
+    EXPECT_EQ(global()->resourceInfo.wood, 50000 - paid * made / 20);
+    expectTheSameAfterALogIn();
+}
+
+TEST_F(LocalServer, EachDayBringsItsOwn)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"krakenCnt": 3}}})");
+    logInAgain();
+    const int points = global()->playerInfo.vipPoints;
+    EXPECT_EQ(SeaMonsterController::getInstance()->m_krakenCnt, 3);
+    global()->sacrificeInfo.prayCount = 5;
+    letPass(24h);
+    EXPECT_EQ(global()->playerInfo.vipPoints, points + 20);
+    EXPECT_EQ(SeaMonsterController::getInstance()->m_krakenCnt, 0);
+    EXPECT_TRUE(global()->sacrificeInfo.canFreePray());
+    const double tomorrow = global()->nextDayTime;
+    logInAgain();
+    EXPECT_EQ(global()->nextDayTime, tomorrow);
 }
 
 TEST_F(LocalServer, EachKindOfQueueIsAnsweredAsItself)

@@ -8,6 +8,7 @@
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/world/GoToTile.h"
 #include "view/popup/world/WorldPopupOnceView.h"
 
 namespace
@@ -206,6 +207,17 @@ TEST_F(MapStreaming, WhatWasAskedOfAKingdomThatWasLeftIsDropped)
     answer(server.sent("world.get").back(), thing(farm, aCity));
     awaitArea();
     EXPECT_EQ(tile(farm).serverId, 2);
+}
+
+TEST_F(MapStreaming, HisPlacesLieInThePlayersOwnKingdom)
+{
+    const int home = kingdomOnShow();
+    map()->gotoTilePoint(ownCity, 2, false);
+    awaitArea();
+    goToTileAndOpenIt(static_cast<int>(at(farm)));
+    awaitArea();
+    EXPECT_EQ(kingdomOnShow(), home);
+    EXPECT_EQ(tile(farm).serverId, home);
 }
 
 TEST_F(MapStreaming, LeavingOrLoggingOutWhileAWorkerParsesLeavesNothingBehind)

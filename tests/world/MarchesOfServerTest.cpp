@@ -1,6 +1,7 @@
 #include "kit/OnMap.h"
 
 #include "Ext/CCBatchNode.h"
+#include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/MailController.h"
@@ -155,6 +156,21 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
         pass(500ms);
         EXPECT_EQ(popups->getCurrViewCount(), 0);
     }
+}
+
+TEST_F(MarchesOfServer, TroopsComeHomeFromAnAllianceThatIsLeft)
+{
+    const int soldiers = atHome();
+    ASSERT_TRUE(send(ownFortress, MarchMethodType::ordinary, 100));
+    waitForEndOfWay();
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    (new LeaveAllianceCommand("", 2, "", "", nullptr))->sendAndRelease();
+    pass(1s);
+    ASSERT_TRUE(march());
+    EXPECT_EQ(march()->stateType, MarchState::returning);
+    waitForEndOfWay();
+    EXPECT_FALSE(march());
+    EXPECT_EQ(atHome(), soldiers);
 }
 
 TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)

@@ -62,7 +62,7 @@ TEST_F(TileDrawing, TheKingdomTellsWhoseCityWhichLevelAndWhatElseStandsThere)
     // Names are drawn only near the screen.
     const CCSafeObject<Node> name = nodesOn<CCLabelQJTTF>(boss).front();
     EXPECT_FALSE(name->isVisible());
-    map()->gotoTilePoint(boss, false);
+    map()->jumpToTile(boss, false);
     EXPECT_TRUE(name->isVisible());
 
     for (const auto& [place, title] :

@@ -157,6 +157,7 @@ void AllianceExitCommand::endMembership()
     AllianceInfo::own().reset();
     player().setAllianceId("");
     AllianceManager::getInstance()->clearEvents();
+    post(AllianceManager::membershipChange);
     post(AllianceManager::helpNumChange);
     post(AllianceManager::markLineChange);
     post(SeaMonsterController::change);
@@ -168,7 +169,6 @@ void AllianceExitCommand::accept(ValueDict* /*params*/)
 {
     endMembership();
     succeedWith(nullptr);
-    reloadWorldMap();
 }
 
 LeaveAllianceCommand::LeaveAllianceCommand(const std::string& msg, int post, const std::string& sendLocalTime,

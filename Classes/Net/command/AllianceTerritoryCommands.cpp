@@ -173,7 +173,7 @@ void AlPointFindCommand::offerMove(int tile) const
     if (scenes->currentSceneId == SceneController::sceneWorld)
     {
         if (WorldMapView* map = WorldMapView::instance())
-            map->gotoTilePoint(WorldController::getPointByIndex(tile), player().serverId, false);
+            map->gotoHomeTile(WorldController::getPointByIndex(tile));
         return;
     }
     // The map's introduction would lie over the move: it waits for the next visit.

@@ -32,7 +32,7 @@ void goToMonster(int index)
     if (WorldMapView* view = WorldMapView::instance())
     {
         PopupViewController::getInstance()->removeAllPopupView();
-        view->gotoTilePoint(WorldController::getPointByIndex(index), false);
+        view->gotoHomeTile(WorldController::getPointByIndex(index));
         return;
     }
     world->isMonsterSearchPending = true;

@@ -3,10 +3,8 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "controller/ChristmasActController.h"
 #include "controller/FunBuildController.h"
 #include "controller/ParticleController.h"
-#include "controller/PortActController.h"
 #include "controller/SoundController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/ValueDict.h"
@@ -77,21 +75,10 @@ float darkness(const tm& time)
         share = ((nightEndHour - time.tm_hour) * 60 - time.tm_min) / ((nightEndHour - darkEndHour) * 60.0);
     return std::clamp(static_cast<float>(share), 0.f, 1.f);
 }
-
-template <class Controller>
-void noteDay(Controller* controller, int day)
-{
-    if (controller->m_dayOfMonth != 0 && controller->m_dayOfMonth != day)
-        controller->m_dayChanged = true;
-    controller->m_dayOfMonth = day;
-}
 } // namespace
 
 void ImperialScene::checkDayTime(bool /*unused*/)
 {
-    const int day = localTime(GlobalData::shared()->getTimeStamp()).tm_mday;
-    noteDay(ChristmasActController::getInstance(), day);
-    noteDay(PortActController::getInstance(), day);
     if (isNight(localTime(Clock::now())))
     {
         if (m_isDay)

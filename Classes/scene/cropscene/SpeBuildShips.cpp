@@ -418,14 +418,8 @@ void SpeBuild::updateMonthCardState()
 
 void SpeBuild::checkMonthCardReward(float /*unused*/)
 {
-    GlobalData* global = GlobalData::shared();
-    for (auto& [id, card] : cards())
-    {
-        if (!card.canReward() || global->nextDayTime > global->getTimeStamp())
-            continue;
-        card.resetCard();
-        updateMonthCardState();
-        unschedule(&SpeBuild::checkMonthCardReward);
+    if (std::ranges::none_of(cards(), [](auto& entry) { return isCollectable(entry.second); }))
         return;
-    }
+    unschedule(&SpeBuild::checkMonthCardReward);
+    updateMonthCardState();
 }

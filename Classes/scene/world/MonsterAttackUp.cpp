@@ -141,6 +141,6 @@ void MonsterAttackUp::onScoutBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         return;
     }
     if (WorldMapView* map = WorldMapView::instance())
-        map->gotoTilePoint(WorldController::getPointByIndex(tile), false);
+        map->gotoHomeTile(WorldController::getPointByIndex(tile));
     closeSelf();
 }

@@ -139,7 +139,7 @@ void QJShakeLayer::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     {
         closeSelf();
         if (WorldMapView* map = WorldMapView::instance())
-            map->gotoTilePoint(m_tilePoint, false);
+            map->jumpToTile(m_tilePoint, false);
     }
     else if (isTouchInside(m_gotoBtn, touch))
     {

@@ -136,7 +136,7 @@ bool WorldMapView::afterMarchDeploy(ValueDict* troops, MarchMethodType method, c
         command->putParam("guideStep", firstMarchStep);
     command->sendAndRelease();
 
-    gotoTilePoint(WorldController::getInstance()->selfCityPoint, player().serverId, false);
+    gotoHomeTile(WorldController::getInstance()->selfCityPoint);
     return true;
 }
 
@@ -198,7 +198,7 @@ void WorldMapView::onCityMoveCallback(RefObject* point)
     if (!view || !isWorldOnStage())
         return;
     view->m_selfViewPoint = view->m_map->getViewPointByTilePoint(city);
-    view->gotoTilePoint(city, false);
+    view->gotoHomeTile(city);
 }
 
 /** The map stands still until the move fails, or the player is logged in over there. */

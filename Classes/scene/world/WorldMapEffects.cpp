@@ -237,9 +237,11 @@ void WorldMapView::onShowMarkLine(RefObject*)
     if (!player().isInAlliance() || player().allianceInfo.rallyPoint == 0)
         return;
 
-    const Point rally = viewPointOf(player().allianceInfo.rallyPoint);
+    const auto atHome = [&](int index)
+    { return m_map->getViewPointByTilePoint(WorldController::getPointByIndex(index), player.serverId); };
+    const Point rally = atHome(player().allianceInfo.rallyPoint);
     if (auto* line =
-            CCLineBatchedSprite::create(viewPointOf(player().allianceInfo.leaderPoint), rally, 25, 10))
+            CCLineBatchedSprite::create(atHome(player().allianceInfo.leaderPoint), rally, 25, 10))
     {
         line->setColor({255, 177, 0});
         line->setTag(markLineTag);
@@ -269,7 +271,7 @@ void WorldMapView::onFindMonster(float /*seconds*/)
     found.pop_back();
 
     const Point here = m_map->getPosition();
-    gotoTilePoint(WorldController::getPointByIndex(index), false, -1);
+    jumpToTile(WorldController::getPointByIndex(index), false);
     const Point there = m_map->getPosition();
     m_map->setPosition(here);
     m_map->runAction(Sequence::create(MoveTo::create(1, there), DelayTime::create(0.8f),

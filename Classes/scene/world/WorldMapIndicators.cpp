@@ -181,7 +181,7 @@ Node* WorldMapView::getNodeByType(std::string type)
         {
             // A jump there and back asks for the area and finds the way for the glide.
             const Point from = m_map->getPosition();
-            gotoTilePoint(WorldController::getPointByIndex(index), false);
+            jumpToTile(WorldController::getPointByIndex(index), false);
             guide->m_worldMapFree = false;
             const Point to = m_map->getPosition();
             m_map->setPosition(from);

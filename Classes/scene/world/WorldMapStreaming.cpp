@@ -269,7 +269,7 @@ void WorldMapView::offerMove(unsigned index)
     else if (type == AllianceManager::moveByInvitation)
     {
         alliance->inviteMoveFlag = 1;
-        gotoTilePoint(WorldController::getPointByIndex(getBestLocIndex(static_cast<int>(index))), false);
+        jumpToTile(WorldController::getPointByIndex(getBestLocIndex(static_cast<int>(index))), false);
         alliance->inviteMoveFlag = 0;
         popups->setTouchPos(centre - Point(halfTile.x, 0));
         if ((move = MoveCityPopUpView::create(MoveCityType::city, 0)))

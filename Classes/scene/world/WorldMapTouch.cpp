@@ -80,7 +80,7 @@ void WorldMapView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (isOn(m_directionArrow, touch))
     {
         playConfirm();
-        gotoTilePoint(WorldController::getInstance()->selfCityPoint, player().serverId, false);
+        gotoHomeTile(WorldController::getInstance()->selfCityPoint);
         m_viewPort->moveLocked = false;
         tellGuide("WL_myostrum");
     }
@@ -111,7 +111,7 @@ void WorldMapView::goHome()
             view->m_map->onShowMapMask();
         return;
     }
-    gotoTilePoint(WorldController::getInstance()->selfCityPoint, player().serverId, false);
+    gotoHomeTile(WorldController::getInstance()->selfCityPoint);
     removeCover();
 }
 
@@ -219,9 +219,9 @@ void WorldMapView::onEndZoom(float scale)
 
 // The camera
 
-void WorldMapView::gotoTilePoint(const Point& tile, bool reload, int kingdomId)
+void WorldMapView::jumpToTile(const Point& tile, bool reload)
 {
-    const Point middle = m_map->getViewPointByTilePoint(tile, kingdomId);
+    const Point middle = m_map->getViewPointByTilePoint(tile);
     m_map->m_requestSent = false;
     m_map->setPosition(m_halfWinSize.width - middle.x * m_map->getScaleX(),
                        m_halfWinSize.height - middle.y * m_map->getScaleY());
@@ -242,6 +242,11 @@ void WorldMapView::gotoTilePoint(const Point& tile, int kingdomId, bool reload)
         changeServer(kingdomId);
         reload = true;
     }
-    gotoTilePoint(tile, reload);
+    jumpToTile(tile, reload);
     m_map->onShowMapMask();
+}
+
+void WorldMapView::gotoHomeTile(const Point& tile, bool reload)
+{
+    gotoTilePoint(tile, player().serverId, reload);
 }

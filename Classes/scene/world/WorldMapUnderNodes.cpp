@@ -92,7 +92,7 @@ std::string cityName(const WorldCityInfo& tile, const PlayerTileInfo& owner)
     if (tile.srcServer >= 0 && global->crossKingdomFight)
         return name + "#" + std::to_string(tile.srcServer);
     if (!WorldController::isInSelfServer(tile.serverId))
-        return name + "#" + std::to_string(global->playerInfo.currentServerId);
+        return name + "#" + std::to_string(tile.serverId);
     return name;
 }
 

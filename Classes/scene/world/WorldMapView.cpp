@@ -116,7 +116,7 @@ bool WorldMapView::init(const Point& startTile, MapType type)
     createObjectLayer();
     ParticleController::initParticle();
     world->initFavoriteInfo();
-    gotoTilePoint(start, true);
+    jumpToTile(start, true);
 
     setTouchMode(TouchMode::oneByOne);
     setTouchPriority(touchPriority);
@@ -128,6 +128,7 @@ bool WorldMapView::init(const Point& startTile, MapType type)
     observeOnStage(this, PopupViewController::popupIn, &WorldMapView::hideGUI);
     observeOnStage(this, ItemUsePush::showFirework, &WorldMapView::showFirework);
     observeOnStage(this, AllianceManager::markLineChange, &WorldMapView::onShowMarkLine);
+    observeOnStage(this, AllianceManager::membershipChange, &WorldMapView::onMembershipChange);
     observeOnStage(this, ShakeController::userShake, &WorldMapView::onShake);
     observeOnStage(this, "findMonsterSetDataEnd", &WorldMapView::findMonster);
 
@@ -267,6 +268,11 @@ void WorldMapView::changeServer(int kingdomId)
 }
 
 void WorldMapView::updateSelfName()
+{
+    m_map->updateDynamicMap(DynamicTiledMap::allInView);
+}
+
+void WorldMapView::onMembershipChange(RefObject*)
 {
     m_map->updateDynamicMap(DynamicTiledMap::allInView);
 }

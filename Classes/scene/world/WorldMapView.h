@@ -74,6 +74,8 @@ public:
     void changeServer(int kingdomId);
     void updateSelfName();
     void updateSelfFlag();
+    /** The tiles know friend and foe from when they were loaded. */
+    void onMembershipChange(RefObject* unused);
     virtual bool getNeedOpenInfoView() const { return m_needOpenInfoView; }
     virtual void setNeedOpenInfoView(bool open) { m_needOpenInfoView = open; }
     /** Of the drill ground that the next march leaves from. */
@@ -115,10 +117,12 @@ public:
     void onSingleTouchBegin(const Point& point) override;
     void onSingleTouchEnd(const Point& point) override;
     void onEndZoom(float scale) override;
-    /** Jumps. A kingdom of -1 is the one on show. */
-    void gotoTilePoint(const Point& tile, bool reload, int kingdomId = -1);
-    /** Changes the kingdom first where need be. */
+    /** Jumps, and changes the kingdom first where need be. */
     void gotoTilePoint(const Point& tile, int kingdomId, bool reload);
+    /** The same in the player's own kingdom: for whatever leads to "his" places, battles and allies. */
+    void gotoHomeTile(const Point& tile, bool reload = false);
+    /** Jumps in the kingdom on show, for what the player has found there. */
+    void jumpToTile(const Point& tile, bool reload);
     /** Whether the minimap shows. */
     static bool isMiniMapModel();
     void showMiniMap();

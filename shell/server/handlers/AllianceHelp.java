@@ -12,12 +12,7 @@ import server.Feature;
  */
 public final class AllianceHelp extends Feature
 {
-    private record Member(String uid, String name)
-    {
-    }
-
-    private static final List<Member> HELPERS =
-        List.of(new Member("1000002", "Mirela"), new Member("1000003", "Tobren"), new Member("1000004", "Isolde"));
+    private static final int MOST_HELPS = 3;
     private static final Duration PAUSE = Duration.ofSeconds(45);
     /** A help saves a hundredth of the job, and at least this. */
     private static final Duration LEAST_SAVED = Duration.ofMinutes(1);
@@ -25,11 +20,15 @@ public final class AllianceHelp extends Feature
     private final List<Doc> requests = new ArrayList<>(); // of others, which the player has not answered
     private final List<Doc> staminaRequests = new ArrayList<>(); // likewise
     private final List<Doc> ownRequests = new ArrayList<>();
-    private String alliance = ""; // whose members these are
+    private boolean isNewMember = true;
 
     @Override
     protected void register()
     {
+        onMembership(() -> {
+            isNewMember = true;
+            List.of(requests, staminaRequests, ownRequests).forEach(List::clear);
+        });
         on("al.callhelp", this::callHelp);
         on("al.showhelp", params -> {
             List<Doc> all = new ArrayList<>(requests());
@@ -44,7 +43,10 @@ public final class AllianceHelp extends Feature
             requests().clear();
             return new Doc();
         });
-        on("al.stamina.showhelp", params -> Doc.of("helps", isMember() ? staminaRequests : List.of()));
+        on("al.stamina.showhelp", params -> {
+            requests();
+            return Doc.of("helps", staminaRequests);
+        });
         on("alliance.stamina.help", params -> {
             staminaRequests.removeIf(request -> request.text("uuid").equals(params.text("uuid")));
             push("push.al.stamina.help", Doc.of("helps", staminaRequests));
@@ -63,16 +65,19 @@ public final class AllianceHelp extends Feature
         return feature(Alliances.class).isMember();
     }
 
+    private List<Doc> others()
+    {
+        String self = player().doc("user").text("uid");
+        return feature(Alliances.class).members().stream().filter(member -> !member.text("uid").equals(self)).toList();
+    }
+
     private List<Doc> requests()
     {
-        Doc own = feature(Alliances.class).own();
-        if (!alliance.equals(own.text("uid")))
+        require(isMember());
+        if (isNewMember)
         {
-            alliance = own.text("uid");
-            List.of(requests, staminaRequests, ownRequests).forEach(List::clear);
-            String self = player().doc("user").text("uid");
-            List<Doc> members = feature(Alliances.class).members().stream()
-                .filter(member -> !member.text("uid").equals(self)).toList();
+            isNewMember = false;
+            List<Doc> members = others();
             List<Doc> jobs = data("alliancehelp").list("requests");
             for (int i = 0; i < Math.min(jobs.size(), members.size()); i++)
             {
@@ -84,17 +89,20 @@ public final class AllianceHelp extends Feature
 
     private Doc request(Doc member)
     {
-        return Doc.of("helpId", newUuid("help"), "senderId", member.text("uid"), "allianceId", alliance, "isValid", 1,
-                      "stats", 1, "mainLv", 9)
+        return Doc.of("helpId", newUuid("help"), "senderId", member.text("uid"), "isValid", 1,
+                      "stats", 1, "mainLv", 9, "allianceId", player().doc("user").text("allianceId"))
             .setAll(member.pick("name", "pic", "picVer"));
     }
 
     /** Who gave stamina asks for some in return. */
     void askForStamina(String name)
     {
+        if (!isMember())
+        {
+            return;
+        }
         requests();
-        Doc member = feature(Alliances.class).members().stream()
-            .filter(one -> one.text("name").equals(name)).findFirst().orElse(null);
+        Doc member = others().stream().filter(one -> one.text("name").equals(name)).findFirst().orElse(null);
         if (member != null && staminaRequests.isEmpty())
         {
             staminaRequests.add(request(member).setAll(Doc.of("uuid", newUuid("stamina"), "stats", 0, "curcnt", 0,
@@ -116,7 +124,7 @@ public final class AllianceHelp extends Feature
             Doc request = request(player().doc("user"))
                               .setAll(Doc.of("helpId", queue.text("uuid"), "stats", 0, "qType", queue.integer("type")))
                               .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level")))
-                              .setAll(Doc.of("nowcount", 0, "maxcount", HELPERS.size()));
+                              .setAll(Doc.of("nowcount", 0, "maxcount", MOST_HELPS));
             ownRequests.removeIf(old -> old.text("helpId").equals(queue.text("uuid")));
             ownRequests.add(request);
             after(PAUSE, () -> help(queue, job, 1));
@@ -126,15 +134,16 @@ public final class AllianceHelp extends Feature
 
     private void help(Doc queue, Doc job, int count)
     {
-        if (queue.doc("itemObj") != job || feature(Queues.class).isOver(queue))
+        boolean isAsked = ownRequests.stream().anyMatch(request -> request.text("helpId").equals(queue.text("uuid")));
+        if (!isAsked || queue.doc("itemObj") != job || feature(Queues.class).isOver(queue) || others().size() < count)
         {
             ownRequests.removeIf(request -> request.text("helpId").equals(queue.text("uuid")));
             return;
         }
         ownRequests.stream().filter(request -> request.text("helpId").equals(queue.text("uuid")))
             .forEach(request -> request.set("nowcount", count));
-        ownRequests.removeIf(request -> request.integer("nowcount") >= HELPERS.size());
-        Member helper = HELPERS.get(count - 1);
+        ownRequests.removeIf(request -> request.integer("nowcount") >= MOST_HELPS);
+        Doc helper = others().get(count - 1);
         long share = (queue.number("updateTime") - queue.number("startTime")) / 100;
         feature(Queues.class).hurry(queue, Duration.ofMillis(Math.max(share, LEAST_SAVED.toMillis())));
         push("push.al.help.update",
@@ -142,18 +151,17 @@ public final class AllianceHelp extends Feature
                  .setAll(Doc.of("queueId", queue.text("uuid"), "helpId", queue.text("uuid")))
                  .set("senderId", player().doc("user").text("uid"))
                  .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level")))
-                 .setAll(Doc.of("helpName", helper.name(), "nowCount", count, "maxCount", HELPERS.size())));
-        after(PAUSE, count < HELPERS.size() ? () -> help(queue, job, count + 1) : () -> ask(helper));
+                 .setAll(Doc.of("helpName", helper.text("name"), "nowCount", count, "maxCount", MOST_HELPS)));
+        after(PAUSE, count < MOST_HELPS ? () -> help(queue, job, count + 1) : () -> ask(helper));
     }
 
-    private void ask(Member member)
+    private void ask(Doc member)
     {
-        if (!isMember())
+        if (!isMember() || !others().contains(member))
         {
             return;
         }
-        Doc request = request(Doc.of("uid", member.uid(), "name", member.name(), "pic", "g008", "picVer", 0))
-                          .setAll(data("alliancehelp").list("requests").get(0));
+        Doc request = request(member).setAll(data("alliancehelp").list("requests").get(0));
         requests().add(request);
         push("push.al.help.new", request);
     }

@@ -28,6 +28,7 @@ public final class AllianceManagement extends Feature
     {
         onNewPlayer(() -> reinforcements.addAll(data("alliance_management").list("reinforcements")));
 
+        onMembership(reinforcements::clear);
         on("al.attr", this::change);
         on("al.rankname.set", params -> {
             require(may("rankname"));

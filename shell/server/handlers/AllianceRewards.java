@@ -5,7 +5,8 @@ import server.Doc;
 import server.Feature;
 import server.Goods;
 
-/** What the members get for signing in and for contributing. Each alliance has the same day behind it. */
+/** What the members get for signing in and for contributing. Each alliance has the same day behind it, which its new
+ * member had no part in. */
 public final class AllianceRewards extends Feature
 {
     private static final int CONTRIBUTION_REWARDS = 2;
@@ -16,26 +17,47 @@ public final class AllianceRewards extends Feature
         onNewPlayer(() -> {
             if (feature(Alliances.class).isMember())
             {
-                start(feature(Alliances.class).own());
+                start(data("alliancerewards").doc("track"));
             }
+        });
+        onMembership(this::beginAnew);
+        onNewDay(() -> {
+            player().doc("user").set("alsignrewardlog", "");
+            beginAnew();
         });
         on("al.signreward", this::takeSignInReward);
         on("al.contribution.accept", this::takeContributionReward);
     }
 
-    /** The day of an alliance as the player finds it when he enters. */
-    Doc start(Doc alliance)
+    private void beginAnew()
     {
-        alliance.setAll(data("alliancerewards").doc("track"));
-        long reached = 0;
+        if (feature(Alliances.class).isMember())
+        {
+            start(data("alliancerewards").doc("track").set("allianceCurrentContribution", 0));
+        }
+    }
+
+    private void start(Doc day)
+    {
+        Doc alliance = feature(Alliances.class).own().setAll(day);
+        Doc track = alliance.doc("signrewards");
+        alliance.set("allianceWageNum", List.of("k1", "k2", "k3").stream()
+                                            .filter(key -> track.number(key) <= alliance.number("signcount")).count());
+        contribute(0);
+    }
+
+    /** Tells what the player has contributed today, and how many rewards wait for that. */
+    Doc contribute(long amount)
+    {
+        Doc alliance = feature(Alliances.class).own();
+        alliance.add("allianceCurrentContribution", amount);
+        long reached = -1 - alliance.number("greenState");
         for (String entry : alliance.text("allianceContributionList").split("\\|"))
         {
             reached += Long.parseLong(entry) <= alliance.number("allianceCurrentContribution") ? 1 : 0;
         }
-        Doc track = alliance.doc("signrewards");
         return alliance.set("allianceContributionRewardNum", reached)
-            .set("allianceWageNum", List.of("k1", "k2", "k3").stream()
-                                        .filter(key -> track.number(key) <= alliance.number("signcount")).count());
+            .pick("allianceCurrentContribution", "allianceContributionRewardNum");
     }
 
     private List<Doc> give(String rewards)

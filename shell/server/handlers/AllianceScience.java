@@ -28,16 +28,15 @@ public final class AllianceScience extends Feature
         onEffect(number -> !isMember() ? 0 : all().stream()
             .filter(science -> science.integer("para1") == number).mapToDouble(science -> science.real("para2")).sum());
         onLogIn(data -> data.set("allianceScience", isMember() ? all() : List.of()));
-        for (String way : List.of("al.apply", "al.join", "al.auto.add", "al.create"))
+        onMembership(() ->
         {
-            onDone(way, () ->
+            donated = earned = 0;
+            if (isMember())
             {
-                if (isMember())
-                {
-                    all().forEach(science -> push("push.al.science", science));
-                }
-            });
-        }
+                List<Doc> sciences = all();
+                after(Duration.ZERO, () -> sciences.forEach(science -> push("push.al.science", science)));
+            }
+        });
         on("al.science.fresh", params ->
         {
             push("push.al.science", science(params)); // a new member does not know it yet
@@ -138,6 +137,7 @@ public final class AllianceScience extends Feature
         Doc options = offers(science);
         return science.copy()
             .setAll(own().pick("point", "accPoint", "donateCDTime", "donateAvailable"))
+            .setAll(feature(AllianceRewards.class).contribute(contribution))
             .setAll(Doc.of("gold", gold(), "resource", resources(), "options", options));
     }
 

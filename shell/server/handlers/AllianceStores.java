@@ -21,6 +21,11 @@ public final class AllianceStores extends Feature
             stored.addAll(data("alliancestores").list("stored"));
             gatherers.addAll(data("alliancestores").list("gatherers"));
         });
+        onMembership(this::empty);
+        onNewDay(() -> {
+            player().set("storage", 0);
+            push("push.warehouse.store", player().pick("storage"));
+        });
         feature(TerritoryDetails.class).onDetail((building, reply) ->
         {
             if (Territories.Kind.of(building) == Territories.Kind.WAREHOUSE)
@@ -66,6 +71,17 @@ public final class AllianceStores extends Feature
             push("push.warehouse.retrieve", player().pick("storageTotal"));
         }
         return order;
+    }
+
+    /** Who leaves takes home what is his. */
+    private void empty()
+    {
+        grant(Goods.resourcesOf(own()));
+        stored.clear();
+        gatherers.clear();
+        player().set("storage", 0).set("storageTotal", 0);
+        push("push.city.refresh", resources());
+        push("push.warehouse.store", player().pick("storage", "storageTotal"));
     }
 
     private Doc own()

@@ -401,11 +401,11 @@ public final class Alliances extends Feature
         alliance.add("curMember", 1);
         player().set("alliance", alliance.setAll(Doc.of("rank", rank, "jointime", now(), "point", 0, "accPoint", 0)));
         player().doc("user").set("allianceId", uid);
-        feature(AllianceRewards.class).start(alliance);
         applied.clear();
         news.clear();
         news.add(Doc.of("t", JOINED, "p", List.of(player().doc("user").text("uid"), player().doc("user").text("name")),
                         "ct", String.valueOf(now())));
+        beginMembership();
         return alliance;
     }
 
@@ -442,10 +442,11 @@ public final class Alliances extends Feature
         Doc alliance = own();
         membersOf(alliance).removeIf(one -> one.text("uid").equals(player().doc("user").text("uid")));
         alliance.add("curMember", -1);
-        alliance.keySet().removeAll(List.of("rank", "jointime", "point", "accPoint"));
+        alliance.keySet().removeAll(List.of("rank", "jointime", "point", "accPoint", "donateCDTime", "donateAvailable"));
         player().set("alliance", new Doc());
         player().doc("user").set("allianceId", "");
         content.list("alliances").add(alliance);
         news.clear();
+        beginMembership();
     }
 }

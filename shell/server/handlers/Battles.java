@@ -112,6 +112,7 @@ public final class Battles extends Feature
             feature(Training.class).soldiers(company.kind.text("id")).add("march", -company.lost);
         }
         player().doc("playerInfo").add("armyPower", -attackers.powerLost());
+        push("player.info", player().doc("playerInfo").pick("armyPower"));
         feature(Hospital.class).admit(attackers);
         return won;
     }

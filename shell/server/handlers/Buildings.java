@@ -21,6 +21,7 @@ public final class Buildings extends Feature implements Queues.Kind
     private static final Duration DEMOLITION_TIME = Duration.ofSeconds(30);
     /** The one figure of a building whose table names none. */
     private static final int PLAIN_FIGURE_A_LEVEL = 13;
+    private static final int MOVE_PERMIT = 200032;
     private static final int WATCH_TOWER = 417000;
 
     private static final int VALLEY_BUILDERS = 13; // a queue type
@@ -223,8 +224,7 @@ public final class Buildings extends Feature implements Queues.Kind
         }
         else
         {
-            Goods payable = goldMode == GOLD_FOR_LACK ? withGoldForLack(cost) : cost;
-            reply = feature(Queues.class).start(buildersOf(building), next, time, payable);
+            reply = feature(Queues.class).start(buildersOf(building), next, time, cost, goldMode == GOLD_FOR_LACK);
         }
         if (building.integer("level") == 0)
         {
@@ -267,7 +267,12 @@ public final class Buildings extends Feature implements Queues.Kind
         Doc second = player().find("building", "pos", params.integer("pos2"));
         require(first != null || second != null);
 
-        pay(Goods.gold(params.number("gold")));
+        boolean isPermitted = item(MOVE_PERMIT).integer("count") > 0;
+        pay(isPermitted ? Goods.item(MOVE_PERMIT, 1) : Goods.gold(row(MOVE_PERMIT).number("price")));
+        if (isPermitted)
+        {
+            push("push.item.del", item(MOVE_PERMIT).pick("itemId", "count", "uuid"));
+        }
         place(first, params.integer("pos2"));
         place(second, params.integer("pos1"));
         return Doc.of("remainGold", gold());
@@ -304,6 +309,10 @@ public final class Buildings extends Feature implements Queues.Kind
             building.set("refreshTime", now());
         }
         powers.add("buildingPower", powerOf(setLevel(building, job.integer("level"))));
+        if (!isOfValley(building))
+        {
+            after(Duration.ZERO, () -> push("push.build_finish_upgrade", Doc.of("building", building.copy())));
+        }
     }
 
     @Override

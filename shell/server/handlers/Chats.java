@@ -3,6 +3,7 @@ package server.handlers;
 import java.time.Duration;
 import java.util.ArrayList;
 import java.util.Collections;
+import java.util.HashMap;
 import java.util.List;
 import java.util.Map;
 import server.Doc;
@@ -20,12 +21,13 @@ public final class Chats extends Feature
     private static final int BOARD_OF_PLAYER = 1;
 
     private final Map<Integer, List<Doc>> channels = Map.of(KINGDOM, new ArrayList<>(), ALLIANCE, new ArrayList<>());
-    private final List<Doc> comments = new ArrayList<>();
+    private final Map<String, List<Doc>> boards = new HashMap<>(); // of comments, by alliance
 
     @Override
     protected void register()
     {
         onNewPlayer(this::setUp);
+        onMembership(() -> channels.get(ALLIANCE).clear());
 
         on("chat.country", params -> post(KINGDOM, params, params.integer("post")));
         on("al.msg", params -> {
@@ -50,7 +52,7 @@ public final class Chats extends Feature
         on("chat.ban", params -> ban(params.text("uid"), now() + Duration.ofSeconds(params.number("time")).toMillis()));
         on("chat.unban", params -> ban(params.text("uid"), 0));
 
-        on("al.commentview", params -> Doc.of("list", newestFirst(comments)));
+        on("al.commentview", params -> Doc.of("list", newestFirst(board(params))));
         on("al.comment", this::comment);
         on("al.comment.shield.add", params -> new Doc());
     }
@@ -62,7 +64,7 @@ public final class Chats extends Feature
         fill(ALLIANCE, content.list("alliance"));
         for (Doc comment : content.list("comments"))
         {
-            comments.add(comment.set("time", now() - Duration.ofMinutes(comment.number("minutesAgo")).toMillis()));
+            board(player().doc("user")).add(comment.set("time", now() - Duration.ofMinutes(comment.number("minutesAgo")).toMillis()));
         }
     }
 
@@ -201,6 +203,11 @@ public final class Chats extends Feature
         return ban;
     }
 
+    private List<Doc> board(Doc owner)
+    {
+        return boards.computeIfAbsent(owner.text("allianceId"), none -> new ArrayList<>());
+    }
+
     private Doc comment(Doc params)
     {
         Doc comment = self().set("msg", params.text("comment"))
@@ -209,7 +216,7 @@ public final class Chats extends Feature
         {
             comment.set("senderPic", feature(Alliances.class).own().text("icon"));
         }
-        comments.add(comment);
+        board(params).add(comment);
         return Doc.of("comment", params.text("comment"));
     }
 }

@@ -10,13 +10,10 @@ import server.Goods;
 /** The tasks of the day, each done by certain commands, and the boxes that their points open. */
 public final class DailyActivity extends Feature
 {
-    private static final long DAY = Duration.ofDays(1).toSeconds();
-
     private List<Doc> tasks;
     private List<Doc> boxes;
     private final Doc times = new Doc(); // by task
     private int lastBox;
-    private long day;
 
     @Override
     protected void register()
@@ -24,6 +21,10 @@ public final class DailyActivity extends Feature
         on("daily.quest.ls", this::list);
         on("daily.quest.reward", this::openBox);
         onNewPlayer(this::readContent);
+        onNewDay(() -> {
+            times.clear();
+            lastBox = 0;
+        });
     }
 
     private void readContent()
@@ -37,21 +38,8 @@ public final class DailyActivity extends Feature
         }
     }
 
-    /** Days end when the log-in data say that tomorrow begins. */
-    private void catchUp()
-    {
-        long today = Math.floorDiv(now() / 1000 - player().number("tomorrow"), DAY);
-        if (today != day)
-        {
-            day = today;
-            times.clear();
-            lastBox = 0;
-        }
-    }
-
     private void count(Doc task)
     {
-        catchUp();
         boolean isOpen = feature(Buildings.class).levelOf(400000) >= row(task.text("id")).integer("accept1");
         if (isOpen && times.number(task.text("id")) < task.number("totalTimes"))
         {
@@ -67,7 +55,6 @@ public final class DailyActivity extends Feature
 
     private Doc list(Doc params)
     {
-        catchUp();
         List<Doc> promised = new ArrayList<>();
         boxes.forEach(box -> promised.add(box.pick("point").set("info", Goods.parse(box.text("reward")).promise())));
         return Doc.of("dailyQuest", tasks.stream().map(this::tell).toList(), "curReward", lastBox, "rewardList", promised);
@@ -75,7 +62,6 @@ public final class DailyActivity extends Feature
 
     private Doc openBox(Doc params)
     {
-        catchUp();
         Doc box = found(boxes.stream().filter(one -> one.integer("point") > lastBox).findFirst().orElse(null));
         long points = times.keySet().stream().mapToLong(id -> times.number(id) * row(id).number("point")).sum();
         require(points >= box.number("point"));

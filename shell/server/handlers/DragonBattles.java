@@ -34,6 +34,10 @@ public final class DragonBattles extends Feature
                 offered.setAll(Doc.of("begin", begin, "beginTime", clock(begin), "endtime", clock(end)));
             }
         });
+        onMembership(() -> {
+            room = null;
+            fighters.clear();
+        });
         on("dragon.battle.info", params -> info());
         on("dragon.battle.apply.info", params -> content.pick("rooms"));
         on("dragon.battle.apply", this::apply);

@@ -22,6 +22,7 @@ public final class EventMarket extends Feature
     @Override
     protected void register()
     {
+        onNewDay(() -> markets.values().forEach(market -> market.refreshes = 0));
         on("act.exchange", params -> Doc.of("exchange",
             List.of(params.text("ids").split("\\|")).stream().map(this::exchangeOf).toList()));
         on("act.ex.reward", params -> trade(params.text("id"), params.integer("type")));

@@ -98,10 +98,16 @@ public final class Hospital extends Feature implements Queues.Kind
         return chosen;
     }
 
+    private boolean isAtWar()
+    {
+        return feature(ServerWars.class).isAway();
+    }
+
+    /** The war between servers asks for time only. */
     private Goods costOf(Doc params)
     {
         Goods cost = Goods.NONE;
-        for (Doc wounded : all())
+        for (Doc wounded : isAtWar() ? List.<Doc>of() : all())
         {
             Doc soldiers = soldiersOf(wounded);
             // In the game's precision: it shows the price before the player pays it.
@@ -113,13 +119,16 @@ public final class Hospital extends Feature implements Queues.Kind
 
     private Duration timeOf(Doc params)
     {
-        double seconds = 0;
+        long seconds = 0;
+        Doc war = config("wb_info");
         for (Doc wounded : all())
         {
             Doc soldiers = soldiersOf(wounded);
-            seconds += countOf(wounded, params) * soldiers.real("time") * soldiers.real("heal_time") / 1000;
+            double time = countOf(wounded, params) * soldiers.real("time") * soldiers.real("heal_time") / 1000 /
+                          (1 + effect(HEALING_SPEED) / 100);
+            seconds += (long) (isAtWar() ? Math.pow(time / war.number("k9"), war.real("k10")) : time);
         }
-        return Duration.ofSeconds((long) (seconds / (1 + effect(HEALING_SPEED) / 100)));
+        return Duration.ofSeconds(seconds);
     }
 
     // Commands
@@ -127,8 +136,8 @@ public final class Hospital extends Feature implements Queues.Kind
     private Doc heal(Doc params)
     {
         List<Doc> chosen = chosenIn(params);
-        Goods cost = params.integer("isBuyRes") == 1 ? withGoldForLack(costOf(params)) : costOf(params);
-        Doc queue = feature(Queues.class).start(HEALING, Doc.of("itemId", chosen.get(0).integer("id")), timeOf(params), cost);
+        Doc queue = feature(Queues.class).start(HEALING, Doc.of("itemId", chosen.get(0).integer("id")), timeOf(params),
+                                                costOf(params), params.integer("isBuyRes") == 1);
         for (Doc wounded : chosen)
         {
             wounded.set("heal", countOf(wounded, params)).add("dead", -countOf(wounded, params));

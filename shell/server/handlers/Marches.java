@@ -57,6 +57,7 @@ public final class Marches extends Feature
     @Override
     protected void register()
     {
+        onMembership(this::recallFromAllies);
         on("world.march", this::start);
         on("world.march.check", this::check);
         on("world.march.spd", this::speedUp);
@@ -625,6 +626,16 @@ public final class Marches extends Feature
     {
         List.copyOf(running.values()).stream()
             .filter(march -> march.told.integer("sType") != RETURNING)
+            .forEach(this::turnBack);
+    }
+
+    /** Out of the rallies and the buildings of an alliance that is no longer his. */
+    private void recallFromAllies()
+    {
+        List.copyOf(running.values()).stream()
+            .filter(march -> march.told.integer("sType") != RETURNING)
+            .filter(march -> !march.told.text("team").isEmpty() ||
+                             Territories.Kind.of(map().tile(march.told.integer("dp"))) != null)
             .forEach(this::turnBack);
     }
 

@@ -47,6 +47,7 @@ public final class Moderators extends Feature
                                         .toList());
         });
         on("mod.set", this::name);
+        onNewDay(() -> named = 0);
     }
 
     private void requireModerator()

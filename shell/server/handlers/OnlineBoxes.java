@@ -9,7 +9,7 @@ import server.Goods;
 /** The port's boxes for the time online, which are taken one after the other. */
 public final class OnlineBoxes extends Feature
 {
-    private long onlineSince; // of this log-in
+    private long onlineSince; // of this log-in, or of this day
     private long spentSeconds;
 
     @Override
@@ -17,7 +17,10 @@ public final class OnlineBoxes extends Feature
     {
         on("online.info", params -> Doc.of("onlineReward", time(), "xml", boxes()));
         on("online.reward", this::open);
-        onNewPlayer(() -> spentSeconds = 0);
+        onNewDay(() -> {
+            onlineSince = now();
+            spentSeconds = 0;
+        });
         onLogIn(data -> onlineSince = now());
     }
 

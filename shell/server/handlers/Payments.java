@@ -14,12 +14,12 @@ public final class Payments extends Feature
     private static final int DELIVERED = 0;
     private static final int REJECTED = 1;
     private static final int DELIVERED_BEFORE = 2;
-    private static final long DAY = 86_400_000;
     private static final String FLASH_SALE = "6"; // a pack's "type"
 
     private final Set<String> orders = new HashSet<>();
     private Doc randomGift = undrawn();
     private int draws;
+    private long flashSales; // packs a day
 
     @Override
     protected void register()
@@ -31,8 +31,14 @@ public final class Payments extends Feature
         on("pay.action", params -> new Doc());
         on("exchange.info", params -> player().pick("exchange"));
         on("limitgift.get", params -> player().pick("cur_limitbuy_gift_num")
-                                          .set("rest_time", (now() - now() % DAY + DAY) / 1000));
+                                          .set("rest_time", player().number("tomorrow")));
         on("mCard.reward", this::takeDailyReward);
+        onNewPlayer(() -> flashSales = player().number("cur_limitbuy_gift_num"));
+        onNewDay(() -> {
+            player().list("monthLyCards").forEach(card -> card.set("accepted", 0));
+            player().set("cur_limitbuy_gift_num", flashSales);
+        });
+        tells("cur_limitbuy_gift_num", "push.limitgift");
         on("req.randgift.info", params -> randomGift);
         on("req.random.gift", params -> drawGift());
     }
@@ -102,7 +108,6 @@ public final class Payments extends Feature
         if (pack.text("type").equals(FLASH_SALE))
         {
             player().set("cur_limitbuy_gift_num", Math.max(player().number("cur_limitbuy_gift_num") - pack.number("copies"), 0));
-            push("push.limitgift", player().pick("cur_limitbuy_gift_num"));
         }
         else if (!pack.text("type").equals("1"))
         {
@@ -123,8 +128,6 @@ public final class Payments extends Feature
         if (card.add("times", 1) < card.number("count"))
         {
             card.set("accepted", 1);
-            long midnight = logInData().number("tomorrow") * 1000;
-            at(midnight, () -> card.set("accepted", 0));
         }
         else
         {

@@ -1,6 +1,5 @@
 package server.handlers;
 
-import java.time.Duration;
 import java.util.List;
 import java.util.Locale;
 import server.Doc;
@@ -15,7 +14,6 @@ public final class Prayers extends Feature
     /** The multipliers of one prayer after the other. */
     private static final int[] LUCK = {1, 2, 1, 5, 1, 1, 2, 10};
     private static final int PRICE_STEP = 2;
-    private static final long DAY = Duration.ofDays(1).toMillis();
 
     private Doc morning;
     private int prayers;
@@ -23,25 +21,21 @@ public final class Prayers extends Feature
     @Override
     protected void register()
     {
-        on("user.pray.info", params -> today());
+        onNewDay(() -> player().doc("pray").setAll(morning.copy()));
+        on("user.pray.info", params -> told());
         on("user.pray", this::pray);
         onNewPlayer(() -> morning = player().doc("pray").copy());
-        onLogIn(data -> data.set("pray", today().copy()));
+        onLogIn(data -> data.doc("pray").set("ct", now()));
     }
 
-    private Doc today()
+    private Doc told()
     {
-        Doc state = player().doc("pray");
-        if (state.number("ct") / DAY != now() / DAY)
-        {
-            state.setAll(morning.copy().setAll(state.pick("freeFromItem")));
-        }
-        return state.set("ct", now());
+        return player().doc("pray").set("ct", now());
     }
 
     private Doc pray(Doc params)
     {
-        Doc state = today();
+        Doc state = told();
         int type = params.integer("resource");
         require(type >= Goods.WOOD && type <= (state.integer("isSteelOpen") == 1 ? Goods.SILVER : Goods.FOOD));
         require(state.number("prayCount") < state.number("prayCountMax"));

@@ -32,6 +32,12 @@ public final class Queues extends Feature
         {
         }
 
+        /** The share of the cost that a cancelled job gives back. */
+        default double unfinished(Doc job)
+        {
+            return 1;
+        }
+
         /** Whether a job stays in its queue when its time is over, until collect() is called. */
         default boolean waitsForCollection()
         {
@@ -84,12 +90,18 @@ public final class Queues extends Feature
     /** Pays, and gives the queue that has taken the job. Refuses when none is free for so long. */
     public Doc start(int type, Doc job, Duration time, Goods cost)
     {
+        return start(type, job, time, cost, false);
+    }
+
+    /** A job that is cancelled gives its resources back, also those that gold was paid for. */
+    public Doc start(int type, Doc job, Duration time, Goods cost, boolean withGold)
+    {
         long end = now() + time.toMillis();
         Doc queue = ofType(type).stream()
                         .filter(one -> !isBusy(one) && (one.number("endTime") == 0 || one.number("endTime") >= end - LEEWAY))
                         .findFirst()
                         .orElseThrow(() -> new Refusal(type == BUILDING ? BUILDERS_BUSY : Refusal.IMPOSSIBLE));
-        pay(cost);
+        pay(withGold ? withGoldForLack(cost) : cost);
         costs.put(queue.text("uuid"), cost);
         queue.set("itemObj", job).set("startTime", now()).set("updateTime", end);
         planEnd(queue);
@@ -207,7 +219,8 @@ public final class Queues extends Feature
         free(queue);
         // The reply has no place for gold.
         Goods paid = costs.getOrDefault(queue.text("uuid"), Goods.NONE);
-        Goods refund = new Goods(paid.parts().stream().filter(part -> part.type() != Goods.GOLD).toList());
+        Goods refund = new Goods(paid.parts().stream().filter(part -> part.type() != Goods.GOLD).toList())
+                           .times(kindOf(queue) == null ? 1 : kindOf(queue).unfinished(job));
         List<Doc> items = grant(refund).stream()
                               .filter(reward -> reward.integer("type") == Goods.ITEM)
                               .map(reward -> reward.doc("value"))

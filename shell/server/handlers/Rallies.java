@@ -55,11 +55,9 @@ public final class Rallies extends Feature
             int end = Math.max(start, Math.min(params.integer("end"), battles.size()));
             return Doc.of("result", battles.subList(start, end).stream().map(Json::write).toList());
         });
-        onChange(() -> {
-            if (!isMember())
-            {
-                teams.clear();
-            }
+        onMembership(() -> {
+            teams.clear();
+            battles.clear();
         });
     }
 

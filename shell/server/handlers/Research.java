@@ -120,8 +120,8 @@ public final class Research extends Feature implements Queues.Kind
     private Doc begin(Doc params)
     {
         Doc research = openResearch(params);
-        Goods cost = params.number("gold") > 0 ? withGoldForLack(costOf(research)) : costOf(research);
-        Doc queue = feature(Queues.class).start(RESEARCH, research.pick("itemId"), timeOf(research), cost);
+        Doc queue = feature(Queues.class).start(RESEARCH, research.pick("itemId"), timeOf(research), costOf(research),
+                                                params.number("gold") > 0);
         return Doc.of("queue", queue, "gold", gold(), "resource", resources());
     }
 

@@ -22,6 +22,10 @@ public final class SeaMonsters extends Feature
     @Override
     protected void register()
     {
+        onNewDay(() -> {
+            user().set("krakenCnt", 0);
+            tellHunts();
+        });
         on("al.kraken.open.panel", params -> list());
         on("al.kraken.info", params -> monsters().get(0));
         on("al.kraken.apply", this::join);
@@ -98,6 +102,11 @@ public final class SeaMonsters extends Feature
         user().add("krakenCnt", 1);
         user().set("rewardid", 1).set("quality", row(monster.text("tempid")).integer("quality"));
         user().set("nexttime", (now() + REPAIR.toMillis()) / 1000);
+        tellHunts();
+    }
+
+    private void tellHunts()
+    {
         push("push.kraken.reward", user().pick("rewardid", "quality", "nexttime", "krakenCnt", "krakenMaxCnt"));
     }
 

@@ -32,7 +32,7 @@ public final class ServerWars extends Feature
         return player().doc("user");
     }
 
-    private boolean isAway()
+    boolean isAway()
     {
         return user().integer("crossFightSrcServerId") != NOWHERE;
     }

@@ -3,7 +3,7 @@ package server.handlers;
 import server.Doc;
 import server.Feature;
 
-/** The log-in data. */
+/** The log-in data, and the days, which end when they say that "tomorrow" begins. */
 public final class Session extends Feature
 {
     private static final long DAY = 86_400;
@@ -12,16 +12,16 @@ public final class Session extends Feature
     protected void register()
     {
         on("login.init", params -> logInData());
-        onLogIn(this::tellTime);
+        onLogIn(data -> data.set("db_timezone_offset", now() / 1000)); // where the game looks for the time
+        onNewPlayer(this::awaitMorning);
     }
 
-    private void tellTime(Doc data)
+    private void awaitMorning()
     {
-        long seconds = now() / 1000;
-        data.set("db_timezone_offset", seconds); // where the game looks for the time
-        while (data.number("tomorrow") <= seconds)
-        {
-            data.add("tomorrow", DAY);
-        }
+        at(player().number("tomorrow") * 1000, () -> {
+            player().add("tomorrow", DAY);
+            beginDay();
+            awaitMorning();
+        });
     }
 }

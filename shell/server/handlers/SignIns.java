@@ -1,6 +1,5 @@
 package server.handlers;
 
-import java.time.Duration;
 import java.util.List;
 import server.Doc;
 import server.Feature;
@@ -9,13 +8,10 @@ import server.Goods;
 /** The port's sign-in, which begins anew after its last day, and the one of a new player's first week. */
 public final class SignIns extends Feature
 {
-    private static final long DAY = Duration.ofDays(1).toSeconds();
-
     private List<Doc> days;
     private int lastDay;
     private boolean isTaken;
     private boolean isVipTaken;
-    private long today = -1; // the first day ends with "tomorrow"
 
     @Override
     protected void register()
@@ -24,9 +20,10 @@ public final class SignIns extends Feature
         on("signIn.reward", this::take);
         on("fresh.signIn", params -> takeNewPlayers());
         onNewPlayer(() -> days = data("signins").list("days"));
-        onLogIn(data -> {
-            catchUp();
-            data.doc("newSignIn").setAll(newPlayers().copy());
+        onNewDay(() -> {
+            isTaken = isVipTaken = false;
+            lastDay %= days.size();
+            newPlayers().set("signIn", 0);
         });
     }
 
@@ -35,29 +32,13 @@ public final class SignIns extends Feature
         return player().doc("newSignIn");
     }
 
-    /** Days end when the log-in data say that tomorrow begins. */
-    private void catchUp()
-    {
-        long day = Math.floorDiv(now() / 1000 - player().number("tomorrow"), DAY);
-        if (day == today)
-        {
-            return;
-        }
-        today = day;
-        isTaken = isVipTaken = false;
-        lastDay %= days.size();
-        newPlayers().set("signIn", 0);
-    }
-
     private Doc tell()
     {
-        catchUp();
         return Doc.of("currentDay", lastDay, "isValid", isTaken ? 1 : 0, "isVipValid", isVipTaken ? 1 : 0, "loginReward", days);
     }
 
     private Doc take(Doc params)
     {
-        catchUp();
         boolean isVip = params.integer("vip") == 1;
         require(isVip ? !isVipTaken : !isTaken);
         if (!isTaken && !isVipTaken)
@@ -72,7 +53,6 @@ public final class SignIns extends Feature
 
     private Doc takeNewPlayers()
     {
-        catchUp();
         Doc signIn = newPlayers();
         require(signIn.integer("signIn") == 0);
         Doc next = found(signIn.find("rewardInfo", "day", signIn.integer("day") + 1));

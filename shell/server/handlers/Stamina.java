@@ -20,7 +20,6 @@ public final class Stamina extends Feature
     private static final String NO_MORE_TODAY = "115493";
     private static final String STILL_WAITING = "115494";
 
-    private long day;
     private int purchases;
     private int requests;
     private boolean waitsForHelp;
@@ -29,6 +28,7 @@ public final class Stamina extends Feature
     protected void register()
     {
         onLogIn(data -> data.doc("world").setAll(change(0)));
+        onNewDay(() -> purchases = requests = 0);
         on("stamina.info.get", this::offers);
         on("stamina.buy", this::buy);
         on("request.alliance.help", this::askAllies);
@@ -71,20 +71,8 @@ public final class Stamina extends Feature
         return world;
     }
 
-    private void turnDay()
-    {
-        long today = Duration.ofMillis(now()).toDays();
-        if (today != day)
-        {
-            day = today;
-            purchases = 0;
-            requests = 0;
-        }
-    }
-
     private Doc offers(Doc params)
     {
-        turnDay();
         return Doc.of("buy_stamina_max_cnt", PURCHASES_A_DAY, "cur_stamina_cnt", purchases, "cost", PRICE,
                       "stamina", PURCHASED, "value", GIVEN, "max_help_cnt", REQUESTS_A_DAY, "cur_help_cnt", requests,
                       "iswaithelp", waitsForHelp, "nowcount", 0, "maxcount", 1);
@@ -92,7 +80,6 @@ public final class Stamina extends Feature
 
     private Doc buy(Doc params)
     {
-        turnDay();
         require(purchases < PURCHASES_A_DAY, NO_MORE_TODAY);
         pay(Goods.gold(PRICE));
         return Doc.of("stamina", change(PURCHASED), "remain_gold", gold(), "cur_cnt", ++purchases);
@@ -101,7 +88,6 @@ public final class Stamina extends Feature
     /** The leader is the one who helps. */
     private Doc askAllies(Doc params)
     {
-        turnDay();
         require(!player().doc("user").text("allianceId").isEmpty());
         require(!waitsForHelp, STILL_WAITING);
         require(requests < REQUESTS_A_DAY, NO_MORE_TODAY);

@@ -76,6 +76,8 @@ public final class Territories extends Feature
     protected void register()
     {
         onNewPlayer(this::setUp);
+        onMembership(this::refillSpare);
+        onNewDay(() -> hasTakenTax = false);
         on("territory.check", params -> Doc.of("num", FORTRESS_SLOTS, "territory", list()));
         on("alliance.tile.info.get", params -> Doc.of("tiles_num", ZONES, "award", hasTakenTax ? 1 : 0));
         on("daily.reward.tile.get", params -> {
@@ -247,14 +249,20 @@ public final class Territories extends Feature
                 standing.add(WorldMap.indexOf(landmark.integer("x"), landmark.integer("y")));
             }
         }
+        refillSpare();
+        for (int state = BUILDING; state <= DEPLETING; state++)
+        {
+            showState(SHOW_X + state * (RANGE - 1), SHOW_Y, state);
+        }
+    }
+
+    private void refillSpare()
+    {
+        spare.clear();
         for (Kind kind : List.of(Kind.FORTRESS, Kind.TURRET))
         {
             spare.add(Doc.of("uid", newUuid(kind.name().toLowerCase()), "type", kind.number, "count", 2, "pointId", 0,
                              "stat", UNFINISHED));
-        }
-        for (int state = BUILDING; state <= DEPLETING; state++)
-        {
-            showState(SHOW_X + state * (RANGE - 1), SHOW_Y, state);
         }
     }
 

@@ -175,25 +175,24 @@ public final class Training extends Feature implements Queues.Kind
         return Duration.ofSeconds((long) (num * kind.number("time") / (1 + building / 100) / (1 + speed / 100)));
     }
 
-    private Doc begin(Doc kind, long num, Duration time, Goods cost)
+    private Doc begin(Doc kind, long num, Duration time, Goods cost, boolean withGold)
     {
         Doc job = Doc.of("itemId", kind.integer("id"), "num", num, "remain", num);
-        Doc queue = queues().start(lineOf(kind).queueType, job, time, cost);
+        Doc queue = queues().start(lineOf(kind).queueType, job, time, cost, withGold);
         return resources().set("gold", gold()).set("finish", queue.number("updateTime")).set("queue", queue.copy());
     }
 
     private Doc train(Doc kind, Doc params)
     {
         long num = checkedCount(kind, params);
-        Goods cost = Goods.resourcesOf(kind).times(num);
-        return begin(kind, num, timeOf(kind, num), params.text("gold").equals("true") ? withGoldForLack(cost) : cost);
+        return begin(kind, num, timeOf(kind, num), Goods.resourcesOf(kind).times(num), params.text("gold").equals("true"));
     }
 
     private Doc trainAtOnce(Doc kind, Doc params)
     {
         long num = checkedCount(kind, params);
         Goods cost = withGoldForLack(Goods.resourcesOf(kind).times(num)).and(goldForTime(timeOf(kind, num)));
-        Doc reply = begin(kind, num, PATIENCE, cost);
+        Doc reply = begin(kind, num, PATIENCE, cost, false);
         reply.set("finish", now()).doc("queue").set("updateTime", now());
         return reply;
     }
@@ -247,6 +246,13 @@ public final class Training extends Feature implements Queues.Kind
             Doc kind = kindOf(job.text("itemId"));
             push("push.speed.army", release(kind, job, job.number("remain")).setAll(queueOf(kind).pick("qid", "type")));
         }
+    }
+
+    /** Those who have come out stay. */
+    @Override
+    public double unfinished(Doc job)
+    {
+        return job.real("remain") / job.number("num");
     }
 
     private Doc dismiss(Doc kind, long num)

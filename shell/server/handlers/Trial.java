@@ -1,6 +1,5 @@
 package server.handlers;
 
-import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
 import server.Doc;
@@ -13,7 +12,6 @@ import server.Goods;
  */
 public final class Trial extends Feature
 {
-    private static final long DAY = Duration.ofDays(1).toSeconds();
     private static final int TICKET = 209182;
     private static final int FIRST_CHEST = 209183; // of the first tier of kills; those of the others follow
     private static final int COLUMNS = 4;
@@ -22,7 +20,6 @@ public final class Trial extends Feature
     private static final String NEW_CELLS = "0120112021022011";
 
     private int newCells;
-    private long today = -1; // the first day ends with "tomorrow"
 
     @Override
     protected void register()
@@ -32,10 +29,7 @@ public final class Trial extends Feature
         on("trial.buy", params -> buyAttacks());
         on("trial.reward", params -> openChest());
         on("trial.finish", params -> finish());
-        onLogIn(data -> {
-            catchUp();
-            data.set("trialField", trial().copy());
-        });
+        onNewDay(() -> trial().set("freeTrial", 1).set("buyTrial", 0));
     }
 
     private Doc trial()
@@ -46,16 +40,6 @@ public final class Trial extends Feature
     private Doc state()
     {
         return Doc.of("trialField", trial().copy());
-    }
-
-    private void catchUp()
-    {
-        long day = Math.floorDiv(now() / 1000 - player().number("tomorrow"), DAY);
-        if (day != today)
-        {
-            trial().set("freeTrial", 1).set("buyTrial", 0);
-        }
-        today = day;
     }
 
     /** The last price holds for all further purchases. */
@@ -72,7 +56,6 @@ public final class Trial extends Feature
 
     private Doc start(Doc params)
     {
-        catchUp();
         Doc trial = trial();
         boolean goesOn = !trial.text("monster").isEmpty() && trial.number("blood") > 0 && trial.number("freeAtk") > 0;
         if (goesOn || hasChest())

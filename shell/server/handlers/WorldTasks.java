@@ -1,6 +1,5 @@
 package server.handlers;
 
-import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
 import server.Doc;
@@ -16,16 +15,16 @@ public final class WorldTasks extends Feature
 
     private static final int PLACES = 6; // for offers, and for accepted tasks
     private static final int LEVELS = 5;
-    private static final long DAY = Duration.ofDays(1).toMillis();
 
     private final Doc info = Doc.of("max_accept_count", 3, "accept_price", 20, "max_refresh_count", 1, "refresh_price", 10);
     private final List<Doc> tasks = new ArrayList<>();
-    private long day = -1;
+    private boolean isNewDay = true;
     private int offersMade;
 
     @Override
     protected void register()
     {
+        onNewDay(() -> isNewDay = true);
         on("world_task.ls", params -> tell());
         on("world_task.accept", this::accept);
         on("world_task.giveup", this::giveUp);
@@ -90,9 +89,9 @@ public final class WorldTasks extends Feature
 
     private void update()
     {
-        if (day != now() / DAY)
+        if (isNewDay)
         {
-            day = now() / DAY;
+            isNewDay = false;
             info.set("accept_count", 0).set("refresh_count", 0);
             renewOffers();
         }

@@ -5,6 +5,8 @@
 
 namespace
 {
+constexpr const char* inTraining = "107000"; // with a new player, from the first second on
+
 void own(Belongings& all)
 {
     const GlobalData* global = GlobalData::shared();
@@ -17,6 +19,15 @@ void own(Belongings& all)
         all["research " + std::to_string(id)] = std::to_string(research.level);
 }
 
-// Soldiers are left out: the barracks of a new player go on making them while a test waits.
-const Feature::Added army({.own = own});
+void tell(Belongings& all)
+{
+    const GlobalData* global = GlobalData::shared();
+    for (const auto& [id, soldiers] : global->armyMap)
+        if (id != inTraining)
+            all["soldiers " + id] =
+                std::to_string(soldiers.free) + " at home, " + std::to_string(soldiers.march) + " away";
+}
+
+// Soldiers are no belongings: the barracks of a new player go on making them while a test waits.
+const Feature::Added army({.own = own, .told = tell});
 } // namespace

@@ -1,3 +1,4 @@
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Feature.h"
@@ -30,11 +31,48 @@ void own(Belongings& all)
             "level " + to_string(building.level) + ", state " + to_string(building.state);
     for (const auto& [qid, queue] : global->queueMap)
     {
+        if (queue.type == QueueInfo::march || queue.type >= 16) // the map tells of those
+            continue;
         const bool rented = queue.endTime > global->getWorldTime();
         all["queue " + to_string(qid)] =
             (queue.key.empty() ? "idle" : "works on " + queue.key) + (rented ? ", rented" : "");
     }
 }
 
-const Feature::Added city({.forget = forget, .own = own});
+void tell(Belongings& all)
+{
+    using std::to_string;
+    GlobalData* global = GlobalData::shared();
+    for (const auto& [key, building] : global->buildingMap)
+    {
+        all["figures of building " + to_string(key)] =
+            to_string(building.para1) + ", " + to_string(building.para2) + ", " + to_string(building.para3);
+        all["next level of building " + to_string(key)] =
+            to_string(building.wood) + " wood, " + to_string(building.time) + " s";
+    }
+    constexpr int mostEffects = 700;
+    for (int number = 1; number < mostEffects; ++number)
+    {
+        if (const float value = CCCommonUtils::getEffectValueByNum(number))
+            all["effect " + to_string(number)] = to_string(value);
+    }
+    const PlayerInfo& player = global->playerInfo;
+    all.insert({{"power of buildings", to_string(player.buildingPower)},
+                {"power of research", to_string(player.sciencePower)},
+                {"power of traps", to_string(player.fortPower)},
+                {"power of quests", to_string(player.questPower)},
+                {"power of heroes", to_string(player.heroPower)},
+                {"power of equipment", to_string(player.equipPower)},
+                {"power of the lord", to_string(player.playerPower)},
+                {"wall", to_string(global->cityDefenceValue)},
+                {"chips", to_string(global->resourceInfo.chip)},
+                {"diamonds", to_string(global->resourceInfo.diamond)},
+                {"dragon food", to_string(global->resourceInfo.dragonFood)},
+                {"dragon gold", to_string(global->resourceInfo.dragonGold)}});
+    for (const auto& [id, end] : global->statusEndTimes)
+        if (end > 0)
+            all["end of state " + to_string(id)] = to_string(static_cast<long>(end));
+}
+
+const Feature::Added city({.forget = forget, .own = own, .told = tell});
 } // namespace

@@ -94,6 +94,7 @@ bool DailyActiveView::init()
         day()->getDataFormServer();
     }
     tickOnStage(this, &DailyActiveView::onGameTick);
+    observeOnStage(this, newDay, &DailyActiveView::onNewDay);
     observeOnStage(this, DailyActiveController::dailyQuestInit, &DailyActiveView::reloadData);
     return true;
 }
@@ -220,17 +221,15 @@ Node* DailyActiveView::taskCell(int index)
 
 void DailyActiveView::onGameTick(float /*seconds*/)
 {
-    const int now = GlobalData::shared()->getTimeStamp();
-    if (day()->getHasInit() && day()->getTomorrowTime() <= now)
-    {
-        while (GlobalData::shared()->nextDayTime <= now)
-            beginNextDay();
-        day()->resetAllData();
-        waitForData();
-        (new DailyAcitveInitCmd())->sendAndRelease();
-    }
-    const int left = static_cast<int>(GlobalData::shared()->nextDayTime) - now;
+    const int left =
+        static_cast<int>(GlobalData::shared()->nextDayTime) - GlobalData::shared()->getTimeStamp();
     m_titleTTF0->setString(localText("133106", {CC_SECTOA(std::max(left, 0))}));
+}
+
+void DailyActiveView::onNewDay(RefObject* /*unused*/)
+{
+    waitForData();
+    (new DailyAcitveInitCmd())->sendAndRelease();
 }
 
 // The strip

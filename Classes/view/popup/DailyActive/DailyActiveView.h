@@ -39,6 +39,7 @@ private:
     void waitForData();
     void listTasks();
     Node* taskCell(int index);
+    void onNewDay(RefObject* unused);
     void onGameTick(float seconds);
 
     // The strip

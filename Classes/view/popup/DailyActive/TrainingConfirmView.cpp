@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/PlayerKey.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
@@ -173,7 +174,7 @@ void TrainingConfirmView::onClickRightBtn(RefObject* /*sender*/, unsigned /*even
     }
     if (events()->getMyTrialState() == ActivityController::trialOutOfAttacks)
     {
-        UserDefaults::shared()->setBool(ActivityController::trialGivenUpKey, true);
+        UserDefaults::shared()->setBool(playerKey(ActivityController::trialGivenUpKey), true);
         UserDefaults::shared()->flush();
     }
     PopupViewController::getInstance()->removeAllPopupView();

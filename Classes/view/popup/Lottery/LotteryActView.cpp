@@ -97,6 +97,7 @@ bool LotteryActView::init(bool fadesIn)
     observeOnStage(this, LotteryController::spinEnded, &LotteryActView::commandCallBack);
     observeOnStage(this, LotteryRotateView::wheelEvent, &LotteryActView::rotateListener);
     observeOnStage(this, LotteryController::chipsBought, &LotteryActView::buyChipBack);
+    observeOnStage(this, newDay, &LotteryActView::buyChipBack);
     tickOnStage(this, &LotteryActView::onGameTick);
     return true;
 }
@@ -228,13 +229,7 @@ void LotteryActView::onGameTick(float /*seconds*/)
     if (!m_buyNode->isVisible())
         return;
     const double left = GlobalData::shared()->nextDayTime - GlobalData::shared()->getTimeStamp();
-    if (left > 0)
-    {
-        m_timeTTF->setString(localText("111128", {CC_SECTOA(static_cast<int>(left))}));
-        return;
-    }
-    beginNextDay();
-    isChipEnough();
+    m_timeTTF->setString(localText("111128", {CC_SECTOA(std::max(static_cast<int>(left), 0))}));
 }
 
 void LotteryActView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)

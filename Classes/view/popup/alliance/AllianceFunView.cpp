@@ -225,7 +225,6 @@ void AllianceFunBtnCell::leavelSuccess(RefObject* /*result*/)
     ChatController* chat = ChatController::getInstance();
     chat->m_allianceList.clear();
     chat->m_lastAllianceMsg.seqId = 0;
-    ChatServiceGlintbox::resetPlayerIsInAlliance();
     UserDefaults::shared()->setText("alliance_member_btn_status", "");
 }
 

@@ -412,7 +412,7 @@ void AllianceInfoView::goToTile(const Point& tile)
     PopupViewController::getInstance()->removeAllPopupView();
     SceneController* scenes = SceneController::getInstance();
     if (scenes->currentSceneId == SceneController::sceneWorld)
-        WorldMapView::instance()->gotoTilePoint(tile, false, -1);
+        WorldMapView::instance()->gotoHomeTile(tile);
     else
         scenes->gotoScene(SceneController::sceneWorld, false, true, WorldController::getIndexByPoint(tile));
 }

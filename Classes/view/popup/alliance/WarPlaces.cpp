@@ -43,7 +43,7 @@ void WarPlaces::showTile(int tile)
     }
     else if (WorldMapView* map = WorldMapView::instance())
     {
-        map->gotoTilePoint(WorldController::getPointByIndex(tile), false);
+        map->gotoHomeTile(WorldController::getPointByIndex(tile));
         map->openTilePanel(tile);
     }
 }

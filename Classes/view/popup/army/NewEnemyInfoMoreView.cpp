@@ -146,7 +146,7 @@ void gotoTile(int index)
         return;
     }
     if (WorldMapView* map = WorldMapView::instance())
-        map->gotoTilePoint(WorldController::getPointByIndex(index), false);
+        map->gotoHomeTile(WorldController::getPointByIndex(index));
     PopupViewController::getInstance()->removeAllPopupView();
 }
 

@@ -12,6 +12,7 @@
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
 #include "Net/LogInData.h"
+#include "Ext/PlayerKey.h"
 #include "Net/command/OfferCommands.h"
 #include "Net/command/TrainDragonCommands.h"
 #include "controller/AllianceManager.h"
@@ -397,12 +398,12 @@ static void warnOfZombies()
     {
         if (enemy.type != 9)
             continue;
-        defaults->setText("ZombieAttackWin", "0");
+        defaults->setText(playerKey("ZombieAttackWin"), "0");
         const int left = static_cast<int>(enemy.arrivalTime - worldTime());
         if (defaults->getText("ZombieAttack") == "1" && left > 0 && left <= zombieWarningSeconds)
         {
             ZombieAttack_new::static_FlyHint(1);
-            defaults->setText("ZombieAttackWin", "1");
+            defaults->setText(playerKey("ZombieAttackWin"), "1");
             defaults->setText("ZombieAttack", "0");
         }
         else if (left < 1)

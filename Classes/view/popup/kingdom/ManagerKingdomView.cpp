@@ -393,7 +393,7 @@ void ManagerKingdomView::modifyOutputResSuccess(ValueDict* reply)
     WorldMapView* map = WorldMapView::instance();
     if (isOnWorldMap() && map)
     {
-        map->gotoTilePoint(WorldController::getPointByIndex(index), true);
+        map->gotoHomeTile(WorldController::getPointByIndex(index), true);
         map->playFreshResAni(index);
     }
     else

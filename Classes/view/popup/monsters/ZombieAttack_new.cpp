@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/PlayerKey.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -41,7 +42,7 @@ constexpr const char* watchedKey = "ZombieShowWin"; // "1": the player follows i
 constexpr const char* guideKey = "guideHuntMonster";
 constexpr const char* pictureKey = "ZombiePic";
 
-void remember(const char* key, const std::string& value)
+void remember(const std::string& key, const std::string& value)
 {
     UserDefaults::shared()->setText(key, value);
 }
@@ -122,7 +123,7 @@ void ZombieAttack_new::show()
         if (const EnemyInfo* enemy = MonsterAttackUp::getEnemyInfo())
         {
             const std::string picture = CCCommonUtils::getPropById(enemy->uid, "icon") + ".png";
-            remember(pictureKey, picture);
+            remember(playerKey(pictureKey), picture);
             showMonster(picture);
         }
         updateTime(0);
@@ -131,7 +132,7 @@ void ZombieAttack_new::show()
     {
         m_titleText->setString(localText("7100168"));
         m_titleText->setPositionY(0);
-        showMonster(UserDefaults::shared()->getText(pictureKey));
+        showMonster(UserDefaults::shared()->getText(playerKey(pictureKey)));
     }
 }
 
@@ -156,8 +157,8 @@ void ZombieAttack_new::updateTime(float seconds)
 /** Again with each tick, until the report is there. */
 void ZombieAttack_new::endCountdown()
 {
-    remember(watchedKey, "0");
-    remember(winKey, "0");
+    remember(playerKey(watchedKey), "0");
+    remember(playerKey(winKey), "0");
     const MailMonsterInfo* fight = newestFight(false);
     if (!fight)
         return;
@@ -185,16 +186,16 @@ void ZombieAttack_new::watchAttack()
 {
     if (const EnemyInfo* enemy = MonsterAttackUp::getEnemyInfo())
         SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, enemy->defXy);
-    remember(winKey, "1");
-    remember(watchedKey, "1");
+    remember(playerKey(winKey), "1");
+    remember(playerKey(watchedKey), "1");
 }
 
 void ZombieAttack_new::showResult()
 {
     removeFromParent();
-    if (UserDefaults::shared()->getText(winKey) != "0")
+    if (UserDefaults::shared()->getText(playerKey(winKey)) != "0")
         return;
-    remember(winKey, "1");
+    remember(playerKey(winKey), "1");
     remember(guideKey, "4");
     const MailMonsterInfo* fight = newestFight(false);
     if (fight && isWon(*fight))

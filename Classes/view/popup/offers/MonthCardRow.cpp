@@ -181,14 +181,10 @@ void MonthCardRewardNode::onGameTick(float /*seconds*/)
     MonthCardInfo* info = card();
     if (!info || !info->canReward())
         return;
-    const GlobalData* global = GlobalData::shared();
-    const double now = GlobalData::shared()->getTimeStamp();
-    if (global->nextDayTime <= now)
-        beginNextDay();
-    if (m_btnReward->isEnabled() ==
-        info->getAccepted()) // another card's row, or screen, has seen the day end
+    if (m_btnReward->isEnabled() == info->getAccepted()) // the day has ended
         showClaim(info->getAccepted());
-    m_lblTime->setString(CC_SECTOA(static_cast<int>(global->nextDayTime - now)));
+    const double left = GlobalData::shared()->nextDayTime - GlobalData::shared()->getTimeStamp();
+    m_lblTime->setString(CC_SECTOA(std::max(static_cast<int>(left), 0)));
 }
 
 void MonthCardRewardNode::onClickReward(RefObject* /*sender*/, unsigned /*event*/)

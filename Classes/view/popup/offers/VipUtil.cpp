@@ -2,6 +2,7 @@
 
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
+#include "Ext/PlayerKey.h"
 #include "controller/LocalController.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -50,16 +51,16 @@ bool VipUtil::showVIPActiveView()
     const int now = worldTime();
     if (const int end = player().vipEndTime; end > now)
     {
-        saved->setDouble(activeKey, end);
+        saved->setDouble(playerKey(activeKey), end);
         saved->flush();
         return false;
     }
 
-    const double lastEnd = saved->getDouble(activeKey);
+    const double lastEnd = saved->getDouble(playerKey(activeKey));
     if (lastEnd <= 0 || now <= lastEnd)
         return false;
     openPopup(VipActiveView::create());
-    saved->setDouble(activeKey, 0);
+    saved->setDouble(playerKey(activeKey), 0);
     saved->flush();
     return true;
 }

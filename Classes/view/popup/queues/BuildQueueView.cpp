@@ -433,5 +433,5 @@ void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
     else if (type == 16 || (type >= 21 && type <= 25))
         world->openTileAfterLoad = march->endPointIndex;
-    map->gotoTilePoint(target, player().serverId, false);
+    map->gotoHomeTile(target);
 }

@@ -120,6 +120,7 @@ bool MerchantView::init()
     m_lblTitleRefresh->setString(localText("104932"));
     makeRoomForCaption();
     touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, newDay, &MerchantView::onNewDay);
     observeOnStage(this, leave, &MerchantView::closeView);
     observeOnStage(this, StoreBuyConfirmDialog::bought, &MerchantView::resetRefreshTip);
     observeOnStage(this, MerchantCell::turnedOver, &MerchantView::finishAnimation);
@@ -170,9 +171,6 @@ ControlHandler MerchantView::onResolveCCBCCControlSelector(RefObject* target, co
 void MerchantView::onEnter()
 {
     PopupBaseView::onEnter();
-    while (secondsUntil(nextDay()) <= 0)
-        beginNextDay();
-    scheduleOnce(&MerchantView::onNewDay, static_cast<float>(secondsUntil(nextDay())));
     if (m_isLoaded && secondsUntil(m_leaveTime) > 0)
         schedule(&MerchantView::onTimer, 1);
     else
@@ -183,7 +181,6 @@ void MerchantView::onExit()
 {
     endRefreshAnimation();
     unschedule(&MerchantView::onTimer);
-    unschedule(&MerchantView::onNewDay);
     PopupBaseView::onExit();
 }
 
@@ -285,14 +282,12 @@ void MerchantView::endRefreshAnimation()
     m_finishCount = 0;
 }
 
-void MerchantView::onNewDay(float /*seconds*/)
+void MerchantView::onNewDay(RefObject* /*unused*/)
 {
-    beginNextDay();
     UserDefaults::shared()->setInt(lastCost, 0);
     UserDefaults::shared()->setInt(questionsAsked, 0);
     UserDefaults::shared()->flush();
     getHotItems(false);
-    scheduleOnce(&MerchantView::onNewDay, 86400);
 }
 
 void MerchantView::onTimer(float /*seconds*/)

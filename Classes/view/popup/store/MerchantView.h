@@ -67,7 +67,7 @@ private:
     void showRefreshCost();
     void finishAnimation(RefObject* object);
     void endRefreshAnimation();
-    void onNewDay(float seconds);
+    void onNewDay(RefObject* seconds);
     void onTimer(float seconds);
     void closeView(RefObject* /*object*/) { closeSelf(); }
 

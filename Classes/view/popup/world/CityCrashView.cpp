@@ -39,7 +39,7 @@ void showCityOnMap(int index)
     WorldController* world = WorldController::getInstance();
     world->freshResourceTile = index;
     if (WorldMapView* view = WorldMapView::instance())
-        view->gotoTilePoint(world->selfCityPoint, true);
+        view->gotoHomeTile(world->selfCityPoint, true);
 }
 
 void enterWorldAt(int index)

@@ -15,7 +15,7 @@ static void goToTile(int index, const Point& tile, int startIndex)
     if (scenes->currentSceneId != SceneController::sceneWorld)
         scenes->gotoScene(SceneController::sceneWorld, false, true, startIndex);
     else if (WorldMapView* map = WorldMapView::instance())
-        map->gotoTilePoint(tile, false);
+        map->gotoHomeTile(tile);
 }
 
 void goToTileAndOpenIt(int index)
@@ -53,6 +53,6 @@ void goToPlaceBuilding(WorldCityType kind, int index)
         scenes->gotoScene(SceneController::sceneWorld, false, true, index);
     }
     else if (WorldMapView* map = WorldMapView::instance())
-        map->gotoTilePoint(WorldController::getPointByIndex(index), true);
+        map->gotoHomeTile(WorldController::getPointByIndex(index), true);
     PopupViewController::getInstance()->removeAllPopupView();
 }
