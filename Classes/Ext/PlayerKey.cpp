@@ -1,8 +1,9 @@
 #include "Ext/PlayerKey.h"
 
+#include "Ext/Everyday.h"
 #include "model/GlobalData.h"
 
 std::string playerKey(const std::string& name)
 {
-    return GlobalData::shared()->playerInfo.uid + name;
+    return player().uid + name;
 }

@@ -1,7 +1,7 @@
 #include "Net/command/InitCommand.h"
 
-#include "Net/LogInData.h"
 #include "Ext/Everyday.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"

@@ -87,15 +87,14 @@ struct AlliacnePushHelpUpdate
     static void handleResponse(ValueDict* message)
     {
         ValueDict* params = PushBase::paramsOrEmpty(message);
-        PlayerInfo& player = GlobalData::shared()->playerInfo;
-        if (params->getText("senderId") == player.uid)
+        if (params->getText("senderId") == player().uid)
         {
             tellWhoHelped(params);
             shortenQueue(params);
         }
         else if (params->getInt("nowCount") >= params->getInt("maxCount"))
         {
-            player.allianceInfo.helpcount = std::max(player.allianceInfo.helpcount - 1, 0);
+            player().allianceInfo.helpcount = std::max(player().allianceInfo.helpcount - 1, 0);
         }
         post(AllianceManager::helpAnswered, params);
         post(AllianceManager::helpNumChange);

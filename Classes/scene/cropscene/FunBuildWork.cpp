@@ -134,7 +134,7 @@ void FunBuild::bookPowerNow()
 
 void FunBuild::unbookPower()
 {
-    GlobalData::shared()->playerInfo.buildingPower -= m_unbookedPower;
+    player().buildingPower -= m_unbookedPower;
 }
 
 void FunBuild::onPlayBall(float /*unused*/)

@@ -240,8 +240,7 @@ void WorldMapView::onShowMarkLine(RefObject*)
     const auto atHome = [&](int index)
     { return m_map->getViewPointByTilePoint(WorldController::getPointByIndex(index), player.serverId); };
     const Point rally = atHome(player().allianceInfo.rallyPoint);
-    if (auto* line =
-            CCLineBatchedSprite::create(atHome(player().allianceInfo.leaderPoint), rally, 25, 10))
+    if (auto* line = CCLineBatchedSprite::create(atHome(player().allianceInfo.leaderPoint), rally, 25, 10))
     {
         line->setColor({255, 177, 0});
         line->setTag(markLineTag);
