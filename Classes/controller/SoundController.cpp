@@ -1,7 +1,9 @@
 #include "controller/SoundController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/ScalarIn.h"
 #include "controller/DynamicResourceController.h"
 #include "engine/audio/AudioEngine.h"
 #include "engine/director/Scheduler.h"
@@ -61,6 +63,14 @@ SoundController::SoundController() : m_writablePath(CCFileUtils::shared()->getWr
     loadMusicByName("m_field");
     setMusicVolume(startVolume);
     setEffectsVolume(startVolume);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
+        this, &SoundController::onPackInstalled, DynamicResourceController::downloadFinish);
+}
+
+void SoundController::onPackInstalled(RefObject* name)
+{
+    if (textIn(name) == effectPack)
+        engine()->unloadAllEffects();
 }
 
 void SoundController::update(float)
