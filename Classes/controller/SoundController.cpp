@@ -6,6 +6,7 @@
 #include "Ext/ScalarIn.h"
 #include "controller/DynamicResourceController.h"
 #include "engine/audio/AudioEngine.h"
+#include "engine/base/Missing.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
@@ -103,6 +104,7 @@ int SoundController::playEffects(const std::string& name)
     const std::string file = getEffectFileName(name);
     if (!CCFileUtils::shared()->isFileExist(file))
     {
+        Missing::report("sound", name);
         DynamicResourceController::getInstance()->downloadSoundResource(effectPack);
         return -1;
     }

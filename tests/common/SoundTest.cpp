@@ -99,6 +99,7 @@ TEST_F(Sound, EffectsAskTheSwitchTheFileAndTheChatWindow)
         EXPECT_EQ(sound->playEffects(a.name) > 0, a.once) << a.name << a.on << a.chat;
         EXPECT_EQ(sound->playEffects(a.name, true) > 0, a.looped) << a.name << a.on << a.chat;
     }
+    madeUp({"no such effect"});
     EXPECT_EQ(sound->playEffects("no such effect"), -1);
 
     UserDefaults::shared()->setBool("isEffectOn", true);
