@@ -9,7 +9,9 @@
 #include "kit/InSession.h"
 #include "kit/Loudspeaker.h"
 #include "kit/Ogg.h"
+#include "kit/Player.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/settings/InnerSettingView.h"
 
 #include <filesystem>
@@ -75,6 +77,12 @@ protected:
         return loudspeaker.hear(1).loudness() < 0.001;
     }
 
+    Loudspeaker loudspeaker;
+};
+
+class HearingPlayer : public Player
+{
+protected:
     Loudspeaker loudspeaker;
 };
 } // namespace
@@ -149,4 +157,14 @@ TEST_F(HeardGame, AButtonIsHeardUnlessEffectsAreOff)
         touch(node(question, "m_btnOk"));
         EXPECT_EQ(loudspeaker.hear(0.3).loudness() > 0.005, isOn);
     }
+}
+
+TEST_F(HearingPlayer, HasOneMusicInTheCityAndAnotherOnTheMap)
+{
+    const AudioEngine* audio = AudioEngine::shared();
+    EXPECT_TRUE(audio->getMusicFile().ends_with("sounds/background/m_city.ogg")); // shipped or downloaded
+    EXPECT_GT(loudspeaker.hear(1).loudness(), 0.01);
+    touch(node(UIComponent::getInstance(), "m_worldBtn"));
+    await([&] { return audio->getMusicFile().ends_with("sounds/background/m_field.ogg"); });
+    EXPECT_GT(loudspeaker.hear(1).loudness(), 0.01);
 }
