@@ -17,10 +17,11 @@ ALint get(ALuint source, ALenum what)
 } // namespace
 
 MusicStream::MusicStream(std::unique_ptr<SoundFile> file, bool loop, float volume)
-    : m_file(std::move(file)), m_loop(loop), m_free(bufferCount)
+    : m_file(std::move(file)), m_loop(loop), m_buffers(bufferCount)
 {
     alGenSources(1, &m_source);
-    alGenBuffers(bufferCount, m_free.data());
+    alGenBuffers(bufferCount, m_buffers.data());
+    m_free = m_buffers;
     setVolume(volume);
     m_thread = std::thread([this] { run(); });
 }
@@ -33,10 +34,8 @@ MusicStream::~MusicStream()
     }
     m_wake.notify_one();
     m_thread.join();
-    alSourceStop(m_source);
-    takeBackPlayed();
     alDeleteSources(1, &m_source);
-    alDeleteBuffers(static_cast<ALsizei>(m_free.size()), m_free.data());
+    alDeleteBuffers(bufferCount, m_buffers.data());
 }
 
 void MusicStream::pause()

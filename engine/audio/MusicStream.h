@@ -29,10 +29,11 @@ private:
     const std::unique_ptr<SoundFile> m_file;
     const bool m_loop;
     unsigned m_source = 0;
+    std::vector<unsigned> m_buffers;
 
     mutable std::mutex m_lock; // for what follows, and for the source's state
     std::condition_variable m_wake;
-    std::vector<unsigned> m_free; // buffers that nothing waits in
+    std::vector<unsigned> m_free; // those of the buffers that nothing waits in
     bool m_isRead = false;        // up to the end
     bool m_isPaused = false;
     bool m_hasEnded = false;
