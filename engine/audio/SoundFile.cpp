@@ -61,13 +61,13 @@ bool SoundFile::readInto(unsigned buffer, double seconds)
 {
     constexpr size_t step = 4096;
     const size_t frame = sizeof(int16_t) * static_cast<size_t>(m_channels);
-    const double wanted = std::min(seconds, ov_time_total(m_decoder.get(), -1)) * m_rate;
-    std::vector<char> bytes(static_cast<size_t>(wanted) * frame);
+    const double wanted = seconds * m_rate * static_cast<double>(frame);
+    std::vector<char> bytes; // grows with what is there, whatever length the file claims to have
     size_t filled = 0;
-    while (filled < bytes.size())
+    while (static_cast<double>(filled) < wanted)
     {
-        const long got = ov_read(m_decoder.get(), bytes.data() + filled,
-                                 static_cast<int>(std::min(step, bytes.size() - filled)), 0, 2, 1, nullptr);
+        bytes.resize(filled + step);
+        const long got = ov_read(m_decoder.get(), bytes.data() + filled, step, 0, 2, 1, nullptr);
         if (got > 0)
             filled += static_cast<size_t>(got);
         else if (got != OV_HOLE) // behind a hole the sound goes on

@@ -4,8 +4,12 @@
 #include "kit/Loudspeaker.h"
 #include "kit/Ogg.h"
 
+#include <AL/al.h>
 #include <gmock/gmock.h>
+#include <ogg/ogg.h>
 
+#include <chrono>
+#include <thread>
 #include <vector>
 
 using testing::SizeIs;
@@ -15,6 +19,28 @@ namespace
 constexpr double low = 220;
 constexpr double high = 880;
 constexpr double silence = 0.001;
+
+/** The same sound, whose last page says that it is the end of a year. */
+std::string claimingAYear(std::string sound)
+{
+    auto* header = reinterpret_cast<unsigned char*>(sound.data() + sound.rfind("OggS"));
+    const int64_t samples = int64_t{44100} * 3600 * 24 * 365;
+    memcpy(header + 6, &samples, sizeof(samples));
+    const long size = 27 + header[26]; // with a length for each piece
+    ogg_page page{header, size, header + size,
+                  reinterpret_cast<unsigned char*>(sound.data() + sound.size()) - header - size};
+    ogg_page_checksum_set(&page);
+    return sound;
+}
+
+/** How many the sound library holds. */
+int countBuffers()
+{
+    int count = 0;
+    for (ALuint id = 1; id < 1000; ++id)
+        count += alIsBuffer(id);
+    return count;
+}
 
 class Audio : public testing::Test
 {
@@ -88,6 +114,19 @@ TEST_F(Audio, MusicGoesOnWithoutAGapAndPauses)
     EXPECT_FALSE(audio->isMusicPlaying());
 }
 
+TEST_F(Audio, MusicThatIsStoppedBeforeItBeganLeavesNothingBehind)
+{
+    const int before = countBuffers();
+    for (int i = 0; i < 20; ++i)
+    {
+        audio->playMusic(song);
+        audio->pauseMusic();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // for its thread, which waits for nothing
+    }
+    audio->stopMusic();
+    EXPECT_EQ(countBuffers(), before);
+}
+
 TEST_F(Audio, AThrongOfEffectsStaysBearable)
 {
     audio->playEffect(drum);
@@ -131,9 +170,14 @@ TEST_F(Audio, AMissingOrDamagedFileIsOneLineInTheLog)
     }
     Log::setSink(nullptr, nullptr);
 
-    // What is left of a scratched one is played.
+    // What is there is played.
     audio->playMusic(file("scratched.ogg", scratched));
     EXPECT_GT(loudspeaker.hear(3).loudness(), 0.1);
+    audio->stopMusic();
+    const int effect = audio->playEffect(file("endless.ogg", claimingAYear(ogg(4))));
+    EXPECT_GT(loudspeaker.hear(3.5).loudness(), 0.1);
+    loudspeaker.hear(1);
+    EXPECT_FALSE(audio->isEffectPlaying(effect));
 }
 
 TEST(AudioWithoutADevice, PlaysNothingAndHarmsNothing)
