@@ -4,12 +4,15 @@
 #include "engine/audio/AudioEngine.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
 #include "kit/Loudspeaker.h"
 #include "kit/Ogg.h"
 #include "kit/Player.h"
+#include "scene/battle/BattleCargoSceneNew.h"
+#include "scene/battle/BattlefieldSceneNew.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/settings/InnerSettingView.h"
@@ -156,6 +159,25 @@ TEST_F(HeardGame, AButtonIsHeardUnlessEffectsAreOff)
         pass(500ms);
         touch(node(question, "m_btnOk"));
         EXPECT_EQ(loudspeaker.hear(0.3).loudness() > 0.005, isOn);
+    }
+}
+
+TEST_F(HeardGame, ABattleIsHeardUntilItLeavesTheScreen)
+{
+    const std::function<Node*()> battles[] = {[] { return BattleCargoSceneNew::create(false, false); },
+                                              [] { return BattlefieldSceneNew::create(); }};
+    for (const auto& create : battles)
+    {
+        Node* battle = create();
+        scene()->addChild(battle);
+        loudspeaker.hear(3); // the alarm ends
+        EXPECT_FALSE(isSilent()) << "music";
+        SoundController::sharedSound()->stopAllMusic();
+        pass(5s);
+        loudspeaker.hear(3);
+        EXPECT_FALSE(isSilent()) << "guns";
+        battle->removeFromParent();
+        EXPECT_TRUE(isSilent());
     }
 }
 
