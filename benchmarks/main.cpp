@@ -178,6 +178,7 @@ void measureInRunsOf(const char* name, const std::function<void()>& run)
 
 int main(int argc, char** argv)
 {
+    setenv("ALSOFT_DRIVERS", "none", 1); // silent also where there is a sound device
     // The core's log would drown the figures.
     if (!freopen("/dev/null", "w", stderr))
         return 1;

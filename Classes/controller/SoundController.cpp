@@ -1,9 +1,12 @@
 #include "controller/SoundController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/ScalarIn.h"
 #include "controller/DynamicResourceController.h"
 #include "engine/audio/AudioEngine.h"
+#include "engine/base/Missing.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
@@ -61,6 +64,14 @@ SoundController::SoundController() : m_writablePath(CCFileUtils::shared()->getWr
     loadMusicByName("m_field");
     setMusicVolume(startVolume);
     setEffectsVolume(startVolume);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
+        this, &SoundController::onPackInstalled, DynamicResourceController::downloadFinish);
+}
+
+void SoundController::onPackInstalled(RefObject* name)
+{
+    if (textIn(name) == effectPack)
+        engine()->unloadAllEffects();
 }
 
 void SoundController::update(float)
@@ -93,6 +104,7 @@ int SoundController::playEffects(const std::string& name)
     const std::string file = getEffectFileName(name);
     if (!CCFileUtils::shared()->isFileExist(file))
     {
+        Missing::report("sound", name);
         DynamicResourceController::getInstance()->downloadSoundResource(effectPack);
         return -1;
     }

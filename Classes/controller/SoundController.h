@@ -42,6 +42,8 @@ public:
 
 private:
     SoundController();
+    /** Its files may replace some that are loaded. */
+    void onPackInstalled(RefObject* name);
     std::string findFile(const std::string& path) const;
 
     std::string m_musicName;

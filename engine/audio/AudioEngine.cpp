@@ -1,181 +1,250 @@
 #include "engine/audio/AudioEngine.h"
 
+#include "engine/audio/MusicStream.h"
 #include "engine/base/Log.h"
-#include "engine/director/Director.h"
-#include "engine/files/CCFileUtils.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <limits>
 
 namespace
 {
-uint64_t littleEndian(std::string_view bytes, size_t offset, size_t count)
+constexpr size_t mostEffects = 32;
+constexpr float sameMoment = 0.05f; // seconds
+
+ALint stateOf(ALuint source)
 {
-    uint64_t number = 0;
-    for (size_t i = count; i-- > 0;)
-        number = number << 8 | static_cast<uint8_t>(bytes[offset + i]);
-    return number;
+    ALint state = AL_STOPPED;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    return state;
 }
 
-/** Seconds, or -1: the last page of a Vorbis stream tells the samples up to its end. */
-double lengthOfOgg(std::string_view bytes)
+float secondsPlayed(ALuint source)
 {
-    constexpr size_t pageHeader = 27;
-    size_t start = bytes.find("\1vorbis");
-    size_t page = bytes.rfind("OggS");
-    if (!bytes.starts_with("OggS") || start > 300 || start + 16 > bytes.size() ||
-        page + pageHeader > bytes.size())
-        return -1;
-    auto rate = littleEndian(bytes, start + 12, 4);
-    auto samples = static_cast<int64_t>(littleEndian(bytes, page + 6, 8));
-    return rate > 0 && samples >= 0 ? static_cast<double>(samples) / static_cast<double>(rate) : -1;
-}
-
-double now()
-{
-    return Director::shared()->getElapsedSeconds();
+    float seconds = 0;
+    alGetSourcef(source, AL_SEC_OFFSET, &seconds);
+    return seconds;
 }
 } // namespace
 
+AudioEngine::AudioEngine() = default;
+
+AudioEngine::~AudioEngine()
+{
+    end();
+}
+
 AudioEngine* AudioEngine::shared()
 {
-    static auto* engine = new AudioEngine;
-    return engine;
+    // Not kept for ever as others are: the music's thread ends before the library is torn down.
+    static AudioEngine engine;
+    return &engine;
 }
 
-bool AudioEngine::Sound::isPlaying(double now) const
+bool AudioEngine::openDevice()
 {
-    return !file.empty() && paused < 0 && (loop || now < started + length);
+    if (alcGetCurrentContext())
+        return true;
+    if (m_isSilent)
+        return false;
+    ALCdevice* device = alcOpenDevice(nullptr);
+    // What plays already lies left and right of the player; headphones add nothing to it.
+    const ALCint plain[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
+    ALCcontext* context = device ? alcCreateContext(device, plain) : nullptr;
+    m_isSilent = !context;
+    if (m_isSilent)
+    {
+        LOG_WARN("there is no sound device: nothing is heard");
+        if (device)
+            alcCloseDevice(device);
+        return false;
+    }
+    LOG_INFO("sounds go to \"%s\"", alcGetString(device, ALC_ALL_DEVICES_SPECIFIER));
+    m_ownsContext = true;
+    return alcMakeContextCurrent(context);
 }
 
-void AudioEngine::Sound::pause(double now)
-{
-    if (isPlaying(now))
-        paused = now;
-}
-
-void AudioEngine::Sound::resume(double now)
-{
-    if (paused < 0)
-        return;
-    started += now - paused;
-    paused = -1;
-}
-
-double AudioEngine::load(const std::string& file)
-{
-    auto known = m_lengths.find(file);
-    if (known != m_lengths.end())
-        return known->second;
-    std::string content;
-    if (!CCFileUtils::shared()->readFile(file, content))
-        return -1;
-    double length = lengthOfOgg(content);
-    if (length < 0)
-        LOG_WARN("no sound in the file \"%s\"", file.c_str());
-    else
-        m_lengths[file] = length;
-    return length;
-}
+// Music
 
 void AudioEngine::preloadMusic(const std::string& file)
 {
-    load(file);
+    m_preloadedFile = file;
+    m_preloadedMusic = openDevice() ? SoundFile::open(file) : nullptr;
 }
 
 void AudioEngine::playMusic(const std::string& file, bool loop)
 {
     stopMusic();
-    double length = load(file);
-    if (length >= 0)
-        m_music = {.file = file, .length = length, .started = now(), .loop = loop};
+    if (!openDevice())
+        return;
+    auto sound = file == m_preloadedFile ? std::move(m_preloadedMusic) : nullptr;
+    if (!sound)
+        sound = SoundFile::open(file);
+    if (!sound)
+        return;
+    m_music = std::make_unique<MusicStream>(std::move(sound), loop, m_musicVolume);
+    m_musicFile = file;
 }
 
 void AudioEngine::stopMusic()
 {
-    m_music = {};
+    m_music.reset();
+    m_musicFile.clear();
 }
 
 void AudioEngine::pauseMusic()
 {
-    m_music.pause(now());
+    if (m_music)
+        m_music->pause();
 }
 
 void AudioEngine::resumeMusic()
 {
-    m_music.resume(now());
+    if (m_music)
+        m_music->resume();
 }
 
 bool AudioEngine::isMusicPlaying() const
 {
-    return m_music.isPlaying(now());
+    return m_music && m_music->isPlaying();
+}
+
+bool AudioEngine::isMusicAhead() const
+{
+    return !m_music || m_music->isAhead();
 }
 
 void AudioEngine::setMusicVolume(float volume)
 {
     m_musicVolume = std::clamp(volume, 0.0f, 1.0f);
+    if (m_music)
+        m_music->setVolume(m_musicVolume);
+}
+
+// Effects
+
+unsigned AudioEngine::load(const std::string& file)
+{
+    const auto [place, isNew] = m_buffers.try_emplace(file, 0);
+    if (!isNew)
+        return place->second;
+    if (const auto sound = SoundFile::open(file))
+    {
+        alGenBuffers(1, &place->second);
+        sound->readInto(place->second, std::numeric_limits<double>::infinity());
+    }
+    return place->second;
 }
 
 void AudioEngine::preloadEffect(const std::string& file)
 {
-    load(file);
+    if (openDevice())
+        load(file);
 }
 
 void AudioEngine::unloadEffect(const std::string& file)
 {
-    std::erase_if(m_effects, [&](const auto& effect) { return effect.second.file == file; });
-    m_lengths.erase(file);
+    const auto loaded = m_buffers.find(file);
+    if (loaded == m_buffers.end())
+        return;
+    stopEffects([&](const Effect& effect) { return effect.buffer == loaded->second; });
+    alDeleteBuffers(1, &loaded->second);
+    m_buffers.erase(loaded);
+}
+
+void AudioEngine::unloadAllEffects()
+{
+    stopAllEffects();
+    for (const auto& [file, buffer] : m_buffers)
+        alDeleteBuffers(1, &buffer);
+    m_buffers.clear();
 }
 
 int AudioEngine::playEffect(const std::string& file, bool loop)
 {
-    dropEnded();
-    double length = load(file);
-    if (length < 0)
+    const ALuint buffer = openDevice() ? load(file) : 0;
+    if (!buffer)
         return -1;
-    m_effects[++m_lastId] = {.file = file, .length = length, .started = now(), .loop = loop};
+    stopEffects([](const Effect& effect) { return stateOf(effect.source) == AL_STOPPED; });
+    for (const Effect& effect : m_effects)
+        if (effect.buffer == buffer && !effect.loop && !loop && secondsPlayed(effect.source) < sameMoment)
+            return effect.id;
+    if (m_effects.size() >= mostEffects)
+        stopEffects([oldest = m_effects.front().id](const Effect& effect) { return effect.id == oldest; });
+
+    ALuint source = 0;
+    alGenSources(1, &source);
+    alSourcei(source, AL_BUFFER, static_cast<ALint>(buffer));
+    alSourcei(source, AL_LOOPING, loop);
+    alSourcef(source, AL_GAIN, m_effectsVolume);
+    alSourcePlay(source);
+    m_effects.push_back({++m_lastId, source, buffer, loop});
     return m_lastId;
 }
 
-void AudioEngine::dropEnded()
+template <class Which>
+void AudioEngine::stopEffects(const Which& which)
 {
-    std::erase_if(m_effects, [time = now()](const auto& effect)
-                  { return effect.second.paused < 0 && !effect.second.isPlaying(time); });
+    std::erase_if(m_effects,
+                  [&](const Effect& effect)
+                  {
+                      if (!which(effect))
+                          return false;
+                      alDeleteSources(1, &effect.source);
+                      return true;
+                  });
 }
 
 void AudioEngine::stopEffect(int id)
 {
-    m_effects.erase(id);
+    stopEffects([id](const Effect& effect) { return effect.id == id; });
 }
 
 void AudioEngine::stopAllEffects()
 {
-    m_effects.clear();
+    stopEffects([](const Effect&) { return true; });
 }
 
 void AudioEngine::pauseAllEffects()
 {
-    for (auto& [id, effect] : m_effects)
-        effect.pause(now());
+    for (const Effect& effect : m_effects)
+        alSourcePause(effect.source);
 }
 
 void AudioEngine::resumeAllEffects()
 {
-    for (auto& [id, effect] : m_effects)
-        effect.resume(now());
+    for (const Effect& effect : m_effects)
+        if (stateOf(effect.source) == AL_PAUSED)
+            alSourcePlay(effect.source);
 }
 
 bool AudioEngine::isEffectPlaying(int id) const
 {
-    auto effect = m_effects.find(id);
-    return effect != m_effects.end() && effect->second.isPlaying(now());
+    const auto effect = std::ranges::find(m_effects, id, &Effect::id);
+    return effect != m_effects.end() && stateOf(effect->source) == AL_PLAYING;
 }
 
 void AudioEngine::setEffectsVolume(float volume)
 {
     m_effectsVolume = std::clamp(volume, 0.0f, 1.0f);
+    for (const Effect& effect : m_effects)
+        alSourcef(effect.source, AL_GAIN, m_effectsVolume);
 }
 
 void AudioEngine::end()
 {
     stopMusic();
-    stopAllEffects();
-    m_lengths.clear();
+    unloadAllEffects();
+    m_preloadedFile.clear();
+    m_preloadedMusic.reset();
+    m_isSilent = false;
+    if (!m_ownsContext)
+        return;
+    m_ownsContext = false;
+    ALCcontext* context = alcGetCurrentContext();
+    ALCdevice* device = alcGetContextsDevice(context);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(context);
+    alcCloseDevice(device);
 }

@@ -1,11 +1,17 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <unordered_map>
+#include <vector>
+
+class MusicStream;
+class SoundFile;
 
 /**
- * Background music, one piece at a time, and sound effects, by ".ogg" files. A missing file is logged and
- * harmless. On a desktop nothing is heard, but everything plays and ends in its time.
+ * Background music, one piece at a time, and sound effects, from ".ogg" files. It plays in the sound
+ * library's current context, and opens the device when there is none. A missing file or device costs a line
+ * in the log.
  */
 class AudioEngine
 {
@@ -19,15 +25,21 @@ public:
     void pauseMusic();
     void resumeMusic();
     bool isMusicPlaying() const;
+    /** Whether its next seconds are decoded; only who lets time pass faster than it does need wait for it. */
+    bool isMusicAhead() const;
     /** What was started last and not stopped; "" for none. */
-    const std::string& getMusicFile() const { return m_music.file; }
+    const std::string& getMusicFile() const { return m_musicFile; }
     /** 0 to 1. */
     void setMusicVolume(float volume);
     float getMusicVolume() const { return m_musicVolume; }
 
     void preloadEffect(const std::string& file);
     void unloadEffect(const std::string& file);
-    /** An id above 0 for stopping it, or -1 when the file can't be played. */
+    void unloadAllEffects();
+    /**
+     * An id above 0 for stopping it, or -1 when it can't be played. One that began a moment ago is not begun
+     * again: both are heard, and stopped, as one.
+     */
     int playEffect(const std::string& file, bool loop = false);
     void stopEffect(int id);
     void stopAllEffects();
@@ -41,27 +53,31 @@ public:
     void end();
 
 private:
-    struct Sound
+    struct Effect
     {
-        std::string file;
-        double length = 0;  // seconds
-        double started = 0; // on the game's clock, moved on by pauses
-        double paused = -1; // when it was paused
-        bool loop = false;
-
-        bool isPlaying(double now) const;
-        void pause(double now);
-        void resume(double now);
+        int id;
+        unsigned source;
+        unsigned buffer;
+        bool loop;
     };
 
-    /** Seconds, or below 0 when the file is missing or damaged. */
-    double load(const std::string& file);
-    void dropEnded();
+    AudioEngine();
+    ~AudioEngine();
+    bool openDevice();
+    /** 0 when the file is missing or damaged. */
+    unsigned load(const std::string& file);
+    template <class Which>
+    void stopEffects(const Which& which);
 
-    Sound m_music;
-    std::unordered_map<int, Sound> m_effects;
-    std::unordered_map<std::string, double> m_lengths;
+    std::unique_ptr<MusicStream> m_music;
+    std::string m_musicFile;
+    std::string m_preloadedFile;
+    std::unique_ptr<SoundFile> m_preloadedMusic;
+    std::vector<Effect> m_effects; // the oldest first
+    std::unordered_map<std::string, unsigned> m_buffers;
     int m_lastId = 0;
     float m_musicVolume = 1;
     float m_effectsVolume = 1;
+    bool m_ownsContext = false;
+    bool m_isSilent = false; // there is no device
 };

@@ -66,6 +66,7 @@ class TimeLimit : public testing::EmptyTestEventListener
 
 int main(int argc, char** argv)
 {
+    setenv("ALSOFT_DRIVERS", "none", 1); // silent also where there is a sound device
     testing::InitGoogleMock(&argc, argv);
     testing::UnitTest::GetInstance()->listeners().Append(new TimeLimit);
     return RUN_ALL_TESTS();

@@ -1,12 +1,15 @@
 #include "Ext/CCLoadSprite.h"
 #include "Net/command/LoginCommand.h"
 #include "controller/DynamicResourceController.h"
+#include "controller/SoundController.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/node/Scene.h"
 #include "kit/Listener.h"
+#include "kit/Loudspeaker.h"
+#include "kit/Ogg.h"
 #include "packs/PackServer.h"
 
 #include <gmock/gmock.h>
@@ -115,7 +118,7 @@ TEST_F(ResourcePack, CommonSheetsAndSoundsFollowTheServersList)
 {
     const std::string sheet = sheetPack("Common_101", "sheet");
     const std::string sounds =
-        zipOf({{"sounds/", ""}, {"sounds/effects/", ""}, {"sounds/effects/hit.ogg", "!"}});
+        zipOf({{"sounds/", ""}, {"sounds/effects/", ""}, {"sounds/effects/hit.ogg", ogg(1)}});
     serve({{"Common_101_android", sheet}, {"effsound_android", sounds}});
     const auto entry = [](const std::string& name, const std::string& zip)
     {
@@ -133,10 +136,22 @@ TEST_F(ResourcePack, CommonSheetsAndSoundsFollowTheServersList)
     EXPECT_THAT(installed.heard, ElementsAre("Common_101", "effsound"));
     EXPECT_THAT(web->asked, SizeIs(2));
     EXPECT_TRUE(packs()->checkCommonResource("Common_101"));
-    EXPECT_TRUE(std::filesystem::exists(inWritable("sounds/effects/hit.ogg")));
+    const Loudspeaker loudspeaker;
+    EXPECT_GT(SoundController::sharedSound()->playEffects("hit"), 0);
     EXPECT_EQ(CCFileUtils::shared()->readFile(inWritable("dresource/dynamicmd5version.bin")),
               "Common_101=" + md5Of(sheet) + "\ndr_common_oldv=" + std::string(33, '0') +
                   "\neffsound=" + md5Of(sounds) + "\n");
+}
+
+TEST_F(ResourcePack, TheLocalServerHasTheSounds)
+{
+    Server::tell(R"({"do": "packs", "offered": true})");
+    Server::tell(R"({"do": "mode", "mode": ""})");
+    CCLoadSprite::doLoadCommonResourceAsync();
+    await([&] { return installed.heard.size() == 2; });
+    EXPECT_THAT(installed.heard, ElementsAre("bgsound", "effsound"));
+    for (const char* file : {"sounds/background/m_city.ogg", "sounds/effects/ui_confirm.ogg"})
+        EXPECT_TRUE(std::filesystem::exists(inWritable(file))) << file;
 }
 
 TEST_F(ResourcePack, AZipThatCameBeforeARestartIsInstalledAtOnce)

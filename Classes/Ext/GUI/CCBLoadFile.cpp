@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/CCModelLayer.h"
 #include "Ext/GUI/CCModelLayerColor.h"
+#include "controller/SoundController.h"
 #include "engine/base/Log.h"
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
@@ -132,6 +133,8 @@ Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch)
     LOG_INFO("-----------\nCCBName is %s\n----------", name);
     registerLoaders();
     Button::setTitleFactory(makeTitle);
+    Button::setSoundPlayer([](const std::string& name)
+                           { SoundController::sharedSound()->playEffects(name); });
 
     LayoutReader* reader = LayoutReader::create();
     Node* root = reader->readNodeGraphFromFile(pathOf(name), owner, Director::shared()->getWinSize(), batch);

@@ -89,6 +89,7 @@ void BattleCargoSceneNew::onEnter()
 void BattleCargoSceneNew::onExit()
 {
     unscheduleAllSelectors();
+    SoundController::sharedSound()->stopAllEffects(); // a log-out ends no battle, and its guns would go on
     Layer::onExit();
 }
 

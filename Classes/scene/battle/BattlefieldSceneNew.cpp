@@ -113,6 +113,7 @@ void BattlefieldSceneNew::onEnter()
 void BattlefieldSceneNew::onExit()
 {
     unscheduleAllSelectors();
+    SoundController::sharedSound()->stopAllEffects(); // a log-out ends no battle, and its guns would go on
     dropOverlay(); // it lies on top of everything, and nobody else knows it
     Layer::onExit();
 }

@@ -1,7 +1,7 @@
 """Zips the downloadable packs: packs.py OUT
 
 Each sheet OUT/packs/NAME.plist becomes NAME.zip, with its picture as a pair of ETC1 textures and what lies in
-OUT/packs/NAME, and NAME.md5.
+OUT/packs/NAME, and NAME.md5. So do the sounds, by their folders.
 """
 import functools
 import glob
@@ -13,6 +13,7 @@ import zipfile
 
 from PIL import Image
 
+SOUNDS = {"bgsound": "sounds/background/", "effsound": "sounds/effects/"}
 STEPS = [(2, 8), (5, 17), (9, 29), (13, 42), (18, 60), (24, 80), (33, 106), (47, 183)]
 
 
@@ -52,15 +53,22 @@ def make(stem):
     with open(stem + ".plist", encoding="utf-8") as file:
         sheet = file.read().replace(f"<string>{name}.png</string>", f"<string>_alpha_{name}.pkm</string>")
     with Image.open(stem + ".png") as image:
-        entries = {"": b"", f"{name}.plist": sheet, f"_alpha_{name}.pkm": encode(image),
+        entries = {f"{name}.plist": sheet, f"_alpha_{name}.pkm": encode(image),
                    f"_alpha_{name}_alpha.pkm": encode(image.getchannel("A"))}
-    for path in others(stem):
+    write(stem, "dresource/", entries, others(stem))
+
+
+def write(stem, folder, entries, files):
+    for path in files:
         with open(path, "rb") as file:
             entries[os.path.basename(path)] = file.read()
     with zipfile.ZipFile(stem + ".zip", "w") as archive:
+        top = folder.split("/")
+        for i in range(1, len(top)):
+            archive.writestr(zipfile.ZipInfo("/".join(top[:i]) + "/"), b"")
         for entry, content in entries.items():
-            # Without a date the same pictures keep their digest.
-            archive.writestr(zipfile.ZipInfo("dresource/" + entry), content, zipfile.ZIP_DEFLATED)
+            # Without a date the same content keeps its digest.
+            archive.writestr(zipfile.ZipInfo(folder + entry), content, zipfile.ZIP_DEFLATED)
     with open(stem + ".zip", "rb") as archive, open(stem + ".md5", "w", encoding="ascii") as digest:
         digest.write(hashlib.md5(archive.read()).hexdigest())
 
@@ -71,6 +79,8 @@ def main(out):
         changed = max(os.path.getmtime(source) for source in (sheet, __file__, *others(stem)))
         if not os.path.exists(stem + ".md5") or os.path.getmtime(stem + ".md5") < changed:
             make(stem)
+    for name, folder in SOUNDS.items():  # each time: it is quick, and a file of Resources/ may be older than a stand-in
+        write(os.path.join(out, "packs", name), folder, {}, others(os.path.join(out, folder)))
 
 
 main(sys.argv[1])

@@ -37,8 +37,9 @@ def topic(name, w, h, signs):
     c = p.Canvas(w, h)
     c.rings(10, ((2, (198, 142, 60), (104, 62, 22)), (0, (132, 166, 80), (84, 122, 54))))
     side = h * .6
+    signs = signs.split()  # by name: a rule with functions in a list would look changed in each run
     for place, sign in enumerate(signs):
-        c.sign(sign, w * (place + .5) / len(signs) - side / 2, (h - side) / 2, side)
+        c.sign(getattr(s, sign), w * (place + .5) / len(signs) - side / 2, (h - side) / 2, side)
     return c.done()
 
 
@@ -47,10 +48,10 @@ def pin(name, colour):
 
 
 RULES = [
-    Rule(r"^guide_ziyuan", topic, 560, 200, signs=(s.wheat, s.log, s.rocks, s.ingot)),
-    Rule(r"^guide_guaiwu", topic, 560, 200, signs=(s.wolf, s.zombie, s.dragon)),
-    Rule(r"^guide_difang", topic, 560, 200, signs=(s.lens, s.castle, s.swords)),
-    Rule(r"^guide_lianmeng", topic, 560, 200, signs=(s.people, s.banner, s.shield)),
+    Rule(r"^guide_ziyuan", topic, 560, 200, signs="wheat log rocks ingot"),
+    Rule(r"^guide_guaiwu", topic, 560, 200, signs="wolf zombie dragon"),
+    Rule(r"^guide_difang", topic, 560, 200, signs="lens castle swords"),
+    Rule(r"^guide_lianmeng", topic, 560, 200, signs="people banner shield"),
     pin("city", s.GREEN), pin("lord", s.GOLD), pin("alli", s.BLUE), pin("territory", s.PURPLE),
     Rule(r"^relic_city", p.building, 64, 56, "world", "world"),
     Rule(r"^resource_belt", zones, 436, 218, "world", "world"),
