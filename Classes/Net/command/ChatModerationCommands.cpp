@@ -71,6 +71,7 @@ bool ChatUnBanCommand::handleRecieve(ValueDict* reply)
 ChatLockCommand::ChatLockCommand(const std::string& uid) : CommandBase("chat.lock")
 {
     putParam("uid", uid);
+    once();
 }
 
 bool ChatLockCommand::handleRecieve(ValueDict* reply)
@@ -91,6 +92,7 @@ bool ChatLockCommand::handleRecieve(ValueDict* reply)
 ChatUnLockCommand::ChatUnLockCommand(const std::string& uuid) : CommandBase("chat.unlock")
 {
     putParam("uuid", uuid);
+    once();
 }
 
 bool ChatUnLockCommand::handleRecieve(ValueDict* reply)

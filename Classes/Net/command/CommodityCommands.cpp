@@ -17,6 +17,7 @@ bool CommodityCommand::handleRecieve(ValueDict* reply)
 CommodityGetCommand::CommodityGetCommand(int type) : CommodityCommand("mysterious.get.info")
 {
     putParam("type", type);
+    once(); // a tap opens the merchant's panel
 }
 
 void CommodityGetCommand::take(ValueDict* params)
