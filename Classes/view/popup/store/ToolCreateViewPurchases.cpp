@@ -47,7 +47,8 @@ void ToolCreateView::showOpenCell(const std::string& price)
     m_unlockCost = atoi(parts[1].c_str());
     YesNoDialog::showResCost(localText("135012"), VoidCallback::create(this, &ToolCreateView::onCostResBack),
                              localText(m_unlockCost > 0 ? "102148" : "103672"), false, m_unlockCost,
-                             m_unlockType);
+                             m_unlockType)
+        ->about([this, place = firstClosedPlace()] { return firstClosedPlace() == place; });
 }
 
 void ToolCreateView::onCostResBack()
