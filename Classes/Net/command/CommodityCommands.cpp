@@ -17,7 +17,8 @@ bool CommodityCommand::handleRecieve(ValueDict* reply)
 CommodityGetCommand::CommodityGetCommand(int type) : CommodityCommand("mysterious.get.info")
 {
     putParam("type", type);
-    once(); // a tap opens the merchant's panel
+    if (type == CommodityController::stallTapped) // it opens his panel; the others look whether he is there
+        once();
 }
 
 void CommodityGetCommand::take(ValueDict* params)
