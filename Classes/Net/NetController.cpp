@@ -39,7 +39,7 @@ int deviceTime()
     return static_cast<int>(Clock::now());
 }
 
-// Both run in a later frame: whoever is working through a list is done by then.
+// All run in a later frame: whoever is working through a list is done by then.
 
 void sendLater(CommandBase* command)
 {
@@ -58,24 +58,18 @@ bool changesSomething(const std::string& key)
            key != "login.init" && key != "login";
 }
 
+void dropLater(CommandBase* command)
+{
+    CCAsyncTask::sharedTaskManager()->push(VoidCallback::create(command, &CommandBase::handleDouble));
+}
+
 bool areEqual(const RefObject* one, const RefObject* other)
 {
     const BoxedValue* a = one ? one->asScalar() : nullptr;
     const BoxedValue* b = other ? other->asScalar() : nullptr;
     if (!a || !b || a->getKind() != b->getKind())
         return false;
-    switch (a->getKind())
-    {
-    case BoxedValue::Kind::integer:
-    case BoxedValue::Kind::boolean:
-        return a->longValue() == b->longValue();
-    case BoxedValue::Kind::doubleReal:
-        return a->doubleValue() == b->doubleValue();
-    case BoxedValue::Kind::text:
-        return a->toText() == b->toText();
-    default:
-        return false;
-    }
+    return a->toText() == b->toText();
 }
 
 bool hasValues(const ValueDict* params, const ValueDict* check)
@@ -119,7 +113,7 @@ void NetController::send(CommandBase* command)
     if (checkIsAlreadyInQueue(command->getCheckType(), key, command->getCheckDict()))
     {
         LOG_HERE("skip request %s 0x%p", key.c_str(), static_cast<void*>(command));
-        return;
+        return dropLater(command);
     }
     LOG_HERE("sending request %s 0x%p", key.c_str(), static_cast<void*>(command));
 

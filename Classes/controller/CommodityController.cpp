@@ -88,25 +88,33 @@ void CommodityController::initCommodity(int mode, ValueDict* state)
     state->read("endTime", m_endTime);
 
     const bool isPresent = m_state == present;
-    if (mode != stallTapped)
-    {
-        post(isPresent ? reloadView : closeView);
-    }
-    else if (isPresent)
-    {
-        if (CommodityView* view = CommodityView::create())
-            openPanel(view);
-    }
+    if (mode == stallTapped)
+        openStall();
     else
-    {
-        m_callPrice = CCCommonUtils::getGoldByTime(m_endTime - GlobalData::shared()->getTimeStamp());
-        YesNoDialog::showButtonAndGold(localText("151007", {std::to_string(m_callPrice)}),
-                                       VoidCallback::create(this, &CommodityController::speedUp),
-                                       localText("102148"), m_callPrice, "");
-    }
+        post(isPresent ? reloadView : closeView);
     post(stateChange);
     if (isPresent && !wasPresent)
         post(arrival);
+}
+
+/** Unless the player has gone on since his tap. */
+void CommodityController::openStall()
+{
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (popups->getCurrViewCount() > 0 ||
+        SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+        return;
+    if (m_state == present)
+    {
+        if (CommodityView* view = CommodityView::create())
+            popups->addPopupInView(view);
+        return;
+    }
+    m_callPrice = CCCommonUtils::getGoldByTime(m_endTime - GlobalData::shared()->getTimeStamp());
+    YesNoDialog::showButtonAndGold(localText("151007", {std::to_string(m_callPrice)}),
+                                   VoidCallback::create(this, &CommodityController::speedUp),
+                                   localText("102148"), m_callPrice, "")
+        ->about([this] { return m_state != present; });
 }
 
 void CommodityController::speedUp()

@@ -53,4 +53,7 @@ public:
     int m_freeBanishes = 0;
     int m_banishFactor = 0;
     int m_cityLevel = 0; // from which on he comes
+
+private:
+    void openStall();
 };

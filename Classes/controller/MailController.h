@@ -123,13 +123,16 @@ public:
     /** Also takes the mails that have nothing to claim out of the selection. */
     bool canOpReward();
     void removeAllOpMails();
-    /** The counts are those that are left on the server, of each folder that was selected. */
-    void endRemoveAllOpMails(ValueDict* counts);
+    /** What the order named. The counts are those that are left on the server, of each folder. */
+    void endRemoveAllOpMails(const std::vector<std::string>& uids, const std::vector<int>& folders,
+                             ValueDict* counts);
     /** Both remove what the server has deleted, and give a `Kept`. */
     int updateMailCount(const std::string& uid);
     int updateMailCountByType(int folder);
     bool rewardAllOpMails();
-    void endRewardAllOpMails();
+    void endRewardAllOpMails(const std::vector<std::string>& uids, const std::vector<int>& folders);
+    /** The server's number of a folder is one less than ours. */
+    static int folderOfServer(int number) { return number + 1; }
 
     // The content of a stored mail, by its kind
     void refreshMailContent(const std::string& uid, ValueDict* content);
@@ -302,6 +305,9 @@ private:
     bool m_isNewMailUIEnable = false;         // and shows them
     CCSafeObject<MailInfo> m_oldOpenMailInfo; // the conversation that is open in it
     int m_curNotifyMailDataIndex = 0;
+
+    /** What was ticked since the order stays ticked. */
+    void untick(const std::vector<std::string>& uids, const std::vector<int>& folders);
 
     std::vector<std::string> m_opMails;
     std::vector<std::string> m_opFromUids; // the partners of the selected conversations

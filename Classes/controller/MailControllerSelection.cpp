@@ -14,6 +14,7 @@
 #include "model/StoredMails.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -52,7 +53,6 @@ int reasonToKeep(const MailInfo& mail)
     return hasUnclaimedReward(mail) ? MailController::keptForReward : MailController::notKept;
 }
 
-/** The server's number of a folder is one less than ours. */
 std::string foldersForServer(const std::vector<int>& folders)
 {
     std::vector<std::string> numbers;
@@ -103,6 +103,18 @@ void MailController::clearOpMails()
     m_opTypes.clear();
 }
 
+void MailController::untick(const std::vector<std::string>& uids, const std::vector<int>& folders)
+{
+    for (const std::string& uid : uids)
+    {
+        std::erase(m_opMails, uid);
+        if (const MailInfo* mail = storedMail(uid))
+            std::erase(m_opFromUids, mail->fromUid);
+    }
+    for (const int folder : folders)
+        std::erase(m_opTypes, folder);
+}
+
 bool MailController::canOp()
 {
     return !m_opMails.empty() || !m_opTypes.empty();
@@ -120,25 +132,28 @@ void MailController::removeAllOpMails()
         return;
     (new MailBatchDelCommand(joined(uids, ","), foldersForServer(m_opTypes)))->sendAndRelease();
 
+    const std::vector<std::string> partners = std::exchange(m_opFromUids, {});
     if (!ChatServiceGlintbox::enableNativeMail)
         return;
     LOG_HERE("delete mail");
-    for (const std::string& fromUid : m_opFromUids)
+    for (const std::string& fromUid : partners)
         if (const MailInfo* mail = storedMail(fromUid); mail && mail->type != MailType::chatRoom)
             ChatServiceGlintbox::deleteUserMail(fromUid);
 }
 
-void MailController::endRemoveAllOpMails(ValueDict* counts)
+void MailController::endRemoveAllOpMails(const std::vector<std::string>& uids,
+                                         const std::vector<int>& folders, ValueDict* counts)
 {
     int worst = notKept;
-    for (const std::string& uid : m_opMails)
+    for (const std::string& uid : uids)
         worst = std::max(worst, updateMailCount(uid));
 
     // A key is the server's number of a folder: alone for its unread mails, after a prefix for all.
     for (const ValueDict::Entry& entry : *counts)
     {
         const bool isTotal = entry.key.size() > 1;
-        const int folder = wholeOf(entry.key.c_str() + (isTotal ? entry.key.size() - 1 : 0)) + 1;
+        const int folder =
+            folderOfServer(wholeOf(entry.key.c_str() + (isTotal ? entry.key.size() - 1 : 0)));
         updateMailCountByType(folder);
         const int left = dynamic_cast<BoxedText*>(entry.value) ? counts->getInt(entry.key) : 0;
         if (left > 0)
@@ -152,11 +167,11 @@ void MailController::endRemoveAllOpMails(ValueDict* counts)
     if (worst == keptForReward)
         hint("105507");
 
-    for (const int folder : m_opTypes)
+    for (const int folder : folders)
         for (const auto& paged : pagedFolders)
             if (paged.folder == folder && getCountByType(folder) == 0)
                 reloadMailMore(paged.category, 0, pageSize);
-    clearOpMails();
+    untick(uids, folders);
     post(mailListChange);
     post(savedMailListChange);
 }
@@ -218,9 +233,10 @@ bool MailController::rewardAllOpMails()
     return true;
 }
 
-void MailController::endRewardAllOpMails()
+void MailController::endRewardAllOpMails(const std::vector<std::string>& uids,
+                                         const std::vector<int>& folders)
 {
-    for (const std::string& uid : std::vector(m_opMails))
+    for (const std::string& uid : uids)
     {
         if (MailInfo* mail = storedMail(uid))
         {
@@ -229,9 +245,9 @@ void MailController::endRewardAllOpMails()
         }
     }
     for (MailInfo* mail : storedMails())
-        if (contains(m_opTypes, mail->tabType) && !mail->rewardId.empty())
+        if (contains(folders, mail->tabType) && !mail->rewardId.empty())
             mail->rewardStatus = 1;
-    clearOpMails();
+    untick(uids, folders);
     post(mailListChange);
     post(savedMailListChange);
 }

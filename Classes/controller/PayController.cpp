@@ -92,20 +92,20 @@ void PayController::purgeData()
 
 void PayController::callPayment(GoldExchangeItem* pack, const std::string& entrance)
 {
-    m_donateUid.clear();
     const int number = numberOf(pack);
     if (number > 0)
         recordClick(*pack);
 
     if (pack && number >= 0)
     {
-        openStore(*pack, false);
+        openStore(*pack, "");
         recordStatistics(number);
         reportEntrance(entrance, *pack);
     }
     else if (channel() == "mycard" || channel() == "gash")
     {
         // These stores also sell without a pack.
+        m_donateUid.clear();
         const std::string id = std::to_string(number);
         setItemId(id);
         payAndroid(id, id, id, player().uid);
@@ -114,17 +114,23 @@ void PayController::callPayment(GoldExchangeItem* pack, const std::string& entra
 
 void PayController::callPaymentToFriend(GoldExchangeItem* pack, const std::string& friendUid)
 {
-    m_donateUid = friendUid;
     if (!pack)
         return;
     recordClick(*pack);
-    openStore(*pack, true);
+    openStore(*pack, friendUid);
     reportEntrance("GoldExchangePopupView", *pack);
 }
 
-void PayController::openStore(GoldExchangeItem& pack, bool isGift)
+void PayController::openStore(GoldExchangeItem& pack, const std::string& friendUid)
 {
+    // The answer of an open store is for the pack that it was opened with.
+    if (m_payState != idle)
+    {
+        LOG_INFO("the store is open, %s has to wait", pack.id.c_str());
+        return;
+    }
     const std::string uid = player().uid;
+    m_donateUid = friendUid;
     setItemId(pack.id);
     if (GlobalData::isGoogle())
     {
@@ -136,7 +142,7 @@ void PayController::openStore(GoldExchangeItem& pack, bool isGift)
         popups->removeAllPopupView();
         popups->addPopupInView(RechargePopupView::create(&pack, uid));
     }
-    else if (isGift)
+    else if (!friendUid.empty())
     {
         payAndroidToUid(pack.id, pack.dollar, pack.gold_doller, uid, m_donateUid);
     }

@@ -127,7 +127,8 @@ private:
 
     /** False while another payment is open. */
     bool beginPayment();
-    void openStore(GoldExchangeItem& pack, bool isGift);
+    /** For the player himself, or as a gift. */
+    void openStore(GoldExchangeItem& pack, const std::string& friendUid);
     void payGoogle(const std::string& productId, ObjectCallback* callback);
     void payAndroid(const std::string& id, const std::string& dollar, const std::string& gold,
                     const std::string& uid);

@@ -83,6 +83,13 @@ public:
     bool getFreeState(int id);
 
     // Speeding up, ending, cancelling and renting
+    /** The last minutes of a building's work cost nothing, in the city only while the free buff runs. */
+    static bool isEndFree(const QueueInfo& job);
+    /** What it costs now to end a job at once; 0 when that is free, or the time is up. */
+    static int getGoldToEnd(const QueueInfo& job);
+    /** For the gold that the player was asked for. Too little leads to the store; false when nothing is sent.
+     */
+    bool endForGold(const QueueInfo& job, int gold, int source);
     void startOpenQueue(const std::string& uuid);
     void endOpenQueue(ValueDict* params);
     void startCCDQueue(int qid, const std::string& itemId, bool finishNow, int gold, const std::string& mark,

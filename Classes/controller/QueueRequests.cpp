@@ -10,6 +10,7 @@
 #include "controller/ArmyController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/EquipmentController.h"
+#include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -94,6 +95,38 @@ bool QueueController::speedUpWithItem(int key, const std::string& itemId, int so
     if (!itemId.empty())
         tool->setCNT(tool->getCNT() - 1);
     startCCDQueue(qid, itemId, false, 0, "", source);
+    return true;
+}
+
+static int secondsLeft(const QueueInfo& job)
+{
+    return static_cast<int>(job.updateTime - GlobalData::shared()->getWorldTime());
+}
+
+bool QueueController::isEndFree(const QueueInfo& job)
+{
+    return job.worksOnBuilding() && secondsLeft(job) <= GlobalData::shared()->freeSpeedUpTime &&
+           (job.type == QueueInfo::valleyBuilding || FreeBuffController::getInstance()->getShowFreeBuff());
+}
+
+int QueueController::getGoldToEnd(const QueueInfo& job)
+{
+    const int left = secondsLeft(job);
+    return left <= 0 || isEndFree(job) ? 0 : CCCommonUtils::getGoldByTime(left);
+}
+
+bool QueueController::endForGold(const QueueInfo& job, int gold, int source)
+{
+    if (job.type == QueueInfo::building)
+        return city()->costCD(atoi(job.key.c_str()), "", gold, 0);
+    if (job.type == QueueInfo::valleyBuilding)
+        return DragonBuildingController::getInstance()->costCD(atoi(job.key.c_str()), "", gold);
+    if (GlobalData::shared()->playerInfo.gold < gold)
+    {
+        YesNoDialog::gotoPayTips();
+        return false;
+    }
+    startCCDQueue(job.qid, "", false, gold, "", source);
     return true;
 }
 
@@ -410,12 +443,7 @@ void QueueController::rentQueue(int qid, int seconds, bool dedupe)
     }
     auto* command = new QueueRentCommand(queue->uuid, units * unit);
     if (dedupe)
-    {
-        ValueDict* check = ValueDict::create();
-        check->set("qUUID", queue->uuid);
-        command->setCheckType(CheckType::sameValues);
-        command->setCheckDict(check);
-    }
+        command->once("qUUID");
     command->sendAndRelease();
 }
 

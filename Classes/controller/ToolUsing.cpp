@@ -95,6 +95,8 @@ bool ToolController::useTool(int itemId, int count, bool send, bool skipOverlapC
 void ToolController::sendUse(ToolInfo& tool, int count, bool replace)
 {
     auto* command = new ToolUseCommand("item.use", tool.uuid, count, "", replace);
+    if (tool.type == ToolInfo::status)
+        command->once("uuid"); // a second shield would replace the first
     command->setFailCallback(ObjectCallback::create(this, &ToolController::useLost));
     command->sendAndRelease();
 }

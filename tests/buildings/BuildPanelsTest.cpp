@@ -212,6 +212,26 @@ TEST_F(BuildPanels, ABusyBuilderIsHurriedFromHisRow)
     EXPECT_EQ(rows(view).size(), 2u);
 }
 
+TEST_F(BuildPanels, AYesForAWorkThatHasEndedPaysForNoOther)
+{
+    for (const int key : {castleKey, farmKey})
+    {
+        city()->getFunbuildById(key).state = FunBuildInfo::upgrading;
+        city()->getFunbuildById(key).updateTime = global()->getWorldTime() + 3600;
+    }
+    builder(1, 0, 60);
+    builder(1102, 0, 3600);
+    global()->queueMap[1102].key = std::to_string(farmKey);
+    auto* view = openPanel<BuildUpgradeView>(farmKey, 0);
+    touch(node(rows(view).back(), "m_touchBtn"));
+    auto* question = top<YesNoDialog>();
+    builder(1, 0, 0);
+    press(question, "keyPressedBtnOk");
+    frame();
+    EXPECT_TRUE(server.sent("queue.ccd").empty());
+    EXPECT_EQ(popups(), 1);
+}
+
 TEST_F(BuildPanels, ABuilderWhoCantBeHiredIsNotOffered)
 {
     builder(1, 0, 3600);

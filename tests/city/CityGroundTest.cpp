@@ -170,8 +170,22 @@ TEST_F(CityGround, AZoneCostsResourcesOrGold)
         EXPECT_EQ(global()->resourceInfo.wood, isSent ? 20 : 50);
         EXPECT_EQ(global()->resourceInfo.food, isSent ? 0 : each.food);
         if (isSent)
+        {
             EXPECT_EQ(sent.back()["pos"] + "," + sent.back()["gold"], std::string("9981,") + each.flag);
+            reply("tile.open", R"({"errorCode": "102197"})");
+        }
     }
+}
+
+TEST_F(CityGround, ASecondTapOnASlowLineOpensNoZoneTwiceAndCostsNothing)
+{
+    global()->resourceInfo.wood = global()->resourceInfo.food = 100;
+    city()->startOpenTile(zone, 0, 0);
+    const int wood = global()->resourceInfo.wood;
+    city()->startOpenTile(zone, 1, 0);
+    pass(100ms);
+    EXPECT_THAT(server.sent("tile.open"), SizeIs(1));
+    EXPECT_EQ(global()->resourceInfo.wood, wood);
 }
 
 TEST_F(CityGround, EachReplyOpensTheZoneThatItIsAbout)

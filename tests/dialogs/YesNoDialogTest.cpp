@@ -265,6 +265,45 @@ TEST_F(YesNo, TheLastMinutesAreFree)
     EXPECT_FALSE(node(dialog, "m_goldIcon")->isVisible());
 }
 
+TEST_F(YesNo, AYesPaysThePriceOnTheButtonForTheThingThatWasAskedAbout)
+{
+    bool isStill = true;
+    int price = 20;
+    std::vector<int> paid;
+    const auto ask = [&]
+    {
+        return YesNoDialog::showButtonAndGold("Cool the egg?", asker.hears(&Asker::yes), "Cool", price, "")
+            ->about([&] { return isStill; })
+            ->costs([&] { return price; }, [&](int gold) { paid.push_back(gold); });
+    };
+    auto* dialog = ask();
+    price = 15;
+    press(dialog, "keyPressedBtnOk");
+    dialog = ask();
+    price = 0;
+    pass(1100ms);
+    EXPECT_EQ(text(node(dialog, "m_btnText")), "Free");
+    EXPECT_FALSE(node(dialog, "m_goldIcon")->isVisible());
+    price = 7;
+    pass(1100ms);
+    EXPECT_EQ(text(node(dialog, "m_btnText")) + text(node(dialog, "m_goldNum")), "Cool7");
+    press(dialog, "keyPressedBtnOk");
+    EXPECT_EQ(paid, (std::vector{20, 7}));
+    EXPECT_EQ(asker.heard, "yes0 yes0 ");
+
+    dialog = ask();
+    isStill = false;
+    press(dialog, "keyPressedBtnOk"); // before its next second
+    EXPECT_EQ(open(), 0);
+    isStill = true;
+    ask();
+    isStill = false;
+    pass(1100ms);
+    EXPECT_EQ(open(), 0);
+    EXPECT_EQ(paid.size(), 2u);
+    EXPECT_EQ(asker.heard, "yes0 yes0 ");
+}
+
 TEST_F(YesNo, LongTextsScrollAndModeratorsPickATime)
 {
     std::string text;

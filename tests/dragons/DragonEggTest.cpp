@@ -122,6 +122,19 @@ TEST_F(DragonEgg, AHotEggIsLeftAloneOrCooledForGold)
     EXPECT_THAT(server.sent("dragon.egg.click"), SizeIs(1));
 }
 
+TEST_F(DragonEgg, CostsNothingWhenItHasCooledBehindTheQuestion)
+{
+    enter(600, 3, true);
+    global()->playerInfo.gold = 100;
+    touch(button());
+    const CCSafeObject<YesNoDialog> question = findIn<YesNoDialog>(scene());
+    ASSERT_TRUE(question);
+    pass(5s);
+    EXPECT_FALSE(question->isRunning());
+    press(question, "keyPressedBtnOk");
+    EXPECT_THAT(server.sent("buy.first.dragon.egg.cooldown"), SizeIs(0));
+}
+
 TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
 {
     enter(2, 300, false);

@@ -159,6 +159,32 @@ TEST_F(MailBox, ASelectionIsReadAtOnceAndClaimedWhenTheServerAgrees)
     EXPECT_EQ(storedMail("gift")->rewardStatus + storedMail("update")->rewardStatus, 2);
 }
 
+TEST_F(MailBox, WhatIsTickedWhileTheServerThinksStaysAsItIs)
+{
+    for (const char* uid : {"first", "second"})
+        push(uid, 2, R"("rewardId": "5,0,10")");
+    push("battle", 4, R"("rewardId": "5,0,10")");
+    mails()->addToOpMails("first", 1);
+    ASSERT_TRUE(mails()->rewardAllOpMails());
+    mails()->addToOpMails("second", 1);
+    mails()->addToOpMails("", MailFolder::reports);
+    reply("mail.reward.batch", "{}");
+    EXPECT_EQ(storedMail("first")->rewardStatus, 1);
+    EXPECT_EQ(storedMail("second")->rewardStatus + storedMail("battle")->rewardStatus, 0);
+    EXPECT_FALSE(mails()->isInOpMails("first", 1));
+    EXPECT_TRUE(mails()->isInOpMails("second", 1));
+
+    mails()->clearOpMails();
+    mails()->addToOpMails("first", 1);
+    mails()->removeAllOpMails();
+    mails()->removeFromOpMails("first", 1);
+    storedMail("second")->rewardStatus = 1;
+    mails()->addToOpMails("second", 1);
+    reply("mail.delete.batch", R"({"RetObj": {}})");
+    EXPECT_THAT(stored(), ElementsAre("battle", "second"));
+    EXPECT_TRUE(mails()->isInOpMails("second", 1));
+}
+
 TEST_F(MailBox, CodedTextsAreWorded)
 {
     const auto T = [](const char* id, const std::vector<std::string>& values = {})

@@ -124,6 +124,24 @@ TEST_F(Purchase, AGiftLeavesThePayerWithoutThePackWhichHeCanStillBuy)
     EXPECT_TRUE(pack(salePack)->saleBought);
 }
 
+TEST_F(Purchase, ATapOnAnotherPackWhileTheStoreOpensChangesNothing)
+{
+    pack(salePack)->product_id = pack(goldPack)->product_id;
+    storeWill("wait");
+    buy(goldPack);
+    buy(salePack);
+    payments()->callPaymentToFriend(pack(salePack), "1000002");
+    EXPECT_THAT(asked("callBuyGold"), SizeIs(1));
+    storeWill("pay");
+    JavaBridge::run(
+        {"org/glintbox/ext/Store", "buy", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"},
+        pack(goldPack)->product_id, goldPack, "");
+    pass(500ms);
+    const Received order = server.sent("pay").back();
+    EXPECT_EQ(order["itemId"] + order["toUID"], goldPack);
+    EXPECT_EQ(gold(), firstGold + 500);
+}
+
 TEST_F(Purchase, OneThatTheServerNeverHeardOfComesInTheNextSession)
 {
     int expected = firstGold;

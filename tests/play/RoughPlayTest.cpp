@@ -266,9 +266,11 @@ TEST_F(RoughWork, ItsRingAndItsQuestionEndWithIt)
     pass(1s);
     openRing(academy);
     tap(ring(), "m_btn1");
+    const CCSafeObject<PopupBaseView> question = PopupViewController::getInstance()->getCurrentPopupView();
+    ASSERT_TRUE(question);
     expectEnd(works[1]);
     const int gold = GlobalData::shared()->playerInfo.gold;
-    ring()->onCostGoldBack();
+    press(question, "keyPressedBtnOk");
     EXPECT_TRUE(server.sent("queue.ccd").empty());
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold);
 }

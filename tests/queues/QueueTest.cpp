@@ -1,5 +1,7 @@
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -233,6 +235,32 @@ TEST_F(Queues, ARefusedSpeedUpGivesTheItemsBackAndALostOneWaitsForTheLogIn)
         EXPECT_THAT(told.heard, SizeIs(1)) << "a popup waits for it";
         EXPECT_THAT(server.sent("build.info"), IsEmpty());
     }
+}
+
+TEST_F(Queues, OnlyTheLastMinutesOfABuildingsWorkAreFree)
+{
+    global()->freeSpeedUpTime = 300;
+    const struct
+    {
+        QueueInfo::Type type;
+        int left;
+        bool hasBuff;
+        bool isFree;
+    } cases[] = {{QueueInfo::building, 300, true, true},        {QueueInfo::building, 301, true, false},
+                 {QueueInfo::building, 300, false, false},      {QueueInfo::valleyBuilding, 300, false, true},
+                 {QueueInfo::valleyBuilding, 301, true, false}, {QueueInfo::research, 10, true, false},
+                 {QueueInfo::infantry, 0, false, true}};
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(testing::Message() << each.type << ' ' << each.left << ' ' << each.hasBuff);
+        FreeBuffController::getInstance()->m_freeBuffTime = each.hasBuff ? 60 : 0;
+        QueueInfo job;
+        job.type = each.type;
+        job.updateTime = now() + each.left;
+        EXPECT_EQ(QueueController::getGoldToEnd(job),
+                  each.isFree ? 0 : CCCommonUtils::getGoldByTime(each.left));
+    }
+    FreeBuffController::purgeData();
 }
 
 TEST_F(Queues, TwoRepliesInTheSameWordsBothCount)

@@ -147,6 +147,41 @@ TEST_F(CommandTest, ACommandIsDroppedWhileALikeOneWaits)
     EXPECT_FALSE(net->isProcessing());
 }
 
+TEST_F(CommandTest, OneTapIsOneOrderAlsoWithoutALine)
+{
+    const auto order = [this](const std::string& itemId, bool isUrgent, const std::string& by = "")
+    {
+        auto* command = new ItemCommand("item.use", itemId);
+        command->putParam("isUrgent", isUrgent);
+        by.empty() ? command->once() : command->once(by);
+        command->setCallback(listener.callback());
+        command->sendAndRelease();
+        frame();
+    };
+    for (const bool hasLine : {true, false})
+    {
+        SCOPED_TRACE(hasLine);
+        GlobalData::shared()->initFinished = hasLine;
+        const size_t before = server.sent("item.use").size();
+        listener.heard.clear();
+        order("200", true);
+        order("200", false); // another order
+        order("201", true);  // another one
+        EXPECT_THAT(listener.heard, ElementsAre());
+        order("200", true);
+        order("201", false, "itemId");
+        EXPECT_THAT(listener.heard, ElementsAre("4 -", "4 -")) << "they end as refused ones do";
+        GlobalData::shared()->initFinished = true;
+        post("LoginInit");
+        pass(3s);
+        EXPECT_EQ(server.sent("item.use").size(), before + 3);
+        for (int i = 0; i < 3; ++i)
+            server.replies("item.use", "{}");
+    }
+    order("200", true);
+    EXPECT_EQ(server.sent("item.use").size(), 7u) << "the first has been answered";
+}
+
 TEST_F(CommandTest, CommandsWaitForTheLogInDataAndThenGoOutOneByOne)
 {
     GlobalData::shared()->initFinished = false;

@@ -1,10 +1,14 @@
 #include "view/shapes/Request.h"
 #include "Net/command/CommandBase.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
+#include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 
 namespace
 {
@@ -45,6 +49,11 @@ public:
             .sets(isWaiting)
             .orElse(&Applicant::failed)
             .then(&Applicant::applied);
+    }
+
+    void applyHere()
+    {
+        request(this, new Apply(Refusal::callsFail)).sets(isWaiting).thenHere(&Applicant::applied);
     }
 
     Button* button = Button::create();
@@ -131,4 +140,52 @@ TEST_F(RequestTest, AClosedViewStillGetsItsReplyAndEndsThen)
     pass(100ms);
     EXPECT_EQ(told, "joined Wolves");
     EXPECT_FALSE(watched);
+}
+
+TEST_F(RequestTest, WhatLeadsElsewhereOnlyHappensWhereThePlayerAsked)
+{
+    int& shownScene = SceneController::getInstance()->currentSceneId;
+    const int scene = shownScene;
+    PopupBaseView* popup = nullptr;
+    const struct
+    {
+        const char* name;
+        bool isInPopup;
+        std::function<void()> meanwhile;
+        std::string told;
+    } cases[] = {
+        {"he waits", true, [] {}, "joined Wolves"},
+        {"he is asked something", true, [] { YesNoDialog::show("Sure?"); }, ""},
+        {"he has closed it", true, [&] { popup->closeSelf(); }, ""},
+        {"he has opened it anew", true,
+         [&]
+         {
+             popup->closeSelf();
+             open<TipsView>("Below", 1);
+         },
+         ""},
+        {"he waits on the scene", false, [] {}, "joined Wolves"},
+        {"he has opened a popup", false, [&] { open<TipsView>("Above", 1); }, ""},
+        {"he has gone elsewhere", false, [&] { shownScene = SceneController::sceneWorld; }, ""},
+    };
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(each.name);
+        told.clear();
+        const CCSafeObject<Applicant> asker = new Applicant(told);
+        asker->release();
+        if (each.isInPopup)
+            (popup = open<TipsView>("Apply?", 1))->addChild(asker);
+        else
+            this->scene()->addChild(asker);
+        asker->applyHere();
+        each.meanwhile();
+        server.replies("test.apply", R"({"name": "Wolves"})");
+        pass(100ms);
+        EXPECT_EQ(told, each.told);
+        EXPECT_FALSE(asker->isWaiting);
+        asker->removeFromParent();
+        PopupViewController::getInstance()->removeAllPopupView();
+        shownScene = scene;
+    }
 }

@@ -30,7 +30,10 @@ ValueDict* newRank(const std::string& playerId, int rank)
 
 // Founding
 
-CreateAllianceCommand::CreateAllianceCommand() : AllianceCommand("al.create", {}) {}
+CreateAllianceCommand::CreateAllianceCommand() : AllianceCommand("al.create", {})
+{
+    once();
+}
 
 void CreateAllianceCommand::accept(ValueDict* params)
 {

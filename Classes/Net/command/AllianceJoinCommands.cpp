@@ -191,6 +191,7 @@ InvitesAllianceCommand::InvitesAllianceCommand(const std::string& playerId)
     : AllianceCommand("al.invite", {.error = textDialog, .success = withParams, .wait = endsLast})
 {
     putParam("playerId", playerId);
+    once();
 }
 
 CancelInviteAllianceCommand::CancelInviteAllianceCommand(const std::string& playerId)

@@ -72,6 +72,7 @@ bool ChatUnBanCommand::handleRecieve(ValueDict* reply)
 ChatLockCommand::ChatLockCommand(const std::string& uid) : CommandBase("chat.lock")
 {
     putParam("uid", uid);
+    once();
 }
 
 bool ChatLockCommand::handleRecieve(ValueDict* reply)
@@ -92,6 +93,7 @@ bool ChatLockCommand::handleRecieve(ValueDict* reply)
 ChatUnLockCommand::ChatUnLockCommand(const std::string& uuid) : CommandBase("chat.unlock")
 {
     putParam("uuid", uuid);
+    once();
 }
 
 bool ChatUnLockCommand::handleRecieve(ValueDict* reply)

@@ -27,6 +27,24 @@ void CommandBase::handleNoReply()
     callFail(NetResult::create(NetResult::noReply, nullptr));
 }
 
+void CommandBase::handleDouble()
+{
+    callFail(NetResult::createWithFail(nullptr));
+}
+
+void CommandBase::once()
+{
+    m_checkType = CheckType::sameValues;
+    m_checkDict = m_data;
+}
+
+void CommandBase::once(const std::string& value)
+{
+    m_checkType = CheckType::sameValues;
+    m_checkDict = ValueDict::create();
+    m_checkDict->set(value, m_data->get(value));
+}
+
 void CommandBase::send()
 {
     NetController::shared()->send(this);

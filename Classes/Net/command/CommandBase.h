@@ -47,6 +47,19 @@ public:
      * something frees it here. What the server has done is unknown, so nothing is given back or asked again.
      */
     virtual void handleNoReply();
+    /**
+     * It was not sent, as a like one waits (see `once`): the fail callback hears of a refusal without a text.
+     * A command that has taken something in advance gives it back here.
+     */
+    virtual void handleDouble();
+
+    /**
+     * One tap is one order: while such a command with the same values waits for its reply, no other one is
+     * sent. For what pays, claims, founds, invites or opens a panel; what may be repeated on purpose doesn't
+     * say it. Where one value tells the orders apart, name it, after it was put.
+     */
+    void once();
+    void once(const std::string& value);
 
     virtual void send();
     void sendAndRelease();

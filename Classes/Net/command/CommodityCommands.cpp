@@ -17,6 +17,8 @@ bool CommodityCommand::handleRecieve(ValueDict* reply)
 CommodityGetCommand::CommodityGetCommand(int type) : CommodityCommand("mysterious.get.info")
 {
     putParam("type", type);
+    if (type == CommodityController::stallTapped) // it opens his panel; the others look whether he is there
+        once();
 }
 
 void CommodityGetCommand::take(ValueDict* params)

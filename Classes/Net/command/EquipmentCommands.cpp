@@ -67,11 +67,10 @@ bool EquipmentCreateCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-HavestEquipCommand::HavestEquipCommand(const std::string& queueUuid)
-    : CommandBase("equip.q.finish", CheckType::sameValues, ValueDict::create())
+HavestEquipCommand::HavestEquipCommand(const std::string& queueUuid) : CommandBase("equip.q.finish")
 {
     putParam("qUUID", queueUuid);
-    getCheckDict()->set("qUUID", queueUuid);
+    once();
 }
 
 bool HavestEquipCommand::handleRecieve(ValueDict* reply)
@@ -101,6 +100,7 @@ MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type
     }
     if (m_equipUuids.size() == needed)
         putParam("equips", uuids);
+    once(); // the pieces stay in the bag until the reply
 }
 
 bool MaterialCreateCommand::handleRecieve(ValueDict* reply)

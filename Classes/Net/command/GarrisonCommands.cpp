@@ -34,6 +34,7 @@ QBFriendsGarrisonCommandFire::QBFriendsGarrisonCommandFire(const std::string& /*
     : CommandBase("fire.friendGarrison")
 {
     putParam("uuid", uuid);
+    once(); // a garrison whose time is up is sent home again and again, also without a line
 }
 
 bool QBFriendsGarrisonCommandFire::handleRecieve(ValueDict* reply)

@@ -18,12 +18,26 @@ TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)
 {
     putParam("pos", zone);
     putParam("gold", gold);
+    once("pos"); // the second tap may lack what the first has taken, and offer gold for it
 }
 
 void TileOpenCommand::pay(int ResourceInfo::*resource, int amount)
 {
     GlobalData::shared()->resourceInfo.*resource -= amount;
     m_paid.emplace_back(resource, amount);
+}
+
+void TileOpenCommand::giveBack()
+{
+    for (const auto& [resource, amount] : m_paid)
+        GlobalData::shared()->resourceInfo.*resource += amount;
+    post(ResourceInfo::resourcesUpdate);
+}
+
+void TileOpenCommand::handleDouble()
+{
+    giveBack();
+    CommandBase::handleDouble();
 }
 
 /** A dragon egg lay in the zone: the player can fetch it when its time has come. */
@@ -44,11 +58,7 @@ bool TileOpenCommand::handleRecieve(ValueDict* reply)
         return false;
     ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
-    {
-        for (const auto& [resource, amount] : m_paid)
-            GlobalData::shared()->resourceInfo.*resource += amount;
-        post(ResourceInfo::resourcesUpdate);
-    }
+        giveBack();
     FunBuildController* city = FunBuildController::getInstance();
     city->m_lastOpenTile = m_zone;
     city->endOpenTile(params, m_zone);

@@ -16,8 +16,11 @@ public:
     /** Takes it from the player now; a refusal gives it back. */
     void pay(int ResourceInfo::*resource, int amount);
     bool handleRecieve(ValueDict* reply) override;
+    void handleDouble() override;
 
 private:
+    void giveBack();
+
     const int m_zone;
     std::vector<std::pair<int ResourceInfo::*, int>> m_paid;
 };

@@ -26,22 +26,15 @@ bool ToolUseCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-static ValueDict* checkById(int itemId)
-{
-    ValueDict* check = ValueDict::create();
-    check->set("itemId", std::to_string(itemId));
-    return check;
-}
-
 ToolBuyCommand::ToolBuyCommand(const std::string& key, int itemId, int count, bool quiet, int batch,
                                VoidCallback* onDone)
-    : CommandBase(key, CheckType::sameValues, checkById(itemId)), m_itemId(itemId), m_count(count),
-      m_quiet(quiet), m_onDone(onDone)
+    : CommandBase(key), m_itemId(itemId), m_count(count), m_quiet(quiet), m_onDone(onDone)
 {
     putParam("itemId", std::to_string(itemId));
     putParam("num", count);
     if (batch > 0)
         putParam("batch", batch);
+    once("itemId");
 }
 
 bool ToolBuyCommand::handleRecieve(ValueDict* reply)

@@ -110,6 +110,12 @@ MailReadCommand::MailReadCommand(const std::string& uids, const std::string& typ
     putParam("type", types);
 }
 
+void MailReadCommand::setFromChat()
+{
+    m_fromChat = true;
+    once(); // it opens the report
+}
+
 bool MailReadCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))

@@ -12,7 +12,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
     /** For another's report, linked in the chat: only the callback gets it. */
-    void setFromChat() { m_fromChat = true; }
+    void setFromChat();
 
 private:
     bool m_fromChat = false;

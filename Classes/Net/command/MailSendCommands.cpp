@@ -72,6 +72,7 @@ MailSendCommand::MailSendCommand(const std::string& toName, const std::string& t
         putParam("type", static_cast<int>(MailType::moderatorReceived));
     if (!thanksUid.empty())
         putParam("thanksUid", thanksUid);
+    once();
 }
 
 bool MailSendCommand::handleRecieve(ValueDict* reply)

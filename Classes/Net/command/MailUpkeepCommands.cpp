@@ -12,6 +12,8 @@
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
 
+#include <cstdlib>
+
 namespace
 {
 bool isNativeListOn()
@@ -72,6 +74,19 @@ MailSelectionCommand::MailSelectionCommand(const std::string& key, const std::st
         putParam("types", types);
 }
 
+std::vector<std::string> MailSelectionCommand::askedMails()
+{
+    return CCCommonUtils::splitString(getData()->getText("uids"), ",");
+}
+
+std::vector<int> MailSelectionCommand::askedFolders()
+{
+    std::vector<int> folders;
+    for (const std::string& number : CCCommonUtils::splitString(getData()->getText("types"), ","))
+        folders.push_back(MailController::folderOfServer(atoi(number.c_str())));
+    return folders;
+}
+
 MailBatchDelCommand::MailBatchDelCommand(const std::string& uids, const std::string& types)
     : MailSelectionCommand("mail.delete.batch", uids, types)
 {
@@ -79,11 +94,11 @@ MailBatchDelCommand::MailBatchDelCommand(const std::string& uids, const std::str
 
 bool MailBatchDelCommand::handleRecieve(ValueDict* reply)
 {
-    const auto deleted = [](ValueDict* params)
+    const auto deleted = [this](ValueDict* params)
     {
         if (!isNativeListOn())
             MailController::getInstance()->endRemoveAllOpMails(
-                CCCommonUtils::castDict(params->get("RetObj")));
+                askedMails(), askedFolders(), CCCommonUtils::castDict(params->get("RetObj")));
     };
     return takeReply(reply, deleted);
 }
@@ -96,12 +111,12 @@ MailBatchRewardCommand::MailBatchRewardCommand(const std::string& uids, const st
 bool MailBatchRewardCommand::handleRecieve(ValueDict* reply)
 {
     return takeReply(reply,
-                     [](ValueDict* params)
+                     [this](ValueDict* params)
                      {
                          readAlliancePoints(params);
                          flyGoods(params);
                          giveRewards(params);
-                         MailController::getInstance()->endRewardAllOpMails();
+                         MailController::getInstance()->endRewardAllOpMails(askedMails(), askedFolders());
                      });
 }
 

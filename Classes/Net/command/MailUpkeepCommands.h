@@ -24,6 +24,9 @@ class MailSelectionCommand : public CommandBase
 {
 protected:
     MailSelectionCommand(const std::string& key, const std::string& uids, const std::string& types);
+    /** What was ticked when it was sent; by now the player may have ticked others. */
+    std::vector<std::string> askedMails();
+    std::vector<int> askedFolders();
 };
 
 class MailBatchDelCommand : public MailSelectionCommand

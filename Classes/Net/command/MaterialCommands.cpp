@@ -6,6 +6,7 @@
 ToolCreateCommand::ToolCreateCommand(int itemId) : CommandBase("create.tool")
 {
     putParam("itemId", std::to_string(itemId));
+    once();
 }
 
 bool ToolCreateCommand::handleRecieve(ValueDict* reply)

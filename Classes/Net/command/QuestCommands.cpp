@@ -23,6 +23,7 @@ QuestRewardCommand::QuestRewardCommand(const std::string& id, bool /*fromHud*/)
     : CommandBase("task.reward.get"), m_id(id)
 {
     putParam("id", id);
+    once("id");
     setFailCallback(postWhenFailed(QuestController::questRewardFailed));
     LOG_INFO("claiming quest %s", id.c_str());
 }

@@ -45,10 +45,7 @@ WorldTreasureMapSpeedupCommand::WorldTreasureMapSpeedupCommand(const std::string
     : TreasureMapCommand("treasuremap.spd"), m_marchUuid(marchUuid)
 {
     putParam("marchid", marchUuid);
-    setCheckType(CheckType::sameValues); // one dig is paid for once
-    ValueDict* check = ValueDict::create();
-    check->set("marchid", marchUuid);
-    setCheckDict(check);
+    once();
 }
 
 void WorldTreasureMapSpeedupCommand::accept(ValueDict* params)

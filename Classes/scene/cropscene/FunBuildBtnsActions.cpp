@@ -151,23 +151,20 @@ void FunBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
             hint("102103");
     }
     else if (isTutorialOver() && (!isBusy || m_speedGold > 0))
-        YesNoDialog::showTime(localText("102283"),
-                              VoidCallback::create(this, &FunBuildBtnsView::onCostGoldBack), m_leftTime,
-                              localText("104903"), isBusy);
+        askToFinish();
     else
         finishWithGold();
 }
 
-/** Time has passed while the question stood: the job costs less, or has ended by itself. */
-void FunBuildBtnsView::onCostGoldBack()
+void FunBuildBtnsView::askToFinish()
 {
-    const auto& queues = GlobalData::shared()->queueMap;
-    const auto job = queues.find(m_qid);
-    if (!isUpToDate() || job == queues.end())
-        return;
-    priceJob(job->second);
-    if (m_leftTime > 0)
-        finishWithGold();
+    const auto end = [](const QueueInfo& job, int gold)
+    {
+        constexpr int fromBuilding = 1;
+        QueueController::getInstance()->endForGold(job, gold, fromBuilding);
+    };
+    if (const QueueInfo* job = QueueController::getQueue(m_qid))
+        YesNoDialog::showFinish(localText("102283"), *job, end);
 }
 
 void FunBuildBtnsView::finishWithGold()

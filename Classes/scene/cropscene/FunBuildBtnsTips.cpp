@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
@@ -37,11 +36,6 @@ constexpr int noQueue = QueueController::noQueue;
 constexpr int fingerTag = 1;
 constexpr const char* finger = "GuideClickFinger";
 
-bool isFree(const QueueInfo& queue, int secondsLeft)
-{
-    return queue.type == QueueInfo::building && secondsLeft <= GlobalData::shared()->freeSpeedUpTime &&
-           FreeBuffController::getInstance()->getShowFreeBuff();
-}
 } // namespace
 
 void FunBuildBtnsView::onEnter()
@@ -93,7 +87,7 @@ void FunBuildBtnsView::onEnterFrame(float /*seconds*/)
 void FunBuildBtnsView::priceJob(const QueueInfo& queue)
 {
     m_leftTime = std::max(0, static_cast<int>(queue.updateTime - worldTime()));
-    m_speedGold = isFree(queue, m_leftTime) ? 0 : CCCommonUtils::getGoldByTime(m_leftTime);
+    m_speedGold = QueueController::getGoldToEnd(queue);
 }
 
 void FunBuildBtnsView::refreshJob()
@@ -104,7 +98,7 @@ void FunBuildBtnsView::refreshJob()
         return;
     const QueueInfo& queue = found->second;
     priceJob(queue);
-    if (isFree(queue, m_leftTime))
+    if (QueueController::isEndFree(queue))
         onHideShadow(true); // its bubble offers that
     else if (queue.type != QueueInfo::building && m_leftTime <= 0)
     {

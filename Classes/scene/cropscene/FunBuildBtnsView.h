@@ -56,7 +56,6 @@ public:
     void onBtn5Click(RefObject* sender, unsigned event);
     void onBtn6Click(RefObject* sender, unsigned event);
     void onClickBtnHireFriend(RefObject* sender, unsigned event);
-    void onCostGoldBack();
     void yesUseIncreated();
 
     void onEnter() override;
@@ -119,6 +118,7 @@ private:
     bool takesPress();
     bool isPressRedirected();
     void doTouchZhenShouIcon();
+    void askToFinish();
     void finishWithGold();
     void openDetails(class PopupBaseView* panel, const char* guideStep);
     void openFunction();

@@ -271,7 +271,8 @@ void FunBuild::showFunList()
 
 void FunBuild::showFunListDelay(float /*unused*/)
 {
-    showFunList();
+    if (PopupViewController::getInstance()->getCurrViewCount() == 0) // the player may have gone on
+        showFunList();
 }
 
 void FunBuild::showBuildBtnsViewForGuide()

@@ -432,7 +432,7 @@ void HelperBtnView::onBtnClick(RefObject* sender, unsigned /*event*/)
 void HelperBtnView::onBtnClickEnd(float /*unused*/)
 {
     ImperialScene* city = currentCity();
-    if (!city)
+    if (!city || PopupViewController::getInstance()->getCurrViewCount() > 0) // the player may have gone on
         return;
     const int target = m_stateMap[m_curType].m_targetId;
     switch (m_curType.kind)

@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/DragonBuildingController.h"
-#include "controller/FreeBuffController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
@@ -276,16 +275,11 @@ void DragonBuildBtnsView::refreshJob()
     const QueueInfo* job = m_qid == noQueue ? nullptr : QueueController::getQueue(m_qid);
     if (!job)
         return;
-    const bool isOfBuilding = job->type == QueueInfo::valleyBuilding;
     m_leftTime = static_cast<int>(job->updateTime - worldTime());
-    m_gold = CCCommonUtils::getGoldByTime(m_leftTime);
-    if (isOfBuilding && m_leftTime <= GlobalData::shared()->freeSpeedUpTime &&
-        FreeBuffController::getInstance()->getShowFreeBuff())
-    {
-        m_gold = 0;
+    m_gold = QueueController::getGoldToEnd(*job);
+    if (QueueController::isEndFree(*job))
         onHideShadow(true); // its bubble offers that
-    }
-    if (!isOfBuilding && m_leftTime <= 0)
+    if (job->type != QueueInfo::valleyBuilding && m_leftTime <= 0)
     {
         if (DragonScene* valley = DragonScene::current())
             valley->setUnMoveScence(false);
@@ -413,28 +407,18 @@ void DragonBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
         }
         openDetails(DragonBuildUpgradeView::create(m_buildingKey, 0), "BU_%d_up");
     }
-    else if (PopupViewController::getInstance()->m_canShowPushPop && (!isBusy() || m_gold > 0))
-        YesNoDialog::showTime(localText("102283"),
-                              VoidCallback::create(this, &DragonBuildBtnsView::onCostGoldBack), m_leftTime,
-                              localText("104903"), isBusy());
-    else
-        onCostGoldBack();
-}
-
-void DragonBuildBtnsView::onCostGoldBack()
-{
-    if (isBusy())
-        Valley::getInstance()->costCD(m_buildingKey, "", m_gold);
-    else
-        payQueue();
-}
-
-void DragonBuildBtnsView::payQueue()
-{
-    if (m_gold > 0 && player().gold < m_gold)
-        YesNoDialog::gotoPayTips();
-    else if (m_qid != noQueue)
-        QueueController::getInstance()->startCCDQueue(m_qid, "", false, m_gold, "", 1, "", 0);
+    else if (const QueueInfo* job = QueueController::getQueue(m_qid))
+    {
+        const auto end = [](const QueueInfo& ended, int gold)
+        {
+            constexpr int fromBuilding = 1;
+            QueueController::getInstance()->endForGold(ended, gold, fromBuilding);
+        };
+        if (PopupViewController::getInstance()->m_canShowPushPop && (!isBusy() || m_gold > 0))
+            YesNoDialog::showFinish(localText("102283"), *job, end);
+        else
+            end(*job, m_gold);
+    }
 }
 
 void DragonBuildBtnsView::onBtn2Click(RefObject* /*sender*/, unsigned /*event*/)

@@ -26,7 +26,6 @@ public:
     void onHideShadow(bool forget);
     /** For the tutorial; the next press then counts for that button. */
     Node* getGuideNode(const std::string& name);
-    void onCostGoldBack();
 
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
@@ -59,7 +58,6 @@ private:
     void onGuidClick();
     void closeForPress();
     void openDetails(PopupBaseView* panel, const char* step);
-    void payQueue();
     void onBtn1Click(RefObject* sender, unsigned event);
     void onBtn2Click(RefObject* sender, unsigned event);
     void onBtn3Click(RefObject* sender, unsigned event);

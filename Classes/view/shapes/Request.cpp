@@ -4,10 +4,43 @@
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/CommandBase.h"
 #include "controller/GameController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Control.h"
+#include "view/popup/PopupBaseView.h"
 
+#include <optional>
 #include <vector>
+
+namespace
+{
+/** Where the player is: the popup on top, and the scene below. */
+class Place
+{
+public:
+    Place() = default;
+    static Place of(RefObject* owner)
+    {
+        Place place;
+        place.m_scene = currentScene();
+        auto* node = dynamic_cast<Node*>(owner);
+        while (node && !dynamic_cast<PopupBaseView*>(node))
+            node = node->getParent();
+        // One that is not open yet will be, with the reply.
+        place.m_popup = node && node->isRunning() ? static_cast<PopupBaseView*>(node) : onTop();
+        return place;
+    }
+    bool isStillThere() const { return m_popup == onTop() && m_scene == currentScene(); }
+
+private:
+    static PopupBaseView* onTop() { return PopupViewController::getInstance()->getCurrentPopupView(); }
+    static int currentScene() { return SceneController::getInstance()->currentSceneId; }
+
+    CCSafeObject<PopupBaseView> m_popup;
+    int m_scene = 0;
+};
+} // namespace
 
 /** The target of both callbacks, so it lives as long as the command can still call one. */
 class ViewRequest::Wait : public RefObject
@@ -33,6 +66,8 @@ public:
         if (m_hasEnded)
             return;
         end(true);
+        if (askedAt && !askedAt->isStillThere())
+            return;
         takesParams(owner, params);
         takesResult(owner, told);
     }
@@ -50,6 +85,7 @@ public:
     Handler<RefObject*> takesResult;
     Handler<RefObject*> failed;
     WaitSign sign;
+    std::optional<Place> askedAt;
     bool coversScreen = false;
     std::vector<WeakRef<Control>> buttons;
     bool* flag = nullptr;
@@ -132,6 +168,18 @@ void ViewRequest::then(Handler<RefObject*> succeeded)
 {
     m_wait->takesResult = succeeded;
     send();
+}
+
+void ViewRequest::thenHere(Handler<ValueDict*> succeeded)
+{
+    m_wait->askedAt = Place::of(m_wait->owner);
+    then(succeeded);
+}
+
+void ViewRequest::thenHere(Handler<RefObject*> succeeded)
+{
+    m_wait->askedAt = Place::of(m_wait->owner);
+    then(succeeded);
 }
 
 void ViewRequest::send()

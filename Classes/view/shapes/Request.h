@@ -42,6 +42,13 @@ public:
     void then(Handler<ValueDict*> succeeded);
     /** The same with the whole NetResult. */
     void then(Handler<RefObject*> succeeded);
+    /**
+     * For what closes, opens or leads elsewhere: the same, but only while the player is still where he asked.
+     * The owner's popup must be the one on top; where it lies in none, what was on top then, in the same
+     * scene. What changes records belongs into the command, which always hears.
+     */
+    void thenHere(Handler<ValueDict*> succeeded);
+    void thenHere(Handler<RefObject*> succeeded);
     void send();
 
 private:

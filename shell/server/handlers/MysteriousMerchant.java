@@ -60,7 +60,9 @@ public final class MysteriousMerchant extends Feature
 
     private Doc banishOrCall(Doc params)
     {
-        if (state().integer("state") == PRESENT)
+        boolean calls = params.integer("type") == 1;
+        require(calls != (state().integer("state") == PRESENT));
+        if (!calls)
         {
             Doc settings = row(SETTINGS);
             pay(Goods.gold(Math.max(banishes + 1 - settings.number("freeCnt"), 0) * settings.number("factor")));

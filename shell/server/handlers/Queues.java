@@ -203,6 +203,12 @@ public final class Queues extends Feature
             hurry(queue, time);
             reply.setAll(item.pick("itemId", "count"));
         }
+        else if (!params.text("itemUUID").isEmpty())
+        {
+            // The game has taken one already.
+            Doc item = player().find("items", "uuid", params.text("itemUUID"));
+            reply.setAll(item == null ? new Doc() : item.pick("itemId", "count"));
+        }
         boolean finished = queue.number("updateTime") <= now();
         if (finished && isBusy(queue) && endsByItself(queue))
         {

@@ -19,9 +19,12 @@
 #include "view/popup/dialogs/TipsView.h"
 #include "view/shapes/OnStage.h"
 
-static DailyActiveView* window()
+/** Also when something else lies on top of it by now. */
+static DailyActiveView* windowOf(Node* cell)
 {
-    return dynamic_cast<DailyActiveView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    while (cell && !dynamic_cast<DailyActiveView*>(cell))
+        cell = cell->getParent();
+    return static_cast<DailyActiveView*>(cell);
 }
 
 static DailyActiveItemInfo taskOf(const std::string& id)
@@ -167,7 +170,7 @@ void DailyActiveCell::doAniAction()
 
 void DailyActiveCell::aniComplete()
 {
-    if (DailyActiveView* view = window())
+    if (DailyActiveView* view = windowOf(this))
         view->cellCallBack();
 }
 
@@ -175,7 +178,7 @@ void DailyActiveCell::aniComplete()
 
 Node* DailyActiveCell::getParentPanel()
 {
-    DailyActiveView* view = window();
+    auto* view = dynamic_cast<DailyActiveView*>(PopupViewController::getInstance()->getCurrentPopupView());
     return view ? view->m_listNode.getObject() : nullptr;
 }
 

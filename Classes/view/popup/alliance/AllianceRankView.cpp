@@ -124,7 +124,7 @@ void AllianceRankListCell::tapped()
 {
     m_wanted = m_info; // the row may show another alliance by the time of the reply
     request(this, new GetAllianceListCommand(m_info->allianceName, 1, GetAllianceListCommand::search))
-        .then(&AllianceRankListCell::showAllianceInfo);
+        .thenHere(&AllianceRankListCell::showAllianceInfo);
 }
 
 void AllianceRankListCell::showAllianceInfo(ValueDict* params)

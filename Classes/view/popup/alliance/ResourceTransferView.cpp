@@ -224,6 +224,8 @@ void ResourceTransferView::tradeSuccess(ValueDict* /*params*/)
         cell->resetData();
     updateInfo();
     post(ResourceInfo::resourcesUpdate);
+    if (PopupViewController::getInstance()->getCurrentPopupView() != this) // the player has gone on
+        return;
     PopupViewController::getInstance()->removeAllPopupView();
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, -1, MapType::none);
 }

@@ -104,7 +104,7 @@ void TerritoryTowerTipsView::onWithdrawBtnClick(RefObject* /*sender*/, unsigned 
 {
     closeSelf();
     request(this, new GetAllianceListCommand(m_allianceName, 1, GetAllianceListCommand::search))
-        .then(&TerritoryTowerTipsView::showAllianceInfo);
+        .thenHere(&TerritoryTowerTipsView::showAllianceInfo);
 }
 
 void TerritoryTowerTipsView::showAllianceInfo(ValueDict* params)

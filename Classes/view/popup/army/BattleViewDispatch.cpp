@@ -165,15 +165,16 @@ void BattleView::reportSpecialHunt() const
 
 void BattleView::callSuccess(ValueDict* params)
 {
-    PopupViewController* popups = PopupViewController::getInstance();
-    popups->removeAllPopupView();
     const bool isRally = m_marchKind == MarchMethodType::rally;
     if (isRally ? isBossTarget() : m_targetType == WorldCityType::boss)
     {
         WorldController::getInstance()->currentStamina -= GlobalData::shared()->worldConfig.bossStaminaCost;
         post(WorldController::staminaChange);
     }
-
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (popups->getCurrentPopupView() != this) // the player has gone on
+        return;
+    popups->removeAllPopupView();
     if (!isRally)
         SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     else if (ValueDict* told = params->getDict("allianceBattleTeam"))

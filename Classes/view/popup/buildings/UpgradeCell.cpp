@@ -59,12 +59,6 @@ int secondsLeft(const QueueInfo& queue)
     return static_cast<int>(queue.updateTime - worldTime());
 }
 
-/** The last moments of a work cost nothing. */
-int getSpeedUpPrice(int seconds)
-{
-    return GlobalData::shared()->freeSpeedUpTime >= seconds ? 0 : CCCommonUtils::getGoldByTime(seconds);
-}
-
 std::string describeWork(const FunBuildInfo& building)
 {
     if (building.state == FunBuildInfo::upgrading)
@@ -485,50 +479,22 @@ void UpgradeCell::openResourceItems()
 
 void UpgradeCell::askSpeedUp()
 {
-    Handler<> speedUp = &UpgradeCell::spdCallBack;
     int type = m_ownerType == researchOwner ? researchQueue : buildQueue;
     if (m_type == dragonQueue)
     {
         const QueueInfo* mine = findQueue(m_value);
         if (!mine || mine->type != dragonBuildQueue)
             return;
-        speedUp = &UpgradeCell::spdCallBackDragon;
         type = dragonBuildQueue;
     }
-    if (const QueueInfo* work = findFirstToEnd(type))
-        YesNoDialog::showTime(localText(type == researchQueue ? "121986" : "102120"),
-                              VoidCallback::create(this, speedUp), secondsLeft(*work), localText("104903"),
-                              type != researchQueue, 0, 0);
-}
-
-void UpgradeCell::spdCallBack()
-{
-    const bool isResearch = m_ownerType == researchOwner;
-    const QueueInfo* work = findFirstToEnd(isResearch ? researchQueue : buildQueue);
-    if (!work)
-        return;
-    const int seconds = secondsLeft(*work);
-    if (!isResearch)
+    const auto end = [row = CCSafeObject<UpgradeCell>(this)](const QueueInfo& job, int gold)
     {
-        if (FunBuildController::getInstance()->costCD(wholeOf(work->key), "", getSpeedUpPrice(seconds), 0))
-            removeFromParent();
-        return;
-    }
-    const int price = CCCommonUtils::getGoldByTime(seconds);
-    if (player().gold < price)
-        return YesNoDialog::gotoPayTips();
-    QueueController::getInstance()->startCCDQueue(work->qid, "", false, price, "", 1, "", 0);
-    removeFromParent();
-}
-
-void UpgradeCell::spdCallBackDragon()
-{
-    const QueueInfo* work = findFirstToEnd(dragonBuildQueue);
-    if (!work)
-        return;
-    const int price = getSpeedUpPrice(secondsLeft(*work));
-    if (DragonBuildingController::getInstance()->costCD(wholeOf(work->key), "", price))
-        removeFromParent();
+        constexpr int fromBuilding = 1;
+        if (QueueController::getInstance()->endForGold(job, gold, fromBuilding))
+            row->removeFromParent();
+    };
+    if (const QueueInfo* work = findFirstToEnd(type))
+        YesNoDialog::showFinish(localText(type == researchQueue ? "121986" : "102120"), *work, end);
 }
 
 // Headings

@@ -80,8 +80,6 @@ private:
     void goToDragonBuilding();
     void askSpeedUp();
     void openResourceItems();
-    void spdCallBack();
-    void spdCallBackDragon();
 
     Bound<Node> m_picNode;
     Bound<CCLabelQJ> m_nameLabel;

@@ -206,9 +206,11 @@ void ChatCell::openMenu(const ChatInfo& message)
     LOG_INFO("call0:idx:%d  type:%d", m_index, m_type);
 }
 
-/** Whatever the server said: the menu knows what it can offer. */
+/** Whatever the server said: the menu knows what it can offer. It may have taken a minute. */
 void ChatCell::openChatFun(RefObject* /*result*/)
 {
+    if (openPopups() != m_popupCount)
+        return;
     showMenu(ChatController::getInstance()->find(ChatInfo::kingdomChat, m_menuMessageId),
              ChatInfo::kingdomChat);
 }

@@ -312,15 +312,32 @@ void YesNoDialog::onUpdateLabel(float)
     m_timeLabel->setString(CC_SECTOA(m_labelTime));
 }
 
+YesNoDialog* YesNoDialog::about(const std::function<bool()>& isStill)
+{
+    m_isStill = isStill;
+    return this;
+}
+
+YesNoDialog* YesNoDialog::costs(const std::function<int()>& priceNow, const std::function<void(int)>& pay)
+{
+    m_priceNow = priceNow;
+    m_pay = pay;
+    m_paidText = m_btnText->getString();
+    updatePrice();
+    return this;
+}
+
 void YesNoDialog::onEnterFrame(float)
 {
+    if (m_isStill && !m_isStill())
+        return closeSelf();
+    const bool countsDown = m_queueLines.empty() && m_leftTime > 0;
+    if (m_priceNow || countsDown)
+        updatePrice();
     if (!m_queueLines.empty())
         updateQueueLines();
-    else if (m_leftTime > 0)
-    {
-        updatePrice();
+    else if (countsDown)
         countDown(localText("108659"));
-    }
 }
 
 void YesNoDialog::countDown(const std::string& prefix)
@@ -349,18 +366,16 @@ void YesNoDialog::updateQueueLines()
         closeSelf();
 }
 
-/** What remains costs its share of the whole, and nothing at all near the end. */
+/** Unless the caller knows the price: what remains costs its share of the whole, and nothing near the end. */
 void YesNoDialog::updatePrice()
 {
-    if (m_canFree && m_leftTime <= GlobalData::shared()->freeSpeedUpTime)
+    if (m_priceNow)
     {
-        if (!m_goldIcon->isVisible())
-            return;
-        m_goldNum->setString("");
-        m_goldIcon->setVisible(false);
-        setYesText(localText("103672"));
-        return;
+        m_price = m_priceNow();
+        return m_price > 0 ? showGold(m_price) : showFree();
     }
+    if (m_canFree && m_leftTime <= GlobalData::shared()->freeSpeedUpTime)
+        return showFree();
     int price = 0;
     if (m_totalTime > 0 && m_totalGold > 0)
         price =
@@ -370,15 +385,36 @@ void YesNoDialog::updatePrice()
     m_goldNum->setString(CC_ITOA(price));
 }
 
+void YesNoDialog::showGold(int price)
+{
+    m_goldIcon->setVisible(true);
+    m_goldNum->setVisible(true);
+    m_goldNum->setString(CC_ITOA(price));
+    setYesText(m_paidText);
+}
+
+void YesNoDialog::showFree()
+{
+    if (!m_goldIcon->isVisible())
+        return;
+    m_goldNum->setString("");
+    m_goldIcon->setVisible(false);
+    setYesText(localText("103672"));
+}
+
 // Handlers
 
 void YesNoDialog::keypressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
 {
     LOG_INFO("---------keypressedBtnOk--------------");
     const KeepAlive keepAlive(this);
+    if (m_isStill && !m_isStill())
+        return closeSelf();
     if (m_yesFunction)
         m_yesFunction();
     leave();
+    if (m_pay)
+        m_pay(m_price);
     if (const CCSafeObject<VoidCallback> callback = m_yesCallback)
     {
         m_closeCallback = nullptr;

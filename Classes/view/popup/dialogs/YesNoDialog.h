@@ -11,6 +11,7 @@
 
 class Button;
 class CCLabelQJ;
+class QueueInfo;
 class Sprite;
 class SystemLabel;
 
@@ -32,6 +33,12 @@ public:
     static YesNoDialog* showTime(const std::string& content, VoidCallback* onYes, int secondsLeft,
                                  const std::string& yesText, bool canFree, int totalTime = 0,
                                  int totalGold = 0);
+    /**
+     * "Finish this at once?" The dialog goes with the job, and `end` gets the job and the price that stood on
+     * the button: see `about` and `costs`.
+     */
+    static YesNoDialog* showFinish(const std::string& content, const QueueInfo& job,
+                                   const std::function<void(const QueueInfo& job, int gold)>& end);
     static YesNoDialog* showResCost(const std::string& content, VoidCallback* onYes,
                                     const std::string& yesText, bool canFree, int cost, int resourceType);
     static YesNoDialog* showTimeWithDes(const std::string& content, const std::string& description,
@@ -61,6 +68,14 @@ public:
     static void gotoPayTips();
     /** Seconds of the chat ban that is picked by its place, 0 to 3. */
     static int getBannedTime(int index);
+
+    /**
+     * A question is about one thing, which its "Yes" names by uuid, key or place, never as "the first" or
+     * "the chosen one". Asked each second and before a Yes; the dialog goes when the answer is no.
+     */
+    YesNoDialog* about(const std::function<bool()>& isStill);
+    /** The button shows the price of each second, 0 as "Free", and a Yes pays the one that stands there. */
+    YesNoDialog* costs(const std::function<int()>& priceNow, const std::function<void(int gold)>& pay);
 
     void setYesButtonTitle(const std::string& text);
     void setNoButtonTitle(const std::string& text);
@@ -120,6 +135,8 @@ private:
     void onEnterFrame(float seconds);
     void updateQueueLines();
     void updatePrice();
+    void showGold(int price);
+    void showFree();
     void countDown(const std::string& prefix);
     void onUpdateLabel(float seconds);
     void doAutoClose(float seconds);
@@ -164,6 +181,11 @@ private:
     CCSafeObject<VoidCallback> m_closeCallback;
     CCSafeObject<VoidCallback> m_selCallback;
     std::function<void()> m_yesFunction;
+    std::function<bool()> m_isStill;
+    std::function<int()> m_priceNow;
+    std::function<void(int)> m_pay;
+    int m_price = 0;
+    std::string m_paidText; // above a price, where "Free" may stand
     bool m_closeOnNoButton = true;
     bool m_disableWhenTouched = false;
     bool m_openAllianceOnClose = false;

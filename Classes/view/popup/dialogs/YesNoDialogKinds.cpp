@@ -6,8 +6,11 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
+#include "controller/QueueController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
 
 // The questions that recur across the game: what each shows of the one dialog.
@@ -135,6 +138,39 @@ YesNoDialog* YesNoDialog::showTime(const std::string& content, VoidCallback* onY
     dialog->onEnterFrame(0);
     dialog->setYesButtonTitle("");
     return dialog->open();
+}
+
+YesNoDialog* YesNoDialog::showFinish(const std::string& content, const QueueInfo& job,
+                                     const std::function<void(const QueueInfo&, int)>& end)
+{
+    const auto secondsLeft = [](const QueueInfo& queue)
+    { return static_cast<int>(queue.updateTime - GlobalData::shared()->getWorldTime()); };
+    // The place in the list of queues lasts, the job on it doesn't.
+    const auto findJob = [=, qid = job.qid, uuid = job.uuid, key = job.key]() -> const QueueInfo*
+    {
+        const QueueInfo* queue = QueueController::getQueue(qid);
+        const bool isStill = queue && queue->uuid == uuid && queue->key == key && secondsLeft(*queue) > 0;
+        return isStill ? queue : nullptr;
+    };
+    if (!findJob())
+        return nullptr;
+    YesNoDialog* dialog = showTime(content, nullptr, secondsLeft(job), localText("104903"), false);
+    if (!dialog)
+        return nullptr;
+    dialog->about(
+        [=]
+        {
+            const QueueInfo* running = findJob();
+            if (running)
+                dialog->m_leftTime = secondsLeft(*running); // help may have shortened it
+            return running != nullptr;
+        });
+    return dialog->costs([=] { return findJob() ? QueueController::getGoldToEnd(*findJob()) : 0; },
+                         [=](int gold)
+                         {
+                             if (const QueueInfo* running = findJob())
+                                 end(*running, gold);
+                         });
 }
 
 YesNoDialog* YesNoDialog::showTimeWithDes(const std::string& content, const std::string& description,

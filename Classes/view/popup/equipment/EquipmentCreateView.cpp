@@ -646,23 +646,25 @@ void EquipmentCreateView::ccTouchEnded(Touch* touch, TouchEvent* event)
 
 // Forging
 
+static void finishForGold(const QueueInfo& job, int gold)
+{
+    constexpr int forTheForge = 5;
+    QueueController::getInstance()->endForGold(job, gold, forTheForge);
+}
+
 void EquipmentCreateView::onClickEquipCrtBtn()
 {
     tellGuide("FR3_3");
     if (m_qid != none)
     {
-        if (m_finishGold >= 1)
-            YesNoDialog::showTime(localText("102283"),
-                                  VoidCallback::create(this, &EquipmentCreateView::onCostGoldBack),
-                                  m_leftTime, localText("104903"), false);
+        if (const QueueInfo* job = QueueController::getQueue(m_qid))
+            YesNoDialog::showFinish(localText("102283"), *job, finishForGold);
         return;
     }
     const int busy = forgingQid();
     if (const QueueInfo* job = busy == none ? nullptr : QueueController::getQueue(busy))
     {
-        YesNoDialog::showTime(localText("119034"),
-                              VoidCallback::create(this, &EquipmentCreateView::onCostGoldOtherQueue),
-                              secondsLeft(*job), localText("104903"), false);
+        YesNoDialog::showFinish(localText("119034"), *job, finishForGold);
         return;
     }
     if (m_equipUuid.empty() && !m_equipCandidates.empty() && kind().son_equipment > 0)
@@ -708,28 +710,6 @@ void EquipmentCreateView::startCreateEquipment()
         showErrorInfo();
 }
 
-static void finishForGold(int qid, int gold)
-{
-    constexpr int forTheForge = 5;
-    if (gold > 0 && player().gold < gold)
-        YesNoDialog::gotoPayTips();
-    else
-        QueueController::getInstance()->startCCDQueue(qid, "", false, gold, "", forTheForge);
-}
-
-void EquipmentCreateView::onCostGoldOtherQueue()
-{
-    const int qid = forgingQid();
-    if (const QueueInfo* job = qid == none ? nullptr : QueueController::getQueue(qid))
-        finishForGold(qid, CCCommonUtils::getGoldByTime(secondsLeft(*job)));
-}
-
-void EquipmentCreateView::onCostGoldBack()
-{
-    if (m_qid != none)
-        finishForGold(m_qid, m_finishGold);
-}
-
 void EquipmentCreateView::updateCrtRet(RefObject* /*object*/)
 {
     m_equipCrtBtn->setEnabled(true);
@@ -760,8 +740,7 @@ void EquipmentCreateView::onEnterFrame(float /*seconds*/)
         const auto left = static_cast<float>(std::min(1.0, static_cast<double>(m_leftTime) / m_totalTime));
         m_timeBar->setScaleX(1 - left);
         m_barLabel->setString(CC_SECTOA(m_leftTime));
-        m_finishGold = CCCommonUtils::getGoldByTime(m_leftTime);
-        m_inBtnGoldNum->setString(std::to_string(m_finishGold));
+        m_inBtnGoldNum->setString(std::to_string(QueueController::getGoldToEnd(*job)));
         return;
     }
     // The queues' tick fetches the piece.

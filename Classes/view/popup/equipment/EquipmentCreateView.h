@@ -107,8 +107,6 @@ private:
     void onTipAddEquip();
     void onOKCreateEquip();
     void startCreateEquipment();
-    void onCostGoldOtherQueue();
-    void onCostGoldBack();
     void updateCrtRet(RefObject* object);
     void onEnterFrame(float seconds);
     void onHelpBtnClick(RefObject* sender, unsigned event);
@@ -132,7 +130,6 @@ private:
     int m_qid = 0;
     int m_totalTime = 0; // seconds
     int m_leftTime = 0;
-    int m_finishGold = 0;
 
     // The cost
     int m_needRes = 0;

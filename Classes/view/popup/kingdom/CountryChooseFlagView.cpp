@@ -33,7 +33,8 @@ void CountryChooseFlagView::getFlagSuccess(ValueDict* reply)
 
 void CountryChooseFlagView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    YesNoDialog::show(localText("110092"), VoidCallback::create(this, &CountryChooseFlagView::confirmFun));
+    YesNoDialog::show(localText("110092"), VoidCallback::create(this, &CountryChooseFlagView::confirmFun))
+        ->about([this, flag = m_selectFlag] { return m_selectFlag == flag; });
 }
 
 void CountryChooseFlagView::confirmFun()

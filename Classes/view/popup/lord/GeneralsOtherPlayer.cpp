@@ -33,7 +33,9 @@ void GeneralsPopupView::createInfoByUid(const std::string& uid)
     // Laid out only when the reply is there; the request keeps it until then.
     auto* view = new GeneralsPopupView();
     view->autorelease();
-    request(view, new GetUserInfoCommand(uid)).then(&GeneralsPopupView::onGetPlayerInfoCallback);
+    auto* command = new GetUserInfoCommand(uid);
+    command->once();
+    request(view, command).then(&GeneralsPopupView::onGetPlayerInfoCallback);
 }
 
 void GeneralsPopupView::onGetPlayerInfoCallback(ValueDict* params)

@@ -424,17 +424,20 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
     LOG_INFO("type=%s", propOf(m_usedSkillId, "type").c_str());
     auto* scenes = SceneController::getInstance();
     GlobalData* global = GlobalData::shared();
+    const bool isHere = PopupViewController::getInstance()->getCurrentPopupView() == this;
     const auto showInCity = [&](const char* notice)
     {
         if (scenes->currentSceneId == SceneController::sceneCity)
             post(notice);
-        else
+        else if (isHere)
             scenes->gotoScene(SceneController::sceneCity, false, true);
     };
     std::string hint;
     switch (type)
     {
     case march:
+        if (!isHere)
+            break;
         scenes->gotoScene(SceneController::sceneWorld, false, true);
         return;
     case blessing:

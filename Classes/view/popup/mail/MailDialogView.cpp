@@ -282,6 +282,8 @@ void MailDialogView::sendReloadMoreMail(float /*seconds*/)
 
 void MailDialogView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (m_editBox->getText().empty()) // a second tap finds it sent
+        return;
     sendMessage(m_editBox->getText());
     m_editBox->setText("");
     m_editBox->closeIME();

@@ -390,8 +390,14 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
 {
     if (m_isResearching)
     {
-        YesNoDialog::showTime(localText("102283"), VoidCallback::create(this, &SciencePopupView::onOKCostCD),
-                              m_timeLeft, localText("104903"), false, 0, 0);
+        const auto end = [self = CCSafeObject<SciencePopupView>(this)](const QueueInfo& job, int gold)
+        {
+            QueueController::getInstance()->startCCDQueue(job.qid, "", false, gold, "", speedUpFromResearch);
+            ScienceView::isReturn = false;
+            self->closeSelf();
+        };
+        if (const QueueInfo* job = QueueController::getQueue(findQueue()))
+            YesNoDialog::showFinish(localText("102283"), *job, end);
     }
     else if (!hasFreeQueue(researchOf(m_researchId).researchTime))
     {
@@ -426,7 +432,9 @@ void SciencePopupView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
     else
         YesNoDialog::showButtonAndGold(localText("102370"),
                                        VoidCallback::create(this, &SciencePopupView::onOKInstantResearch),
-                                       m_btnMsgLabel->getString(), m_gold, "");
+                                       m_btnMsgLabel->getString(), m_gold, "")
+            ->about([id = m_researchId, level = researchOf(m_researchId).level]
+                    { return researchOf(id).level == level; });
 }
 
 void SciencePopupView::onOKInstantResearch()
@@ -456,20 +464,5 @@ void SciencePopupView::onYesCancel()
     QueueController::getInstance()->startCancelQueue(qid);
     ScienceView::isReturn = false;
     post(ScienceController::cellState);
-    closeSelf();
-}
-
-void SciencePopupView::onOKCostCD()
-{
-    if (m_isResearching)
-    {
-        // The countdown may have run out behind the question.
-        if (const int qid = findQueue(); qid > 0 && m_timeLeft >= 0)
-        {
-            m_gold = CCCommonUtils::getGoldByTime(m_timeLeft);
-            QueueController::getInstance()->startCCDQueue(qid, "", false, m_gold, "", speedUpFromResearch);
-        }
-        ScienceView::isReturn = false;
-    }
     closeSelf();
 }

@@ -62,7 +62,6 @@ private:
     void lastResearch();
     void onOKInstantResearch();
     void onYesCancel();
-    void onOKCostCD();
     int findQueue() const;
 
     Bound<Button> m_closeBtn;

@@ -48,7 +48,8 @@ void ToolCreateView::showOpenCell(const std::string& price)
     m_unlockCost = wholeOf(parts[1]);
     YesNoDialog::showResCost(localText("135012"), VoidCallback::create(this, &ToolCreateView::onCostResBack),
                              localText(m_unlockCost > 0 ? "102148" : "103672"), false, m_unlockCost,
-                             m_unlockType);
+                             m_unlockType)
+        ->about([this, place = firstClosedPlace()] { return firstClosedPlace() == place; });
 }
 
 void ToolCreateView::onCostResBack()

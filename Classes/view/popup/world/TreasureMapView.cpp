@@ -299,13 +299,10 @@ void TreasureMapView::onPointBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void TreasureMapView::onDestroyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    YesNoDialog::show(localText("111501"), VoidCallback::create(this, &TreasureMapView::onDestroyMap));
-}
-
-void TreasureMapView::onDestroyMap()
-{
-    if (!m_maps.empty())
-        (new WorldTreasureMapDestroyCommand(m_maps[m_index].uuid))->sendAndRelease();
+    if (m_maps.empty())
+        return;
+    YesNoDialog::show(localText("111501"), [uuid = m_maps[m_index].uuid]
+                      { (new WorldTreasureMapDestroyCommand(uuid))->sendAndRelease(); });
 }
 
 void TreasureMapView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -48,7 +48,6 @@ private:
     void onPointBtnClick(RefObject* sender, unsigned event);
     void onDestroyBtnClick(RefObject* sender, unsigned event);
     void onCloseBtnClick(RefObject* sender, unsigned event);
-    void onDestroyMap();
     static void onClickTip();
 
     Bound<Button> m_preBtn;

@@ -421,8 +421,14 @@ void WorldTaskPopView::payThen(int cost, const char* markName, const char* quest
     const std::string mark = controller()->createCostKeyByStr(markName);
     if (controller()->getTodayCostGoldByKey(mark.c_str()))
         return deed(this);
+    const auto chosen = [this]
+    {
+        const WolrdTaskItemInfo* task = selectedIn(controller()->getRefreshTaskList());
+        return task ? task->uuid : "";
+    };
     YesNoDialog::showButtonAndGold(localText(questionId), VoidCallback::create(this, deed),
-                                   localText(buttonId), cost, "");
+                                   localText(buttonId), cost, "")
+        ->about([chosen, uuid = chosen()] { return chosen() == uuid; });
     controller()->setTodayCostGoldByKey(mark.c_str());
 }
 
