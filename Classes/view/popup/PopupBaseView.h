@@ -25,7 +25,7 @@ public:
     PopupBaseView();
     ~PopupBaseView() override;
     bool init() override;
-    /** What close buttons do. */
+    /** What close buttons do. A panel that had made room for this one comes back. */
     void closeSelf();
     /** The text of the title bar above full-screen panels; style is 0 as a rule. */
     void setTitleName(const std::string& title, int style);
