@@ -303,11 +303,17 @@ int PopupViewController::goBackPopupView(PopupBaseView* /*view*/)
             goBackPopupViewWithAnim(current, back);
             return -1;
         }
-        removePopupView(current);
+        take(current);
         // It may ask the player first, or its end may have closed everything.
         if (m_currentViews.contains(current->getViewID()) || latestHidden() != back)
             return -1;
     }
+    return bringBack();
+}
+
+int PopupViewController::bringBack()
+{
+    const CCSafeObject<PopupBaseView> back = latestHidden();
     m_goBackViews.erase(m_goBackViews.begin());
     if (isTablet())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
@@ -357,6 +363,18 @@ void PopupViewController::whenPalyBackInAnim()
 
 void PopupViewController::removePopupView(PopupBaseView* view, bool notifySceneChange,
                                           bool fromNativeMailList)
+{
+    const KeepAlive keepAlive(view);
+    const bool wasOnTop = view && view == getCurrentPopupView();
+    take(view, notifySceneChange, fromNativeMailList);
+    // It may ask the player first, or its end may have opened another panel.
+    const auto isPanel = [](const auto& entry) { return entry.second->getInFlag(); };
+    if (wasOnTop && !fromNativeMailList && latestHidden() && std::ranges::none_of(m_currentViews, isPanel) &&
+        (view->getInFlag() || m_currentViews.empty()))
+        bringBack();
+}
+
+void PopupViewController::take(PopupBaseView* view, bool notifySceneChange, bool fromNativeMailList)
 {
     if (!view || m_isPlayingAnim)
         return;

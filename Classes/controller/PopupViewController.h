@@ -44,6 +44,7 @@ public:
     // Closing
     /** Closes the top popup and brings the latest hidden panel back, if there is one. */
     int goBackPopupView(PopupBaseView* view = nullptr);
+    /** A panel that goes from the top brings back the one that had made room for it. */
     void removePopupView(PopupBaseView* view, bool notifySceneChange = true, bool fromNativeMailList = false);
     void removeLastPopupView();
     void removeLastSystemMailPopupView();
@@ -97,8 +98,10 @@ private:
     void whenPalyPopInAnim();
     void goBackPopupViewWithAnim(PopupBaseView* current, PopupBaseView* back);
     void whenPalyBackInAnim();
+    int bringBack();
 
     // Closing
+    void take(PopupBaseView* view, bool notifySceneChange, bool fromNativeMailList);
     void askBeforeGivingUp();
     void onConfirmClose();
     void popupCloseEvent(RefObject* id);

@@ -20,6 +20,9 @@ public:
     virtual void ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/) {}
     virtual void ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/) {}
 
+    /** True hides the touch from all that is drawn below this one, whatever the priorities. */
+    virtual bool covers(Touch* /*touch*/) { return false; }
+
     virtual void ccTouchesBegan(const TouchSet& /*touches*/, TouchEvent* /*event*/) {}
     virtual void ccTouchesMoved(const TouchSet& /*touches*/, TouchEvent* /*event*/) {}
     virtual void ccTouchesEnded(const TouchSet& /*touches*/, TouchEvent* /*event*/) {}

@@ -1,6 +1,7 @@
 #include "engine/input/TouchDispatcher.h"
 
 #include "engine/base/Log.h"
+#include "engine/node/Node.h"
 
 #include <algorithm>
 
@@ -29,6 +30,45 @@ void place(Handlers& handlers, TouchHandler* handler)
         std::find_if(handlers.begin(), handlers.end(),
                      [&](const TouchHandler* one) { return one->priority >= handler->priority; });
     handlers.insert(behind, handler);
+}
+
+/** From the root of its tree down to the node itself. */
+std::vector<const Node*> pathTo(const Node* node)
+{
+    std::vector<const Node*> path;
+    for (; node; node = node->getParent())
+        path.push_back(node);
+    std::reverse(path.begin(), path.end());
+    return path;
+}
+
+/** Whether the node is drawn before the ground, and does not hold it. */
+bool isBelow(const Node* node, const std::vector<const Node*>& ground)
+{
+    const std::vector<const Node*> path = pathTo(node);
+    const auto [ours, theirs] = std::mismatch(path.begin(), path.end(), ground.begin(), ground.end());
+    if (ours == path.begin() || ours == path.end() || theirs == ground.end())
+        return false;
+    const auto& siblings = (*ours)->getParent()->getChildren();
+    return std::find(siblings.begin(), siblings.end(), *ours) <
+           std::find(siblings.begin(), siblings.end(), *theirs);
+}
+
+/** The delegates that the touch can reach. */
+Handlers reachedBy(Touch* touch, const Handlers& all)
+{
+    std::vector<const Node*> ground;
+    for (const TouchHandler* handler : all)
+    {
+        const auto* node = dynamic_cast<Node*>(handler->object);
+        if (node && handler->delegate->covers(touch) && (ground.empty() || !isBelow(node, ground)))
+            ground = pathTo(node);
+    }
+    Handlers reached = all;
+    if (!ground.empty())
+        std::erase_if(reached, [&](const TouchHandler* handler)
+                      { return isBelow(dynamic_cast<Node*>(handler->object), ground); });
+    return reached;
 }
 } // namespace
 
@@ -197,10 +237,10 @@ void TouchDispatcher::touchesBegan(const TouchSet& touches)
         return;
     TouchEvent event;
     const Walk walk(m_state->walks, m_state->removed);
-    const Handlers round = m_state->targeted;
     for (Touch* touch : touches)
     {
-        for (const TouchHandler* handler : round)
+        // Settled before the first call, which may close the popup that hides the others.
+        for (const TouchHandler* handler : reachedBy(touch, m_state->targeted))
         {
             TouchDelegate* delegate = handler->delegate;
             if (!delegate)

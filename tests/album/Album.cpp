@@ -6,11 +6,12 @@
 #include "Ext/ZVViewport.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Missing.h"
-#include "engine/control/ScrollView.h"
+#include "engine/control/TableView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/ClippingNode.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/InFrench.h"
@@ -88,6 +89,82 @@ class OnSmallTablet : public Album
     void TestBody() override { showAll(); }
 };
 
+/** A dialog without buttons. */
+class Cover : public PopupBaseView
+{
+public:
+    static Cover* create() { return createWith<Cover>(&PopupBaseView::init); }
+};
+
+/** Each page lies below a dialog, its lists reload, and no touch reaches it. */
+class UnderADialog : public Album
+{
+    using Album::Album;
+
+    void TestBody() override
+    {
+        for (const Page& page : pagesToShow())
+        {
+            SCOPED_TRACE(page.name);
+            turnTo(page);
+            pass(flight);
+            awaitContent();
+            if (isBelowPopups(find(page)))
+            {
+                const Cover* cover = open<Cover>();
+                for (TableView* list : findAll<TableView>(scene()))
+                    list->reloadData();
+                touchEverywhere(cover);
+            }
+            closeAll();
+            tellErrors(false);
+        }
+    }
+
+    /** Notices and the tutorial lie above them. */
+    bool isBelowPopups(Node* view) const
+    {
+        while (view && view->getParent() != scene())
+            view = view->getParent();
+        return view && view->getTag() >= 0 && view->getTag() <= SceneController::levelPopup;
+    }
+
+    std::vector<TouchDelegate*> delegatesBelow(const Cover* cover) const
+    {
+        std::vector<TouchDelegate*> below;
+        for (TouchDelegate* delegate : findAll<TouchDelegate>(scene()))
+        {
+            auto* node = dynamic_cast<Node*>(delegate);
+            const bool isOfCover = node == cover || node->getParent() == cover;
+            if (!isOfCover && isBelowPopups(node) && TouchDispatcher::shared()->findHandler(delegate))
+                below.push_back(delegate);
+        }
+        return below;
+    }
+
+    void touchEverywhere(const Cover* cover) const
+    {
+        constexpr float step = 64;
+        TouchDispatcher* dispatcher = TouchDispatcher::shared();
+        const std::vector<TouchDelegate*> below = delegatesBelow(cover);
+        const Size window = Director::shared()->getWinSize();
+        for (float y = step / 2; y < window.height; y += step)
+            for (float x = step / 2; x < window.width; x += step)
+            {
+                Touch finger(0, {x, y});
+                dispatcher->touchesBegan({&finger});
+                for (TouchDelegate* delegate : below)
+                {
+                    const TouchHandler* handler = dispatcher->findHandler(delegate);
+                    if (handler && !handler->claimed.empty())
+                        ADD_FAILURE() << typeid(*delegate).name() << " answers at " << x << ", " << y;
+                }
+                dispatcher->touchesEnded({&finger});
+                ASSERT_EQ(PopupViewController::getInstance()->getCurrentPopupView(), cover);
+            }
+    }
+};
+
 template <class Look>
 void addTest(const Album::Chapter* chapter, const char* look)
 {
@@ -103,6 +180,7 @@ Album::Chapter::Chapter(const char* name, const Pages& all, const Preparation& f
     addTest<InEnglish>(this, "English");
     addTest<InTheOtherLanguage>(this, "French");
     addTest<OnHDTablet>(this, "Tablet");
+    addTest<UnderADialog>(this, "UnderADialog");
     if (getenv("SMALL_TABLETS"))
         addTest<OnSmallTablet>(this, "SmallTablet");
 }
@@ -145,20 +223,24 @@ void Album::TearDown()
     tellErrors();
 }
 
-void Album::showAll()
+Album::Pages Album::pagesToShow() const
 {
     const char* only = getenv("PAGE");
-    for (const Page& page : m_chapter.pages)
-    {
-        if (!only || page.name.find(only) != std::string::npos)
-            show(page);
-    }
+    Pages pages = m_chapter.pages;
+    std::erase_if(pages,
+                  [only](const Page& page) { return only && page.name.find(only) == std::string::npos; });
+    return pages;
+}
+
+void Album::showAll()
+{
+    for (const Page& page : pagesToShow())
+        show(page);
 }
 
 void Album::show(const Page& page)
 {
     SCOPED_TRACE(page.name);
-    std::cout << "album: " << page.name << std::endl; // a crash leaves no trace
     turnTo(page);
     pass(flight);
     awaitContent();
@@ -175,6 +257,7 @@ void Album::show(const Page& page)
 
 void Album::turnTo(const Page& page)
 {
+    std::cout << "album: " << page.name << std::endl; // a crash leaves no trace
     goTo(page.scene);
     Director::shared()->setVisitingScene(false); // drawing would take most of the time
     page.open(*this);

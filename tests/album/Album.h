@@ -115,6 +115,8 @@ public:
 
 protected:
     void begin() override;
+    /** All, or those that PAGE asks for. */
+    Pages pagesToShow() const;
     /** What the chapter's pages need the server's player to have. */
     static void prepare(const Chapter& chapter);
     void awaitContent();

@@ -13,6 +13,7 @@
 #include "view/popup/army/BuildingHospitalPopUpView.h"
 #include "view/popup/army/HealthingView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <gmock/gmock.h>
@@ -139,6 +140,23 @@ TEST_F(Hospital, HealingAtOnceNeedsTheGoldAndAFreeQueue)
     press(openWith(0), "onHealthClick");
     EXPECT_THAT(takeDialog(), Contains(localText("102152")));
     EXPECT_THAT(server.sent("hospital.cure"), IsEmpty());
+}
+
+TEST_F(Hospital, ATouchBesideAQuestionHealsNobody)
+{
+    build(400000000, 0).level = 10;
+    global()->playerInfo.gold = 100000;
+    Node* view = openWith(9000);
+    for (const char* button : {"m_instantBtn", "m_healthBtn", "m_selectBtn"})
+    {
+        const CCSafeObject<YesNoDialog> question = YesNoDialog::show("Sure?");
+        touch(node(view, button));
+        question->closeSelf();
+    }
+    EXPECT_THAT(server.sent("hospital.cd"), IsEmpty());
+    EXPECT_THAT(server.sent("hospital.cure"), IsEmpty());
+    touch(node(view, "m_healthBtn"));
+    EXPECT_EQ(server.sent("hospital.cure").size(), 1u);
 }
 
 TEST_F(Hospital, WithoutWoundedThereIsNothingToChoose)

@@ -1,6 +1,7 @@
 #include "engine/input/Accelerometer.h"
 #include "engine/input/KeyboardDispatcher.h"
 #include "engine/input/TouchDispatcher.h"
+#include "engine/node/Node.h"
 #include "engine/platform/View.h"
 
 #include <gmock/gmock.h>
@@ -61,6 +62,31 @@ private:
 
     std::string m_name;
     Calls& m_calls;
+};
+
+/** Has a place on the screen, and lets every touch go on. */
+class Part : public Node, public TouchDelegate
+{
+public:
+    Part(std::string name, Calls& calls, bool covers = false)
+        : m_name(std::move(name)), m_calls(calls), m_covers(covers)
+    {
+    }
+    bool ccTouchBegan(Touch*, TouchEvent*) override
+    {
+        m_calls.push_back(m_name);
+        if (onBegan)
+            onBegan();
+        return false;
+    }
+    bool covers(Touch*) override { return m_covers; }
+
+    std::function<void()> onBegan;
+
+private:
+    std::string m_name;
+    Calls& m_calls;
+    bool m_covers;
 };
 
 class TouchTest : public testing::Test
@@ -134,6 +160,47 @@ TEST_F(TouchTest, OnlyASwallowersClaimHidesATouchFromLaterOnes)
                 ElementsAre("a began 0", "b began 0", "c began 0", "all all began 0", "a moved 0",
                             "c moved 0", "all all moved 0", "a ended 0", "c ended 0", "all all ended 0"));
     dispatcher.removeDelegate(&all);
+}
+
+TEST_F(TouchTest, WhatLiesBelowACoverIsNotAskedWhateverItsNumber)
+{
+    Node root;
+    Part page("page", calls);
+    Part row("row", calls);
+    Part popup("popup", calls);
+    Part ground("ground", calls, true);
+    Part button("button", calls);
+    Part notice("notice", calls);
+    Part lowerGround("lower ground", calls, true);
+    root.addChild(&notice, 1);
+    root.addChild(&page);
+    page.addChild(&row, 5);
+    page.addChild(&lowerGround, -1);
+    root.addChild(&popup);
+    popup.addChild(&button);
+    popup.addChild(&ground, -1);
+    dispatcher.addTargetedDelegate(&notice, 10, true);
+    dispatcher.addTargetedDelegate(&button, 1, true);
+    dispatcher.addTargetedDelegate(&ground, 2, true);
+    dispatcher.addTargetedDelegate(&lowerGround, 0, true);
+    dispatcher.addTargetedDelegate(&popup, 1, true);
+    dispatcher.addTargetedDelegate(&page, -99, true);
+    dispatcher.addTargetedDelegate(&row, 1, true);
+    dispatcher.addTargetedDelegate(&a, 5, false); // which has no place
+
+    // Not even when the popup closes at the first call.
+    popup.onBegan = [&] { root.removeChild(&popup); };
+    begin();
+    EXPECT_THAT(heard(), ElementsAre("popup", "button", "ground", "a began 0", "notice"));
+    end();
+    heard();
+    dispatcher.removeDelegate(&ground);
+    begin();
+    EXPECT_THAT(heard(), testing::IsSupersetOf({"page", "row", "lower ground", "notice"}));
+    end();
+    root.removeAllChildren();
+    page.removeAllChildren();
+    popup.removeAllChildren();
 }
 
 TEST_F(TouchTest, EachFingerGoesItsOwnWayAndStandardDelegatesSeeTheRest)

@@ -359,8 +359,7 @@ TEST_F(RoughRing, ASceneThatCannotBeMadeLeadsBackToTheCity)
 TEST_F(RoughRing, ClosesUnderADialog)
 {
     openRing(academy);
-    pressBack();
-    EXPECT_TRUE(top<YesNoDialog>());
+    YesNoDialog::show("Sure?");
     EXPECT_FALSE(ring()->isVisible());
 }
 

@@ -111,6 +111,28 @@ TEST_F(PopupStack, HiddenPanelsComeBackTheLatestFirst)
     EXPECT_EQ(stack->getCurrentPopupView(), dialogAbove);
 }
 
+TEST_F(PopupStack, APanelThatClosesItselfLeavesNoHiddenOneBehind)
+{
+    Popup* first = panel();
+    Popup* second = panel();
+    Popup* third = panel();
+    third->closeSelf();
+    EXPECT_EQ(stack->getCurrentPopupView(), second);
+    EXPECT_TRUE(isShown(second));
+
+    // Below a question, the panel comes when that has been answered.
+    Popup* question = dialog();
+    second->closeSelf();
+    EXPECT_EQ(stack->getCurrentPopupView(), question);
+    question->closeSelf();
+    EXPECT_EQ(stack->getCurrentPopupView(), first);
+
+    Popup* news = Popup::create();
+    EXPECT_FALSE(stack->pushPop(news));
+    first->closeSelf();
+    EXPECT_EQ(stack->getCurrentPopupView(), news);
+}
+
 TEST_F(PopupStack, APanelThatWasCoveredWhileItOpenedReturnsToItsPlace)
 {
     Popup* covered = Popup::create();
@@ -155,8 +177,7 @@ TEST_F(PopupStack, TheGameHearsWhenItIsUncovered)
 TEST_F(PopupStack, LoggingOutClosesShownAndHiddenPopups)
 {
     CCSafeObject<Popup> hidden = panel();
-    panel()->closeSelf(); // leaves the first one hidden, with nothing on the screen
-    EXPECT_EQ(stack->getCurrViewCount(), 0);
+    panel();
     news();
     stack->removeAllPopupView();
     EXPECT_EQ(stack->getGoBackViewCount(), 0);
@@ -255,6 +276,8 @@ TEST_F(PopupStack, NothingStaysLockedWhenASlideIsCutShort)
     EXPECT_EQ(stack->getCurrViewCount(), 1);
     EXPECT_EQ(stack->getGoBackViewCount(), 1);
     panelMeanwhile->closeSelf();
+    EXPECT_EQ(stack->getGoBackViewCount(), 0);
+    stack->getCurrentPopupView()->closeSelf();
     EXPECT_FALSE(stack->getCurrentPopupView());
 }
 

@@ -20,6 +20,13 @@ constexpr int dimmedOpacity = 175;
 // How far a panel gives way to the left when another one slides over it.
 constexpr float givingWay = 100;
 
+/** What a popup dims is also out of reach, whatever priorities it has. */
+class Ground : public CCModelLayerColor
+{
+public:
+    bool covers(Touch* touch) override { return ccTouchBegan(touch, nullptr); }
+};
+
 float windowHeight()
 {
     return Director::shared()->getWinSize().height;
@@ -58,7 +65,7 @@ bool PopupBaseView::init()
     m_aniCompleteCallback = nullptr;
     m_modelLayerOpacity = dimmedOpacity;
 
-    m_modelLayer = CCModelLayerColor::create();
+    m_modelLayer = createWith<Ground>(&LayerColor::init);
     m_modelLayer->setOpacity(dimmedOpacity);
     m_modelLayer->setColor({0, 0, 0});
     m_modelLayer->setContentSize(Director::shared()->getWinSize());
@@ -73,6 +80,14 @@ bool PopupBaseView::init()
 void PopupBaseView::closeSelf()
 {
     PopupViewController::getInstance()->removePopupView(this);
+}
+
+void PopupBaseView::pressBack()
+{
+    if (m_inFlag)
+        UIComponent::getInstance()->onPopupReturnClick(nullptr, 0);
+    else
+        closeSelf();
 }
 
 void PopupBaseView::setTitleName(const std::string& title, int style)

@@ -25,8 +25,10 @@ public:
     PopupBaseView();
     ~PopupBaseView() override;
     bool init() override;
-    /** What close buttons do. */
+    /** What close buttons do. A panel that had made room for this one comes back. */
     void closeSelf();
+    /** What the back key does: what the popup's own way out does. */
+    virtual void pressBack();
     /** The text of the title bar above full-screen panels. */
     void setTitleName(const std::string& title, int style = 0);
     /** Once more, when another popup may have changed it. */

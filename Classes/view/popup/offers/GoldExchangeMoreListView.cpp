@@ -9,7 +9,6 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
@@ -77,12 +76,16 @@ void GoldExchangeMoreListView::arrangePlainOffer()
     m_newPriceLabel->setPositionY(line);
 }
 
+void GoldExchangeMoreListView::onExit()
+{
+    post(GoldExchangeAdvertisingView::goOnScrolling);
+    PopupBaseView::onExit();
+}
+
 void GoldExchangeMoreListView::closeBeside(Touch* touch)
 {
-    if (isTouchInside(m_buildBG, touch))
-        return;
-    closeSelf();
-    post(GoldExchangeAdvertisingView::goOnScrolling);
+    if (!isTouchInside(m_buildBG, touch))
+        closeSelf();
 }
 
 void GoldExchangeMoreListView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)

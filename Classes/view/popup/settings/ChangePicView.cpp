@@ -36,7 +36,7 @@ bool ChangePicCell::init(const std::string& portrait)
 {
     loadLayout(this, "ChangePicCell");
     setData(portrait);
-    observeOnStage(this, clicked, &ChangePicCell::clickHead);
+    observeOnStage(this, clicked, &ChangePicCell::clickHead, Missed::forget);
     touchesOnStage(this, 0, Swallow::no);
     return true;
 }
@@ -95,7 +95,7 @@ bool ChangePicView::init()
     m_table->setColumns(4);
     m_table->setTouchPriority(3);
     m_table->reloadData();
-    observeOnStage(this, ChangePicCell::clicked, &ChangePicView::onPicClick);
+    observeOnStage(this, ChangePicCell::clicked, &ChangePicView::onPicClick, Missed::forget);
     closeBeside(this, m_viewBg, 0);
     return true;
 }
