@@ -152,8 +152,7 @@ void MailController::endRemoveAllOpMails(const std::vector<std::string>& uids,
     for (const ValueDict::Entry& entry : *counts)
     {
         const bool isTotal = entry.key.size() > 1;
-        const int folder =
-            folderOfServer(wholeOf(entry.key.c_str() + (isTotal ? entry.key.size() - 1 : 0)));
+        const int folder = folderOfServer(wholeOf(entry.key.c_str() + (isTotal ? entry.key.size() - 1 : 0)));
         updateMailCountByType(folder);
         const int left = dynamic_cast<BoxedText*>(entry.value) ? counts->getInt(entry.key) : 0;
         if (left > 0)

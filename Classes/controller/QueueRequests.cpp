@@ -100,7 +100,7 @@ bool QueueController::speedUpWithItem(int key, const std::string& itemId, int so
 
 static int secondsLeft(const QueueInfo& job)
 {
-    return static_cast<int>(job.updateTime - GlobalData::shared()->getWorldTime());
+    return static_cast<int>(job.updateTime - worldTime());
 }
 
 bool QueueController::isEndFree(const QueueInfo& job)
@@ -118,10 +118,10 @@ int QueueController::getGoldToEnd(const QueueInfo& job)
 bool QueueController::endForGold(const QueueInfo& job, int gold, int source)
 {
     if (job.type == QueueInfo::building)
-        return city()->costCD(atoi(job.key.c_str()), "", gold, 0);
+        return city()->costCD(wholeOf(job.key), "", gold, 0);
     if (job.type == QueueInfo::valleyBuilding)
-        return DragonBuildingController::getInstance()->costCD(atoi(job.key.c_str()), "", gold);
-    if (GlobalData::shared()->playerInfo.gold < gold)
+        return DragonBuildingController::getInstance()->costCD(wholeOf(job.key), "", gold);
+    if (player().gold < gold)
     {
         YesNoDialog::gotoPayTips();
         return false;

@@ -12,8 +12,6 @@
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
 
-#include <cstdlib>
-
 namespace
 {
 bool isNativeListOn()
@@ -83,7 +81,7 @@ std::vector<int> MailSelectionCommand::askedFolders()
 {
     std::vector<int> folders;
     for (const std::string& number : CCCommonUtils::splitString(getData()->getText("types"), ","))
-        folders.push_back(MailController::folderOfServer(atoi(number.c_str())));
+        folders.push_back(MailController::folderOfServer(wholeOf(number)));
     return folders;
 }
 

@@ -35,7 +35,6 @@ namespace
 constexpr int noQueue = QueueController::noQueue;
 constexpr int fingerTag = 1;
 constexpr const char* finger = "GuideClickFinger";
-
 } // namespace
 
 void FunBuildBtnsView::onEnter()

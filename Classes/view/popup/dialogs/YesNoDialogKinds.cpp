@@ -144,7 +144,7 @@ YesNoDialog* YesNoDialog::showFinish(const std::string& content, const QueueInfo
                                      const std::function<void(const QueueInfo&, int)>& end)
 {
     const auto secondsLeft = [](const QueueInfo& queue)
-    { return static_cast<int>(queue.updateTime - GlobalData::shared()->getWorldTime()); };
+    { return static_cast<int>(queue.updateTime - worldTime()); };
     // The place in the list of queues lasts, the job on it doesn't.
     const auto findJob = [=, qid = job.qid, uuid = job.uuid, key = job.key]() -> const QueueInfo*
     {

@@ -22,6 +22,7 @@ public:
     /** Null for a pack that the store no longer has. */
     static GoldExchangeMoreListView* create(int packId);
 
+    void onExit() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 
