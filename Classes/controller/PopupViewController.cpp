@@ -303,7 +303,7 @@ int PopupViewController::goBackPopupView(PopupBaseView* /*view*/)
             goBackPopupViewWithAnim(current, back);
             return -1;
         }
-        take(current);
+        take(current, true, false);
         // It may ask the player first, or its end may have closed everything.
         if (m_currentViews.contains(current->getViewID()) || latestHidden() != back)
             return -1;

@@ -83,7 +83,7 @@ TEST_F(DragonEgg, ABurstOfTapsIsCriticalOnceInAWhile)
     EXPECT_EQ(crits, "0000010");
 
     reply("dragon.egg.click", state(500, 45, false, R"(, "lessFetchTime": 60, "critId": 1)"));
-    pass(300ms);
+    pass(400ms);
     picture("DragonGetCdPopView-critical");
     EXPECT_EQ(shownTexts(node(m_view, "m_cdNode")), "00:08:19");
     EXPECT_TRUE(node(m_view, "arrow_1")->isVisible() == false) << "5 degrees reach no mark";

@@ -67,10 +67,10 @@ TEST_F(Dragons, ListsAndPushesReplaceRecordsAndKeepTheSelection)
     EXPECT_TRUE(trained()["b"].selected);
     EXPECT_EQ(trained().size(), 2u);
 
-    wait(31s);
+    pass(31s);
     reply("mydragon.ls", refusal);
     EXPECT_EQ(trained().size(), 2u);
-    wait(30s);
+    pass(30s);
     lists("[{'uuid': 'a'}]");
     EXPECT_THAT(trained(), ElementsAre(Key("a")));
     EXPECT_FALSE(trained()["a"].selected);

@@ -295,8 +295,7 @@ TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
     list({monster("b", "x", 700102)});
     tapPort("m_touchChuan2");
     EXPECT_THAT(server.sent("al.kraken.apply"), SizeIs(1)) << "no ships are to be seen now";
-    wait(59s);
-    pass(1s);
+    pass(60s);
     EXPECT_FALSE(shows("m_cdTimeNode"));
     EXPECT_TRUE(shows("m_touchNode"));
 }

@@ -42,11 +42,11 @@ protected:
         events()->m_atkSending = true;
         return new TrialAtkCmd(cells);
     }
-    void ask(CommandBase* command, const std::string& reply)
+    void ask(CommandBase* command, const std::string& params)
     {
         const std::string key = command->getCommand();
         command->sendAndRelease();
-        reply(key, reply);
+        reply(key, params);
     }
 };
 } // namespace

@@ -35,12 +35,12 @@ protected:
     }
 
     void pushed(const std::string& key, const std::string& members) { push(key, "{" + members + "}"); }
-    void ask(CommandBase* command, const std::string& reply)
+    void ask(CommandBase* command, const std::string& params)
     {
         const std::string key = command->getCommand();
         GameController::getInstance()->showWaitInterface();
         command->sendAndRelease();
-        reply(key, reply);
+        reply(key, params);
     }
     static std::string savedServer()
     {

@@ -24,12 +24,12 @@ protected:
         TrainDragonController::getInstance()->m_dragonMap.clear();
         World::TearDown();
     }
-    CCSafeObject<CommandOutcome> answer(CommandBase* command, const std::string& reply)
+    CCSafeObject<CommandOutcome> answer(CommandBase* command, const std::string& params)
     {
         const std::string key = command->getCommand();
         const CCSafeObject<CommandOutcome> outcome = CommandOutcome::of(command);
         frame();
-        reply(key, reply);
+        reply(key, params);
         return outcome;
     }
     static std::string refusal(const std::string& code)
