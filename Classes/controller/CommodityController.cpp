@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"

@@ -238,7 +238,7 @@ void WorldMapView::onShowMarkLine(RefObject*)
         return;
 
     const auto atHome = [&](int index)
-    { return m_map->getViewPointByTilePoint(WorldController::getPointByIndex(index), player.serverId); };
+    { return m_map->getViewPointByTilePoint(WorldController::getPointByIndex(index), player().serverId); };
     const Point rally = atHome(player().allianceInfo.rallyPoint);
     if (auto* line = CCLineBatchedSprite::create(atHome(player().allianceInfo.leaderPoint), rally, 25, 10))
     {
