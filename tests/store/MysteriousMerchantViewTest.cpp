@@ -123,6 +123,8 @@ TEST_F(MysteriousStall, SendingHimAwayIsFreeAtFirstAndThenDearer)
         EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr(question));
         press(top<YesNoDialog>(), "keyPressedBtnOk");
         pass(500ms);
+        if (banishes < 2)
+            reply("mysterious.banish", state(1)); // another one has come
     }
     EXPECT_THAT(server.sent("mysterious.banish"), SizeIs(3));
     reply("mysterious.banish", R"({"state": 1, "endTime": 1})");

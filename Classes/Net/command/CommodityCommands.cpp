@@ -30,6 +30,7 @@ void CommodityGetCommand::take(ValueDict* params)
 CommodityBuyCommand::CommodityBuyCommand(const std::string& offerId) : CommodityCommand("mysterious.buy.item")
 {
     putParam("itemId", offerId);
+    once();
 }
 
 void CommodityBuyCommand::take(ValueDict* params)
@@ -40,6 +41,7 @@ void CommodityBuyCommand::take(ValueDict* params)
 CommodityBanishCommand::CommodityBanishCommand(int type) : CommodityCommand("mysterious.banish")
 {
     putParam("type", type);
+    once();
 }
 
 void CommodityBanishCommand::take(ValueDict* params)

@@ -25,6 +25,7 @@ bool InviteInfoCommand::handleRecieve(ValueDict* reply)
 InviteRewardCommand::InviteRewardCommand(int count) : CommandBase("invite.reward")
 {
     putParam("count", count);
+    once();
 }
 
 bool InviteRewardCommand::handleRecieve(ValueDict* reply)
@@ -40,6 +41,7 @@ InvitedFriendsGerRewardCmd::InvitedFriendsGerRewardCmd(const std::string& invite
 {
     putParam("uid", inviteeUid);
     putParam("rewardlevel", std::to_string(rewardLevel));
+    once();
 }
 
 bool InvitedFriendsGerRewardCmd::handleRecieve(ValueDict* reply)
