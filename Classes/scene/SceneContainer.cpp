@@ -1,7 +1,6 @@
 #include "scene/SceneContainer.h"
 
 #include "engine/action/CallActions.h"
-#include "engine/control/ControlEvent.h"
 #include "engine/draw/TextureCache.h"
 #include "engine/input/TouchDispatcher.h"
 
@@ -9,12 +8,27 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "model/GlobalData.h"
+#include "scene/SceneTransition.h"
+#include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/chat/ChatView.h"
+#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/MailDialogView.h"
+
+#include <algorithm>
+
+/** A building's ring, or the list below the portrait. */
+static bool closeMenus()
+{
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    DragonScene* valley = DragonScene::current();
+    UIComponent* hud = UIComponent::getInstance();
+    return (city && city->closeRing()) || (valley && valley->closeRing()) || (hud && hud->closeDownList());
+}
 
 SceneContainer* SceneContainer::create()
 {
@@ -51,7 +65,7 @@ void SceneContainer::onExit()
 void SceneContainer::keyBackClicked()
 {
     const int scene = SceneController::getInstance()->currentSceneId;
-    if (scene == SceneController::sceneLoading)
+    if (scene == SceneController::sceneLoading || isBlocked())
         return;
     if (PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView())
         closePopup(popup);
@@ -59,8 +73,18 @@ void SceneContainer::keyBackClicked()
         leaveScene(scene);
 }
 
+/** By what takes all touches, too: the gate between two scenes, or a wait sign over everything. */
+bool SceneContainer::isBlocked() const
+{
+    return std::ranges::any_of(
+        getChildren(), [](Node* child)
+        { return dynamic_cast<SceneTransition*>(child) || dynamic_cast<WaitInterface*>(child); });
+}
+
 void SceneContainer::leaveScene(int scene)
 {
+    if (closeMenus())
+        return;
     switch (scene)
     {
     case SceneController::sceneCity:
@@ -93,12 +117,6 @@ void SceneContainer::leaveScene(int scene)
 
 void SceneContainer::closePopup(PopupBaseView* popup)
 {
-    auto* popups = PopupViewController::getInstance();
-    if (auto* dialog = dynamic_cast<YesNoDialog*>(popup))
-    {
-        dialog->keypressedBtnCancel(nullptr, ControlEvent::touchUpInside);
-        return;
-    }
     if (dynamic_cast<ChatView*>(popup) || dynamic_cast<MailDialogView*>(popup))
     {
         // The keyboard is open: the first press only closes it.
@@ -109,8 +127,5 @@ void SceneContainer::closePopup(PopupBaseView* popup)
         }
         SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPanel)->setPositionY(0);
     }
-    if (popups->getCurrViewCount() > 1)
-        popups->removePopupView(popup, true, false);
-    else
-        popups->goBackPopupView(nullptr);
+    popup->pressBack();
 }

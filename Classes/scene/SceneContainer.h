@@ -21,6 +21,7 @@ public:
     void keyBackClicked() override;
 
 private:
+    bool isBlocked() const;
     void leaveScene(int scene);
     void closePopup(PopupBaseView* popup);
 };

@@ -133,8 +133,9 @@ TEST_F(YesNo, EveryKindShowsAndEndsWithAYesAndWithTheBackKey)
         PopupViewController::getInstance()->removeAllPopupView();
         dialog = ask();
         pressBack();
-        EXPECT_EQ(open(), 0);
+        EXPECT_EQ(open(), opened);
         EXPECT_EQ(asker.heard, each.heard);
+        PopupViewController::getInstance()->removeAllPopupView();
     }
 }
 
@@ -171,6 +172,7 @@ TEST_F(YesNo, ANoMayLeaveItOpenAndAYesMayCloseEverything)
     YesNoDialog* dialog = YesNoDialog::show("Sure?");
     dialog->setCloseOnNoButton(false);
     dialog->setDisableWhenTouched(true);
+    dialog->showCancelButton();
     pressBack();
     EXPECT_EQ(open(), 2);
     EXPECT_FALSE(node<Button>(dialog, "m_btnCancel")->isEnabled());
@@ -220,7 +222,9 @@ TEST_F(YesNo, EachWayOutHasItsOwnAnswer)
     ask();
     touch({320, 1100});
     EXPECT_EQ(open(), 0);
-    EXPECT_EQ(asker.heard, "yes0 no1 closed1 ");
+    YesNoDialog::showVariableTitle(question, asker.hears(&Asker::yes), "Leave", true);
+    pressBack(); // without a No it is a touch beside the dialog
+    EXPECT_EQ(asker.heard, "yes0 no1 closed1 yes1 ");
 }
 
 TEST_F(YesNo, TheCheckBoxOpensTicked)

@@ -357,8 +357,7 @@ TEST_F(RoughRing, ASceneThatCannotBeMadeLeadsBackToTheCity)
 TEST_F(RoughRing, ClosesUnderADialog)
 {
     openRing(academy);
-    pressBack();
-    EXPECT_TRUE(top<YesNoDialog>());
+    YesNoDialog::show("Sure?");
     EXPECT_FALSE(ring()->isVisible());
 }
 
@@ -437,7 +436,7 @@ protected:
         {
             const bool asksToQuit = popups() == 0;
             pressBack();
-            if (asksToQuit)
+            if (asksToQuit && popups() > 0)
                 pressBack();
         }
         else if (roll < 93)

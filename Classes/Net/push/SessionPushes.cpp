@@ -79,8 +79,6 @@ bool sayGoodbye(const char* text, const char* button)
     }
     VoidCallback* quit = VoidCallback::create(GameController::getInstance(), &GameController::quitGame);
     YesNoDialog* dialog = YesNoDialog::showVariableTitle(localText(text), quit, localText(button), true);
-    if (dialog)
-        dialog->setNoCallback(quit); // the back key, too: it would leave a game that stands still
     shown = dialog;
     return dialog;
 }

@@ -228,6 +228,8 @@ public:
     int getCurQuickTouchId() const { return m_curQuickTouchId; }
     int getShowListBuildId();
     bool isListShow();
+    /** False when no building's ring was open. */
+    bool closeRing();
     void showSpeedUpNode();
     void hideSpeedUpNode();
     void showResSpeedUp();

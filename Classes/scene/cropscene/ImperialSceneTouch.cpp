@@ -394,6 +394,19 @@ int ImperialScene::getShowListBuildId()
     return m_hudSpeBuildBtnsView ? m_hudSpeBuildBtnsView->getBuildId() : -1;
 }
 
+bool ImperialScene::closeRing()
+{
+    if (!isListShow())
+        return false;
+    if (m_hudFunBuildBtnsView && m_hudFunBuildBtnsView->isVisible())
+        m_hudFunBuildBtnsView->onHideShadow(true);
+    if (m_hudSpeBuildBtnsView && m_hudSpeBuildBtnsView->isVisible())
+        m_hudSpeBuildBtnsView->onHideShadow(true);
+    if (m_speBuildBtnsView)
+        m_speBuildBtnsView->onHide();
+    return true;
+}
+
 bool ImperialScene::isListShow()
 {
     return (m_hudFunBuildBtnsView && m_hudFunBuildBtnsView->isVisible()) ||

@@ -81,6 +81,14 @@ void PopupBaseView::closeSelf()
     PopupViewController::getInstance()->removePopupView(this, true, false);
 }
 
+void PopupBaseView::pressBack()
+{
+    if (m_inFlag)
+        UIComponent::getInstance()->onPopupReturnClick(nullptr, 0);
+    else
+        closeSelf();
+}
+
 void PopupBaseView::setTitleName(const std::string& title, int style)
 {
     m_title = {title, style};

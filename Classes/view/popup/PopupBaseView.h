@@ -27,6 +27,8 @@ public:
     bool init() override;
     /** What close buttons do. A panel that had made room for this one comes back. */
     void closeSelf();
+    /** What the back key does: what the popup's own way out does. */
+    virtual void pressBack();
     /** The text of the title bar above full-screen panels; style is 0 as a rule. */
     void setTitleName(const std::string& title, int style);
     /** Once more, when another popup may have changed it. */

@@ -62,7 +62,7 @@ bool DragonActionView::init(int type, const std::string& dragonUuid)
         setContentSize(root->getContentSize());
     m_mainNode->setPositionY(Director::shared()->getWinSize().height / 2);
     m_actionType = type;
-    m_dragonUuid = dragonUuid;
+    m_dragonUuid = Wheel::getInstance()->m_giveUpUuid = dragonUuid; // whichever way the player leaves
     if (type == Wheel::steal || type == Wheel::support)
     {
         m_titleLabel->setString(localText(type == Wheel::steal ? "180043" : "180045"));
@@ -107,7 +107,6 @@ void DragonActionView::refreshTableView(RefObject* /*object*/)
 /** The popup stack asks first, and gives the action up on a Yes. */
 void DragonActionView::onBtnClose(RefObject* /*sender*/, unsigned /*event*/)
 {
-    Wheel::getInstance()->m_giveUpUuid = m_dragonUuid;
     closeSelf();
 }
 

@@ -83,11 +83,15 @@ void MoveBuildView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
     closeSelf();
 }
 
-/** Beside the dialog: the player chooses another place. */
 void MoveBuildView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (isTouchInside(m_touchNode, touch))
-        return;
+    if (!isTouchInside(m_touchNode, touch))
+        pressBack();
+}
+
+/** The player chooses another place. */
+void MoveBuildView::pressBack()
+{
     FunBuildController::getInstance()->CancelLastSetPos();
     closeSelf();
 }

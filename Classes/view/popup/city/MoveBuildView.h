@@ -18,6 +18,7 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+    void pressBack() override;
 
 private:
     void onOKClick(RefObject* sender, unsigned event);

@@ -402,6 +402,14 @@ void YesNoDialog::keypressedBtnCancel(RefObject* /*sender*/, unsigned /*event*/)
         m_btnCancel->setEnabled(false);
 }
 
+void YesNoDialog::pressBack()
+{
+    if (m_noCallback || m_btnCancel->isVisible())
+        keypressedBtnCancel(nullptr, 0);
+    else
+        keyPressedBtnClose();
+}
+
 void YesNoDialog::keyPressedBtnClose()
 {
     const KeepAlive keepAlive(this);

@@ -76,7 +76,8 @@ public:
     void clearSubLayer();
     void serverUpdateInfo(const std::string& content, int seconds);
 
-    // The back key calls the No handler itself, without a sender.
+    /** A No, where one is offered or expected; else what a touch beside the dialog does. */
+    void pressBack() override;
     void keypressedBtnOk(RefObject* sender, unsigned event);
     void keypressedBtnCancel(RefObject* sender, unsigned event);
 

@@ -226,6 +226,8 @@ public:
     void initDownListData();
     void showDownList();
     void hideDownList();
+    /** False when it was closed already. */
+    bool closeDownList();
     void listNdCallBack(Node* node, void* data);
     void refreshAllTipsNum();
     void playAllTimesLoop();

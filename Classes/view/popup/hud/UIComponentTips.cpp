@@ -183,6 +183,13 @@ void UIComponent::hideDownList()
     touchHead(1);
 }
 
+bool UIComponent::closeDownList()
+{
+    const bool isOpen = m_isDownListOpen;
+    hideDownList();
+    return isOpen;
+}
+
 /** The head gives way to the finger; its badge shows only over the closed list. */
 void UIComponent::touchHead(float badgeScale)
 {

@@ -9,7 +9,6 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
@@ -82,15 +81,14 @@ void GoldExchangeMoreListView::arrangePlainOffer()
 void GoldExchangeMoreListView::onExit()
 {
     GlobalData::shared()->externalPageOpen = false;
+    post(GoldExchangeAdvertisingView::goOnScrolling);
     PopupBaseView::onExit();
 }
 
 void GoldExchangeMoreListView::closeBeside(Touch* touch)
 {
-    if (isTouchInside(m_buildBG, touch))
-        return;
-    PopupViewController::getInstance()->removePopupView(this, true, false);
-    post(GoldExchangeAdvertisingView::goOnScrolling);
+    if (!isTouchInside(m_buildBG, touch))
+        closeSelf();
 }
 
 void GoldExchangeMoreListView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)

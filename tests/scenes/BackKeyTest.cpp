@@ -1,0 +1,51 @@
+#include "controller/GameController.h"
+#include "controller/SceneController.h"
+#include "engine/input/TouchDispatcher.h"
+#include "kit/Player.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/dialogs/TipsView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+
+class BackKey : public Player
+{
+protected:
+    void pressBack()
+    {
+        KeyDispatcher::shared()->backClicked();
+        pass(500ms);
+    }
+};
+
+TEST_F(BackKey, ClosesWhatIsOpenInTheCityBeforeItAsksToLeave)
+{
+    constexpr int academy = 403000003;
+    tapPlace(academy);
+    ASSERT_TRUE(city()->isListShow());
+    pressBack();
+    EXPECT_FALSE(city()->isListShow());
+    UIComponent::getInstance()->showDownList();
+    pass(1s);
+    pressBack();
+    EXPECT_EQ(popups(), 0);
+    pressBack();
+    EXPECT_TRUE(top<YesNoDialog>());
+    pressBack();
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(BackKey, DoesNothingBehindAWaitSignOrTheGateBetweenScenes)
+{
+    open<TipsView>("Every soldier eats.", 0);
+    GameController::getInstance()->showWaitInterface();
+    pressBack();
+    EXPECT_EQ(popups(), 1);
+    GameController::getInstance()->removeWaitInterface();
+    pressBack();
+    EXPECT_EQ(popups(), 0);
+
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    pressBack();
+    EXPECT_EQ(popups(), 0) << "it asks whether to leave the game";
+    await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld; });
+}
