@@ -101,6 +101,7 @@ void CCSafeNotificationCenter::postNotification(std::string_view name, RefObject
     KeepAlive keepObject(object);
     Observers& observers = found->second;
     ++observers.posting;
+    ++observers.posts;
     Walk walk{&observers, present(observers.records, 0), s_innermost};
     s_innermost = &walk;
     while (walk.next != none)
@@ -118,6 +119,12 @@ void CCSafeNotificationCenter::postNotification(std::string_view name, RefObject
     s_innermost = walk.outer;
     if (--observers.posting == 0)
         std::erase_if(observers.records, [](const ObserverRecord& record) { return record.removed; });
+}
+
+unsigned CCSafeNotificationCenter::countPosts(std::string_view name) const
+{
+    const auto found = m_observers.find(name);
+    return found == m_observers.end() ? 0 : found->second.posts;
 }
 
 void post(std::string_view notice, RefObject* object)

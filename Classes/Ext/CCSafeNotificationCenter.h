@@ -28,6 +28,8 @@ public:
     void removeObserver(RefObject* target, std::string_view name);
     /** In the order of registration. Without an object each observer gets its sender. */
     void postNotification(std::string_view name, RefObject* object = nullptr);
+    /** Since it first had an observer: whoever remembers it can tell later whether he missed something. */
+    unsigned countPosts(std::string_view name) const;
 
 private:
     struct ObserverRecord
@@ -41,6 +43,7 @@ private:
     {
         std::vector<ObserverRecord> records;
         int posting = 0;
+        unsigned posts = 0;
     };
 
     std::map<std::string, Observers, std::less<>> m_observers;

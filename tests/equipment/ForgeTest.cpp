@@ -216,6 +216,21 @@ TEST_F(Forge, APieceThatIsGoneWhenThePlayerComesBackIsNotUsedUp)
     EXPECT_TRUE(node(view, "m_selNode")->isVisible());
 }
 
+TEST_F(Forge, AJobThatBeganWhileAnotherPanelCoveredItRuns)
+{
+    item(bronze).setCNT(1);
+    item(oak).setCNT(1);
+    auto* view = openPanel<EquipmentCreateView>(sword);
+    pressForge(view);
+    openPanel<EquipmentListView>(0);
+    reply("equipment.create", job(sword, 200, "201010|201030"));
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(500ms);
+    EXPECT_TRUE(node(view, "m_barNode")->isVisible());
+    pressForge(view);
+    EXPECT_THAT(server.sent("equipment.create"), SizeIs(1));
+}
+
 TEST_F(Forge, AsksBeforeItTakesGoldForSteelOrForAnotherPiece)
 {
     item(bronze).setCNT(1);

@@ -56,6 +56,20 @@ TEST_F(AchievementWindow, ALevelPaysAndGivesWayToTheNext)
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20) << "the purse that it brought";
 }
 
+TEST_F(AchievementWindow, ALevelThatPaidUnderAnotherPanelHasGivenWayToo)
+{
+    openWindow();
+    server.holds("achieve.reward");
+    tap(row(0), "m_rewardbBtn");
+    openWindow(1);
+    server.releases("achieve.reward");
+    pass(1s);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("Master builder II|"));
+    EXPECT_EQ(findIn<WaitInterface>(row(0)), nullptr);
+}
+
 TEST_F(AchievementWindow, ARefusedOrLostClaimCanBeMadeAgain)
 {
     survivesMishaps(

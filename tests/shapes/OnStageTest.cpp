@@ -20,7 +20,7 @@ public:
     static Counter* create(int priority, Swallow swallow)
     {
         auto* counter = createWith<Counter>(&Node::init);
-        observeOnStage(counter, "news", &Counter::hear);
+        observeOnStage(counter, "news", &Counter::hear, Missed::forget);
         tickOnStage(counter, &Counter::tick);
         touchesOnStage(counter, priority, swallow);
         return counter;
@@ -33,6 +33,21 @@ public:
     int heard = 0;
     int ticks = 0;
     int touches = 0;
+};
+
+/** Writes down the news, a dot for those without an object. */
+class Reader : public Node
+{
+public:
+    static Reader* create()
+    {
+        auto* reader = createWith<Reader>(&Node::init);
+        observeOnStage(reader, "news", &Reader::read);
+        return reader;
+    }
+    void read(RefObject* object) { heard += object ? "!" : "."; }
+
+    std::string heard;
 };
 
 class Leaver : public Node
@@ -68,6 +83,25 @@ TEST_F(OnStageTest, ANodeHearsTicksAndFeelsAtEachEntranceAndNeverBetween)
         counter->removeFromParent(entrance == 1); // as a row that is reused, and as a covered panel
         expectAfterOneOfEach(entrance);
     }
+}
+
+TEST_F(OnStageTest, WhatWasCoveredCatchesUpOnceAtItsReturn)
+{
+    const CCSafeObject<Reader> panel = Reader::create();
+    Reader* row = Reader::create();
+    panel->addChild(row);
+    post("news", panel); // it begins with what is true now
+    scene()->addChild(panel);
+    post("news", panel);
+    panel->removeFromParent(false);
+    for (int i = 0; i < 3; ++i)
+        post("news", panel);
+    scene()->addChild(panel);
+    EXPECT_EQ(panel->heard, "!.");
+    EXPECT_EQ(row->heard, "!.");
+    panel->removeFromParent(false);
+    scene()->addChild(panel);
+    EXPECT_EQ(panel->heard, "!.");
 }
 
 TEST_F(OnStageTest, AViewIsAskedBeforeItsChildrenOfTheSamePriority)

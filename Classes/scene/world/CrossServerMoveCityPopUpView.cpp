@@ -21,7 +21,8 @@ bool CrossServerMoveCityPopUpView::init()
 {
     if (!MoveCityPopUpView::init(MoveCityType::city, 0))
         return false;
-    observeOnStage(this, CrossServerAlertPopUpView::confirmed, &CrossServerMoveCityPopUpView::doClick);
+    observeOnStage(this, CrossServerAlertPopUpView::confirmed, &CrossServerMoveCityPopUpView::doClick,
+                   Missed::forget);
     return true;
 }
 

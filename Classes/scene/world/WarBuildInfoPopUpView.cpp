@@ -93,7 +93,8 @@ bool WarBuildInfoPopUpView::init()
     addTable();
     m_kingRecordBtn->setVisible(true);
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, CrossWorldActivityGetCommand::dataBack, &WarBuildInfoPopUpView::dataBack);
+    observeOnStage(this, CrossWorldActivityGetCommand::dataBack, &WarBuildInfoPopUpView::dataBack,
+                   Missed::forget);
     tickOnStage(this, &WarBuildInfoPopUpView::update, 0);
     showTab();
     getData();

@@ -46,7 +46,7 @@ bool GuideView::init()
     m_particleLayer = Node::create();
     addChild(m_particleLayer);
     m_tracker = Node::create();
-    observeOnStage(this, playOver, &GuideView::playPlotOver);
+    observeOnStage(this, playOver, &GuideView::playPlotOver, Missed::forget);
     observeOnStage(this, "popup_view_close", &GuideView::removeGuideView);
     observeOnStage(this, clearArrow, &GuideView::removeGuideView);
     touchesOnStage(this, touchPriority, Swallow::yes);

@@ -4,15 +4,32 @@
 #include "engine/input/TouchDispatcher.h"
 #include "engine/node/Node.h"
 
+#include <memory>
+#include <optional>
+#include <utility>
+
 static CCSafeNotificationCenter* notices()
 {
     return CCSafeNotificationCenter::sharedNotificationCenter();
 }
 
-void observeOnStage(Node* node, const std::string& notice, NoticeHandler handler)
+void observeOnStage(Node* node, const std::string& notice, NoticeHandler handler, Missed missed)
 {
-    node->whileOnStage([=] { notices()->addObserver(node, handler, notice); },
-                       [=] { notices()->removeObserver(node, notice); });
+    const auto postsAtExit = std::make_shared<std::optional<unsigned>>();
+    node->whileOnStage(
+        [=]
+        {
+            notices()->addObserver(node, handler, notice);
+            const std::optional<unsigned> before = std::exchange(*postsAtExit, std::nullopt);
+            if (before && *before != notices()->countPosts(notice))
+                handler(node, nullptr);
+        },
+        [=]
+        {
+            notices()->removeObserver(node, notice);
+            if (missed == Missed::catchUp)
+                *postsAtExit = notices()->countPosts(notice);
+        });
 }
 
 void tickOnStage(Node* node, TimerHandler handler, float interval)

@@ -66,7 +66,7 @@ bool LotteryAct2Cell::init(const std::string& prize, int index, const std::strin
     setData(prize, amount);
     setLightEffect();
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, LotteryController::cardTurned, &LotteryAct2Cell::cmdCallBack);
+    observeOnStage(this, LotteryController::cardTurned, &LotteryAct2Cell::cmdCallBack, Missed::forget);
     return true;
 }
 

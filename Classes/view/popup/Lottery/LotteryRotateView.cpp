@@ -160,7 +160,7 @@ bool LotteryRotateView::init()
     m_panelChild->setPosition(55, -10);
     addChild(m_panelChild);
     touchesOnStage(this, 3, Swallow::no);
-    observeOnStage(this, prizeKnown, &LotteryRotateView::getCmdData);
+    observeOnStage(this, prizeKnown, &LotteryRotateView::getCmdData, Missed::forget);
     return true;
 }
 

@@ -30,7 +30,7 @@ bool TestEditView::init(int index, const std::string& answer)
     m_index = index;
     m_originalText = answer;
     addField();
-    observeOnStage(this, InputFieldMultiLine::lineAdded, &TestEditView::onAddlineEvent);
+    observeOnStage(this, InputFieldMultiLine::lineAdded, &TestEditView::onAddlineEvent, Missed::forget);
     touchesOnStage(this, 1, Swallow::yes);
     return true;
 }

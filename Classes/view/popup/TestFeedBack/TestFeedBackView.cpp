@@ -59,9 +59,9 @@ bool TestFeedBackCell::init(ValueDict* item, Node* list)
 {
     CCBLoadFile("TestFeedBackCell", this, this);
     setData(item, list);
-    observeOnStage(this, edited, &TestFeedBackCell::notifyBack);
-    observeOnStage(this, TestFeedBackController::dataChanged, &TestFeedBackCell::dataChange);
-    observeOnStage(this, TestEditView::closed, &TestFeedBackCell::dataChangeBG);
+    observeOnStage(this, edited, &TestFeedBackCell::notifyBack, Missed::forget);
+    observeOnStage(this, TestFeedBackController::dataChanged, &TestFeedBackCell::dataChange, Missed::forget);
+    observeOnStage(this, TestEditView::closed, &TestFeedBackCell::dataChangeBG, Missed::forget);
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }

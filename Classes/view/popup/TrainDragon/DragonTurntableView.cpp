@@ -91,7 +91,7 @@ bool DragonTurntableView::init(int dragonPos)
     setCostInfo(nullptr);
 
     touchesOnStage(this, 1, Swallow::yes);
-    observeOnStage(this, spinAgreed, &DragonTurntableView::playTruntableGet);
+    observeOnStage(this, spinAgreed, &DragonTurntableView::playTruntableGet, Missed::forget);
     observeOnStage(this, Wheel::refreshCostInfo, &DragonTurntableView::setCostInfo);
     observeOnStage(this, Wheel::updateUserInfo, &DragonTurntableView::setUserInfo);
     observeOnStage(this, WorldController::staminaChange, &DragonTurntableView::setUserInfo);

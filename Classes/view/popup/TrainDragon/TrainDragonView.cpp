@@ -117,7 +117,7 @@ bool TrainDragonView::init(int index)
         tickOnStage(this, &TrainDragonView::onSetRecoveryTime);
     observeOnStage(this, Dragons::useDragonTools, &TrainDragonView::updateInfo);
     observeOnStage(this, Dragons::dragonsLoaded, &TrainDragonView::updateInfo);
-    observeOnStage(this, DragonToolsCell::isFed, &TrainDragonView::createTrainParticle);
+    observeOnStage(this, DragonToolsCell::isFed, &TrainDragonView::createTrainParticle, Missed::forget);
     observeOnStage(this, amountAdded, &TrainDragonView::playAddEffect);
     return true;
 }

@@ -124,7 +124,8 @@ bool AchievementNewPopUpView::init()
     observeOnStage(this, playDropNotice, &AchievementNewPopUpView::onPlayDropRD);
     observeOnStage(this, QuestController::questStageUpdate, &AchievementNewPopUpView::onStageRdUpdate);
     observeOnStage(this, QuestController::questStageFailed, &AchievementNewPopUpView::onStageRdUpdate);
-    observeOnStage(this, QuestController::rewardInfoReceived, &AchievementNewPopUpView::onRetRewardInfo);
+    observeOnStage(this, QuestController::rewardInfoReceived, &AchievementNewPopUpView::onRetRewardInfo,
+                   Missed::forget);
     return true;
 }
 

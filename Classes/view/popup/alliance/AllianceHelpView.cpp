@@ -178,7 +178,7 @@ bool AllianceHelpView::init()
         CCCommonUtils::setButtonTitle(m_btnJoin, localText("115068"));
     }
     observeOnStage(this, AllianceHelpViewCell::helped, &AllianceHelpView::removeOneHelp);
-    observeOnStage(this, AllianceManager::newHelp, &AllianceHelpView::addOneHelp);
+    observeOnStage(this, AllianceManager::newHelp, &AllianceHelpView::addOneHelp, Missed::forget);
     observeOnStage(this, AllianceManager::helpAnswered, &AllianceHelpView::updateHelpData);
     observeOnStage(this, StaminaAllianceHelpShowCommand::helpList, &AllianceHelpView::updateStaminaHelp);
     return true;

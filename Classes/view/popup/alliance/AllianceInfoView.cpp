@@ -131,7 +131,7 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
 
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, AllianceManager::iconChange, &AllianceInfoView::changeAllicaneIcon);
-    observeOnStage(this, AllianceManager::announceChange, &AllianceInfoView::updateAnnounce);
+    observeOnStage(this, AllianceManager::announceChange, &AllianceInfoView::updateAnnounce, Missed::forget);
     observeOnStage(this, AllianceManager::eventAdded, &AllianceInfoView::updateAllianceEvent);
     observeOnStage(this, AllianceManager::applyNumChange, &AllianceInfoView::updateApplyFlag);
     return true;

@@ -66,7 +66,8 @@ bool AllianceTerritoryView::init(unsigned tileIndex, bool fromTile)
     addList();
     m_titleTxt->setString(localText("115301"));
 
-    observeOnStage(this, AllianceTerritoryShowCommand::received, &AllianceTerritoryView::updateInfo);
+    observeOnStage(this, AllianceTerritoryShowCommand::received, &AllianceTerritoryView::updateInfo,
+                   Missed::forget);
     observeOnStage(this, AllianceTerritoryShowCommand::failed, &AllianceTerritoryView::removeLoadingAni);
     observeOnStage(this, AllianceTerritoryInfoCell::tapped, &AllianceTerritoryView::refresh);
     return true;

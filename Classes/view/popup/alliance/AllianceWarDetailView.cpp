@@ -155,8 +155,8 @@ bool AllianceWarDetailView::init(AllianceTeamInfo* team)
     m_statusTxt->setString("");
 
     releaseSheetsWith(this, {204, 7});
-    observeOnStage(this, rowTapped, &AllianceWarDetailView::onCellClick);
-    observeOnStage(this, sentHome, &AllianceWarDetailView::qianFanCallBack);
+    observeOnStage(this, rowTapped, &AllianceWarDetailView::onCellClick, Missed::forget);
+    observeOnStage(this, sentHome, &AllianceWarDetailView::qianFanCallBack, Missed::forget);
     touchesOnStage(this, 0, Swallow::no);
     // Also under other panels, such as that of the speed-up itself.
     CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(

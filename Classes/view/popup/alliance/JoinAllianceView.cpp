@@ -72,7 +72,7 @@ bool JoinAllianceView::init()
 
     touchesOnStage(this, 0, Swallow::no);
     observeOnStage(this, AllianceManager::viewClosed, &JoinAllianceView::showAlliance);
-    observeOnStage(this, ShakeController::userShake, &JoinAllianceView::onAllianceShake);
+    observeOnStage(this, ShakeController::userShake, &JoinAllianceView::onAllianceShake, Missed::forget);
     return true;
 }
 

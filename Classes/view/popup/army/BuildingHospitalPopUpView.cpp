@@ -150,7 +150,8 @@ bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
         observeOnStage(this, notice, &BuildingHospitalPopUpView::refreshView);
     observeOnStage(this, BuildingHospitalCell::treatNumChange, &BuildingHospitalPopUpView::refreshTreatNum);
     observeOnStage(this, FireSoldierView::resetTreatNum, &BuildingHospitalPopUpView::resetTreatNum);
-    observeOnStage(this, ArmyController::healingChange, &BuildingHospitalPopUpView::healthCallBack);
+    observeOnStage(this, ArmyController::healingChange, &BuildingHospitalPopUpView::healthCallBack,
+                   Missed::forget);
     scheduleOnce(&BuildingHospitalPopUpView::selectAllOne, 0.1f);
     return true;
 }

@@ -74,7 +74,7 @@ bool SacrificePopUpView::init()
     m_tableView->setTouchPriority(1);
     m_getNumText->setVisible(false);
     observeOnStage(this, SacrificeGetCommand::key, &SacrificePopUpView::refresh);
-    observeOnStage(this, SacrificeBuyCommand::key, &SacrificePopUpView::refreashData);
+    observeOnStage(this, SacrificeBuyCommand::key, &SacrificePopUpView::refreashData, Missed::forget);
     getData();
     return true;
 }

@@ -79,7 +79,7 @@ bool DragonManageView::init()
         [this](int i) { return m_list->cell<DragonMemberCell>(m_members[i].getObject()); });
     m_list->setTouchPriority(1);
     m_list->reloadData();
-    observeOnStage(this, fighterChange, &DragonManageView::onFighterChange);
+    observeOnStage(this, fighterChange, &DragonManageView::onFighterChange, Missed::forget);
     request(this, new DragonBattleAllianceInfoCommand).spinIn(m_infoList).then(&DragonManageView::getData);
     return true;
 }

@@ -81,7 +81,7 @@ bool EquipNewUseView::init(int site, int mode)
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, EquipmentController::closeView, &EquipNewUseView::onCloseView);
     observeOnStage(this, EquipNewUseCell::tapped, &EquipNewUseView::onOpenUpdate);
-    observeOnStage(this, "msg.post.net.put", &EquipNewUseView::onShowWateInterface);
+    observeOnStage(this, "msg.post.net.put", &EquipNewUseView::onShowWateInterface, Missed::forget);
     observeOnStage(this, EquipNewUseCell::wanted, &EquipNewUseView::onPlayPutOnEquip);
     observeOnStage(this, EquipmentController::powerEffectShow, &EquipNewUseView::onGetShowPowerMsg);
     return true;

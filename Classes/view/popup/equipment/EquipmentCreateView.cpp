@@ -160,7 +160,7 @@ bool EquipmentCreateView::init(int itemId)
     m_guide2Node->setVisible(false);
 
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, EquipmentSelCell::picked, &EquipmentCreateView::afterRefreshData);
+    observeOnStage(this, EquipmentSelCell::picked, &EquipmentCreateView::afterRefreshData, Missed::forget);
     observeOnStage(this, EquipmentController::createEnd, &EquipmentCreateView::updateCrtRet);
     observeOnStage(this, EquipmentController::createFailed, &EquipmentCreateView::requestFailed);
     tickOnStage(this, &EquipmentCreateView::onEnterFrame);

@@ -90,8 +90,9 @@ bool ActivityExcNewCellCell::init(const std::string& eventId, int level, int pos
     m_icon = SpinningIcon::create(66, true);
     m_iconNode->addChild(m_icon);
     m_icon->show(item());
-    observeOnStage(this, ActivityController::exchanged, &ActivityExcNewCellCell::exchanged);
-    observeOnStage(this, ActivityController::exchangeRefreshed, &ActivityExcNewCellCell::refreshed);
+    observeOnStage(this, ActivityController::exchanged, &ActivityExcNewCellCell::exchanged, Missed::forget);
+    observeOnStage(this, ActivityController::exchangeRefreshed, &ActivityExcNewCellCell::refreshed,
+                   Missed::forget);
     return true;
 }
 
@@ -158,10 +159,13 @@ bool ActivityExcNewCell::init()
     m_icon = SpinningIcon::create(80, false);
     m_iconNode->addChild(m_icon);
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, ActivityController::exchanged, &ActivityExcNewCell::onGetExcSucMsg);
-    observeOnStage(this, ActivityController::exchangeRefreshed, &ActivityExcNewCell::onGetRefreshSucMsg);
-    observeOnStage(this, ActivityExcNewView::endExchange, &ActivityExcNewCell::onGetEndExcPro);
-    observeOnStage(this, ActivityExcNewView::endRefresh, &ActivityExcNewCell::onGetEndRefreshPro);
+    observeOnStage(this, ActivityController::exchanged, &ActivityExcNewCell::onGetExcSucMsg, Missed::forget);
+    observeOnStage(this, ActivityController::exchangeRefreshed, &ActivityExcNewCell::onGetRefreshSucMsg,
+                   Missed::forget);
+    observeOnStage(this, ActivityExcNewView::endExchange, &ActivityExcNewCell::onGetEndExcPro,
+                   Missed::forget);
+    observeOnStage(this, ActivityExcNewView::endRefresh, &ActivityExcNewCell::onGetEndRefreshPro,
+                   Missed::forget);
     return true;
 }
 

@@ -166,7 +166,7 @@ bool FBFriendListPopupView::init(int mode)
     observeOnStage(this, FBUtilies::invitableFriends, &FBFriendListPopupView::afterGetFriendsInfo);
     observeOnStage(this, FriendsController::getFriendDataSuc, &FBFriendListPopupView::afterGetGameFriendInfo);
     observeOnStage(this, FBUtilies::requestResult, &FBFriendListPopupView::updateInviteAllBtnState);
-    observeOnStage(this, energyPresents, &FBFriendListPopupView::afterGetEnergyList);
+    observeOnStage(this, energyPresents, &FBFriendListPopupView::afterGetEnergyList, Missed::forget);
     tickOnStage(this, &FBFriendListPopupView::checkFriendData);
     return true;
 }

@@ -241,7 +241,8 @@ bool UseResToolCell::init(int itemId, Node* list)
     loadLayout("UseToolCell");
     setData(itemId, list);
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, ToolNumSelectView::addWaitInterface, &UseResToolCell::addWaitInterface);
+    observeOnStage(this, ToolNumSelectView::addWaitInterface, &UseResToolCell::addWaitInterface,
+                   Missed::forget);
     return true;
 }
 

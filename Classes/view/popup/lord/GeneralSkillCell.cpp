@@ -49,7 +49,7 @@ bool GeneralSkillCell::init(GeneralSkillInfo* skill, GeneralInfo* lord, Node* fl
     showLocked(skill->isLocked(), icon);
 
     touchesOnStage(this, 3, Swallow::no);
-    observeOnStage(this, resetEffect, &GeneralSkillCell::flyBallAni);
+    observeOnStage(this, resetEffect, &GeneralSkillCell::flyBallAni, Missed::forget);
     observeOnStage(this, GeneralManager::saveSkillSuccess, &GeneralSkillCell::refresh);
     observeOnStage(this, GeneralManager::saveSkillFailed, &GeneralSkillCell::refresh);
     return true;

@@ -115,7 +115,7 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
     observeOnStage(this, "msg_change_player_pic", &RoleInfoView::onChangePic);
     observeOnStage(this, "msg_change_player_NAME", &RoleInfoView::updatePlayerName);
     observeOnStage(this, ChangePicPopupView::removed, &RoleInfoView::enableScroll);
-    observeOnStage(this, supermanDesGetCommand::answered, &RoleInfoView::onShowSuperManTip);
+    observeOnStage(this, supermanDesGetCommand::answered, &RoleInfoView::onShowSuperManTip, Missed::forget);
     if (isOwn())
         request(this, new GetPowerInfoCommand)
             .orElse(&RoleInfoView::updatePlayerInfo)

@@ -83,7 +83,7 @@ bool MailGiftCell::init(const Size& listSize, int giftItemId, int consumedItemId
     setItemCount(0);
     addEffect();
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, ToolNumSelectView::giftChosen, &MailGiftCell::refreshData);
+    observeOnStage(this, ToolNumSelectView::giftChosen, &MailGiftCell::refreshData, Missed::forget);
     return true;
 }
 

@@ -107,8 +107,8 @@ bool GoldExchangeAdvertisingView::init()
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &GoldExchangeAdvertisingView::onPlayEnterFrame, turnInterval);
     observeOnStage(this, "pay_return", &GoldExchangeAdvertisingView::refreshView);
-    observeOnStage(this, goOnScrolling, &GoldExchangeAdvertisingView::recoverScroll);
-    observeOnStage(this, stopScrolling, &GoldExchangeAdvertisingView::stopScroll);
+    observeOnStage(this, goOnScrolling, &GoldExchangeAdvertisingView::recoverScroll, Missed::forget);
+    observeOnStage(this, stopScrolling, &GoldExchangeAdvertisingView::stopScroll, Missed::forget);
     tellStoreFailures(this);
     refreshView(nullptr);
     return true;

@@ -20,7 +20,7 @@ public:
     static StoreFailures* create() { return createWith<StoreFailures>(&StoreFailures::init); }
     bool init() override
     {
-        observeOnStage(this, PayController::payFailed, &StoreFailures::errorPayment);
+        observeOnStage(this, PayController::payFailed, &StoreFailures::errorPayment, Missed::forget);
         return Node::init();
     }
 

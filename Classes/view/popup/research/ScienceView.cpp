@@ -127,8 +127,8 @@ bool ScienceView::init(int buildKey, int category)
     setButtonState(shownTab);
 
     touchesOnStage(this, 3, Swallow::yes);
-    observeOnStage(this, ScienceController::dataRefresh, &ScienceView::updateInfo);
-    observeOnStage(this, cellRefresh, &ScienceView::UpdateCellState);
+    observeOnStage(this, ScienceController::dataRefresh, &ScienceView::updateInfo, Missed::forget);
+    observeOnStage(this, cellRefresh, &ScienceView::UpdateCellState, Missed::forget);
     return true;
 }
 

@@ -62,7 +62,8 @@ bool ChangeNickNameView::init()
     m_okBtn->setEnabled(false);
     showPrice();
     schedule(&ChangeNickNameView::chechNameFun);
-    observeOnStage(this, InputFieldMultiLine::closed, &ChangeNickNameView::onInputFieldCloseEvent);
+    observeOnStage(this, InputFieldMultiLine::closed, &ChangeNickNameView::onInputFieldCloseEvent,
+                   Missed::forget);
     observeOnStage(this, ChangeNickNameCommand::answered, &ChangeNickNameView::resetBtnState);
     touchesOnStage(this, 1, Swallow::no);
     return true;

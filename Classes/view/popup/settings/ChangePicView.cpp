@@ -37,7 +37,7 @@ bool ChangePicCell::init(const std::string& portrait)
     if (const Node* root = CCBLoadFile("ChangePicCell", this, this))
         setContentSize(root->getContentSize());
     setData(portrait);
-    observeOnStage(this, clicked, &ChangePicCell::clickHead);
+    observeOnStage(this, clicked, &ChangePicCell::clickHead, Missed::forget);
     touchesOnStage(this, 0, Swallow::no);
     return true;
 }
@@ -98,7 +98,7 @@ bool ChangePicView::init()
     m_table->setColumns(4);
     m_table->setTouchPriority(3);
     m_table->reloadData();
-    observeOnStage(this, ChangePicCell::clicked, &ChangePicView::onPicClick);
+    observeOnStage(this, ChangePicCell::clicked, &ChangePicView::onPicClick, Missed::forget);
     touchesOnStage(this, 0, Swallow::no);
     return true;
 }

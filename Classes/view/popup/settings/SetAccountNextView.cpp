@@ -91,7 +91,7 @@ bool SettingAccountButton::init(int bindType, int mode)
     m_label->setPositionX(33.5f);
     addChild(m_label);
     refreshState(nullptr);
-    observeOnStage(this, "UserBindCancel", &SettingAccountButton::logout);
+    observeOnStage(this, "UserBindCancel", &SettingAccountButton::logout, Missed::forget);
     return true;
 }
 
@@ -212,7 +212,7 @@ bool SetAccountNextView::init(int mode)
     addPlatforms();
     updateButtonState(nullptr);
 
-    observeOnStage(this, FBUtilies::loginSucess, &SetAccountNextView::FacebookCallback);
+    observeOnStage(this, FBUtilies::loginSucess, &SetAccountNextView::FacebookCallback, Missed::forget);
     observeOnStage(this, "UserBindCancel", &SetAccountNextView::UserBindCancel);
     observeOnStage(this, "UserBindOK", &SetAccountNextView::updateButtonState);
     observeOnStage(this, "onResponsed3rdPlatform", &SetAccountNextView::onResponsed_3rdPlatform);

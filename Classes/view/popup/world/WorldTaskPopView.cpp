@@ -115,10 +115,10 @@ bool WorldTaskPopView::init()
 
     observeOnStage(this, WorldTaskController::refresh, &WorldTaskPopView::refreshTask);
     observeOnStage(this, WorldTaskController::showAccepted, &WorldTaskPopView::taskGot);
-    observeOnStage(this, WorldTaskController::givenUp, &WorldTaskPopView::taskGiveUp);
+    observeOnStage(this, WorldTaskController::givenUp, &WorldTaskPopView::taskGiveUp, Missed::forget);
     observeOnStage(this, WorldTaskController::rewarded, &WorldTaskPopView::taskGot);
-    observeOnStage(this, WorldTaskController::accepted, &WorldTaskPopView::playGetTaskAct);
-    observeOnStage(this, WorldTaskCell::tapped, &WorldTaskPopView::taskClickCell);
+    observeOnStage(this, WorldTaskController::accepted, &WorldTaskPopView::playGetTaskAct, Missed::forget);
+    observeOnStage(this, WorldTaskCell::tapped, &WorldTaskPopView::taskClickCell, Missed::forget);
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }
