@@ -29,6 +29,8 @@ protected:
         files->setSearchPaths({""});
         files->setAssetManager(nullptr);
         files->setPackagePath("");
+        if (const char* resources = getenv("GAME_RESOURCES")) // for the game's tests in the same process
+            files->setResourcesFolder(resources);
         std::filesystem::remove_all(folder);
     }
 

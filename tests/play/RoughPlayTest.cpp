@@ -438,7 +438,7 @@ protected:
         {
             const bool asksToQuit = popups() == 0;
             pressBack();
-            if (asksToQuit)
+            if (asksToQuit && popups() > 0)
                 pressBack();
         }
         else if (roll < 93)

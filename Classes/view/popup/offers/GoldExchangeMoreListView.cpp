@@ -79,6 +79,7 @@ void GoldExchangeMoreListView::arrangePlainOffer()
 void GoldExchangeMoreListView::onExit()
 {
     post(GoldExchangeAdvertisingView::goOnScrolling);
+    post(GoldExchangeAdvertisingView::goOnScrolling);
     PopupBaseView::onExit();
 }
 
