@@ -127,12 +127,12 @@ TEST_F(Purchase, AGiftLeavesThePayerWithoutThePackWhichHeCanStillBuy)
 TEST_F(Purchase, ATapOnAnotherPackWhileTheStoreOpensChangesNothing)
 {
     pack(salePack)->product_id = pack(goldPack)->product_id;
-    storeWill("wait");
+    setProperty("shell.store", "wait");
     buy(goldPack);
     buy(salePack);
     payments()->callPaymentToFriend(pack(salePack), "1000002");
     EXPECT_THAT(asked("callBuyGold"), SizeIs(1));
-    storeWill("pay");
+    setProperty("shell.store", "pay");
     JavaBridge::run(
         {"org/glintbox/ext/Store", "buy", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"},
         pack(goldPack)->product_id, goldPack, "");

@@ -2,6 +2,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
