@@ -90,14 +90,6 @@ void PopupBaseView::pressBack()
         closeSelf();
 }
 
-void PopupBaseView::pressBack()
-{
-    if (m_inFlag)
-        UIComponent::getInstance()->onPopupReturnClick(nullptr, 0);
-    else
-        closeSelf();
-}
-
 void PopupBaseView::setTitleName(const std::string& title, int style)
 {
     m_title = {title, style};
