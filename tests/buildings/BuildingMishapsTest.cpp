@@ -167,14 +167,13 @@ TEST_F(GroundMishaps, TheEndOfASkin)
 {
     static constexpr int skin = 502100;
     const auto isWorn = [] { return GlobalData::shared()->statusEndTimes.contains(skin); };
-    survivesMishaps(
-        "status.remove",
-        [&]
-        {
-            EXPECT_TRUE(isWorn());
-            (new CancelStatusItemCommand(skin))->sendAndRelease();
-        },
-        [] { GlobalData::shared()->statusEndTimes[skin] = GlobalData::shared()->getWorldTime() + 86400; });
+    survivesMishaps("status.remove",
+                    [&]
+                    {
+                        GlobalData::shared()->statusEndTimes[skin] =
+                            GlobalData::shared()->getWorldTime() + 86400;
+                        (new CancelStatusItemCommand(skin))->sendAndRelease();
+                    });
     EXPECT_FALSE(isWorn());
 }
 

@@ -18,6 +18,7 @@ protected:
     {
         InSession::SetUp();
         GlobalData::shared()->facebookGiftValue = 1;
+        GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 3600;
         PortActController::getInstance()->parseTimeDiv(serverData(R"({"k1": 10, "k2": 30})"));
     }
     template <class Page>

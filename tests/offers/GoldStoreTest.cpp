@@ -140,6 +140,7 @@ TEST_F(GoldStore, ADoubleTapIsOnePurchaseInEveryStore)
         ASSERT_THAT(asked(call), SizeIs(before + 1));
         EXPECT_THAT(asked(call).back(), StartsWith(order));
         popupStack()->removeAllPopupView();
+        PayController::getInstance()->onPayCancel(); // back from the store
     }
     EXPECT_THAT(server.sent("stat.log"), SizeIs(testing::Ge(3)));
 }

@@ -186,6 +186,7 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
     buy();
     server.loses("item.buy");
     giveUp();
+    setBuilding(castle, 5); // the log-in data that follow a lost reply know the real one
     const Point before = foot();
     drag(foot(), foot() + Point(0, 128));
     EXPECT_NE(foot(), before) << "a purchase that failed locks nothing";
