@@ -132,22 +132,22 @@ void DragonBattleJoinView::showTimes()
 
 void DragonBattleJoinView::onClickJoin(RefObject* /*sender*/, unsigned /*event*/)
 {
-    pushPanel(DragonBattleWarListView::create());
+    openPanel(DragonBattleWarListView::create());
 }
 
 void DragonBattleJoinView::onManageClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    pushPanel(DragonManageView::create());
+    openPanel(DragonManageView::create());
 }
 
 void DragonBattleJoinView::onWarRankClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    pushPanel(DragonHistoryView::create());
+    openPanel(DragonHistoryView::create());
 }
 
 void DragonBattleJoinView::onClickHelp(RefObject* /*sender*/, unsigned /*event*/)
 {
-    pushPanel(DragonStatisticsView::create());
+    openPanel(DragonStatisticsView::create());
 }
 
 void DragonBattleJoinView::onClickInfo(RefObject* /*sender*/, unsigned /*event*/)

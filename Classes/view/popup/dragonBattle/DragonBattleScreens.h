@@ -12,7 +12,5 @@ constexpr int open = 1; // for applications
 constexpr int applied = 2;
 } // namespace DragonBattleState
 
-/** In place of the panel that shows, which comes back afterwards. */
-void pushPanel(PopupBaseView* panel);
 /** The large dragon, as far as its sheet is loaded. */
 void showBattleDragon(Sprite* place);

@@ -1,6 +1,7 @@
 #include "view/popup/dragonBattle/DragonBattleWarListView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -86,12 +87,12 @@ void DragonBattleWarListView::getData(ValueDict* params)
 
 void DragonBattleWarListView::onManageClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    pushPanel(DragonManageView::create());
+    openPanel(DragonManageView::create());
 }
 
 void DragonBattleWarListView::onWarRankClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    pushPanel(DragonHistoryView::create());
+    openPanel(DragonHistoryView::create());
 }
 
 void DragonBattleWarListView::onClickHelp(RefObject* /*sender*/, unsigned /*event*/)

@@ -1,6 +1,7 @@
 #include "view/popup/dragonBattle/DragonHistoryView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -93,7 +94,7 @@ LadderTier* DragonHistoryView::createTier(int tier)
 
 void DragonHistoryView::onRewardClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    pushPanel(DragonBattleRewardView::create());
+    openPanel(DragonBattleRewardView::create());
 }
 
 // The rows
