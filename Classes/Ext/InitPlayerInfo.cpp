@@ -35,9 +35,9 @@ static void readServer(const ValueDict* user)
     global->serverMax = user->getInt("serverMax");
     user->read("phoneDevice", global->phoneDevice);
     WorldController::getInstance()->initServerMapPos();
-    // Who comes back to the game stays on the map that he was looking at.
-    if (user->read("serverId", player.serverId) &&
-        !(global->backFromBackground && player.currentServerId != -1))
+    // Who is in the game, or comes back to it, stays on the map that he was looking at.
+    const bool isPlaying = global->initFinished || global->backFromBackground;
+    if (user->read("serverId", player.serverId) && !(isPlaying && player.currentServerId != -1))
         player.currentServerId = player.serverId;
     user->read("chNameCount", player.chNameCount);
     if (user->read("dragonEggFetchTime", global->dragonEggFetchTime))

@@ -326,7 +326,9 @@ protected:
         pass(1s);
         for (int i = 0; i < 12 && (popups() > 0 || !city()); ++i)
         {
-            if (popups() > 0)
+            if (GuideController::share()->isInTutorial())
+                touch(Point(320, 500)); // the back key leaves its steps alone
+            else if (popups() > 0)
                 pressBack();
             else
                 changeScene();
