@@ -8,6 +8,7 @@
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
+#include "model/FreeDrillGrounds.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -129,6 +130,7 @@ static void setLock(const ValueDict* params)
     int gold = 0;
     if (params->read("gold", gold))
         UIComponent::getInstance()->updateGold(gold);
+    params->read("freeDrillGroundsUsed", FreeDrillGrounds::used);
     // The tutorial shows this drill ground only until the player has unlocked it.
     constexpr int guidedPosition = 22;
     if (CCCommonUtils::castDict(params->get("building"))->getInt("pos") == guidedPosition)
