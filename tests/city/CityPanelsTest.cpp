@@ -310,7 +310,12 @@ TEST_F(DrillGrounds, ResearchOpensOneForFreeAndTheNextHasItsPrice)
     const int before = gold();
     tapPlace(secondDrillGround);
     EXPECT_THAT(textsShownIn(top<DrillsUnlockView>()), Not(Contains("100")));
+    server.holds("build.set_lock_state");
     tap(top<DrillsUnlockView>(), "m_unlockBtn");
+    EXPECT_THAT(textsShownIn(openPanel<DrillsUnlockView>(secondDrillGround + 1, 23)), Contains("200"))
+        << "the free one is on its way";
+    PopupViewController::getInstance()->removeAllPopupView();
+    server.releases("build.set_lock_state");
     await([] { return WorldController::getMaxMarchCount() == 2; });
     EXPECT_EQ(gold(), before);
 

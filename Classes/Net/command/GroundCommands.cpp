@@ -110,9 +110,20 @@ void FunBuildMove::handleNoReply()
 
 // Drill grounds
 
-DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid) : CommandBase("build.set_lock_state")
+DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid)
+    : CommandBase("build.set_lock_state"), m_isFree(FreeDrillGrounds::isNextFree())
 {
     putParam("uuid", uuid);
+    once();
+    if (m_isFree)
+        ++FreeDrillGrounds::used; // at once: the next one's panel may open before the reply
+}
+
+void DrillsUnlockCommand::handleDouble()
+{
+    if (m_isFree)
+        --FreeDrillGrounds::used;
+    CommandBase::handleDouble();
 }
 
 static void setLock(const ValueDict* params)
@@ -130,7 +141,6 @@ static void setLock(const ValueDict* params)
     int gold = 0;
     if (params->read("gold", gold))
         UIComponent::getInstance()->updateGold(gold);
-    params->read("freeDrillGroundsUsed", FreeDrillGrounds::used);
     // The tutorial shows this drill ground only until the player has unlocked it.
     constexpr int guidedPosition = 22;
     if (CCCommonUtils::castDict(params->get("building"))->getInt("pos") == guidedPosition)
@@ -149,8 +159,12 @@ bool DrillsUnlockCommand::handleRecieve(ValueDict* reply)
     ValueDict* params = paramsOf(reply);
     const std::string code = params->getText("errorCode");
     if (code.empty())
+    {
         setLock(params);
-    else
-        showError(code);
+        return true;
+    }
+    if (m_isFree)
+        --FreeDrillGrounds::used;
+    showError(code);
     return true;
 }

@@ -68,7 +68,6 @@ public final class Zones extends Feature
         }
         ground.set("lockState", 1);
         player().doc("playerInfo").add("buildingPower", feature(Buildings.class).powerOf(ground));
-        return Doc.of("lockState", 1, "buildinguuid", ground.text("uuid"), "building", ground, "gold", gold())
-            .setAll(user.pick("freeDrillGroundsUsed"));
+        return Doc.of("lockState", 1, "buildinguuid", ground.text("uuid"), "building", ground, "gold", gold());
     }
 }
