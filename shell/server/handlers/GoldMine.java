@@ -74,8 +74,8 @@ public final class GoldMine extends Feature
         long find = mine.number("xml_gold") * multiple;
         grant(Goods.gold(find));
         Doc goods = grant(Goods.item(FIND_OF_GOODS, 1)).get(0).doc("value");
-        comeBack();
         mine.set("miner", 0).set("call", 0).set("mineTime", now() + MINE_REST.toMillis()).add("exp", EXP_OF_DIG);
+        comeBack();
         return mine.pick("miner", "exp", "mineTime")
             .set("userMine", mine)
             .set("goods", goods.pick("itemId", "count", "uuid").set("add", 1))
