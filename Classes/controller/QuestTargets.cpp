@@ -111,20 +111,24 @@ void findNextMonster()
 
 bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
 {
+    if (fromCityEnter)
+        m_goTargetAfterWorld = false;
     if (!quest)
         return false;
+    // The scene's number changes only when the city stands.
+    const auto isOnWorld = [this, fromCityEnter] { return !fromCityEnter && leaveWorldFirst(); };
     switch (quest->gotype)
     {
     case QuestInfo::toPosition:
-        return !leaveWorldFirst() && cityScene() && goToPosition(cityScene(), quest->go);
+        return !isOnWorld() && cityScene() && goToPosition(cityScene(), quest->go);
     case QuestInfo::toUpgrade:
-        return !leaveWorldFirst() && cityScene() && goToUpgrade(quest);
+        return !isOnWorld() && cityScene() && goToUpgrade(quest);
     case QuestInfo::toMonster:
         if (!fromCityEnter)
             findNextMonster();
         return false;
     case QuestInfo::toSpecialBuilding:
-        if (!leaveWorldFirst() && cityScene())
+        if (!isOnWorld() && cityScene())
             cityScene()->onMoveToSpeBuildAndPlay(quest->go, false);
         return false;
     case QuestInfo::toUpgradeInCity:

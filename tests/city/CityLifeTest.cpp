@@ -30,6 +30,7 @@
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/hud/UIComponent.h"
 
+#include <algorithm>
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
@@ -260,6 +261,31 @@ TEST_F(CityLife, TheForgeSmokesAndSparksOnlyWhileItWorks)
     building(forge)->canShowState();
     pass(6100ms);
     EXPECT_EQ(batched(), before);
+}
+
+TEST_F(CityLife, WhatWasForgedMeanwhileWaitsOverTheForge)
+{
+    madeUp({"1070"});
+    hasJob(11, -600);
+    GlobalData::shared()->queueMap[1101].uuid = "job";
+    pass(1100ms);
+    const std::vector<FunBuildState*> bubbles = findAll<FunBuildState>(city);
+    const auto waiting = std::ranges::find_if(bubbles, &FunBuildState::isRecNodeDisplay);
+    ASSERT_NE(waiting, bubbles.end());
+    press(*waiting, "onRecBtnClick");
+    EXPECT_EQ(server.sent("equip.q.finish").size(), 1u);
+}
+
+TEST_F(CityLife, AFieldThatIsRipeAgainAtOnceCanBeCollectedAgain)
+{
+    GlobalData::shared()->buildingMap[farm].para1 = 360000;
+    GlobalData::shared()->buildingMap[farm].refreshTime = GlobalData::shared()->getWorldTime() - 60;
+    for (size_t times = 1; times <= 3; ++times)
+    {
+        pass(2100ms);
+        building(farm)->onClickThis(0);
+        EXPECT_EQ(server.sent("build.collect").size(), times);
+    }
 }
 
 TEST_F(CityLife, ASkinHasALayerAndParticlesOfItsOwn)

@@ -1,24 +1,33 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/BuildingCommands.h"
 #include "controller/FunBuildController.h"
+#include "controller/FunctionOpenController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
+#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/HelperBtnView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/army/CityDefenseView.h"
+#include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/buildings/BuildMoreInfoView.h"
+#include "view/popup/buildings/BuildResCell.h"
+#include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/buildings/ChooseUnlockBigTile.h"
 #include "view/popup/buildings/DrillsUnlockView.h"
 #include "view/popup/buildings/FunBuildView.h"
 #include "view/popup/buildings/HarvestSkillAni.h"
+#include "view/popup/buildings/UpgradeCell.h"
 #include "view/popup/city/MainCityMoreView.h"
 #include "view/popup/city/MainCityView.h"
 #include "view/popup/city/MoveBuildView.h"
@@ -28,9 +37,18 @@
 #include "view/popup/city/TimeExchangeView.h"
 #include "view/popup/city/TimeRwdShowView.h"
 #include "view/popup/city/TmpBuildCell.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/guide/FunctionOpenTips.h"
 #include "view/popup/hud/UIComponent.h"
+
+#include <gmock/gmock.h>
+
+#include <string>
+
+using testing::Contains;
+using testing::Not;
 
 namespace
 {
@@ -38,6 +56,7 @@ constexpr int castle = 400000000;
 constexpr int academy = 403000003;
 constexpr int hospital = 411000031;
 constexpr int lumberMill = 413000032;
+constexpr int wall = 419000001;
 constexpr int secondDrillGround = 427000022;
 constexpr int freeField = 40;
 
@@ -55,6 +74,13 @@ protected:
         pass(500ms);
     }
     std::string text(Node* view, const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
+    /** "+1,200" as a number. */
+    int amount(Node* view, const char* name)
+    {
+        std::string digits = text(view, name);
+        std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+        return digits.empty() ? 0 : std::stoi(digits);
+    }
 };
 
 class Wells : public CityPanels
@@ -223,7 +249,116 @@ TEST_F(WellMishaps, APrayerThatIsNotHeardLeavesTheWellOpen)
         });
 }
 
-TEST_F(Land, ZonesOpenForResourcesAndGoldPaysForWhatIsMissing)
+TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)
+{
+    Server::tell(R"({"do": "player", "params": {"effect": {"50": 20}}})");
+    logInAgain();
+    (new BuildingAddOutPutCommand(record(lumberMill).uuid, lumberMill, ""))->sendAndRelease();
+    buildings()->startGetFunBuildProduct(lumberMill);
+    pass(1s);
+    Node* output = findAll<BuildResCell>(openPanel<FunBuildView>(lumberMill)).back();
+    const int shown = amount(output, "m_valueLabel") + amount(output, "m_addLabel");
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    const int before = global()->resourceInfo.wood;
+    wait(30min);
+    buildings()->startGetFunBuildProduct(lumberMill);
+    pass(1s);
+    EXPECT_NEAR(global()->resourceInfo.wood - before, shown / 2, shown / 100);
+}
+
+TEST_F(CityPanels, WhatAStrongerWallGainsIsKept)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    logInAgain();
+    const int before = global()->cityDefenceValue;
+    const int strength = record(wall).para2;
+    ASSERT_TRUE(buildings()->startUpFunBuild(wall, 1, false, 0));
+    pass(3s);
+    ASSERT_GT(record(wall).para2, strength);
+    const int after = before + record(wall).para2 - strength;
+    EXPECT_EQ(global()->cityDefenceValue, after);
+    logInAgain();
+    EXPECT_EQ(global()->cityDefenceValue, after);
+}
+
+TEST_F(CityPanels, TheHelperKnowsALotWhereTheBuildersCanBegin)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    hud->onShowHelperView();
+    auto* helper = findIn<HelperBtnView>(hud);
+    ASSERT_TRUE(helper);
+    const int lot = helper->getCanUpgradeBuild();
+    helper->onHide();
+    ASSERT_GE(lot, 0);
+    if (lot < 1000)
+        tap(openPanel<BuildCreateView>(lot), "m_buildBtn");
+    else
+        tap(openPanel<BuildUpgradeView>(lot, 0), "m_upBtn");
+    EXPECT_EQ(server.sent("build.create").size() + server.sent("build.upgrade").size(), 1u) << lot;
+
+    meansToDiffer(); // a new site has no figures yet
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    pass(5s);
+    EXPECT_FALSE(node(hud, "m_helperNode")->isVisible()) << "his buttons work in the city alone";
+}
+
+TEST_F(DrillGrounds, ResearchOpensOneForFreeAndTheNextHasItsPrice)
+{
+    Server::tell(R"({"do": "player", "params": {"effect": {"55": 1}}})");
+    logInAgain();
+    const int before = gold();
+    tapPlace(secondDrillGround);
+    EXPECT_THAT(textsShownIn(top<DrillsUnlockView>()), Not(Contains("100")));
+    server.holds("build.set_lock_state");
+    tap(top<DrillsUnlockView>(), "m_unlockBtn");
+    EXPECT_THAT(textsShownIn(openPanel<DrillsUnlockView>(secondDrillGround + 1, 23)), Contains("200"))
+        << "the free one is on its way";
+    PopupViewController::getInstance()->removeAllPopupView();
+    server.releases("build.set_lock_state");
+    await([] { return WorldController::getMaxMarchCount() == 2; });
+    EXPECT_EQ(gold(), before);
+
+    gold() = 199;
+    auto* next = openPanel<DrillsUnlockView>(secondDrillGround + 1, 23);
+    EXPECT_THAT(textsShownIn(next), Contains("200"));
+    // "Get more" asks over the panel, which is there again afterwards.
+    tap(findAll<UpgradeCell>(next).back(), "m_touchBtn");
+    ASSERT_TRUE(top<ConfirmCoinView>());
+    touch({320, 1130});
+    pass(1s);
+    EXPECT_EQ(top<DrillsUnlockView>(), next);
+    EXPECT_TRUE(next->getParent());
+    gold() = before;
+}
+
+TEST_F(Land, AZoneCostsTheGoldThatItsMapShowsAndOpensWhatItNames)
+{
+    const auto isOpen = [] { return FunctionOpenController::share()->isOpenFunction("daily_task"); };
+    const int before = gold();
+    const int wood = global()->resourceInfo.wood;
+    tapRing(castle, "m_btn6");
+    auto* map = top<ChooseUnlockBigTile>();
+    touch(node(map, "m_zones")->getChildByTag(9982)->getChildByTag(5));
+    pass(500ms);
+    picture("Zone-of-the-tavern");
+    EXPECT_EQ(text(map, "m_costLab"), "100");
+    tap(map, "m_unlockBtn");
+    EXPECT_EQ(gold(), before - 100);
+    EXPECT_GE(global()->resourceInfo.wood, wood);
+    pass(1s);
+    picture("Function-open");
+    auto* news = top<FunctionOpenTips>();
+    ASSERT_TRUE(news);
+    EXPECT_EQ(text(news, "m_tip"), "Daily tasks");
+    tap(news, "m_btn");
+    pass(5s);
+    picture("Zone-of-the-tavern-open");
+    logInAgain();
+    EXPECT_TRUE(isOpen());
+}
+
+TEST_F(Land, ZonesBringGiftsAndGoldPaysForWhatIsMissing)
 {
     tapRing(castle, "m_btn6");
     auto* map = top<ChooseUnlockBigTile>();

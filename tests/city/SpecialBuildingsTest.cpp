@@ -22,6 +22,8 @@
 #include "model/MonthCardInfo.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "scene/cropscene/SpeBuildState.h"
+#include "view/popup/DailyActive/DailyActiveView.h"
+#include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/alliance/AllianceIntroTip.h"
 #include "view/popup/army/NewTroopsView.h"
 
@@ -198,16 +200,29 @@ TEST_F(SpecialBuildings, TheMerchantIsAnnouncedOnceAndLeavesNoStallBehind)
 TEST_F(SpecialBuildings, TheTavernInvitesToTheTrialNowAndThen)
 {
     ActivityController::getInstance()->m_trialOpen = true;
-    place(SpeBuild::tavern);
-    const auto isShown = [this]
+    SpeBuild* tavern = place(SpeBuild::tavern);
+    const auto bubble = [this]() -> Node*
     {
         const auto& nodes = m_effects->getChildren();
-        return std::ranges::any_of(nodes, [](Node* node)
-                                   { return node->getZOrder() == 100000000 && node->isVisible(); });
+        const auto shown = std::ranges::find_if(
+            nodes, [](Node* node) { return node->getZOrder() == 100000000 && node->isVisible(); });
+        return shown == nodes.end() ? nullptr : *shown;
     };
+    const auto isShown = [&] { return bubble() != nullptr; };
     EXPECT_EQ(secondsShown(isShown, 1), 0);
     EXPECT_EQ(secondsShown(isShown, 36), 5);
     EXPECT_EQ(secondsShown(isShown, 36), 5);
+
+    await(isShown);
+    Touch finger(0, bubble()->convertToWorldSpace({0, 110}));
+    ASSERT_TRUE(tavern->ccTouchBegan(&finger));
+    tavern->ccTouchEnded(&finger);
+    pass(150ms);
+    EXPECT_TRUE(top<Training1View>());
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(300ms);
+    tap(tavern);
+    EXPECT_TRUE(top<DailyActiveView>());
     ActivityController::getInstance()->m_trialOpen = false;
 }
 

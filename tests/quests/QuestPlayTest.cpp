@@ -2,6 +2,7 @@
 #include "controller/DailyActiveController.h"
 #include "controller/FunBuildController.h"
 #include "controller/QuestController.h"
+#include "controller/SceneController.h"
 #include "kit/Player.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -92,4 +93,17 @@ TEST_F(QuestPlayer, AQuestLeadsTheCameraToItsBuildingOrAFreeSlot)
     EXPECT_TRUE(quests()->goToQuestTarget(&quest));
     pass(2s);
     EXPECT_TRUE(isInMiddle(free));
+}
+
+TEST_F(QuestPlayer, FromTheMapAQuestLeadsIntoTheCityAndToItsTarget)
+{
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    pass(5s);
+    QuestInfo* quest = quests()->getRecommendQuest(false);
+    ASSERT_EQ(quest->name, "Castle level 10");
+    quests()->goToQuestTarget(quest);
+    pass(8s);
+    ASSERT_TRUE(city());
+    EXPECT_LT(onScreen(castle).distance({width / 2.F, height / 2.F}), 250);
+    EXPECT_FALSE(quests()->m_goTargetAfterWorld);
 }

@@ -8,6 +8,7 @@
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
+#include "model/FreeDrillGrounds.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -109,9 +110,20 @@ void FunBuildMove::handleNoReply()
 
 // Drill grounds
 
-DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid) : CommandBase("build.set_lock_state")
+DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid)
+    : CommandBase("build.set_lock_state"), m_isFree(FreeDrillGrounds::isNextFree())
 {
     putParam("uuid", uuid);
+    once();
+    if (m_isFree)
+        ++FreeDrillGrounds::used; // at once: the next one's panel may open before the reply
+}
+
+void DrillsUnlockCommand::handleDouble()
+{
+    if (m_isFree)
+        --FreeDrillGrounds::used;
+    CommandBase::handleDouble();
 }
 
 static void setLock(const ValueDict* params)
@@ -147,8 +159,12 @@ bool DrillsUnlockCommand::handleRecieve(ValueDict* reply)
     ValueDict* params = paramsOf(reply);
     const std::string code = params->getText("errorCode");
     if (code.empty())
+    {
         setLock(params);
-    else
-        showError(code);
+        return true;
+    }
+    if (m_isFree)
+        --FreeDrillGrounds::used;
+    showError(code);
     return true;
 }

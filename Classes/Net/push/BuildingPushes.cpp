@@ -28,6 +28,17 @@ struct FunBuildFinishUpgrade
     }
 };
 
+/** The city reckons what a stronger wall gains from the old figure, which may be replaced before its tick. */
+void takeWallGain(const ValueDict* building)
+{
+    if (building->getInt("itemId") != FunBuildController::wall || !building->has("para2"))
+        return;
+    const FunBuildInfo* wall =
+        FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::keyOf(building));
+    if (wall && wall->level < building->getInt("level"))
+        GlobalData::shared()->cityDefenceValue += building->getInt("para2") - wall->para2;
+}
+
 struct DrillsFinishUpgrade
 {
     static void handleResponse(ValueDict* params)
@@ -35,6 +46,7 @@ struct DrillsFinishUpgrade
         ValueDict* building = CCCommonUtils::castDict(params->get("building"));
         FunBuildController* city = FunBuildController::getInstance();
         GlobalData* global = GlobalData::shared();
+        takeWallGain(building);
         city->buildUpSetData(building, &global->buildingMap);
         city->buildUpSetData(building, &city->m_nextLevels);
 

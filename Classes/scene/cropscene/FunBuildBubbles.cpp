@@ -172,6 +172,14 @@ void FunBuild::showQueueState(bool isBusy)
     }
     else if (!isBusy && type() == workshop)
         showFinishedGoods();
+    else if (!isBusy && type() == forge && !m_buildState && m_info->state == FunBuildInfo::idle &&
+             isCanRecState()) // forged while the player was away
+    {
+        addFunBuildState();
+        if (m_buildState)
+            m_buildState->onShowRecState();
+        onShowParticleByType(1);
+    }
 }
 
 static void addCraftsman(Node* holder)
@@ -231,6 +239,14 @@ void FunBuild::showOutputState()
 {
     const bool isFull = FunBuildController::getInstance()->canShowOutPut(m_buildingKey);
     const bool grows = type() == lumberMill || type() == farm;
+    // What was collected from it may have grown again by the next tick.
+    const bool isEmptied = m_isShowState && m_buildState && !m_buildState->isOfWork() &&
+                           !m_buildState->isPressed() && !m_buildState->isGetNodeDisplay();
+    if (isFull && isEmptied)
+    {
+        removeFunBuildState();
+        m_isShowState = false;
+    }
     if (isFull && !m_isShowState)
     {
         addFunBuildState();

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -26,6 +27,7 @@
 #include "scene/cropscene/SpeBuild.h"
 #include "view/popup/army/BuildingHospitalPopUpView.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
+#include "view/popup/buildings/BuildCost.h"
 #include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/hud/UIComponent.h"
@@ -103,6 +105,15 @@ bool hasRequirements(const FunBuildInfo& building)
     return std::ranges::all_of(
         levels, [](const auto& need)
         { return FunBuildController::getInstance()->isExistBuildByTypeLv(need.first, need.second); });
+}
+
+/** Whether the city takes one more of them now. */
+bool canBuild(const std::string& type)
+{
+    FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(type));
+    const int limit = getBuildLimit(type);
+    return building.isUnLock() &&
+           (limit <= 0 || FunBuildController::getInstance()->getBuildNumByType(wholeOf(type)) < limit);
 }
 
 bool isShown(ImperialScene* city, int buildKey)
@@ -309,7 +320,7 @@ int HelperBtnView::getCanUpgradeBuild()
             continue;
         for (const std::string& type : CCCommonUtils::splitString(buildings->getBuildByPos(slot), ";|"))
         {
-            if (std::ranges::count(m_buildTypes, wholeOf(type)) > 0)
+            if (std::ranges::count(m_buildTypes, wholeOf(type)) > 0 && canBuild(type))
                 return slot;
         }
     }

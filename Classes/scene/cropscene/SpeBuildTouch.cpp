@@ -19,6 +19,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "view/popup/DailyActive/DailyActiveView.h"
+#include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/alliance/JoinAllianceView.h"
 #include "view/popup/army/NewTroopsView.h"
 #include "view/popup/buildings/ChooseUnlockBigTile.h"
@@ -26,6 +27,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/dragonBattle/DragonBattleJoinView.h"
 #include "view/popup/events/PortActView.h"
+#include "view/popup/facebook/BaoZangView.h"
 #include "view/popup/offers/MonthCardView.h"
 #include "view/popup/store/MerchantView.h"
 #include "view/titans/QBTitansModel.h"
@@ -171,7 +173,12 @@ void SpeBuild::onClickThis(float /*unused*/)
         break;
     case tavern:
         play("city_welfare");
-        openPanel(DailyActiveView::create());
+        if (m_touchedPopKey == "training")
+            openPanel(Training1View::create());
+        else if (m_touchedPopKey == "baozang")
+            openPanel(BaoZangView::create(0));
+        else
+            openPanel(DailyActiveView::create());
         break;
     case constructionNotice:
         play("city_building");

@@ -184,7 +184,7 @@ public final class Buildings extends Feature implements Queues.Kind
     }
 
     /** What all levels up to its own have added. */
-    private long powerOf(Doc building)
+    long powerOf(Doc building)
     {
         List<long[]> powers = row(building.text("itemId")).groups("power");
         int level = building.integer("level");

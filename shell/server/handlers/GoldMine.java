@@ -75,6 +75,7 @@ public final class GoldMine extends Feature
         grant(Goods.gold(find));
         Doc goods = grant(Goods.item(FIND_OF_GOODS, 1)).get(0).doc("value");
         mine.set("miner", 0).set("call", 0).set("mineTime", now() + MINE_REST.toMillis()).add("exp", EXP_OF_DIG);
+        comeBack();
         return mine.pick("miner", "exp", "mineTime")
             .set("userMine", mine)
             .set("goods", goods.pick("itemId", "count", "uuid").set("add", 1))
@@ -104,6 +105,17 @@ public final class GoldMine extends Feature
             }
         }
         return new Doc();
+    }
+
+    /** One after another, called or not: the tavern leads to the mine only when it is full. */
+    private void comeBack()
+    {
+        List<Doc> others = book.list("friendList");
+        for (int i = 0; i < mine().integer("xml_miner"); i++)
+        {
+            Doc other = others.get(i % others.size());
+            after(MINE_REST.plusHours(i), () -> arrive(other));
+        }
     }
 
     private void arrive(Doc other)

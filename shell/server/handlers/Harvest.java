@@ -52,15 +52,14 @@ public final class Harvest extends Feature
         return found(FIELDS.get(building.integer("itemId")));
     }
 
-    /** "para1" is made in an hour, "para2" can be stored. */
+    /** "para1" is made in an hour, twice as much while a boost runs; "para2" can be stored. */
     private Doc collect(Doc params)
     {
         Doc building = buildingOf(params);
         Field field = fieldOf(building);
         long since = building.has("refreshTime") ? building.number("refreshTime") : now();
         long boosted = Math.max(Math.min(building.number("effectTime"), now()) - since, 0);
-        double hours = (now() - since) / HOUR * (1 + effect(field.bonusEffect) / 100) +
-                       boosted / HOUR * config("building_base").real("k7") / 100;
+        double hours = (now() - since + boosted) / HOUR * (1 + effect(field.bonusEffect) / 100);
         double storage = building.number("para2") * (1 + effect(STORAGE_BONUS) / 100);
 
         grant(Goods.of(field.resource, (long) Math.min(hours * building.number("para1"), storage)));

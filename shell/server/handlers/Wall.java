@@ -13,6 +13,7 @@ public final class Wall extends Feature
 
     /** Up to when the fire's damage is in "cityDefValue". The game counts on from each value that it is told. */
     private long countedUntil;
+    private long strength;
 
     @Override
     protected void register()
@@ -24,6 +25,26 @@ public final class Wall extends Feature
         on("wall.auto.def", params -> defenders().setAll(params.pick("autoType")));
         onNewPlayer(() -> countedUntil = now());
         onLogIn(data -> data.doc("world").set("cityDefValue", countFire()));
+        onNewPlayer(() -> strength = ownStrength());
+        onChange(this::addGain);
+    }
+
+    /** Without what comes and goes, such as what the lord wears. */
+    private long ownStrength()
+    {
+        return found(player().find("building", "itemId", WALL)).number("para2") +
+            (long) player().doc("effect").real(String.valueOf(DEFENCE_EFFECT));
+    }
+
+    /** What a higher level or a research adds is whole. The game adds it up by itself. */
+    private void addGain()
+    {
+        long before = strength;
+        strength = ownStrength();
+        if (strength > before)
+        {
+            city().add("cityDefValue", strength - before);
+        }
     }
 
     /** Of a whole wall. */

@@ -320,19 +320,20 @@ void FunBuildView::addOutput(const FunBuildInfo& building)
     const float share = hasBonus ? effect(kind->effect) / 100 : 0;
     const double boost = FunBuildController::getInstance()->m_boostPercent / 100.0 + 1;
     const bool isBoosted = building.effectTime - worldTime() > 0;
-    const auto extraOf = [&](int value, double withBonus)
+    const auto extraOf = [&](int value, double withBonus, double boosted)
     {
         int bonus = hasBonus ? static_cast<int>(withBonus * boost - value) : 0;
         if (isBoosted)
-            bonus += value;
+            bonus += static_cast<int>(boosted);
         return bonus > 0 ? plus(bonus) : "";
     };
 
     const int storage = para(building, 2);
     addRow(resource, localText("102123", {""}), storage, "icon_deposit.png", "", BuildResCell::storage)
-        ->setOtherInfo(extraOf(storage, static_cast<int>(static_cast<float>(storage) * (share + 1))));
+        ->setOtherInfo(
+            extraOf(storage, static_cast<int>(static_cast<float>(storage) * (share + 1)), storage));
     const int output = para(building, 1);
-    addRow(resource, localText("102122"), output)
-        ->setOtherInfo(extraOf(output, static_cast<float>(output) * (share + 1)));
+    const float withBonus = static_cast<float>(output) * (share + 1);
+    addRow(resource, localText("102122"), output)->setOtherInfo(extraOf(output, withBonus, withBonus));
     closeList();
 }

@@ -24,7 +24,6 @@
 #include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
-#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/BatchBuyItemView.h"
 #include "view/popup/items/UseResToolView.h"
@@ -427,7 +426,7 @@ void UpgradeCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         openPanel(BatchBuyItemView::create(m_itemId, m_value));
         break;
     case gold:
-        openPanel(ConfirmCoinView::create());
+        YesNoDialog::gotoPayTips();
         break;
     case building:
         goToBuilding();

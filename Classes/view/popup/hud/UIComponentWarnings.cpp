@@ -31,9 +31,9 @@ void UIComponent::updateTime(float seconds)
     checkWatchInfo(seconds);
     // What the warnings hid comes back with their end.
     const bool isWarned = m_fireNode->isVisible() || m_watchNode->isVisible();
-    m_helperNode->setVisible(!isWarned);
-    m_findMonsterNode->setVisible(!isWarned && SceneController::getInstance()->currentSceneId ==
-                                                   SceneController::sceneWorld);
+    const int scene = SceneController::getInstance()->currentSceneId;
+    m_helperNode->setVisible(!isWarned && scene == SceneController::sceneCity); // all that he offers is there
+    m_findMonsterNode->setVisible(!isWarned && scene == SceneController::sceneWorld);
     resetKingsGiftNodePos();
     crossServerTip();
 }
