@@ -209,7 +209,7 @@ unsigned Texture::getName()
         state.upload();
         // A file can be read again; other pixels are all there is.
         if (!state.path.empty() || state.owner)
-            state.pixels.data = {};
+            state.pixels = {}; // an empty list for the data alone would keep their memory
     }
     if (state.parametersDirty)
         state.setParameters();
