@@ -27,6 +27,8 @@ struct PictureFile
 
     /** False, with a log line, when the file is missing or damaged. */
     bool load(const std::string& path);
+    /** The sizes without the pixels, where the first bytes tell them; other files are loaded. */
+    bool look(const std::string& path);
 
     Plane colors;
     /** Its red channel is the alpha; without data but for a pair of ".pkm" files. */

@@ -111,6 +111,7 @@ struct Renderer::State
     void planMeshes(const Run& run, uint32_t end, size_t& mesh);
     void upload(uint32_t end);
     void draw();
+    bool bind(Texture& texture);
     GLProgram* programFor(const Material& material) const;
     void projection(float (&matrix)[16], const Affine& transform) const;
 };
@@ -455,6 +456,21 @@ static void pointAttributes(size_t offset)
                           at(offsetof(Vertex, u)));
 }
 
+/** False while its file is read. */
+bool Renderer::State::bind(Texture& texture)
+{
+    if (!outerTargets.empty())
+        texture.await(); // a picture in memory is mostly drawn once
+    // Names first: making a texture binds it.
+    Texture* alpha = texture.getAlphaTexture();
+    const GLuint name = texture.getName();
+    const GLuint alphaName = alpha ? alpha->getName() : 0;
+    if (alpha)
+        Renderer::shared()->bindTexture(1, alphaName);
+    Renderer::shared()->bindTexture(0, name);
+    return name && (!alpha || alphaName);
+}
+
 void Renderer::State::draw()
 {
     Renderer* renderer = Renderer::shared();
@@ -466,6 +482,7 @@ void Renderer::State::draw()
 
     uint32_t base = ~0u;
     uint32_t material = 0;
+    bool isReady = true;
     GLProgram* program = nullptr;
     GLuint boundIndices = 0;
     for (const Piece& piece : pieces)
@@ -480,17 +497,11 @@ void Renderer::State::draw()
                 renderer->useProgram(program->getProgram());
                 program->setBuiltins(matrix);
             }
-            if (wanted.texture)
-            {
-                Texture* alpha = wanted.texture->getAlphaTexture();
-                // Names first: making a texture binds it.
-                const GLuint name = wanted.texture->getName();
-                if (alpha)
-                    renderer->bindTexture(1, alpha->getName());
-                renderer->bindTexture(0, name);
-            }
+            isReady = !wanted.texture || bind(*wanted.texture);
             renderer->setBlendFunc(wanted.blend);
         }
+        if (!isReady)
+            continue;
         if (piece.base != base)
         {
             base = piece.base;

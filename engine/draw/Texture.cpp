@@ -3,18 +3,22 @@
 #include "engine/base/Log.h"
 #include "engine/draw/GLContext.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/PictureFile.h"
+#include "engine/draw/PictureLoad.h"
 
 #include <GLES2/gl2ext.h>
 
 #include <cstring>
 
 static bool pvrIsPremultiplied = false;
+static bool alwaysAwaited = false;
 
 struct Texture::State
 {
-    std::string path; // "" when the pixels are kept
+    std::string path;                  // "" when the pixels are kept
+    std::shared_ptr<PictureLoad> load; // until its pixels are taken
+    bool isDamaged = false;
     PictureFile::Plane pixels;
+    size_t bytes = 0;                                 // in the GL
     int width = 0;
     int height = 0;
     Size contentSize;
@@ -58,6 +62,7 @@ void Texture::State::upload()
         pixels.format = PictureFile::Format::rgba;
     if (pixels.format == PictureFile::Format::etc1 && !knowsETC1())
         pixels.decode();
+    bytes = pixels.data.empty() ? size_t(width) * height * 4 : pixels.data.size();
     if (pixels.format == PictureFile::Format::etc1)
     {
         glCompressedTexImage2D(GL_TEXTURE_2D, 0, GL_ETC1_RGB8_OES, width, height, 0,
@@ -97,17 +102,19 @@ Texture::~Texture()
 bool Texture::initWithFile(const std::string& path)
 {
     PictureFile picture;
-    return picture.load(path) && initWithPicture(std::move(picture), path);
+    return picture.look(path) && initWithPicture(std::move(picture), path);
 }
 
 bool Texture::initWithPicture(PictureFile&& picture, const std::string& path)
 {
-    if (picture.colors.data.empty())
+    if (!picture.colors.width)
         return false;
     m_state->path = path;
+    m_state->load = nullptr;
+    m_state->isDamaged = false;
     m_state->take(std::move(picture.colors));
     m_state->premultiplied = picture.isPVR && pvrIsPremultiplied;
-    if (!picture.alpha.data.empty())
+    if (picture.alpha.width)
     {
         if (!m_state->alpha)
         {
@@ -143,6 +150,7 @@ bool Texture::initWithData(const void* pixels, bool hasAlpha, int width, int hei
         plane.data.assign(bytes, bytes + static_cast<size_t>(width) * height * (hasAlpha ? 4 : 3));
     }
     m_state->path.clear();
+    m_state->load = nullptr;
     m_state->take(std::move(plane));
     m_state->contentSize = contentSize;
     return true;
@@ -195,6 +203,49 @@ void Texture::setRepeat(bool repeat)
     m_state->parametersDirty = true;
 }
 
+void Texture::prepare()
+{
+    State& state = *m_state;
+    if (!state.path.empty() && !state.load && !state.isDamaged && state.pixels.data.empty() &&
+        !state.name.get())
+        state.load = PictureLoad::begin(state.path);
+}
+
+void Texture::await()
+{
+    prepare();
+    if (m_state->load)
+        m_state->load->await();
+}
+
+void Texture::setAlwaysAwaited(bool awaited)
+{
+    alwaysAwaited = awaited;
+}
+
+/** Takes them from the worker, or has one begin. Pixels that came from no file are all there is, and stay. */
+bool Texture::hasPixels()
+{
+    State& state = *m_state;
+    if (state.path.empty() || !state.pixels.data.empty())
+        return true;
+    alwaysAwaited ? await() : prepare();
+    if (!state.load || !state.load->isDone())
+        return false;
+    const std::shared_ptr<PictureLoad> load = state.load;
+    PictureFile* picture = load->await();
+    state.load = nullptr;
+    state.isDamaged = !picture;
+    if (!picture)
+        return false;
+    state.width = picture->colors.width;
+    state.height = picture->colors.height;
+    state.pixels = std::move(picture->colors);
+    if (state.alpha)
+        state.alpha->m_state->pixels = std::move(picture->alpha);
+    return true;
+}
+
 unsigned Texture::getName()
 {
     State& state = *m_state;
@@ -202,13 +253,11 @@ unsigned Texture::getName()
     {
         if (!state.width || !GLContext::exists())
             return 0;
-        if (state.owner && state.pixels.data.empty())
-            state.owner->readAgain();
-        if (!state.path.empty() && state.pixels.data.empty())
-            readAgain();
+        if (!(state.owner && state.pixels.data.empty() ? state.owner : this)->hasPixels())
+            return 0;
         state.upload();
         // A file can be read again; other pixels are all there is.
-        if (!state.path.empty() || state.owner)
+        if (!state.path.empty() || (state.owner && !state.owner->m_state->path.empty()))
             state.pixels = {}; // an empty list for the data alone would keep their memory
     }
     if (state.parametersDirty)
@@ -216,11 +265,9 @@ unsigned Texture::getName()
     return state.name.get();
 }
 
-void Texture::readAgain()
+size_t Texture::getBytesInGL() const
 {
-    PictureFile picture;
-    if (!m_state->path.empty() && picture.load(m_state->path))
-        initWithPicture(std::move(picture), m_state->path);
+    return (m_state->name.get() ? m_state->bytes : 0) + (m_state->alpha ? m_state->alpha->getBytesInGL() : 0);
 }
 
 void Texture::forgetName()
