@@ -240,6 +240,46 @@ void PictureFile::Plane::decode()
     format = Format::rgb;
 }
 
+/** Whether a block of an alpha picture lets nothing show through. */
+static bool isWhite(const uint8_t* block)
+{
+    constexpr int reachesWhite = 0x48; // by the largest step, 183
+    if (block[0] < reachesWhite)
+        return false;
+    uint8_t pixels[4][4][3];
+    decodeBlock(block, pixels);
+    for (const auto& row : pixels)
+        for (const auto& pixel : row)
+            if (pixel[0] != 255)
+                return false;
+    return true;
+}
+
+void PictureFile::findOpaqueSquares()
+{
+    const size_t squares = blocksOf(colors.width, colors.height);
+    opaqueSquares.assign(squares, true);
+    if (alpha.width)
+    {
+        for (size_t i = 0; i < std::min(squares, alpha.data.size() / 8); ++i)
+            opaqueSquares[i] = isWhite(&alpha.data[i * 8]);
+        return;
+    }
+    if (colors.format != Format::rgba)
+        return;
+    const int across = (colors.width + 3) / 4;
+    for (size_t i = 0; i < squares; ++i)
+    {
+        const int left = static_cast<int>(i) % across * 4;
+        const int top = static_cast<int>(i) / across * 4;
+        bool isOpaque = true;
+        for (int y = top; isOpaque && y < std::min(top + 4, colors.height); ++y)
+            for (int x = left; isOpaque && x < std::min(left + 4, colors.width); ++x)
+                isOpaque = colors.data[(size_t(y) * colors.width + x) * 4 + 3] == 255;
+        opaqueSquares[i] = isOpaque;
+    }
+}
+
 bool PictureFile::look(const std::string& path)
 {
     *this = {};
@@ -281,7 +321,10 @@ bool PictureFile::load(const std::string& path)
         colors = image.take();
     }
     if (read)
+    {
+        findOpaqueSquares();
         return true;
+    }
     LOG_WARN("no picture in the file \"%s\"", path.c_str());
     *this = {};
     return false;

@@ -33,5 +33,10 @@ struct PictureFile
     Plane colors;
     /** Its red channel is the alpha; without data but for a pair of ".pkm" files. */
     Plane alpha;
+    /** Squares of 4 x 4 pixels, row by row: whether nothing shows through. */
+    std::vector<bool> opaqueSquares;
     bool isPVR = false;
+
+private:
+    void findOpaqueSquares();
 };

@@ -91,6 +91,10 @@ struct Renderer::State
     std::vector<Target> outerTargets;
     std::vector<std::pair<Affine*, DrawSpace>> outerSpaces;
 
+    bool watchesCover = false;
+    std::vector<Rect> uncovered; // of the area, since `beginCover`
+    uint32_t surveyed = 0;       // slots before this one have been looked at
+
     std::vector<Buffer*> buffers; // one for each flush of a frame
     size_t flushes = 0;
     GLName quadIndices{deleteBuffer};
@@ -107,6 +111,8 @@ struct Renderer::State
     void show(Renderer& renderer, const Rect& rect);
     void aim(Renderer& renderer);
     void restart(Renderer& renderer);
+    void survey(uint32_t end);
+    Rect coveredBy(const Vertex* corners, const Material& material) const;
     void plan(uint32_t end);
     void planMeshes(const Run& run, uint32_t end, size_t& mesh);
     void upload(uint32_t end);
@@ -524,6 +530,7 @@ void Renderer::flush()
     State& state = *m_state;
     if (m_next == state.flushed)
         return;
+    state.survey(m_next);
     if (GLContext::exists())
     {
         state.plan(m_next);
@@ -735,6 +742,108 @@ void Renderer::endFrame()
 {
     flush();
     m_state->inFrame = false;
+}
+
+bool Renderer::isOnScreen() const
+{
+    return m_state->outerTargets.empty();
+}
+
+void Renderer::restartFrame()
+{
+    beginFrame(Rect(m_state->target.area));
+    if (GLContext::exists())
+        glClear(GL_COLOR_BUFFER_BIT);
+}
+
+// What hides the rest
+
+void Renderer::beginCover()
+{
+    m_state->watchesCover = isOnScreen();
+    m_state->uncovered.assign(1, m_state->target.area);
+    m_state->surveyed = m_next;
+}
+
+bool Renderer::endCover()
+{
+    m_state->survey(m_next);
+    return std::exchange(m_state->watchesCover, false) && m_state->uncovered.empty();
+}
+
+/** Where nothing shows through the quad; nothing when that is little. */
+Rect Renderer::State::coveredBy(const Vertex* corners, const Material& material) const
+{
+    constexpr float leastShare = 0.01f;
+    constexpr float askew = 0.1f;
+    const Vertex& a = corners[0]; // top left
+    const Vertex& b = corners[3]; // bottom right
+    const float left = std::max(std::min(a.x, b.x), visible.minX());
+    const float right = std::min(std::max(a.x, b.x), visible.maxX());
+    const float bottom = std::max(std::min(a.y, b.y), visible.minY());
+    const float top = std::min(std::max(a.y, b.y), visible.maxY());
+    if (right <= left || top <= bottom ||
+        (right - left) * (top - bottom) < leastShare * target.area.size.width * target.area.size.height)
+        return {};
+    if (std::abs(corners[1].x - a.x) + std::abs(corners[1].y - b.y) + std::abs(corners[2].x - b.x) +
+            std::abs(corners[2].y - a.y) >
+        askew)
+        return {};
+    if (std::any_of(corners, corners + 4, [](const Vertex& corner) { return corner.color.a != 255; }))
+        return {};
+    if (material.texture)
+    {
+        const auto wide = static_cast<float>(material.texture->getPixelsWide());
+        const auto high = static_cast<float>(material.texture->getPixelsHigh());
+        if (!material.texture->isOpaqueIn({std::min(a.u, b.u) * wide, std::min(a.v, b.v) * high,
+                                           std::abs(a.u - b.u) * wide, std::abs(a.v - b.v) * high}))
+            return {};
+    }
+    return {left, bottom, right - left, top - bottom};
+}
+
+/** Cuts what is covered out of what is not. */
+void Renderer::State::survey(uint32_t end)
+{
+    constexpr size_t mostPieces = 64;
+    constexpr float seam = 0.5f; // narrower than a pixel
+    if (!watchesCover || uncovered.empty() || uncovered.size() > mostPieces || !outerTargets.empty() ||
+        (GLContext::exists() && glIsEnabled(GL_STENCIL_TEST)))
+        return;
+    for (size_t i = 0; i < runs.size(); ++i)
+    {
+        const Run& run = runs[i];
+        const Material& material = materials[run.material];
+        const bool mixes = material.blend == BlendFunc() || material.blend == BlendFunc{1, 0x0303};
+        if (run.meshes || material.program || !mixes)
+            continue;
+        const uint32_t runEnd = i + 1 < runs.size() ? runs[i + 1].first : end;
+        for (uint32_t slot = std::max(run.first, surveyed); slot < runEnd; ++slot)
+        {
+            const Rect hidden = coveredBy(vertices + size_t(slot) * 4, material);
+            if (hidden.size == Size())
+                continue;
+            std::vector<Rect> left;
+            const auto keep = [&](float x0, float y0, float x1, float y1)
+            {
+                if (x1 - x0 > seam && y1 - y0 > seam)
+                    left.emplace_back(x0, y0, x1 - x0, y1 - y0);
+            };
+            for (const Rect& open : uncovered)
+            {
+                const float bottom = std::clamp(hidden.minY(), open.minY(), open.maxY());
+                const float top = std::clamp(hidden.maxY(), open.minY(), open.maxY());
+                keep(open.minX(), open.minY(), open.maxX(), bottom);
+                keep(open.minX(), bottom, std::min(hidden.minX(), open.maxX()), top);
+                keep(std::max(hidden.maxX(), open.minX()), bottom, open.maxX(), top);
+                keep(open.minX(), top, open.maxX(), open.maxY());
+            }
+            uncovered = std::move(left);
+            if (uncovered.empty())
+                return;
+        }
+    }
+    surveyed = end;
 }
 
 void Renderer::pushTarget(unsigned framebuffer, const Rect& area, int width, int height, bool fromTop)

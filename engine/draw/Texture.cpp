@@ -7,6 +7,8 @@
 
 #include <GLES2/gl2ext.h>
 
+#include <algorithm>
+#include <cmath>
 #include <cstring>
 
 static bool pvrIsPremultiplied = false;
@@ -18,6 +20,8 @@ struct Texture::State
     std::shared_ptr<PictureLoad> load; // until its pixels are taken
     bool isDamaged = false;
     PictureFile::Plane pixels;
+    std::vector<bool> opaqueSquares;
+    std::vector<std::pair<Rect, bool>> opaqueAnswers; // the same is asked in each frame
     size_t bytes = 0;                                 // in the GL
     int width = 0;
     int height = 0;
@@ -112,6 +116,8 @@ bool Texture::initWithPicture(PictureFile&& picture, const std::string& path)
     m_state->path = path;
     m_state->load = nullptr;
     m_state->isDamaged = false;
+    m_state->opaqueSquares = std::move(picture.opaqueSquares);
+    m_state->opaqueAnswers.clear();
     m_state->take(std::move(picture.colors));
     m_state->premultiplied = picture.isPVR && pvrIsPremultiplied;
     if (picture.alpha.width)
@@ -151,6 +157,7 @@ bool Texture::initWithData(const void* pixels, bool hasAlpha, int width, int hei
     }
     m_state->path.clear();
     m_state->load = nullptr;
+    m_state->opaqueSquares.clear();
     m_state->take(std::move(plane));
     m_state->contentSize = contentSize;
     return true;
@@ -241,9 +248,37 @@ bool Texture::hasPixels()
     state.width = picture->colors.width;
     state.height = picture->colors.height;
     state.pixels = std::move(picture->colors);
+    state.opaqueSquares = std::move(picture->opaqueSquares);
+    state.opaqueAnswers.clear();
     if (state.alpha)
         state.alpha->m_state->pixels = std::move(picture->alpha);
     return true;
+}
+
+bool Texture::isOpaqueIn(const Rect& rect) const
+{
+    const std::vector<bool>& squares = m_state->opaqueSquares;
+    if (squares.empty())
+        return false;
+    auto& answers = m_state->opaqueAnswers;
+    const auto known = std::ranges::find(answers, rect, &std::pair<Rect, bool>::first);
+    if (known != answers.end())
+        return known->second;
+    // Those on the edge belong to its neighbours too.
+    const int left = std::max(0, static_cast<int>(std::ceil(rect.minX() / 4)));
+    const int top = std::max(0, static_cast<int>(std::ceil(rect.minY() / 4)));
+    const int right = std::min(m_state->width, static_cast<int>(rect.maxX())) / 4;
+    const int bottom = std::min(m_state->height, static_cast<int>(rect.maxY())) / 4;
+    const int across = (m_state->width + 3) / 4;
+    bool isOpaque = left < right && top < bottom;
+    for (int y = top; isOpaque && y < bottom; ++y)
+        for (int x = left; isOpaque && x < right; ++x)
+            isOpaque = squares[static_cast<size_t>(y * across + x)];
+    constexpr size_t mostAnswers = 64;
+    if (answers.size() == mostAnswers)
+        answers.clear();
+    answers.emplace_back(rect, isOpaque);
+    return isOpaque;
 }
 
 unsigned Texture::getName()

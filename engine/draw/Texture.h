@@ -51,6 +51,8 @@ public:
     void await();
     /** Whether all drawing waits: pictures that are looked at must be complete. */
     static void setAlwaysAwaited(bool awaited);
+    /** Whether nothing shows through that part of the picture, in pixels; false while it isn't read. */
+    bool isOpaqueIn(const Rect& rect) const;
 
     /** The GL texture, made now if need be; 0 without a context, and while the file isn't read. */
     unsigned getName();
