@@ -84,6 +84,8 @@ struct Renderer::State
     GLProgram* colorProgram = nullptr;
     GLProgram* textureProgram = nullptr;
     GLProgram* etcProgram = nullptr;
+    GLProgram* grayProgram = nullptr;
+    GLProgram* etcGrayProgram = nullptr;
 
     std::vector<std::pair<Rect, uint64_t>> culledMarks;
     Rect visible;
@@ -135,6 +137,8 @@ Renderer::Renderer() : m_state(new State)
     m_state->colorProgram = cache->programForKey(ShaderCache::positionColor);
     m_state->textureProgram = cache->programForKey(ShaderCache::positionTextureColor);
     m_state->etcProgram = cache->programForKey(ShaderCache::positionTextureColorETC);
+    m_state->grayProgram = cache->programForKey(ShaderCache::positionTextureGray);
+    m_state->etcGrayProgram = cache->programForKey(ShaderCache::positionETC1Gray);
 }
 
 void Renderer::State::reserve(Renderer& renderer, uint32_t count)
@@ -165,10 +169,12 @@ uint32_t Renderer::State::number(const Material& material)
     Material full = material;
     if (!full.program && full.texture)
         full.program = inherited;
-    // The standard program set by hand is no reason to draw apart.
-    if (full.program &&
-        full.program == (full.texture && full.texture->getAlphaTexture() ? etcProgram : textureProgram))
+    // The standard program set by hand is no reason to draw apart. A sprite keeps its program when it gets
+    // another picture, whose alpha may lie elsewhere.
+    if (full.program == textureProgram || full.program == etcProgram)
         full.program = nullptr;
+    else if (full.program == grayProgram || full.program == etcGrayProgram)
+        full.program = full.texture && full.texture->getAlphaTexture() ? etcGrayProgram : grayProgram;
     return lastNumber = find(full);
 }
 

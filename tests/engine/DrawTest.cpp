@@ -374,10 +374,14 @@ TEST_F(DrawTest, ProgramsComeFromTheNodeElseFromTheBatchAndKnowSeparateAlpha)
     etc->release();
     draw(half);
     EXPECT_EQ(at({{2, 2}, {10, 2}}), "G.");
-    half->setShaderProgram(shaders->programForKey(ShaderCache::positionETC1Gray));
-    draw(half);
-    expectNear(at(2, 2), {150, 150, 150});
-    expectNear(at(10, 2), {0, 0, 0});
+    // The second is left from an earlier picture, whose alpha was its own.
+    for (const char* key : {ShaderCache::positionETC1Gray, ShaderCache::positionTextureGray})
+    {
+        half->setShaderProgram(shaders->programForKey(key));
+        draw(half);
+        expectNear(at(2, 2), {150, 150, 150});
+        expectNear(at(10, 2), {0, 0, 0});
+    }
 }
 
 TEST_F(DrawTest, AFileIsLeftOutUntilAWorkerHasReadIt)
