@@ -251,7 +251,12 @@ bool Texture::hasPixels()
     state.opaqueSquares = std::move(picture->opaqueSquares);
     state.opaqueAnswers.clear();
     if (state.alpha)
-        state.alpha->m_state->pixels = std::move(picture->alpha);
+    {
+        State& alpha = *state.alpha->m_state;
+        alpha.width = picture->alpha.width;
+        alpha.height = picture->alpha.height;
+        alpha.pixels = std::move(picture->alpha);
+    }
     return true;
 }
 
