@@ -263,7 +263,7 @@ bool Texture::hasPixels()
 bool Texture::isOpaqueIn(const Rect& rect) const
 {
     const std::vector<bool>& squares = m_state->opaqueSquares;
-    if (squares.empty())
+    if (squares.empty() || !m_state->name.get()) // in a new context it is left out at first
         return false;
     auto& answers = m_state->opaqueAnswers;
     const auto known = std::ranges::find(answers, rect, &std::pair<Rect, bool>::first);

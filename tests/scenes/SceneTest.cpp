@@ -330,6 +330,16 @@ TEST_F(UnderPanels, WhatAPanelHidesIsNotDrawnAndBackInTheSameFrame)
         {"hidden again", [&] { upper->setOpacity(255); }, false, false},
         {"the panel slides away", [&] { panel->setPositionX(20); }, true, true},
         {"and back", [&] { panel->setPositionX(0); }, false, false},
+        {"only a round corner is left open",
+         [&]
+         {
+             constexpr float corner = 30;
+             upper->setContentSize({width - corner, height / 2.f});
+             LayerColor* side = LayerColor::create({0, 0, 255, 255}, corner, height / 2.f - corner);
+             side->setPosition(width - corner, height / 2.f);
+             panel->addChild(side);
+         },
+         false, false},
         {"a snapshot is taken", [&] { RenderTexture::create(8, 8)->drawNode(scene()); }, false, false},
         {"the panel is gone", [&] { panel->removeFromParent(); }, true, true},
     };
