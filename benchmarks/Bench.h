@@ -56,8 +56,8 @@ double threadSeconds();
 /** In place of one figure: the slowest of several in seconds, with a line for each of the worst five. */
 void measureSlowest(std::vector<std::pair<double, std::string>> named);
 
-/** In place of a time: the figure and its limit are a number of these. */
-void countAs(const char* name, double count);
+/** In place of a time: the figure and its limit are a number of these, and the largest parts have lines. */
+void countAs(const char* name, double count, std::vector<std::pair<double, std::string>> parts = {});
 
 /** Time and limit of this measurement are not in loops but in runs of this. */
 void measureInRunsOf(const char* name, const std::function<void()>& run);

@@ -6,6 +6,7 @@
 #include "kit/Player.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/Person.h"
+#include "view/popup/items/BackpackView.h"
 
 namespace
 {
@@ -45,6 +46,26 @@ public:
                                               scrolling * (frame < frames / 2 ? 1 : -1));
                         frameUpToGL();
                     });
+        makeCurrent();
+    }
+
+    /** A second of the open city, and of one that a panel hides. */
+    void measureUnderPanel()
+    {
+        constexpr int frames = 60;
+        const auto second = [this]
+        {
+            for (int i = 0; i < frames; ++i)
+                frameUpToGL();
+        };
+        leaveGL();
+        measureInRunsOf("seconds of the open city", second);
+        makeCurrent();
+        openPanel<BackpackView>(0, BackpackView::speedUps);
+        pass(2s);
+        frame(); // the first one that is drawn learns that nothing shows through
+        leaveGL();
+        measure(second);
         makeCurrent();
     }
 
@@ -107,6 +128,11 @@ BENCH("a frame of the full city, up to the GL", 5)
 BENCH("a frame of the full city while it scrolls", 5)
 {
     BusyCity().measureFrames({5, 2});
+}
+
+BENCH("a second of the full city under a panel", 0.5)
+{
+    BusyCity().measureUnderPanel();
 }
 
 BENCH("a frame of the full city, at its worst", 100)

@@ -2,8 +2,6 @@
 #include "Measured.h"
 
 #include "album/Album.h"
-#include "engine/draw/Texture.h"
-#include "engine/draw/TextureCache.h"
 
 #include <set>
 #include <string_view>
@@ -16,41 +14,24 @@ class QuickAlbum : public Measured<Album>
 public:
     explicit QuickAlbum(const Chapter& chapter) : Measured(chapter) { leaveGL(); }
 
-    double measure(const Page& page)
+    /** The first opening, as after a log-in, and the quicker of two later ones. */
+    std::pair<double, double> measure(const Page& page)
     {
         goTo(page.scene);
-        open(page);
-        pass(800ms);
-        awaitContent();
-        // Reading them again would take most of the time.
-        const std::vector<CCSafeObject<Texture>> sheets = loadedSheets();
-        closeAll();
-        double best = 1e9;
-        for (int round = 0; round < 2; ++round)
-        {
-            best = std::min(best, open(page));
-            closeAll();
-        }
-        return best;
+        const double first = openAndClose(page);
+        const double second = openAndClose(page);
+        return {first, std::min(second, openAndClose(page))};
     }
 
 private:
     void awaitSheet(const char*) override {}
 
-    static std::vector<CCSafeObject<Texture>> loadedSheets()
+    double openAndClose(const Page& page)
     {
-        constexpr int lastSheet = 2000;
-        std::vector<CCSafeObject<Texture>> sheets;
-        for (const std::string kind : {"Common", "General", "Imperial", "World"})
-        {
-            for (int i = 0; i <= lastSheet; ++i)
-            {
-                const std::string file = kind + "/" + kind + "_" + std::to_string(i) + ".png";
-                if (Texture* sheet = TextureCache::shared()->textureForKey(file))
-                    sheets.emplace_back(sheet);
-            }
-        }
-        return sheets;
+        const double seconds = open(page);
+        awaitContent();
+        closeAll();
+        return seconds;
     }
 
     /** From the call to the first frame that is drawn, or a later moment that takes longer: what the server's
@@ -87,7 +68,7 @@ private:
 };
 } // namespace
 
-BENCH("the popup that opens slowest", 160)
+BENCH("the popup that opens slowest", 40)
 {
     std::vector<std::pair<double, std::string>> all;
     // They play on by themselves, and can't be opened again at once.
@@ -98,7 +79,12 @@ BENCH("the popup that opens slowest", 160)
             continue;
         QuickAlbum album(*chapter);
         for (const Album::Page& page : chapter->pages)
-            all.emplace_back(album.measure(page), page.name + " (" + chapter->feature + ")");
+        {
+            const auto [first, later] = album.measure(page);
+            const std::string name = page.name + " (" + chapter->feature + ")";
+            all.emplace_back(first, name + ", opened first");
+            all.emplace_back(later, name);
+        }
     }
     measureSlowest(std::move(all));
 }

@@ -105,19 +105,33 @@ public:
         measure(
             [this]
             {
-                SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+                enter();
                 for (int frame = 0; frame < 600 && (!map() || map()->isLoading()); ++frame)
                     frameWithReplies();
                 ASSERT_TRUE(map() && !map()->isLoading());
             },
-            [this]
+            [this] { goToCity(); });
+        makeCurrent();
+    }
+
+    void measureWorstFrameOfEntering()
+    {
+        leaveGL();
+        measureWorst(
+            300,
+            [this](int frame)
             {
-                pass(2s);
-                map()->leaveWorld();
-                await([] { return city() && !map(); });
-                pass(2s);
+                if (frame == 0)
+                    enter();
+                frameWithReplies();
+            },
+            [this](int frame)
+            {
+                if (frame == 0)
+                    goToCity();
             });
         makeCurrent();
+        EXPECT_TRUE(map() && !map()->isLoading());
     }
 
     /** It ends with its first ten areas again, as areas differ in what stands there. */
@@ -140,6 +154,15 @@ public:
 
 private:
     static void scrollBy(const Point& way) { map()->m_map->setPosition(map()->m_map->getPosition() + way); }
+
+    static void enter() { SceneController::getInstance()->gotoScene(SceneController::sceneWorld); }
+    void goToCity()
+    {
+        pass(2s);
+        map()->leaveWorld();
+        await([] { return city() && !map(); });
+        pass(2s);
+    }
 
     /** Taking the replies counts; waiting for the server and the workers takes no processor time. */
     void frameWithReplies()
@@ -199,9 +222,14 @@ BENCH("the world: the worst frame of a fling", 80)
     Kingdom().measureFling();
 }
 
-BENCH("the world: entering it from the city", 3000)
+BENCH("the world: entering it from the city", 450)
 {
     Kingdom().measureEntering();
+}
+
+BENCH("the world: the worst frame of entering it", 150)
+{
+    Kingdom().measureWorstFrameOfEntering();
 }
 
 BENCH("the world: after 1,000 areas, more than after ten", 0.5)

@@ -15,7 +15,14 @@ constexpr size_t namedOnes = 5;
 double measured;
 double unit;
 const char* unitName;
-std::vector<std::pair<double, std::string>> slowest;
+std::vector<std::pair<double, std::string>> named; // what counts most
+
+void name(std::vector<std::pair<double, std::string>> parts)
+{
+    std::ranges::sort(parts, std::greater());
+    parts.resize(std::min(parts.size(), namedOnes));
+    named = std::move(parts);
+}
 
 std::vector<const Bench*>& all()
 {
@@ -93,13 +100,13 @@ bool Bench::runAll(const char* filter)
         measured = 0;
         unit = loop;
         unitName = "loops";
-        slowest.clear();
+        named.clear();
         bench->m_run();
         const double times = measured / unit;
         const bool slow = bench->m_limit > 0 && times > bench->m_limit;
         printf("%8.2f %s  %s%s\n", times, unitName, bench->m_name, slow ? "  TOO SLOW" : "");
-        for (const auto& [seconds, name] : slowest)
-            printf("%14.2f  %s\n", seconds / unit, name.c_str());
+        for (const auto& [part, name] : named)
+            printf("%14.2f  %s\n", part / unit, name.c_str());
         kept = kept && !slow;
     }
     return kept;
@@ -154,19 +161,18 @@ void measureWorst(int steps, const std::function<void(int)>& step, const std::fu
     }
 }
 
-void measureSlowest(std::vector<std::pair<double, std::string>> named)
+void measureSlowest(std::vector<std::pair<double, std::string>> all)
 {
-    std::ranges::sort(named, std::greater());
-    named.resize(std::min(named.size(), namedOnes));
+    name(std::move(all));
     measured = named.empty() ? 0 : named.front().first;
-    slowest = std::move(named);
 }
 
-void countAs(const char* name, double count)
+void countAs(const char* what, double count, std::vector<std::pair<double, std::string>> parts)
 {
     measured = count;
     unit = 1;
-    unitName = name;
+    unitName = what;
+    name(std::move(parts));
 }
 
 void measureInRunsOf(const char* name, const std::function<void()>& run)

@@ -1,6 +1,7 @@
 #include "controller/ParticleController.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeObject.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/SpriteFrameCache.h"
@@ -14,7 +15,17 @@ std::string particleFile(const std::string& name)
     return "particle/" + name + ".plist";
 }
 
-SelfParticle* createFromDictionary(ValueDict* description, const Point& position)
+/** Read once, as effects come and go all the time; null when there is none. */
+const ValueDict* descriptionOf(const std::string& name)
+{
+    static auto* read = new std::unordered_map<std::string, CCSafeObject<ValueDict>>;
+    CCSafeObject<ValueDict>& description = (*read)[name];
+    if (!description)
+        description = ValueDict::createWithFile(particleFile(name));
+    return description;
+}
+
+SelfParticle* createFromDictionary(const ValueDict* description, const Point& position)
 {
     auto* particle = new SelfParticle;
     particle->autorelease();
@@ -49,12 +60,16 @@ SelfParticle* ParticleController::createParticle(const std::string& name, const 
 {
     if (!s_ready)
         return nullptr;
-    ValueDict* description = dictionary ? dictionary : ValueDict::createWithFile(particleFile(name));
-    if (!description)
-        return nullptr;
+    const ValueDict* kept = dictionary ? nullptr : descriptionOf(name);
     if (maxParticles > 0)
-        description->set("maxParticles", std::to_string(maxParticles));
-    return createFromDictionary(description, position);
+    {
+        if (kept)
+            *(dictionary = ValueDict::create()) = *kept;
+        if (dictionary)
+            dictionary->set("maxParticles", std::to_string(maxParticles));
+    }
+    const ValueDict* description = dictionary ? dictionary : kept;
+    return description ? createFromDictionary(description, position) : nullptr;
 }
 
 SelfParticle* ParticleController::createParticleForLua(const std::string& path)
@@ -74,7 +89,7 @@ ParticleBatchNode* ParticleController::createParticleBatch(ParticleSystem*)
 ParticleSystem* ParticleController::createFightingParticle(const std::string& name, float duration,
                                                            const Point& position, bool autoRemove)
 {
-    ParticleSystem* particle = ParticleSystem::create(particleFile(name));
+    ParticleSystem* particle = ParticleSystem::create(descriptionOf(name));
     if (!particle)
         return nullptr;
     particle->setDuration(duration);

@@ -1,6 +1,7 @@
 #include "scene/SceneContainer.h"
 
 #include "engine/action/CallActions.h"
+#include "engine/draw/Renderer.h"
 #include "engine/draw/TextureCache.h"
 #include "engine/input/TouchDispatcher.h"
 
@@ -30,6 +31,19 @@ static bool closeMenus()
     return (city && city->closeRing()) || (valley && valley->closeRing()) || (hud && hud->closeDownList());
 }
 
+namespace
+{
+/** The lowest of those that may hide the scene. */
+class PanelLevel : public Node
+{
+    void visit() override
+    {
+        Renderer::shared()->beginCover();
+        Node::visit();
+    }
+};
+} // namespace
+
 SceneContainer* SceneContainer::create()
 {
     return createWith<SceneContainer>(&SceneContainer::init);
@@ -40,9 +54,10 @@ bool SceneContainer::init()
     Scene::init();
     for (int level = 0; level < SceneController::levelCount; ++level)
     {
-        auto* node = Node::create();
+        Node* node = level == SceneController::levelPanel ? new PanelLevel : new Node;
         node->setContentSize(getContentSize());
         addChild(node, 0, level);
+        node->release();
     }
     SceneController::getInstance()->sceneContainer = this;
     TextureCache::shared()->setUseDownloadedTextures(true);
@@ -59,6 +74,35 @@ void SceneContainer::onExit()
 {
     KeyDispatcher::shared()->removeDelegate(this);
     Scene::onExit();
+}
+
+/** Whether panels and what lies above them hide the scene. */
+bool SceneContainer::visitAndLook()
+{
+    Scene::visit();
+    return Renderer::shared()->endCover();
+}
+
+void SceneContainer::visit()
+{
+    if (!Renderer::shared()->isOnScreen())
+        return Scene::visit();
+    if (m_isSceneHidden)
+    {
+        const auto showScene = [this](bool isVisible)
+        {
+            for (const int level : {SceneController::levelScene, SceneController::levelWorldOverlay})
+                getChildByTag(level)->setVisible(isVisible);
+        };
+        showScene(false);
+        m_isSceneHidden = visitAndLook();
+        showScene(true);
+        if (m_isSceneHidden)
+            return;
+        // The panel has gone or shows something through: the same frame once more, with the scene.
+        Renderer::shared()->restartFrame();
+    }
+    m_isSceneHidden = visitAndLook();
 }
 
 void SceneContainer::keyBackClicked()

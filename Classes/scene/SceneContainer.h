@@ -18,10 +18,15 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    /** What opaque panels hide lives on without being drawn. */
+    void visit() override;
     void keyBackClicked() override;
 
 private:
     bool isBlocked() const;
     void leaveScene(int scene);
     void closePopup(PopupBaseView* popup);
+    bool visitAndLook();
+
+    bool m_isSceneHidden = false;
 };

@@ -76,6 +76,8 @@ void NineSprite::setSpriteFrame(SpriteFrame* frame)
         m_frame->release();
     m_frame = frame;
     Texture* texture = frame ? frame->getTexture() : nullptr;
+    if (texture)
+        texture->prepare();
     const bool premultiplied = texture && texture->hasPremultipliedAlpha();
     m_blend = premultiplied ? BlendFunc{1, 0x0303} : BlendFunc();
     setOpacityModifyRGB(premultiplied);

@@ -24,6 +24,43 @@ struct Decoder : Image
     }
 };
 
+bool isLegal(uint64_t width, uint64_t height)
+{
+    return width > 0 && height > 0 && width <= longestSide && height <= longestSide &&
+           width * height <= mostPixels;
+}
+
+/** The size at the beginning of a PNG or PKM file. */
+bool readSize(const std::string& path, Plane& plane)
+{
+    const std::string head = CCFileUtils::shared()->readStart(path, 24);
+    const auto number = [&](size_t at, int bytes)
+    {
+        uint32_t value = 0;
+        while (bytes-- > 0)
+            value = value << 8 | uint8_t(head[at++]);
+        return value;
+    };
+    using namespace std::literals;
+    uint32_t width = 0;
+    uint32_t height = 0;
+    if (head.size() < 24)
+        return false;
+    if (head.starts_with("\x89PNG\r\n\x1a\n\0\0\0\rIHDR"sv))
+    {
+        width = number(16, 4);
+        height = number(20, 4);
+    }
+    else if (head.starts_with("PKM "))
+    {
+        width = number(12, 2);
+        height = number(14, 2);
+    }
+    plane.width = static_cast<int>(width);
+    plane.height = static_cast<int>(height);
+    return isLegal(width, height);
+}
+
 size_t blocksOf(int width, int height)
 {
     return size_t(width + 3) / 4 * (size_t(height + 3) / 4);
@@ -98,9 +135,8 @@ bool readPackedPvr(std::string_view file, Plane& plane)
     Unpacker packed(file);
     PvrHeader header;
     char metaData[4096];
-    if (!packed.read(&header, sizeof header) || header.version != 0x03525650 || header.width == 0 ||
-        header.height == 0 || header.width > longestSide || header.height > longestSide ||
-        uint64_t(header.width) * header.height > mostPixels || header.metaDataSize > sizeof metaData ||
+    if (!packed.read(&header, sizeof header) || header.version != 0x03525650 ||
+        !isLegal(header.width, header.height) || header.metaDataSize > sizeof metaData ||
         !packed.read(metaData, header.metaDataSize))
         return false;
 
@@ -204,6 +240,59 @@ void PictureFile::Plane::decode()
     format = Format::rgb;
 }
 
+/** Whether a block of an alpha picture lets nothing show through. */
+static bool isWhite(const uint8_t* block)
+{
+    constexpr int reachesWhite = 0x48; // by the largest step, 183
+    if (block[0] < reachesWhite)
+        return false;
+    uint8_t pixels[4][4][3];
+    decodeBlock(block, pixels);
+    for (const auto& row : pixels)
+        for (const auto& pixel : row)
+            if (pixel[0] != 255)
+                return false;
+    return true;
+}
+
+void PictureFile::findOpaqueSquares()
+{
+    const size_t squares = blocksOf(colors.width, colors.height);
+    opaqueSquares.assign(squares, true);
+    if (alpha.width)
+    {
+        for (size_t i = 0; i < std::min(squares, alpha.data.size() / 8); ++i)
+            opaqueSquares[i] = isWhite(&alpha.data[i * 8]);
+        return;
+    }
+    if (colors.format != Format::rgba)
+        return;
+    const int across = (colors.width + 3) / 4;
+    for (size_t i = 0; i < squares; ++i)
+    {
+        const int left = static_cast<int>(i) % across * 4;
+        const int top = static_cast<int>(i) / across * 4;
+        bool isOpaque = true;
+        for (int y = top; isOpaque && y < std::min(top + 4, colors.height); ++y)
+            for (int x = left; isOpaque && x < std::min(left + 4, colors.width); ++x)
+                isOpaque = colors.data[(size_t(y) * colors.width + x) * 4 + 3] == 255;
+        opaqueSquares[i] = isOpaque;
+    }
+}
+
+bool PictureFile::look(const std::string& path)
+{
+    *this = {};
+    if (readSize(path, colors))
+    {
+        const std::string alphaPath = path.substr(0, path.size() - 4) + "_alpha.pkm";
+        if (!path.ends_with(".pkm") || !CCFileUtils::shared()->isFileExist(alphaPath) ||
+            readSize(alphaPath, alpha))
+            return true;
+    }
+    return load(path);
+}
+
 bool PictureFile::load(const std::string& path)
 {
     *this = {};
@@ -232,7 +321,10 @@ bool PictureFile::load(const std::string& path)
         colors = image.take();
     }
     if (read)
+    {
+        findOpaqueSquares();
         return true;
+    }
     LOG_WARN("no picture in the file \"%s\"", path.c_str());
     *this = {};
     return false;

@@ -27,9 +27,16 @@ struct PictureFile
 
     /** False, with a log line, when the file is missing or damaged. */
     bool load(const std::string& path);
+    /** The sizes without the pixels, where the first bytes tell them; other files are loaded. */
+    bool look(const std::string& path);
 
     Plane colors;
     /** Its red channel is the alpha; without data but for a pair of ".pkm" files. */
     Plane alpha;
+    /** Squares of 4 x 4 pixels, row by row: whether nothing shows through. */
+    std::vector<bool> opaqueSquares;
     bool isPVR = false;
+
+private:
+    void findOpaqueSquares();
 };

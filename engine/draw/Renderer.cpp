@@ -84,12 +84,18 @@ struct Renderer::State
     GLProgram* colorProgram = nullptr;
     GLProgram* textureProgram = nullptr;
     GLProgram* etcProgram = nullptr;
+    GLProgram* grayProgram = nullptr;
+    GLProgram* etcGrayProgram = nullptr;
 
     std::vector<std::pair<Rect, uint64_t>> culledMarks;
     Rect visible;
     Target target;
     std::vector<Target> outerTargets;
     std::vector<std::pair<Affine*, DrawSpace>> outerSpaces;
+
+    bool watchesCover = false;
+    std::vector<Rect> uncovered; // of the area, since `beginCover`
+    uint32_t surveyed = 0;       // slots before this one have been looked at
 
     std::vector<Buffer*> buffers; // one for each flush of a frame
     size_t flushes = 0;
@@ -107,10 +113,13 @@ struct Renderer::State
     void show(Renderer& renderer, const Rect& rect);
     void aim(Renderer& renderer);
     void restart(Renderer& renderer);
+    void survey(uint32_t end);
+    Rect coveredBy(const Vertex* corners, const Material& material) const;
     void plan(uint32_t end);
     void planMeshes(const Run& run, uint32_t end, size_t& mesh);
     void upload(uint32_t end);
     void draw();
+    bool bind(Texture& texture);
     GLProgram* programFor(const Material& material) const;
     void projection(float (&matrix)[16], const Affine& transform) const;
 };
@@ -128,6 +137,8 @@ Renderer::Renderer() : m_state(new State)
     m_state->colorProgram = cache->programForKey(ShaderCache::positionColor);
     m_state->textureProgram = cache->programForKey(ShaderCache::positionTextureColor);
     m_state->etcProgram = cache->programForKey(ShaderCache::positionTextureColorETC);
+    m_state->grayProgram = cache->programForKey(ShaderCache::positionTextureGray);
+    m_state->etcGrayProgram = cache->programForKey(ShaderCache::positionETC1Gray);
 }
 
 void Renderer::State::reserve(Renderer& renderer, uint32_t count)
@@ -158,10 +169,12 @@ uint32_t Renderer::State::number(const Material& material)
     Material full = material;
     if (!full.program && full.texture)
         full.program = inherited;
-    // The standard program set by hand is no reason to draw apart.
-    if (full.program &&
-        full.program == (full.texture && full.texture->getAlphaTexture() ? etcProgram : textureProgram))
+    // The standard program set by hand is no reason to draw apart. A sprite keeps its program when it gets
+    // another picture, whose alpha may lie elsewhere.
+    if (full.program == textureProgram || full.program == etcProgram)
         full.program = nullptr;
+    else if (full.program == grayProgram || full.program == etcGrayProgram)
+        full.program = full.texture && full.texture->getAlphaTexture() ? etcGrayProgram : grayProgram;
     return lastNumber = find(full);
 }
 
@@ -455,6 +468,21 @@ static void pointAttributes(size_t offset)
                           at(offsetof(Vertex, u)));
 }
 
+/** False while its file is read. */
+bool Renderer::State::bind(Texture& texture)
+{
+    if (!outerTargets.empty())
+        texture.await(); // a picture in memory is mostly drawn once
+    // Names first: making a texture binds it.
+    Texture* alpha = texture.getAlphaTexture();
+    const GLuint name = texture.getName();
+    const GLuint alphaName = alpha ? alpha->getName() : 0;
+    if (alpha)
+        Renderer::shared()->bindTexture(1, alphaName);
+    Renderer::shared()->bindTexture(0, name);
+    return name && (!alpha || alphaName);
+}
+
 void Renderer::State::draw()
 {
     Renderer* renderer = Renderer::shared();
@@ -466,6 +494,7 @@ void Renderer::State::draw()
 
     uint32_t base = ~0u;
     uint32_t material = 0;
+    bool isReady = true;
     GLProgram* program = nullptr;
     GLuint boundIndices = 0;
     for (const Piece& piece : pieces)
@@ -480,17 +509,11 @@ void Renderer::State::draw()
                 renderer->useProgram(program->getProgram());
                 program->setBuiltins(matrix);
             }
-            if (wanted.texture)
-            {
-                Texture* alpha = wanted.texture->getAlphaTexture();
-                // Names first: making a texture binds it.
-                const GLuint name = wanted.texture->getName();
-                if (alpha)
-                    renderer->bindTexture(1, alpha->getName());
-                renderer->bindTexture(0, name);
-            }
+            isReady = !wanted.texture || bind(*wanted.texture);
             renderer->setBlendFunc(wanted.blend);
         }
+        if (!isReady)
+            continue;
         if (piece.base != base)
         {
             base = piece.base;
@@ -513,6 +536,7 @@ void Renderer::flush()
     State& state = *m_state;
     if (m_next == state.flushed)
         return;
+    state.survey(m_next);
     if (GLContext::exists())
     {
         state.plan(m_next);
@@ -724,6 +748,116 @@ void Renderer::endFrame()
 {
     flush();
     m_state->inFrame = false;
+}
+
+bool Renderer::isOnScreen() const
+{
+    return m_state->outerTargets.empty();
+}
+
+void Renderer::restartFrame()
+{
+    beginFrame(Rect(m_state->target.area));
+    if (GLContext::exists())
+        glClear(GL_COLOR_BUFFER_BIT);
+}
+
+// What hides the rest
+
+void Renderer::beginCover()
+{
+    m_state->watchesCover = isOnScreen();
+    m_state->uncovered.assign(1, m_state->target.area);
+    m_state->surveyed = m_next;
+}
+
+bool Renderer::endCover()
+{
+    // Panels have round corners: the few pixels that they leave on the screen's are no reason to draw the rest.
+    constexpr float corner = 40;
+    const auto isInCorner = [&area = m_state->target.area](const Rect& open)
+    {
+        return (open.maxX() <= area.minX() + corner || open.minX() >= area.maxX() - corner) &&
+               (open.maxY() <= area.minY() + corner || open.minY() >= area.maxY() - corner);
+    };
+    m_state->survey(m_next);
+    return std::exchange(m_state->watchesCover, false) &&
+           std::ranges::all_of(m_state->uncovered, isInCorner);
+}
+
+/** Where nothing shows through the quad; nothing when that is little. */
+Rect Renderer::State::coveredBy(const Vertex* corners, const Material& material) const
+{
+    constexpr float leastShare = 0.01f;
+    constexpr float askew = 0.1f;
+    const Vertex& a = corners[0]; // top left
+    const Vertex& b = corners[3]; // bottom right
+    const float left = std::max(std::min(a.x, b.x), visible.minX());
+    const float right = std::min(std::max(a.x, b.x), visible.maxX());
+    const float bottom = std::max(std::min(a.y, b.y), visible.minY());
+    const float top = std::min(std::max(a.y, b.y), visible.maxY());
+    if (right <= left || top <= bottom ||
+        (right - left) * (top - bottom) < leastShare * target.area.size.width * target.area.size.height)
+        return {};
+    if (std::abs(corners[1].x - a.x) + std::abs(corners[1].y - b.y) + std::abs(corners[2].x - b.x) +
+            std::abs(corners[2].y - a.y) >
+        askew)
+        return {};
+    if (std::any_of(corners, corners + 4, [](const Vertex& corner) { return corner.color.a != 255; }))
+        return {};
+    if (material.texture)
+    {
+        const auto wide = static_cast<float>(material.texture->getPixelsWide());
+        const auto high = static_cast<float>(material.texture->getPixelsHigh());
+        if (!material.texture->isOpaqueIn({std::min(a.u, b.u) * wide, std::min(a.v, b.v) * high,
+                                           std::abs(a.u - b.u) * wide, std::abs(a.v - b.v) * high}))
+            return {};
+    }
+    return {left, bottom, right - left, top - bottom};
+}
+
+/** Cuts what is covered out of what is not. */
+void Renderer::State::survey(uint32_t end)
+{
+    constexpr size_t mostPieces = 64;
+    constexpr float seam = 0.5f; // narrower than a pixel
+    if (!watchesCover || uncovered.empty() || uncovered.size() > mostPieces || !outerTargets.empty() ||
+        (GLContext::exists() && glIsEnabled(GL_STENCIL_TEST)))
+        return;
+    for (size_t i = 0; i < runs.size(); ++i)
+    {
+        const Run& run = runs[i];
+        const Material& material = materials[run.material];
+        const bool mixes = material.blend == BlendFunc() || material.blend == BlendFunc{1, 0x0303};
+        if (run.meshes || material.program || !mixes)
+            continue;
+        const uint32_t runEnd = i + 1 < runs.size() ? runs[i + 1].first : end;
+        for (uint32_t slot = std::max(run.first, surveyed); slot < runEnd; ++slot)
+        {
+            const Rect hidden = coveredBy(vertices + size_t(slot) * 4, material);
+            if (hidden.size == Size())
+                continue;
+            std::vector<Rect> left;
+            const auto keep = [&](float x0, float y0, float x1, float y1)
+            {
+                if (x1 - x0 > seam && y1 - y0 > seam)
+                    left.emplace_back(x0, y0, x1 - x0, y1 - y0);
+            };
+            for (const Rect& open : uncovered)
+            {
+                const float bottom = std::clamp(hidden.minY(), open.minY(), open.maxY());
+                const float top = std::clamp(hidden.maxY(), open.minY(), open.maxY());
+                keep(open.minX(), open.minY(), open.maxX(), bottom);
+                keep(open.minX(), bottom, std::min(hidden.minX(), open.maxX()), top);
+                keep(std::max(hidden.maxX(), open.minX()), bottom, open.maxX(), top);
+                keep(open.minX(), top, open.maxX(), open.maxY());
+            }
+            uncovered = std::move(left);
+            if (uncovered.empty())
+                return;
+        }
+    }
+    surveyed = end;
 }
 
 void Renderer::pushTarget(unsigned framebuffer, const Rect& area, int width, int height, bool fromTop)

@@ -72,6 +72,15 @@ public:
     const Rect& getDrawingArea() const;
     void beginFrame(const Rect& area);
     void endFrame();
+    /** Forgets what this frame has drawn so far. */
+    void restartFrame();
+    /** Not on a picture in memory. */
+    bool isOnScreen() const;
+    /**
+     * Between these two: whether what is drawn hides all that lay below it on the screen.
+     */
+    void beginCover();
+    bool endCover();
     /** Draws on a framebuffer of that many pixels. `fromTop` stores the top row first, as files do. */
     void pushTarget(unsigned framebuffer, const Rect& area, int width, int height, bool fromTop);
     void popTarget();

@@ -108,7 +108,10 @@ void Sprite::setTexture(Texture* texture)
     if (texture == m_texture)
         return;
     if (texture)
+    {
         texture->retain();
+        texture->prepare();
+    }
     if (m_texture)
         m_texture->release();
     m_texture = texture;

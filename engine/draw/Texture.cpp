@@ -3,18 +3,26 @@
 #include "engine/base/Log.h"
 #include "engine/draw/GLContext.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/PictureFile.h"
+#include "engine/draw/PictureLoad.h"
 
 #include <GLES2/gl2ext.h>
 
+#include <algorithm>
+#include <cmath>
 #include <cstring>
 
 static bool pvrIsPremultiplied = false;
+static bool alwaysAwaited = false;
 
 struct Texture::State
 {
-    std::string path; // "" when the pixels are kept
+    std::string path;                  // "" when the pixels are kept
+    std::shared_ptr<PictureLoad> load; // until its pixels are taken
+    bool isDamaged = false;
     PictureFile::Plane pixels;
+    std::vector<bool> opaqueSquares;
+    std::vector<std::pair<Rect, bool>> opaqueAnswers; // the same is asked in each frame
+    size_t bytes = 0;                                 // in the GL
     int width = 0;
     int height = 0;
     Size contentSize;
@@ -58,6 +66,7 @@ void Texture::State::upload()
         pixels.format = PictureFile::Format::rgba;
     if (pixels.format == PictureFile::Format::etc1 && !knowsETC1())
         pixels.decode();
+    bytes = pixels.data.empty() ? size_t(width) * height * 4 : pixels.data.size();
     if (pixels.format == PictureFile::Format::etc1)
     {
         glCompressedTexImage2D(GL_TEXTURE_2D, 0, GL_ETC1_RGB8_OES, width, height, 0,
@@ -97,17 +106,21 @@ Texture::~Texture()
 bool Texture::initWithFile(const std::string& path)
 {
     PictureFile picture;
-    return picture.load(path) && initWithPicture(std::move(picture), path);
+    return picture.look(path) && initWithPicture(std::move(picture), path);
 }
 
 bool Texture::initWithPicture(PictureFile&& picture, const std::string& path)
 {
-    if (picture.colors.data.empty())
+    if (!picture.colors.width)
         return false;
     m_state->path = path;
+    m_state->load = nullptr;
+    m_state->isDamaged = false;
+    m_state->opaqueSquares = std::move(picture.opaqueSquares);
+    m_state->opaqueAnswers.clear();
     m_state->take(std::move(picture.colors));
     m_state->premultiplied = picture.isPVR && pvrIsPremultiplied;
-    if (!picture.alpha.data.empty())
+    if (picture.alpha.width)
     {
         if (!m_state->alpha)
         {
@@ -143,6 +156,8 @@ bool Texture::initWithData(const void* pixels, bool hasAlpha, int width, int hei
         plane.data.assign(bytes, bytes + static_cast<size_t>(width) * height * (hasAlpha ? 4 : 3));
     }
     m_state->path.clear();
+    m_state->load = nullptr;
+    m_state->opaqueSquares.clear();
     m_state->take(std::move(plane));
     m_state->contentSize = contentSize;
     return true;
@@ -195,6 +210,82 @@ void Texture::setRepeat(bool repeat)
     m_state->parametersDirty = true;
 }
 
+void Texture::prepare()
+{
+    State& state = *m_state;
+    if (!state.path.empty() && !state.load && !state.isDamaged && state.pixels.data.empty() &&
+        !state.name.get())
+        state.load = PictureLoad::begin(state.path);
+}
+
+void Texture::await()
+{
+    prepare();
+    if (m_state->load)
+        m_state->load->await();
+}
+
+void Texture::setAlwaysAwaited(bool awaited)
+{
+    alwaysAwaited = awaited;
+}
+
+/** Takes them from the worker, or has one begin. Pixels that came from no file are all there is, and stay. */
+bool Texture::hasPixels()
+{
+    State& state = *m_state;
+    if (state.path.empty() || !state.pixels.data.empty())
+        return true;
+    alwaysAwaited ? await() : prepare();
+    if (!state.load || !state.load->isDone())
+        return false;
+    const std::shared_ptr<PictureLoad> load = state.load;
+    PictureFile* picture = load->await();
+    state.load = nullptr;
+    state.isDamaged = !picture;
+    if (!picture)
+        return false;
+    state.width = picture->colors.width;
+    state.height = picture->colors.height;
+    state.pixels = std::move(picture->colors);
+    state.opaqueSquares = std::move(picture->opaqueSquares);
+    state.opaqueAnswers.clear();
+    if (state.alpha)
+    {
+        State& alpha = *state.alpha->m_state;
+        alpha.width = picture->alpha.width;
+        alpha.height = picture->alpha.height;
+        alpha.pixels = std::move(picture->alpha);
+    }
+    return true;
+}
+
+bool Texture::isOpaqueIn(const Rect& rect) const
+{
+    const std::vector<bool>& squares = m_state->opaqueSquares;
+    if (squares.empty() || !m_state->name.get()) // in a new context it is left out at first
+        return false;
+    auto& answers = m_state->opaqueAnswers;
+    const auto known = std::ranges::find(answers, rect, &std::pair<Rect, bool>::first);
+    if (known != answers.end())
+        return known->second;
+    // Those on the edge belong to its neighbours too.
+    const int left = std::max(0, static_cast<int>(std::ceil(rect.minX() / 4)));
+    const int top = std::max(0, static_cast<int>(std::ceil(rect.minY() / 4)));
+    const int right = std::min(m_state->width, static_cast<int>(rect.maxX())) / 4;
+    const int bottom = std::min(m_state->height, static_cast<int>(rect.maxY())) / 4;
+    const int across = (m_state->width + 3) / 4;
+    bool isOpaque = left < right && top < bottom;
+    for (int y = top; isOpaque && y < bottom; ++y)
+        for (int x = left; isOpaque && x < right; ++x)
+            isOpaque = squares[static_cast<size_t>(y * across + x)];
+    constexpr size_t mostAnswers = 64;
+    if (answers.size() == mostAnswers)
+        answers.clear();
+    answers.emplace_back(rect, isOpaque);
+    return isOpaque;
+}
+
 unsigned Texture::getName()
 {
     State& state = *m_state;
@@ -202,25 +293,21 @@ unsigned Texture::getName()
     {
         if (!state.width || !GLContext::exists())
             return 0;
-        if (state.owner && state.pixels.data.empty())
-            state.owner->readAgain();
-        if (!state.path.empty() && state.pixels.data.empty())
-            readAgain();
+        if (!(state.owner && state.pixels.data.empty() ? state.owner : this)->hasPixels())
+            return 0;
         state.upload();
         // A file can be read again; other pixels are all there is.
-        if (!state.path.empty() || state.owner)
-            state.pixels.data = {};
+        if (!state.path.empty() || (state.owner && !state.owner->m_state->path.empty()))
+            state.pixels = {}; // an empty list for the data alone would keep their memory
     }
     if (state.parametersDirty)
         state.setParameters();
     return state.name.get();
 }
 
-void Texture::readAgain()
+size_t Texture::getBytesInGL() const
 {
-    PictureFile picture;
-    if (!m_state->path.empty() && picture.load(m_state->path))
-        initWithPicture(std::move(picture), m_state->path);
+    return (m_state->name.get() ? m_state->bytes : 0) + (m_state->alpha ? m_state->alpha->getBytesInGL() : 0);
 }
 
 void Texture::forgetName()

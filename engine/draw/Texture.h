@@ -11,7 +11,8 @@ struct PictureFile;
 
 /**
  * A picture for drawing. Its size is known at once; it reaches the GL when it is first drawn, so it can be
- * made without a context. After a new surface it is uploaded again, from its file or from the bytes it kept.
+ * made without a context. Workers read its file, and until they have, it is left out of what is drawn. After
+ * a new surface it is uploaded again, from its file or from the bytes it kept.
  */
 class Texture : public RefObject
 {
@@ -44,8 +45,19 @@ public:
     void setSmooth(bool smooth);
     void setRepeat(bool repeat);
 
-    /** The GL texture, made now if need be; 0 without a context. */
+    /** Somebody will draw it: a worker begins to read its file. */
+    void prepare();
+    /** Waits until its file is read, for what is drawn only once. */
+    void await();
+    /** Whether all drawing waits: pictures that are looked at must be complete. */
+    static void setAlwaysAwaited(bool awaited);
+    /** Whether nothing shows through that part of the picture, in pixels; false while it isn't read. */
+    bool isOpaqueIn(const Rect& rect) const;
+
+    /** The GL texture, made now if need be; 0 without a context, and while the file isn't read. */
     unsigned getName();
+    /** What the GL keeps of it and of its alpha. */
+    size_t getBytesInGL() const;
     /** The GL context is gone: upload again when next drawn. */
     void forgetName();
 
@@ -53,7 +65,7 @@ public:
     static void setPVRImagesHavePremultipliedAlpha(bool premultiplied);
 
 private:
-    void readAgain();
+    bool hasPixels();
     struct State;
     std::unique_ptr<State> m_state;
 };

@@ -2,75 +2,9 @@
 
 #include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
-#include "engine/draw/PictureFile.h"
+#include "engine/draw/PictureLoad.h"
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
-
-#include <condition_variable>
-#include <deque>
-#include <thread>
-
-namespace
-{
-/** Reads picture files, one after the other; what was read is handed to the GL thread. */
-class Loader
-{
-public:
-    using Done = std::function<void(PictureFile*)>; // null when it could not be read
-
-    Loader() : m_thread([this] { run(); }) {}
-    ~Loader()
-    {
-        {
-            std::lock_guard lock(m_lock);
-            m_quit = true;
-        }
-        m_wake.notify_one();
-        m_thread.join();
-    }
-
-    void load(const std::string& path, Done done)
-    {
-        {
-            std::lock_guard lock(m_lock);
-            m_jobs.push_back({path, std::move(done)});
-        }
-        m_wake.notify_one();
-    }
-
-private:
-    struct Job
-    {
-        std::string path;
-        Done done;
-    };
-
-    void run()
-    {
-        std::unique_lock lock(m_lock);
-        while (true)
-        {
-            m_wake.wait(lock, [this] { return m_quit || !m_jobs.empty(); });
-            if (m_quit)
-                return;
-            Job job = std::move(m_jobs.front());
-            m_jobs.pop_front();
-            lock.unlock();
-            auto picture = std::make_shared<PictureFile>();
-            bool read = picture->load(job.path);
-            GLThread::post([done = std::move(job.done), picture, read]
-                           { done(read ? picture.get() : nullptr); });
-            lock.lock();
-        }
-    }
-
-    std::mutex m_lock;
-    std::condition_variable m_wake;
-    std::deque<Job> m_jobs;
-    bool m_quit = false;
-    std::thread m_thread;
-};
-} // namespace
 
 struct TextureCache::State
 {
@@ -193,8 +127,9 @@ void TextureCache::addImageAsync(const std::string& path, RefObject* target, Not
     waiting.push_back({target, handler});
     if (waiting.size() > 1)
         return;
-    static Loader loader;
-    loader.load(fullPath, [this, fullPath](PictureFile* picture) { m_state->finish(fullPath, picture); });
+    PictureLoad::begin(
+        fullPath, [this, fullPath](const std::shared_ptr<PictureLoad>& load)
+        { GLThread::post([this, fullPath, load] { m_state->finish(fullPath, load->await()); }); });
 }
 
 Texture* TextureCache::textureForKey(const std::string& path) const
@@ -246,13 +181,20 @@ bool TextureCache::isUsingDownloadedTextures() const
     return m_state->useDownloaded;
 }
 
+std::vector<Texture*> TextureCache::getTextures() const
+{
+    std::vector<Texture*> all;
+    for (const auto& [key, texture] : m_state->textures)
+        all.push_back(texture);
+    return all;
+}
+
 void TextureCache::dumpCachedTextureInfo() const
 {
     size_t total = 0;
     for (const auto& [key, texture] : m_state->textures)
     {
-        // Counted at 4 bytes a pixel, as the GL keeps them.
-        size_t size = size_t(texture->getPixelsWide()) * texture->getPixelsHigh() * 4 / 1024;
+        const size_t size = texture->getBytesInGL() / 1024;
         total += size;
         LOG_INFO("texture \"%s\": %d x %d, %zu KB, %u users", key.c_str(), texture->getPixelsWide(),
                  texture->getPixelsHigh(), size, texture->retainCount() - 1);

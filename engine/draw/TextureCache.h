@@ -3,6 +3,7 @@
 #include "engine/base/Handler.h"
 
 #include <string>
+#include <vector>
 
 class Image;
 class Texture;
@@ -30,6 +31,7 @@ public:
     /** After a new surface. */
     void reloadAllTextures();
     void dumpCachedTextureInfo() const;
+    std::vector<Texture*> getTextures() const;
 
     /** Whether downloaded textures may take the place of packaged ones; at first they may. */
     void setUseDownloadedTextures(bool use);

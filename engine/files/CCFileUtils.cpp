@@ -134,6 +134,18 @@ bool CCFileUtils::readFile(const std::string& name, std::string& content) const
     return read;
 }
 
+std::string CCFileUtils::readStart(const std::string& name, size_t length) const
+{
+    std::string path;
+    if (!find(name, path))
+        return {};
+    std::string start(length, 0);
+    const FolderAssets device("/");
+    start.resize(isAbsolutePath(path) ? device.read(path.substr(1), start.data(), length)
+                                      : getAssets()->read(path, start.data(), length));
+    return start;
+}
+
 bool CCFileUtils::readPackaged(const std::string& name, std::string& content) const
 {
     auto assets = getAssets();

@@ -29,6 +29,8 @@ public:
     std::string readFile(const std::string& name) const;
     /** The same, telling an empty file from a missing one. */
     bool readFile(const std::string& name, std::string& content) const;
+    /** At most so many bytes of its beginning; "" without a log line when there are none. */
+    std::string readStart(const std::string& name, size_t length) const;
     /** Replaces a file as a whole: a crash leaves the old or the new one. False, logged, on an error. */
     static bool writeFile(const std::string& absolutePath, std::string_view content);
 

@@ -1,6 +1,7 @@
 #include "engine/text/BitmapFont.h"
 
 #include "engine/base/Log.h"
+#include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 #include "engine/files/CCFileUtils.h"
 
@@ -102,9 +103,23 @@ void BitmapFont::reportMissing(uint32_t code) const
         LOG_WARN("the bitmap font with \"%s\" lacks the character %u", m_atlasName.c_str(), code);
 }
 
+BitmapFont::~BitmapFont()
+{
+    if (m_texture)
+        m_texture->release();
+}
+
 Texture* BitmapFont::getTexture() const
 {
-    return TextureCache::shared()->addImage(m_atlasName);
+    Texture* texture = TextureCache::shared()->addImage(m_atlasName);
+    if (texture && texture != m_texture)
+    {
+        texture->retain();
+        if (m_texture)
+            m_texture->release();
+        m_texture = texture;
+    }
+    return texture;
 }
 
 bool BitmapFont::parse(const std::string& text, const std::string& file)

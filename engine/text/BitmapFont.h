@@ -40,16 +40,19 @@ public:
     int getLineHeight() const { return m_lineHeight; }
     /** The picture's full path. */
     const std::string& getAtlasName() const { return m_atlasName; }
-    /** From the texture cache; null, with a log line, when the picture can't be loaded. */
+    /** From the texture cache, where it stays for as long as the font; null, with a log line, when the
+     * picture can't be loaded. */
     Texture* getTexture() const;
 
 private:
     BitmapFont() = default;
+    ~BitmapFont() override;
     bool parse(const std::string& text, const std::string& file);
 
     std::unordered_map<uint32_t, Glyph> m_glyphs;
     std::unordered_map<uint32_t, int> m_kerning;
     mutable std::unordered_set<uint32_t> m_reported;
+    mutable Texture* m_texture = nullptr; // retained
     std::string m_atlasName;
     int m_size = 0;
     int m_lineHeight = 0;

@@ -19,9 +19,10 @@ static std::vector<TileSet*> retained(const std::vector<TileSet*>& sets)
     return sets;
 }
 
-TileLayer::TileLayer(TileMapFile::LayerCells&& cells, const TileMapFile& file, int wrapSize)
-    : m_cells(std::move(cells)), m_tileSets(retained(file.tileSets)), m_tileSize(file.tileSize),
-      m_wrapSize(wrapSize < 0 ? m_cells.width : wrapSize)
+TileLayer::TileLayer(std::shared_ptr<const TileMapFile> file, size_t number,
+                     const std::vector<TileSet*>& sets, int wrapSize)
+    : m_file(std::move(file)), m_cells(m_file->layers[number]), m_tileSets(retained(sets)),
+      m_tileSize(m_file->tileSize), m_wrapSize(wrapSize < 0 ? m_cells.width : wrapSize)
 {
     const auto first =
         std::find_if(m_cells.gids.begin(), m_cells.gids.end(), [](uint16_t gid) { return gid; });

@@ -19,9 +19,10 @@ class TileLayer : public Node
 public:
     /**
      * Cells outside of the wrap size are read from the other side of the map, so that the ground goes on
-     * beyond its edges; -1 means the layer's own width.
+     * beyond its edges; -1 means the layer's own width. The tile sets have their pictures.
      */
-    TileLayer(TileMapFile::LayerCells&& cells, const TileMapFile& file, int wrapSize);
+    TileLayer(std::shared_ptr<const TileMapFile> file, size_t number, const std::vector<TileSet*>& sets,
+              int wrapSize);
     ~TileLayer() override;
 
     const std::string& getLayerName() const { return m_cells.name; }
@@ -52,7 +53,8 @@ private:
     TileSet* tileSetOf(int gid) const;
     Quad quadFor(int gid, int x, int y) const;
 
-    const TileMapFile::LayerCells m_cells;
+    const std::shared_ptr<const TileMapFile> m_file;
+    const TileMapFile::LayerCells& m_cells;
     const std::vector<TileSet*> m_tileSets;
     const Size m_tileSize;
     const int m_wrapSize;

@@ -22,7 +22,7 @@ TileMap::~TileMap()
 
 bool TileMap::initWithFile(const std::string& name, int wrapSize)
 {
-    const std::unique_ptr<TileMapFile> file = TileMapFile::read(name);
+    const std::shared_ptr<const TileMapFile> file = TileMapFile::read(name);
     if (!file)
         return false;
     m_mapSize = Size(static_cast<float>(file->width), static_cast<float>(file->height));
@@ -30,15 +30,18 @@ bool TileMap::initWithFile(const std::string& name, int wrapSize)
     m_properties = file->properties;
     m_properties->retain();
     setContentSize({m_mapSize.width * m_tileSize.width, m_mapSize.height * m_tileSize.height});
-    for (TileSet* set : file->tileSets)
-        set->setTexture(TextureCache::shared()->addImage(CCFileUtils::getPathBeside(name, set->picture)));
-    int z = 0;
-    for (TileMapFile::LayerCells& cells : file->layers)
+    std::vector<TileSet*> sets;
+    for (const TileSet* set : file->tileSets)
+        sets.push_back(new TileSet(
+            *set, TextureCache::shared()->addImage(CCFileUtils::getPathBeside(name, set->picture))));
+    for (size_t number = 0; number < file->layers.size(); ++number)
     {
-        auto* const layer = new TileLayer(std::move(cells), *file, wrapSize);
-        addChild(layer, z++);
+        auto* const layer = new TileLayer(file, number, sets, wrapSize);
+        addChild(layer, static_cast<int>(number));
         layer->release();
     }
+    for (TileSet* set : sets)
+        set->release();
     return true;
 }
 

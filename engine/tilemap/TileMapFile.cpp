@@ -11,6 +11,7 @@
 #include <cstdlib>
 #include <cstring>
 #include <string_view>
+#include <unordered_map>
 #include <zlib.h>
 
 namespace
@@ -290,9 +291,9 @@ TileMapFile::~TileMapFile()
     properties->release();
 }
 
-std::unique_ptr<TileMapFile> TileMapFile::read(const std::string& file)
+static std::shared_ptr<const TileMapFile> readAnew(const std::string& file)
 {
-    auto map = std::make_unique<TileMapFile>();
+    auto map = std::make_shared<TileMapFile>();
     Reader reader(*map);
     CCSAXRapidParser parser;
     parser.init("UTF-8");
@@ -312,4 +313,21 @@ std::unique_ptr<TileMapFile> TileMapFile::read(const std::string& file)
     }
     LOG_WARN("tile map %s: %s", file.c_str(), fault.c_str());
     return nullptr;
+}
+
+std::shared_ptr<const TileMapFile> TileMapFile::read(const std::string& file)
+{
+    struct Kept
+    {
+        size_t content = 0;
+        std::shared_ptr<const TileMapFile> map;
+    };
+    static auto* all = new std::unordered_map<std::string, Kept>;
+    if (!CCFileUtils::shared()->isFileExist(file))
+        return readAnew(file); // which tells it
+    const size_t content = std::hash<std::string>()(CCFileUtils::shared()->readFile(file));
+    Kept& kept = (*all)[file];
+    if (!kept.map || kept.content != content)
+        kept = {content, readAnew(file)};
+    return kept.map;
 }

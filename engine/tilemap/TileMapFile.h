@@ -25,15 +25,18 @@ struct TileMapFile
         std::vector<uint16_t> gids; // row by row; 0 is none
     };
 
-    /** Null, with a log line, when the file is missing, damaged or of another kind. */
-    static std::unique_ptr<TileMapFile> read(const std::string& file);
+    /**
+     * Null, with a log line, when the file is missing, damaged or of another kind. What a name was read as
+     * last is kept until its file changes, as large maps take long.
+     */
+    static std::shared_ptr<const TileMapFile> read(const std::string& file);
     TileMapFile();
     ~TileMapFile();
 
     int width = 0; // in tiles
     int height = 0;
     Size tileSize;
-    std::vector<TileSet*> tileSets; // by their first ids
+    std::vector<TileSet*> tileSets; // by their first ids; without their pictures
     std::vector<LayerCells> layers;
     /** Dictionaries by global id: the properties, and "terrain", a list of texts. */
     ValueDict* properties;

@@ -5,19 +5,20 @@
 
 TileSet::TileSet() : m_terrains(new ValueDict) {}
 
-TileSet::~TileSet()
+TileSet::TileSet(const TileSet& other, Texture* texture)
+    : firstGID(other.firstGID), tileSize(other.tileSize), spacing(other.spacing), margin(other.margin),
+      picture(other.picture), m_texture(texture), m_terrains(other.m_terrains)
 {
-    setTexture(nullptr);
-    m_terrains->release();
+    if (m_texture)
+        m_texture->retain();
+    m_terrains->retain();
 }
 
-void TileSet::setTexture(Texture* texture)
+TileSet::~TileSet()
 {
-    if (texture)
-        texture->retain();
     if (m_texture)
         m_texture->release();
-    m_texture = texture;
+    m_terrains->release();
 }
 
 Rect TileSet::rectForGID(int gid) const

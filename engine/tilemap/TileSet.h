@@ -13,6 +13,8 @@ class TileSet : public RefObject
 {
 public:
     TileSet();
+    /** The same tiles and terrains with a picture. */
+    TileSet(const TileSet& other, Texture* texture);
     ~TileSet() override;
 
     /** In pixels; empty for an id that is not in the texture. */
@@ -26,7 +28,6 @@ public:
     float spacing = 0;
     float margin = 0;
     std::string picture; // beside the map's file
-    void setTexture(Texture* texture);
 
 private:
     Texture* m_texture = nullptr;

@@ -14,6 +14,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/Texture.h"
+#include "engine/files/CCFileUtils.h"
 #include "engine/node/Layer.h"
 #include "engine/platform/desktop/DesktopSurface.h"
 
@@ -373,10 +374,53 @@ TEST_F(DrawTest, ProgramsComeFromTheNodeElseFromTheBatchAndKnowSeparateAlpha)
     etc->release();
     draw(half);
     EXPECT_EQ(at({{2, 2}, {10, 2}}), "G.");
-    half->setShaderProgram(shaders->programForKey(ShaderCache::positionETC1Gray));
-    draw(half);
-    expectNear(at(2, 2), {150, 150, 150});
-    expectNear(at(10, 2), {0, 0, 0});
+    // The second is left from an earlier picture, whose alpha was its own.
+    for (const char* key : {ShaderCache::positionETC1Gray, ShaderCache::positionTextureGray})
+    {
+        half->setShaderProgram(shaders->programForKey(key));
+        draw(half);
+        expectNear(at(2, 2), {150, 150, 150});
+        expectNear(at(10, 2), {0, 0, 0});
+    }
+}
+
+TEST_F(DrawTest, AFileIsLeftOutUntilAWorkerHasReadIt)
+{
+    const std::string whole = CCFileUtils::shared()->getWritablePath() + "whole.png";
+    const std::string damaged = CCFileUtils::shared()->getWritablePath() + "damaged.png";
+    Image image;
+    image.initWithPixels(std::vector<uint8_t>(size_t(side) * side * 4, 255).data(), side, side, true);
+    ASSERT_TRUE(image.saveToFile(whole));
+    CCFileUtils::writeFile(damaged, CCFileUtils::shared()->readFile(whole).substr(0, 60));
+    const auto onRed = [&](const std::string& file)
+    {
+        auto* texture = new Texture();
+        texture->autorelease();
+        EXPECT_TRUE(texture->initWithFile(file));
+        EXPECT_EQ(texture->getContentSize(), Size(side, side)) << "the size is known at once";
+        Node* both = Node::create();
+        both->addChild(sprite(picture({"R"}), 0, 0, side));
+        both->addChild(sprite(texture, 0, 0));
+        return both;
+    };
+    draw(onRed(whole));
+    EXPECT_EQ(at({{32, 32}}), "W") << "pictures that are looked at are complete";
+
+    Texture::setAlwaysAwaited(false);
+    Node* late = onRed(whole);
+    Node* never = onRed(damaged);
+    std::string seen = "R";
+    for (int frames = 0; seen == "R" && frames < 10000; ++frames)
+    {
+        draw(never);
+        EXPECT_EQ(at({{32, 32}}), "R");
+        draw(late);
+        seen = at({{32, 32}});
+    }
+    EXPECT_EQ(seen, "W");
+    Texture::setAlwaysAwaited(true);
+    draw(never);
+    EXPECT_EQ(at({{32, 32}}), "R");
 }
 
 TEST_F(DrawTest, CornersOfANinePartPictureKeepTheirSize)

@@ -43,9 +43,11 @@ void keepCitySheets()
     static auto* kept = new std::vector<CCSafeObject<Texture>>;
     if (!kept->empty())
         return;
-    for (const int sheet : {0, 1, 29, 41, 42})
-        kept->emplace_back(
-            TextureCache::shared()->textureForKey("Imperial/Imperial_" + std::to_string(sheet) + ".png"));
+    for (Texture* texture : TextureCache::shared()->getTextures())
+    {
+        if (texture->getFileName().find("Imperial/") != std::string::npos)
+            kept->emplace_back(texture);
+    }
 }
 
 /** Ends when all four workers have done what they had been given. */

@@ -3,11 +3,16 @@
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
+#include "engine/action/Action.h"
 #include "engine/director/Director.h"
+#include "engine/draw/RenderTexture.h"
 #include "kit/Screen.h"
 #include "model/GlobalData.h"
+#include "scene/SceneContainer.h"
 #include "scene/SceneTransition.h"
 #include "view/popup/hud/UIComponent.h"
+
+#include <GLES2/gl2.h>
 
 #include <functional>
 
@@ -267,4 +272,88 @@ TEST_F(Scenes, SomeSwitchesHaveToWaitAndSomeLeadNowhere)
     go(3); // nothing is there, and the gate does not stay closed
     pass(2s);
     EXPECT_FALSE(isSwitching());
+}
+
+namespace
+{
+/** The game's own container. Its scene is red. */
+class UnderPanels : public Screen
+{
+protected:
+    struct RedScene : LayerColor
+    {
+        RedScene() { initWithColor({255, 0, 0, 255}); }
+        void draw() override
+        {
+            ++draws;
+            LayerColor::draw();
+        }
+        int draws = 0;
+    };
+
+    Scene* makeScene() const override { return SceneContainer::create(); }
+    void begin() override
+    {
+        Screen::begin();
+        shown = autoreleased(new RedScene);
+        level(SceneController::levelScene)->addChild(shown);
+    }
+    static Node* level(int number) { return SceneController::getInstance()->getLevelNode(number); }
+    static bool isRed(int x, int y)
+    {
+        uint8_t pixel[4];
+        glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel);
+        return pixel[0] > 127;
+    }
+
+    RedScene* shown = nullptr;
+};
+} // namespace
+
+TEST_F(UnderPanels, WhatAPanelHidesIsNotDrawnAndBackInTheSameFrame)
+{
+    // Two halves, as panels are put together from tiles.
+    LayerColor* panel = LayerColor::create({0, 0, 255, 255}, width, height / 2.f);
+    LayerColor* upper = LayerColor::create({0, 0, 255, 255}, width, height / 2.f);
+    upper->setPositionY(height / 2.f);
+    panel->addChild(upper);
+    level(SceneController::levelPanel)->addChild(panel);
+    const struct
+    {
+        const char* name;
+        std::function<void()> change;
+        bool isDrawn;
+        bool isSeenAtTheSide;
+    } cases[] = {
+        {"hidden", [] {}, false, false},
+        {"half of it shimmers through", [&] { upper->setOpacity(250); }, true, false},
+        {"hidden again", [&] { upper->setOpacity(255); }, false, false},
+        {"the panel slides away", [&] { panel->setPositionX(20); }, true, true},
+        {"and back", [&] { panel->setPositionX(0); }, false, false},
+        {"only a round corner is left open",
+         [&]
+         {
+             constexpr float corner = 30;
+             upper->setContentSize({width - corner, height / 2.f});
+             LayerColor* side = LayerColor::create({0, 0, 255, 255}, corner, height / 2.f - corner);
+             side->setPosition(width - corner, height / 2.f);
+             panel->addChild(side);
+         },
+         false, false},
+        {"a snapshot is taken", [&] { RenderTexture::create(8, 8)->drawNode(scene()); }, false, false},
+        {"the panel is gone", [&] { panel->removeFromParent(); }, true, true},
+    };
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(each.name);
+        each.change();
+        shown->draws = 0;
+        frame();
+        EXPECT_EQ(isRed(10, 900), each.isSeenAtTheSide);
+        EXPECT_TRUE(!each.isDrawn || shown->draws == 1);
+        frame(); // only now it is known that nothing shows through
+        shown->draws = 0;
+        frame();
+        EXPECT_EQ(shown->draws, each.isDrawn ? 1 : 0);
+    }
 }

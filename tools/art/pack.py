@@ -1,7 +1,11 @@
 """Packs pictures into sheets and writes their lists."""
+import functools
 import os
+import subprocess
 
 from PIL import Image
+
+from make import HERE, ROOT, file_digest
 
 LIMIT = 2048
 GAP = 2  # each picture's border is repeated into it, so that stretched and tiled pictures show no seam
@@ -48,15 +52,46 @@ class Skyline:
         return best
 
 
+# Painted scenes, in which nobody sees that colours are shared by blocks of pixels; texts and thin lines would suffer.
+PAINTED = ("Imperial/", "World/World_")
+BLOCK = 4
+LARGE = 1 << 19  # pixels
+
+
+@functools.cache
+def encoder():
+    """Packs a PNG file into a pair of compressed ones; built when it changes."""
+    source = os.path.join(HERE, "etc1.cpp")
+    program = os.path.join(ROOT, ".cache", "etc1-" + file_digest(source))
+    if not os.path.exists(program):
+        draft = f"{program}.{os.getpid()}"
+        subprocess.run(["clang++-14", "-std=c++20", "-O2", source, "-lpng", "-o", draft], check=True)
+        os.replace(draft, program)
+    return program
+
+
+def compress(picture, out):
+    subprocess.run([encoder(), picture, out], check=True)
+
+
 class Sheet:
     def __init__(self, name):
         self.name = name
+        self.painted = name.startswith(PAINTED)
         self.skyline = Skyline(LIMIT, LIMIT)
         self.places = {}  # picture name -> (x, y, w, h)
         self.width = self.height = 1
 
+    def compressed(self):
+        return self.painted and self.width * self.height >= LARGE
+
+    def files(self):
+        kinds = (".pkm", "_alpha.pkm") if self.compressed() else (".png",)
+        return [self.name + kind for kind in (".plist", *kinds)]
+
     def add(self, name, w, h):
-        place = self.skyline.place(w + 2 * GAP, h + 2 * GAP)
+        block = BLOCK if self.painted else 1  # no two pictures share one
+        place = self.skyline.place(*(-(-(side + 2 * GAP) // block) * block for side in (w, h)))
         if not place:
             return False
         x, y = place[0] + GAP, place[1] + GAP
@@ -108,8 +143,11 @@ def write(out, sheet, pictures):
                       f"<key>sourceSize</key><string>{{{full_w},{full_h}}}</string></dict>\n")
     path = os.path.join(out, sheet.name)
     os.makedirs(os.path.dirname(path) or ".", exist_ok=True)
-    texture = os.path.basename(path) + ".png"
+    texture = os.path.basename(path) + (".pkm" if sheet.compressed() else ".png")
     image.save(path + ".png", compress_level=1)
+    if sheet.compressed():
+        compress(path + ".png", path)
+        os.remove(path + ".png")
     with open(path + ".plist", "w", encoding="utf-8") as file:
         file.write('<?xml version="1.0" encoding="UTF-8"?>\n<plist version="1.0"><dict>\n<key>frames</key><dict>\n'
                    + "".join(frames) + "</dict>\n<key>metadata</key><dict><key>textureFileName</key><string>"

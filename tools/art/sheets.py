@@ -160,11 +160,11 @@ def make(out, cache, found, config):
                 raise SystemExit(f"make-resources: {name} is in no sheet")
 
         made, jobs = [], []
-        packer = file_digest(os.path.join(HERE, "pack.py"))
+        packer = file_digest(os.path.join(HERE, "pack.py"), os.path.join(HERE, "etc1.cpp"))
         for name, sheet in sorted(sheets.items()):
             content = digest(packer, sorted((n, p, files[n]) for n, p in sheet.places.items()))
-            made += [name + ".plist", name + ".png"]
-            if written.get(name) != content or not all(os.path.exists(os.path.join(out, f)) for f in made[-2:]):
+            made += sheet.files()
+            if written.get(name) != content or not all(os.path.exists(os.path.join(out, f)) for f in sheet.files()):
                 jobs.append((out, sheet, {n: (files[n], *info[n][:4]) for n in sheet.places}))
                 written[name] = content
         jobs.sort(key=lambda job: -len(job[1].places))

@@ -1,6 +1,7 @@
 #include "engine/platform/desktop/DesktopSurface.h"
 
 #include "engine/base/Log.h"
+#include "engine/draw/Texture.h"
 
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
@@ -212,6 +213,7 @@ DesktopSurface::Implementation::~Implementation()
 
 std::unique_ptr<DesktopSurface> DesktopSurface::createOffscreen(int width, int height)
 {
+    Texture::setAlwaysAwaited(true); // somebody will look at what is drawn
     auto made = std::make_unique<Implementation>();
     made->width = width;
     made->height = height;
