@@ -773,7 +773,8 @@ void Renderer::beginCover()
 
 bool Renderer::endCover()
 {
-    // Panels have round corners: the few pixels that they leave on the screen's are no reason to draw the rest.
+    // Panels have round corners: the few pixels that they leave on the screen's are no reason to draw the
+    // rest.
     constexpr float corner = 40;
     const auto isInCorner = [&area = m_state->target.area](const Rect& open)
     {
@@ -781,8 +782,7 @@ bool Renderer::endCover()
                (open.maxY() <= area.minY() + corner || open.minY() >= area.maxY() - corner);
     };
     m_state->survey(m_next);
-    return std::exchange(m_state->watchesCover, false) &&
-           std::ranges::all_of(m_state->uncovered, isInCorner);
+    return std::exchange(m_state->watchesCover, false) && std::ranges::all_of(m_state->uncovered, isInCorner);
 }
 
 /** Where nothing shows through the quad; nothing when that is little. */
