@@ -3,6 +3,7 @@ package server.handlers;
 import java.time.Duration;
 import server.Doc;
 import server.Feature;
+import server.Goods;
 
 /** The monsters that besiege the alliance once its leaders call them, and the boss that it can rally against. */
 public final class Sieges extends Feature
@@ -12,6 +13,14 @@ public final class Sieges extends Feature
     private static final int ROUNDS = 6;
     private static final Duration COUNTING = Duration.ofMinutes(5); // until the rewards
     private static final int HELD_OUT = 2;
+    private static final int OWN_KILLS = 40; // in each round
+    private static final int ALL_KILLS = 900;
+    // Texts of the mail with the rewards
+    private static final String TITLE = "133003";
+    private static final String STAGE_REACHED = "133059";
+    // News of it
+    private static final int ANNOUNCED = 1;
+    private static final int NEXT_WAVE = 2;
 
     private long calledAt;
     private Doc content;
@@ -23,6 +32,7 @@ public final class Sieges extends Feature
         on("monster.siege.activity.info", params -> describe());
         on("monster.siege.reward.info", params -> Doc.of("msReward", content.doc("rewards")));
         on("monster.siege.start", params -> call());
+        onMembership(() -> calledAt = 0);
         on("get.act.boss.point", params -> Doc.of("id", placeOf(WorldMap.BOSS)));
     }
 
@@ -42,7 +52,52 @@ public final class Sieges extends Feature
         require(feature(Alliances.class).isMember() && player().doc("alliance").integer("rank") >= LEADING_RANK);
         require(calledAt == 0 && now() >= event().number("startTime") && now() < event().number("endTime"));
         calledAt = now();
+        push("push.monster.attack", Doc.of("type", ANNOUNCED, "siegeST", calledAt, "siegeET", endOfRound(ROUNDS)));
+        for (int round = 2; round <= ROUNDS; round++)
+        {
+            Doc monster = content.list("monsters").get(round % content.list("monsters").size());
+            whileCalled(endOfRound(round - 1),
+                        () -> push("push.monster.attack", Doc.of("type", NEXT_WAVE, "id", monster.text("monsterId"))));
+        }
+        whileCalled(endOfRound(ROUNDS) + COUNTING.toMillis(), this::reward);
         return Doc.of("pointId", placeOf(WorldMap.MONSTER_CAMP));
+    }
+
+    private long endOfRound(int round)
+    {
+        return calledAt + ROUND.toMillis() * round;
+    }
+
+    /** Unless the player has left the alliance meanwhile. */
+    private void whileCalled(long time, Runnable work)
+    {
+        long call = calledAt;
+        at(time, () -> {
+            if (calledAt == call)
+            {
+                work.run();
+            }
+        });
+    }
+
+    /** For each goal that the player and his alliance have reached. */
+    private void reward()
+    {
+        int stage = 0;
+        Goods earned = Goods.NONE;
+        for (Doc goal : content.doc("rewards").list("gole"))
+        {
+            if (goal.integer("memberKill") <= OWN_KILLS * ROUNDS && goal.integer("allianceKill") <= ALL_KILLS * ROUNDS)
+            {
+                stage++;
+                earned = earned.and(Goods.promisedIn(goal.list("reward")));
+            }
+        }
+        if (stage > 0)
+        {
+            feature(Mails.class).deliver(Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", TITLE,
+                                                "contents", STAGE_REACHED + "|" + stage, "rewardId", earned.text()));
+        }
     }
 
     private Doc describe()
@@ -52,13 +107,13 @@ public final class Sieges extends Feature
         {
             return siege.set("siegeST", 0);
         }
-        long end = calledAt + ROUND.toMillis() * ROUNDS;
+        long end = endOfRound(ROUNDS);
         int round = (int) Math.min(ROUNDS, 1 + (now() - calledAt) / ROUND.toMillis());
         int camp = placeOf(WorldMap.MONSTER_CAMP);
         siege.set("siegeST", calledAt).set("siegeET", end).set("rewardTime", end + COUNTING.toMillis());
-        siege.set("round", round).set("nextRoundTime", round < ROUNDS ? calledAt + ROUND.toMillis() * round : 0);
+        siege.set("round", round).set("nextRoundTime", round < ROUNDS ? endOfRound(round) : 0);
         siege.set("x", WorldMap.xOf(camp)).set("y", WorldMap.yOf(camp)).set("userState", HELD_OUT);
-        siege.set("userKill", 40 * round).set("userRank", 12).set("allKill", 900 * round).set("allRank", 3);
+        siege.set("userKill", OWN_KILLS * round).set("userRank", 12).set("allKill", ALL_KILLS * round).set("allRank", 3);
         return siege.set("monsterInfo", content.list("monsters").stream().map(
             monster -> monster.copy().set("count", monster.integer("count") * round)).toList());
     }
