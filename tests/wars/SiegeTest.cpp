@@ -98,11 +98,17 @@ TEST_F(SiegeOnMap, ALeaderCallsTheMonstersFromTheirCampAndSeesWhatTheyEarn)
 
 TEST_F(SiegeOnMap, ItIsAnnouncedAndItsRewardsComeByMail)
 {
-    AllianceActivityInfo& siege = ActivityController::getInstance()->m_monsterSiege;
-    siege.siegeST = siege.siegeET = 0;
+    const auto length = []
+    {
+        const AllianceActivityInfo& siege = ActivityController::getInstance()->m_monsterSiege;
+        return siege.siegeET - siege.siegeST;
+    };
+    EXPECT_EQ(length(), 0);
     (new MonsterSiegeStartCommand)->sendAndRelease();
     pass(1s);
-    EXPECT_EQ(siege.siegeET - siege.siegeST, 1800);
+    EXPECT_EQ(length(), 1800);
+    logInAgain();
+    EXPECT_EQ(length(), 1800) << "the warning is there again";
     const auto rewards = []
     {
         return std::ranges::count_if(GlobalData::shared()->mailMap, [](const auto& mail)

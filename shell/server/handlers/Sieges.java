@@ -17,6 +17,7 @@ public final class Sieges extends Feature
     private static final int ALL_KILLS = 900;
     // Texts of the mail with the rewards
     private static final String TITLE = "133003";
+    private static final String IN_LIST = "mailSiege";
     private static final String STAGE_REACHED = "133059";
     // News of it
     private static final int ANNOUNCED = 1;
@@ -33,6 +34,12 @@ public final class Sieges extends Feature
         on("monster.siege.reward.info", params -> Doc.of("msReward", content.doc("rewards")));
         on("monster.siege.start", params -> call());
         onMembership(() -> calledAt = 0);
+        onLogIn(data -> {
+            if (calledAt != 0)
+            {
+                found(data.find("activity", "id", content.text("event"))).setAll(times());
+            }
+        });
         on("get.act.boss.point", params -> Doc.of("id", placeOf(WorldMap.BOSS)));
     }
 
@@ -52,7 +59,7 @@ public final class Sieges extends Feature
         require(feature(Alliances.class).isMember() && player().doc("alliance").integer("rank") >= LEADING_RANK);
         require(calledAt == 0 && now() >= event().number("startTime") && now() < event().number("endTime"));
         calledAt = now();
-        push("push.monster.attack", Doc.of("type", ANNOUNCED, "siegeST", calledAt, "siegeET", endOfRound(ROUNDS)));
+        push("push.monster.attack", times().set("type", ANNOUNCED));
         for (int round = 2; round <= ROUNDS; round++)
         {
             Doc monster = content.list("monsters").get(round % content.list("monsters").size());
@@ -61,6 +68,11 @@ public final class Sieges extends Feature
         }
         whileCalled(endOfRound(ROUNDS) + COUNTING.toMillis(), this::reward);
         return Doc.of("pointId", placeOf(WorldMap.MONSTER_CAMP));
+    }
+
+    private Doc times()
+    {
+        return Doc.of("siegeST", calledAt, "siegeET", endOfRound(ROUNDS));
     }
 
     private long endOfRound(int round)
@@ -96,7 +108,8 @@ public final class Sieges extends Feature
         if (stage > 0)
         {
             feature(Mails.class).deliver(Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", TITLE,
-                                                "contents", STAGE_REACHED + "|" + stage, "rewardId", earned.text()));
+                                                "contents", IN_LIST, "rewardId", earned.text(), "detail",
+                                                Doc.of("contents", STAGE_REACHED + "|" + stage)));
         }
     }
 
@@ -107,10 +120,9 @@ public final class Sieges extends Feature
         {
             return siege.set("siegeST", 0);
         }
-        long end = endOfRound(ROUNDS);
         int round = (int) Math.min(ROUNDS, 1 + (now() - calledAt) / ROUND.toMillis());
         int camp = placeOf(WorldMap.MONSTER_CAMP);
-        siege.set("siegeST", calledAt).set("siegeET", end).set("rewardTime", end + COUNTING.toMillis());
+        siege.setAll(times()).set("rewardTime", endOfRound(ROUNDS) + COUNTING.toMillis());
         siege.set("round", round).set("nextRoundTime", round < ROUNDS ? endOfRound(round) : 0);
         siege.set("x", WorldMap.xOf(camp)).set("y", WorldMap.yOf(camp)).set("userState", HELD_OUT);
         siege.set("userKill", OWN_KILLS * round).set("userRank", 12).set("allKill", ALL_KILLS * round).set("allRank", 3);
