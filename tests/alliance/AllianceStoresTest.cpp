@@ -97,10 +97,27 @@ TEST_F(AllianceStores, AMemberStoresResourcesAndTakesThemOut)
     const int taken = rows(retrieve)[0]->getValue();
     tap(retrieve, "m_btnTrade");
     EXPECT_EQ(data()->resourceInfo.wood, before - wood) << "they are on the way";
+    pass(1s);
+    ASSERT_TRUE(enter<TerritoryWarehouseView>(warehouse, TileButtonTakeBack));
+    EXPECT_EQ(data()->resourceInfo.storedWood, 0) << "a second cart finds the rest";
+    PopupViewController::getInstance()->removeAllPopupView();
     wait(30min);
     pass(2s);
     EXPECT_EQ(data()->resourceInfo.wood, before - wood + taken);
     EXPECT_EQ(data()->territoryStorageTotal, held + wood - taken);
+}
+
+TEST_F(AllianceStores, WithItsFortressTheWarehouseGoesAndItsGoodsComeHome)
+{
+    const int wood = data()->resourceInfo.wood;
+    (new WorldAllianceAreaCancelCommand(at(ownFortress), tile(ownFortress).allianceAreaInfo.uid))
+        ->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(tile(ownFortress).cityType, WorldCityType::empty);
+    EXPECT_EQ(tile(warehouse).cityType, WorldCityType::empty);
+    EXPECT_EQ(tile(mine).cityType, WorldCityType::empty);
+    EXPECT_EQ(data()->resourceInfo.wood, wood + 4000);
+    EXPECT_EQ(data()->territoryStorageTotal, 0);
 }
 
 TEST_F(AllianceStores, AnEmptyWarehouseLeadsToStoring)

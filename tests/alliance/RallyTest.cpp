@@ -1,6 +1,7 @@
 #include "rings/Rings.h"
 
 #include "controller/FunBuildController.h"
+#include "controller/ToolController.h"
 #include "controller/TroopsController.h"
 #include "model/AllianceTeamInfo.h"
 #include "view/popup/alliance/AllianceMassTeamView.h"
@@ -93,8 +94,22 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
     ASSERT_TRUE(march());
     EXPECT_EQ(march()->marchType, MarchMethodType::joinRally);
 
-    waitUntil(march()->endTime);
+    // An item on the way is seen in the rally, too.
+    openPanel<AllianceWarView>(AllianceWarView::ofPlayers);
+    pass(1s);
+    touch(rowsOf<AllianceWarCell>(top())[0]->convertToWorldSpace({450, 120}));
+    pass(1s);
+    const ToolInfo& item = ToolController::getInstance()->getToolInfoById(200201);
+    ValueDict* order = ValueDict::create();
+    order->set("marchId", march()->uuid);
+    order->set("itemId", item.uuid);
+    WorldMapView::afterMarchSpeedUp(order);
+    pass(1s);
     ASSERT_EQ(march()->stateType, MarchState::staying);
+    const auto members = rowsOf<AllianceTeamDetailCell>(top());
+    EXPECT_EQ(text(members.at(1), "m_statusTxt"), localText("115144"));
+    PopupViewController::getInstance()->removeAllPopupView();
+
     waitUntil(march()->startTime);
     EXPECT_EQ(march()->stateType, MarchState::outbound);
     EXPECT_EQ(march()->endPointIndex, static_cast<int>(at(enemyCity)));

@@ -1,4 +1,6 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "Net/command/CrossServerCommands.h"
+#include "Net/command/KingdomCommands.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
@@ -150,6 +152,18 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon");
     EXPECT_FALSE(node(panel, "m_bannerAni")->isVisible());
     EXPECT_FALSE(node(panel, "m_palaceAni")->isVisible());
+}
+
+TEST_F(KingdomLife, TheThroneIsLeftToAnAlly)
+{
+    Server::tell(
+        R"({"do": "player", "params": {"alliance": {"rank": 5}, "user": {"relinquishEndTime": 4000000000000}}})");
+    (new KingdomKingChooseCommand("1000002"))->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.officer, "");
+    (new GetAllServerListCommand)->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(WorldController::getInstance()->serverList.at(0).kingName, "Mirela");
 }
 
 TEST_F(KingdomLife, AnotherOutputShowsItsFirstFieldOnTheMap)

@@ -4,11 +4,13 @@
 #include "alliance/Ally.h"
 #include "controller/MailController.h"
 #include "controller/WorldController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "kit/Shown.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/kingdom/CheckKingdomView.h"
+#include "view/popup/kingdom/CountryChooseFlagView.h"
 #include "view/popup/kingdom/GiftGiveHistoryView.h"
 #include "view/popup/kingdom/KingdomAppointView.h"
 #include "view/popup/kingdom/KingdomMailView.h"
@@ -149,6 +151,26 @@ TEST_F(KingdomPanels, ANameIsTriedWhileItIsTyped)
     EXPECT_THAT(server.sent("kingdom.check.name"), SizeIs(1));
     EXPECT_TRUE(type("Camelot"));
     EXPECT_THAT(server.sent("kingdom.check.name"), SizeIs(2));
+}
+
+TEST_F(KingdomPanels, TheBannerInUseComesLateAndLeavesTheChoiceAlone)
+{
+    for (const bool isChange : {true, false})
+    {
+        auto* view = openPanel<CountryChooseFlagView>();
+        const std::string chosen = "FR";
+        post("select_banner_cell", BoxedText::create(chosen));
+        press(view, "onChangeClick");
+        reply("kingdom.banner", isChange ? R"({"banner": "US"})" : R"({"banner": "FR"})");
+        EXPECT_EQ(node<Button>(view, "m_changeBtn")->isEnabled(), isChange);
+        agree();
+        const auto orders = server.sent("kingdom.king.exec");
+        ASSERT_EQ(orders.size(), 1u) << "the banner in use is no change";
+        EXPECT_EQ(orders[0]["banner"], chosen);
+        if (isChange)
+            reply("kingdom.king.exec", "{}");
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
 }
 
 TEST_F(KingdomPanels, TheOutputCanBeChangedAfterARest)

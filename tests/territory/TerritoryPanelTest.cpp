@@ -103,10 +103,10 @@ TEST_F(TerritoryPanel, KindsOpenToShowWhatStandsAndWhatIsStillToCome)
         {"uid": "m1", "type": 18, "stat": 6, "resType": 0, "pointId": 78, "tq": 5000},
         {"uid": "t1", "type": 20, "count": 1})");
     EXPECT_THAT(entries(superMines),
-                ElementsAre("Alliance Farm/Needs a fortress", "Alliance Sawmill/Gathering/Left:5,000",
-                            "Alliance Iron Mine/Needs a fortress", "Alliance Quarry/Needs a fortress"));
-    EXPECT_THAT(entries(turrets), ElementsAre("Turret 1/Needs a fortress", "Turret 2/Locked"));
-    EXPECT_THAT(entries(warehouses), ElementsAre("Alliance Warehouse/Needs a fortress"));
+                ElementsAre("Alliance Farm/Not available now", "Alliance Sawmill/Gathering/Left:5,000",
+                            "Alliance Iron Mine/Not available now", "Alliance Quarry/Not available now"));
+    EXPECT_THAT(entries(turrets), ElementsAre("Turret 1/Not available now", "Turret 2/Locked"));
+    EXPECT_THAT(entries(warehouses), ElementsAre("Alliance Warehouse/Not available now"));
 }
 
 TEST_F(TerritoryPanel, OnlyOfficersPlaceAndLocksAreExplained)

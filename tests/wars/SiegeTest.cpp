@@ -4,8 +4,10 @@
 #include "tests/events/WithEvents.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Net/command/MonsterSiegeCommands.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
+#include "model/MailInfo.h"
 #include "scene/world/ActBossPopUp.h"
 #include "scene/world/MonsterTile.h"
 #include "view/popup/alliance/AllianceActBossView.h"
@@ -92,6 +94,30 @@ TEST_F(SiegeOnMap, ALeaderCallsTheMonstersFromTheirCampAndSeesWhatTheyEarn)
     pass(1s);
     tap(top<AllianceActivityView>(), "m_coordinateNode");
     EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(SiegeOnMap, ItIsAnnouncedAndItsRewardsComeByMail)
+{
+    const auto length = []
+    {
+        const AllianceActivityInfo& siege = ActivityController::getInstance()->m_monsterSiege;
+        return siege.siegeET - siege.siegeST;
+    };
+    EXPECT_EQ(length(), 0);
+    (new MonsterSiegeStartCommand)->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(length(), 1800);
+    logInAgain();
+    EXPECT_EQ(length(), 1800) << "the warning is there again";
+    const auto rewards = []
+    {
+        return std::ranges::count_if(GlobalData::shared()->mailMap, [](const auto& mail)
+                                     { return mail.second->title == localText("133003"); });
+    };
+    EXPECT_EQ(rewards(), 0);
+    wait(36min);
+    pass(1s);
+    EXPECT_EQ(rewards(), 1);
 }
 
 TEST_F(SiegeOnMap, ARallyAgainstTheBossBeginsAtItsPlace)

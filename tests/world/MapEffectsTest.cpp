@@ -48,6 +48,14 @@ TEST_F(MapEffects, MarksComeAndGoWithWhatTheyStandFor)
         EXPECT_EQ(map()->m_marchMarkBatch->getChildrenCount(), rallyPoint ? 1 : 0);
         EXPECT_EQ(map()->m_routeLineLayer->getChildren().front()->getChildrenCount(), rallyPoint ? 1 : 0);
     }
+    player.allianceInfo.rallyPoint = static_cast<int>(at(farm));
+    post("msg_mark_line_al");
+    map()->m_needClearAll = true;
+    map()->m_map->updateDynamicMap(DynamicTiledMap::allInView);
+    awaitArea();
+    EXPECT_EQ(map()->m_marchMarkBatch->getChildrenCount(), 1) << "the map has been drawn anew";
+    player.allianceInfo.rallyPoint = 0;
+    post("msg_mark_line_al");
 
     const int cases[][3] = {{4999, 3, 0}, {5000, 2, 0}, {5000, 3, 3}, {5000, 4, 3}, {5000, 0, 0}};
     const int home = player.currentServerId;

@@ -131,6 +131,19 @@ TEST_F(MapTouches, AHuntCostsStaminaInAdvanceAndOtherMarchesNone)
     EXPECT_EQ(server.sent("world.march").size(), 3u);
 }
 
+TEST_F(MapTouches, ARallyAgainstABossThatIsRefusedCostsNoStamina)
+{
+    GlobalData::shared()->worldConfig.bossStaminaCost = 25;
+    world->currentStamina = 30;
+    server.holds("world.march");
+    EXPECT_TRUE(map()->afterMarchDeploy(troopsFor(allyCity), MarchMethodType::joinRally, "team-1",
+                                        WorldCityType::boss));
+    EXPECT_EQ(world->currentStamina, 5);
+    server.replies("world.march", R"({"errorCode": "103730"})");
+    pass(100ms);
+    EXPECT_EQ(world->currentStamina, 30);
+}
+
 TEST_F(MapTouches, TheCityMovesAndTapsWaitUntilItHasLanded)
 {
     ToolInfo& randomMove = ToolController::getInstance()->getToolInfoById(200001);

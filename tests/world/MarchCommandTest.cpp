@@ -93,10 +93,8 @@ TEST_F(MarchCommands, ResourcesGoWithoutSoldiersAndTheReplyTellsWhatIsLeft)
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 3);
 }
 
-TEST_F(MarchCommands, ARefusalIsShownAndGivesBackOnlyTheStaminaThatTheMapTook)
+TEST_F(MarchCommands, ARefusalIsShownAndGivesBackTheStaminaThatTheMapTook)
 {
-    GlobalData::shared()->worldConfig.monsterStaminaCost = 10;
-    GlobalData::shared()->worldConfig.bossStaminaCost = 20;
     constexpr int wolf = 5;
     constexpr int boss = 6;
     world->cityInfo[wolf].cityType = WorldCityType::monster;
@@ -107,23 +105,25 @@ TEST_F(MarchCommands, ARefusalIsShownAndGivesBackOnlyTheStaminaThatTheMapTook)
         MarchMethodType method;
         int target;
         bool onMap;
-        int refund;
+        int paid;
         bool isHint;
         bool isDialog;
     } cases[] = {
         {"103730", hunt, wolf, true, 10, true, false}, {"103730", hunt, boss, true, 20, true, false},
-        {"103730", ordinary, 7, true, 0, true, false}, {"103730", hunt, wolf, false, 0, false, false},
-        {"137469", hunt, boss, true, 20, true, false}, {"137469", rally, boss, true, 0, true, false},
+        {"103730", ordinary, 7, true, 0, true, false}, {"103730", hunt, wolf, false, 10, false, false},
+        {"137469", hunt, boss, true, 20, true, false}, {"137469", joinRally, boss, true, 20, true, false},
         {"137470", hunt, boss, false, 0, true, false}, {"115166", reinforce, 7, true, 0, false, true},
-        {"108793", trade, 7, true, 0, false, true},    {"E100001", hunt, wolf, true, 0, false, true}};
+        {"108793", trade, 7, true, 0, false, true},    {"E100001", hunt, wolf, true, 10, false, true}};
     for (const auto& row : cases)
     {
         SCOPED_TRACE(row.code);
         SceneController::getInstance()->currentSceneId =
             row.onMap ? SceneController::sceneWorld : SceneController::sceneCity;
         world->currentStamina = 0;
-        EXPECT_EQ(answer(new WorldMarchCommand(row.target, row.method, ""), refusal(row.code))->code, -1);
-        EXPECT_EQ(world->currentStamina, row.refund);
+        auto* march = new WorldMarchCommand(row.target, row.method, "");
+        march->setStaminaPaid(row.paid);
+        EXPECT_EQ(answer(march, refusal(row.code))->code, -1);
+        EXPECT_EQ(world->currentStamina, row.paid);
         const std::string text = localText(row.code, {"7"});
         EXPECT_EQ(takeHints(), row.isHint ? text : "");
         EXPECT_EQ(std::ranges::count(takeDialog(), text), row.isDialog ? 1 : 0);

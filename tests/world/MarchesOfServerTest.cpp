@@ -158,6 +158,48 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
     }
 }
 
+TEST_F(MarchesOfServer, AnEnemysFortressIsScoutedAndStormed)
+{
+    for (const MarchMethodType method : {MarchMethodType::scout, MarchMethodType::ordinary})
+    {
+        ASSERT_TRUE(send(enemyFortress, method, method == MarchMethodType::scout ? 0 : 480));
+        waitForEndOfWay();
+        ASSERT_TRUE(march());
+        EXPECT_EQ(march()->stateType, MarchState::returning);
+        waitForEndOfWay();
+        EXPECT_FALSE(march());
+    }
+    EXPECT_EQ(mails(MailType::scoutReport), 1);
+    EXPECT_EQ(mails(MailType::battleReport), 1);
+    MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::scoutReport));
+    pass(1s);
+    picture("report-fortress");
+}
+
+TEST_F(MarchesOfServer, AnAlliancesWorksSendTheirTroopsHomeAndItsMineYields)
+{
+    constexpr Point mine = {429, 522};
+    constexpr Point unfinishedWarehouse = {460, 535};
+    const long long food = onServer("food");
+    ASSERT_TRUE(send(mine, MarchMethodType::ordinary, 100));
+    waitForEndOfWay();
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    EXPECT_EQ(march()->territoryStat, AAreaState::depleting) << "so it has a row on the display";
+    waitUntil(march()->getDigEndTime());
+    ASSERT_EQ(march()->stateType, MarchState::returning);
+    waitForEndOfWay();
+    EXPECT_EQ(onServer("food"), food + 600);
+
+    ASSERT_TRUE(send(unfinishedWarehouse, MarchMethodType::ordinary, 100));
+    waitForEndOfWay();
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    EXPECT_EQ(march()->territoryStat, AAreaState::building);
+    waitUntil(march()->territoryUpdateTime + 1000); // told in whole seconds
+    ASSERT_EQ(march()->stateType, MarchState::returning) << "nobody is needed there any more";
+    waitForEndOfWay();
+    EXPECT_FALSE(send(unfinishedWarehouse, MarchMethodType::ordinary, 100));
+}
+
 TEST_F(MarchesOfServer, TroopsComeHomeFromAnAllianceThatIsLeft)
 {
     const int soldiers = atHome();

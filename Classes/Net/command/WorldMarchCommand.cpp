@@ -62,14 +62,6 @@ bool isOnMap()
     return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
 }
 
-/** The map takes it before the server has answered. */
-void refundStamina(int amount)
-{
-    if (amount == 0)
-        return;
-    WorldController::getInstance()->currentStamina += amount;
-    post(WorldController::staminaChange);
-}
 } // namespace
 
 WorldMarchCommand::WorldMarchCommand(unsigned targetIndex, MarchMethodType method,
@@ -104,9 +96,6 @@ WorldMarchCommand::WorldMarchCommand(unsigned targetIndex, MarchMethodType metho
     if (!team.empty())
         putParam("team", team);
     putParam("marchKey", makeMarchKey(targetIndex, method, soldiers));
-    // A hunt for what is not on the map can only be for a boss.
-    if (method == MarchMethodType::hunt)
-        m_staminaCost = getHuntCost(targetIndex, WorldCityType::boss).value_or(0);
 }
 
 std::optional<int> WorldMarchCommand::getHuntCost(unsigned targetIndex, WorldCityType targetHint)
@@ -134,14 +123,24 @@ bool WorldMarchCommand::handleRecieve(ValueDict* reply)
     else
     {
         keepSoldiersHome();
-        if (m_woodPaid > 0)
-        {
-            GlobalData::shared()->resourceInfo.wood += m_woodPaid;
-            post(ResourceInfo::resourcesUpdate);
-        }
+        refund();
         showRefusal(code, params);
     }
     return true;
+}
+
+void WorldMarchCommand::refund() const
+{
+    if (m_woodPaid > 0)
+    {
+        GlobalData::shared()->resourceInfo.wood += m_woodPaid;
+        post(ResourceInfo::resourcesUpdate);
+    }
+    if (m_staminaPaid > 0)
+    {
+        WorldController::getInstance()->currentStamina += m_staminaPaid;
+        post(WorldController::staminaChange);
+    }
 }
 
 void WorldMarchCommand::handleNoReply()
@@ -175,17 +174,13 @@ void WorldMarchCommand::showRefusal(const std::string& code, const ValueDict* pa
             return;
         showError(code, errorHint);
         WorldController::reloadVisibleArea();
-        refundStamina(m_staminaCost);
     }
     else if (code == "115166") // more than the ally can take in
         CCCommonUtils::flyText(localText(code, {params->getText("max")}));
     else if (code == "137469" || code == "137470") // the boss cannot be fought
     {
         if (isOnMap())
-        {
             WorldController::reloadVisibleArea();
-            refundStamina(m_staminaCost);
-        }
         showError(code, errorHint);
     }
     else if (code == "108793") // too new to trade

@@ -31,8 +31,9 @@ public:
                       const std::string& team = {}, int resourceMode = deliver);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
-    /** Wood that the player has paid for a scout in advance; a refusal gives it back. */
+    /** What the player has paid in advance, for a scout or a hunt; a refusal gives it back. */
     void setWoodPaid(int wood) { m_woodPaid = wood; }
+    void setStaminaPaid(int stamina) { m_staminaPaid = stamina; }
 
     /** In stamina; none for what is no hunt. The hint tells of a boss whose tile may not be loaded. */
     static std::optional<int> getHuntCost(unsigned targetIndex, WorldCityType targetHint);
@@ -40,12 +41,13 @@ public:
 private:
     void succeed(ValueDict* params);
     void keepSoldiersHome() const;
+    void refund() const;
     void showRefusal(const std::string& code, const ValueDict* params) const;
 
     MarchMethodType m_method;
     bool m_hasSoldiers;
-    int m_staminaCost = 0; // what the map has taken for it
     int m_woodPaid = 0;
+    int m_staminaPaid = 0;
 };
 
 /**

@@ -14,6 +14,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
+#include "model/GlobalData.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/shapes/OnStage.h"
@@ -234,8 +235,8 @@ void FootprintView::reDraw()
         return;
     const float scale = map->getScale();
     const Point anchor(m_isLarge ? tileSize.width : tileSize.width / 2, tileSize.height / 2);
-    m_tilePoint =
-        map->getTilePointByViewPoint((m_showNode->getPosition() + anchor - map->getPosition()) / scale);
+    const Point place = (m_showNode->getPosition() + anchor - map->getPosition()) / scale;
+    m_tilePoint = map->getTilePointByViewPoint(place);
 
     std::vector<Point> tiles = {m_tilePoint};
     if (m_isLarge)
@@ -243,12 +244,15 @@ void FootprintView::reDraw()
         for (const Point step : {Point(-1, 0), Point(-1, -1), Point(0, -1)})
             tiles.push_back(m_tilePoint + step);
     }
-    const bool areAllFree =
-        std::ranges::all_of(tiles, [this](const Point& tile) { return isCanRelocationTile(tile); });
+    // Beyond the border a tile bears the number of one at the other end of this kingdom.
+    const bool isAbroad = WorldController::getInstance()->currentMapType == MapType::normal &&
+                          map->getServerIdByViewPoint(place) != player().currentServerId;
+    const bool areAllFree = !isAbroad && std::ranges::all_of(tiles, [this](const Point& tile)
+                                                             { return isCanRelocationTile(tile); });
     const bool isOnBorder = areAllFree && !isInRelicAndNormalBlock(tiles);
     for (const Point& tile : tiles)
     {
-        Sprite* mark = createMark(!isOnBorder && isCanRelocationTile(tile), scale);
+        Sprite* mark = createMark(!isAbroad && !isOnBorder && isCanRelocationTile(tile), scale);
         mark->setPosition(getInLayerPoint(tile));
         m_blockNode->addChild(mark);
     }

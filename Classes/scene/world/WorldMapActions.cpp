@@ -132,6 +132,7 @@ bool WorldMapView::afterMarchDeploy(ValueDict* troops, MarchMethodType method, c
         owner > 1 ? static_cast<int>(owner - 1) : -1, troops->getArray("generals"),
         method == MarchMethodType::rally ? wholeOf(text) : -1,
         method == MarchMethodType::joinRally ? text : "");
+    command->setStaminaPaid(cost.value_or(0));
     if (GuideController::share()->getCurGuideID() == firstMarchStep)
         command->putParam("guideStep", firstMarchStep);
     command->sendAndRelease();

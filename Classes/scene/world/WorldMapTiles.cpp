@@ -266,6 +266,7 @@ void WorldMapView::clearAllTiles()
         for (const unsigned index : m_drawnTiles)
             m_groundLayer->revertTileGID(WorldController::getPointByIndex(index));
     m_drawnTiles.clear();
+    onShowMarkLine();
 }
 
 /** Else a long journey would end with the whole kingdom in memory. Never while something open may show one.

@@ -54,34 +54,67 @@ public final class AllianceStores extends Feature
         }
     }
 
-    /** A march has reached the warehouse: it leaves its load, and gets what it is to bring home. */
-    public Goods exchange(Goods brought, Goods order)
+    /** A march has brought it. */
+    void putIn(Goods goods)
     {
-        requireStored(order);
-        brought.parts().forEach(part -> own().add(Goods.RESOURCES.get(part.type()), part.amount()));
-        order.parts().forEach(part -> own().add(Goods.RESOURCES.get(part.type()), -part.amount()));
-        player().add("storageTotal", weigh(brought) - weigh(order));
-        player().add("storage", weigh(brought));
+        if (!goods.parts().isEmpty())
+        {
+            add(goods, 1);
+            player().add("storage", weigh(goods));
+            push("push.warehouse.store", player().pick("storage", "storageTotal"));
+        }
+    }
+
+    /** For a march that sets out to fetch it: the next one finds only the rest. */
+    void takeOut(Goods order)
+    {
+        if (!order.parts().isEmpty())
+        {
+            add(order, -1);
+            push("push.warehouse.retrieve", player().pick("storageTotal"));
+        }
+    }
+
+    /** The march has turned on its way. Without a warehouse the goods are at home by now, like all that lay there. */
+    void putBack(Goods order)
+    {
         if (order.parts().isEmpty())
         {
-            push("push.warehouse.store", player().pick("storage", "storageTotal"));
+            return;
+        }
+        if (feature(Territories.class).hasWarehouse())
+        {
+            add(order, 1);
+            push("push.warehouse.retrieve", player().pick("storageTotal"));
         }
         else
         {
-            push("push.warehouse.retrieve", player().pick("storageTotal"));
+            grant(order);
+            push("push.city.refresh", resources());
         }
-        return order;
     }
 
-    /** Who leaves takes home what is his. */
-    private void empty()
+    private void add(Goods goods, int sign)
+    {
+        goods.parts().forEach(part -> own().add(Goods.RESOURCES.get(part.type()), sign * part.amount()));
+        player().add("storageTotal", sign * weigh(goods));
+    }
+
+    /** Everybody gets home what is his. */
+    void handOut()
     {
         grant(Goods.resourcesOf(own()));
         stored.clear();
-        gatherers.clear();
-        player().set("storage", 0).set("storageTotal", 0);
+        player().set("storageTotal", 0);
         push("push.city.refresh", resources());
         push("push.warehouse.store", player().pick("storage", "storageTotal"));
+    }
+
+    private void empty()
+    {
+        gatherers.clear();
+        player().set("storage", 0);
+        handOut();
     }
 
     private Doc own()

@@ -82,11 +82,15 @@ public final class Battles extends Feature
     void scout(Doc target)
     {
         Doc report = Doc.of("user", lordOf(target), "pointId", target.integer("i"), "pointType", target.text("t"));
+        Troops garrison = garrisonOf(target);
+        report.set("defence", Doc.of("total", garrison.count(), "about", false, "arms", garrison.byKind("id", "num")));
         if (target.integer("t") == WorldMap.CITY)
         {
-            Troops garrison = garrisonOf(target);
             report.set("resource", Doc.of("wood", storeOf(target), "food", storeOf(target)));
-            report.set("defence", Doc.of("total", garrison.count(), "about", false, "arms", garrison.byKind("id", "num")));
+        }
+        else
+        {
+            report.doc("user").set("noDef", 1).set("level", target.integer("l")); // nobody's portrait, but the building
         }
         feature(Mails.class).deliver(Doc.of("type", SCOUT_REPORT, "title", target.text("o"), "detail", report));
     }
@@ -128,7 +132,7 @@ public final class Battles extends Feature
 
     private static long storeOf(Doc city)
     {
-        return STORE_BY_LEVEL * city.number("l");
+        return city.integer("t") == WorldMap.CITY ? STORE_BY_LEVEL * city.number("l") : 0;
     }
 
     private static Doc lordOf(Doc tile)

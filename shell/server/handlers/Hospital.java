@@ -28,10 +28,11 @@ public final class Hospital extends Feature implements Queues.Kind
         onLogIn(data -> data.list("hospital").forEach(wounded -> wounded.set("finish", queue().number("updateTime"))));
     }
 
-    /** Of those whom a battle has just cost, every second one is only wounded, as long as there are beds. */
+    /** Of those whom a battle has just cost, every second one is only wounded, as long as there are beds; in the war always. */
     public void admit(Troops troops)
     {
-        long beds = Math.max(beds() - all().stream().mapToLong(wounded -> wounded.number("dead")).sum(), 0);
+        long taken = all().stream().mapToLong(wounded -> wounded.number("dead")).sum();
+        long beds = isAtWar() ? Long.MAX_VALUE : Math.max(beds() - taken, 0);
         for (Troops.Company company : troops.companies)
         {
             company.hurt = Math.min((company.lost + 1) / 2, beds);

@@ -14,6 +14,7 @@ import server.Json;
  */
 public final class Kingdom extends Feature
 {
+    private static final int HOME = 1; // the player's first kingdom
     private static final int KING = 216000;
     private static final int TREBUCHET = 12;
     private static final int KINGS_IN_PAGE = 10;
@@ -41,6 +42,8 @@ public final class Kingdom extends Feature
         on("kingdom.officers", params -> isHome(params) ? tellOfficers() : new Doc());
         on("kingdom.banner", params -> kingdom.pick("banner"));
         on("kingdom.check.name", params -> Doc.of("success", isFree(params.text("name"))));
+        on("cross.server.ls", params -> Doc.of("list", kingdom.list("kingdoms").stream().map(this::tellKingdom).toList()));
+        on("kingdom.king.choose", params -> handOver(params.text("uid")));
         on("kingdom.king.exec", params -> {
             require(isKing());
             return switch (params.integer("type"))
@@ -92,6 +95,43 @@ public final class Kingdom extends Feature
         Doc alliance = player().doc("alliance");
         return player().doc("user").pick("uid", "name", "pic", "picVer")
             .set("abbr", alliance.text("abbr")).set("alliancename", alliance.text("alliancename"));
+    }
+
+    /** The number of the office that this player holds, or an empty text. */
+    String officeOf(String uid)
+    {
+        if (uid.isEmpty())
+        {
+            return "";
+        }
+        Doc holder = kingdom.find("officers", "uid", uid);
+        return uid.equals(king().text("uid")) ? String.valueOf(KING) : holder == null ? "" : holder.text("positionId");
+    }
+
+    private Doc tellKingdom(Doc other)
+    {
+        return other.integer("id") != HOME ? other
+                                           : other.copy().setAll(kingdom.pick("banner"))
+                                                 .setAll(Doc.of("name", kingdom.text("kingdomName"), "abbr", king().text("abbr"),
+                                                                "kingName", king().text("name")));
+    }
+
+    /** The leader whose alliance has won the throne may leave it to an ally for a while. */
+    private Doc handOver(String uid)
+    {
+        Doc user = player().doc("user");
+        require(feature(Alliances.class).own().integer("rank") == Alliances.LEADER && user.number("relinquishEndTime") > now());
+        Doc king = feature(Alliances.class).member(uid).pick("uid", "name", "pic", "picVer")
+            .setAll(feature(Alliances.class).own().pick("abbr", "alliancename"));
+        Doc former = king();
+        push("push.kingdom.officer.cls", Doc.of("o", former.text("name"), "uid", former.text("uid")));
+        kingdom.list("officers").removeIf(officer -> officer.text("uid").equals(uid));
+        kingdom.set("king", king);
+        user.set("relinquishEndTime", 0).set("officer", uid.equals(user.text("uid")) ? String.valueOf(KING) : "");
+        push("push.kingdom.officer.add", Doc.of("o", king.text("name"), "uid", uid, "officer", KING));
+        push("push.kingdom.king", Doc.of("kingName", king.text("name"), "kingdomName", kingdom.text("kingdomName"),
+                                         "allianceName", king.text("alliancename"), "serverId", user.integer("serverId")));
+        return new Doc();
     }
 
     private Doc tellOfficers()

@@ -33,6 +33,9 @@ public final class Marches extends Feature
     private static final double HUNT_HASTE = 2.5;
     private static final int GATHERED_A_SECOND = 20;
     private static final long SHORTEST_WAY = 1000;
+    /** What is told of a march only while it works at its target. */
+    private static final List<String> AT_WORK =
+        List.of("q", "spd", "sdt", "territoryStat", "territoryStartTime", "territoryUpdateTime");
 
     private static final class March
     {
@@ -91,6 +94,12 @@ public final class Marches extends Feature
             .toList();
     }
 
+    /** The player's marches there are told what is done there; gives their names. */
+    List<String> tellWorks(int point, Doc works)
+    {
+        return stayingAt(point).stream().map(march -> march.told.setAll(works).text("uuid")).toList();
+    }
+
     void recallFrom(int point)
     {
         stayingAt(point).forEach(this::turnBack);
@@ -114,6 +123,11 @@ public final class Marches extends Feature
     private Rallies rallies()
     {
         return feature(Rallies.class);
+    }
+
+    private Territories territories()
+    {
+        return feature(Territories.class);
     }
 
     private WorldMap map()
@@ -225,7 +239,7 @@ public final class Marches extends Feature
         require(point >= 1 && point <= WorldMap.SIDE * WorldMap.SIDE);
         int method = params.integer("type");
         Doc target = method == TRADE ? cityOfAlly(point) : map().tile(point);
-        String ground = params.text("school_uuid");
+        String ground = groundOf(params);
         require(target.integer("t") != WorldMap.EMPTY || method == ORDINARY || method == JOIN, TARGET_GONE);
         require(method == TRADE || isOpenTo(method, target));
         require(ground.isEmpty() || drillGrounds.getOrDefault(ground, new Doc()).integer("value") == 0);
@@ -260,6 +274,7 @@ public final class Marches extends Feature
             march.order = goodsIn(params.list("retrieveRes"));
             feature(AllianceStores.class).requireStored(march.order);
             pay(sent);
+            feature(AllianceStores.class).takeOut(march.order);
             march.load = method == STORE ? sent : Goods.NONE;
         }
         else if (method == HUNT || (method == RALLY && target.integer("t") == WorldMap.BOSS))
@@ -275,8 +290,14 @@ public final class Marches extends Feature
                           "tType", kind == WorldMap.EMPTY ? WorldMap.CAMP : kind, "tali", target.text("ai"),
                           "sp", city(), "dp", target.integer("i"), "st", now(), "et", now() + march.wayTime,
                           "mt", march.wayTime, "ouid", player().doc("user").text("uid"),
-                          "school_uuid", params.text("school_uuid"));
+                          "school_uuid", groundOf(params));
         return told.setAll(owner());
+    }
+
+    /** The game names one for each march, but carts take no soldiers from it. */
+    private static String groundOf(Doc params)
+    {
+        return takesSoldiers(params.integer("type")) ? params.text("school_uuid") : "";
     }
 
     private static boolean takesSoldiers(int method)
@@ -363,8 +384,13 @@ public final class Marches extends Feature
             case WorldMap.BOSS -> method == HUNT || method == RALLY;
             case WorldMap.CITY -> isFlight(method) ? target.integer("i") != city() : (method == ORDINARY || method == SCOUT || method == RALLY) && target.integer("i") != city()
                 && target.number("pt") * 1000 <= now() && (alliance.isEmpty() || !alliance.equals(target.text("ai")));
-            default -> feature(Territories.class).isOwn(target) &&
-                (method == ORDINARY || (method == STORE && Territories.Kind.of(target) == Territories.Kind.WAREHOUSE));
+            default -> switch (method)
+            {
+                case ORDINARY -> territories().takesTroops(target) || territories().isEnemyStronghold(target);
+                case SCOUT -> territories().isEnemyStronghold(target);
+                case STORE -> territories().isOwn(target) && Territories.Kind.of(target) == Territories.Kind.WAREHOUSE;
+                default -> false;
+            };
         };
     }
 
@@ -455,7 +481,7 @@ public final class Marches extends Feature
             sendHome(march);
             return;
         }
-        Doc target = map().tile(march.told.integer("dp"));
+        Doc target = territories().asTarget(map().tile(march.told.integer("dp")));
         int kind = target.integer("t");
         boolean isAsExpected = march.told.integer("tType") == (kind == WorldMap.EMPTY ? WorldMap.CAMP : kind);
         if (!isAsExpected || !isOpenTo(method, target))
@@ -465,7 +491,9 @@ public final class Marches extends Feature
         }
         else if (method == STORE)
         {
-            march.load = feature(AllianceStores.class).exchange(march.load, march.order);
+            feature(AllianceStores.class).putIn(march.load);
+            march.load = march.order;
+            march.order = Goods.NONE;
             sendHome(march);
         }
         else if (method == SCOUT)
@@ -477,7 +505,7 @@ public final class Marches extends Feature
         {
             sendHome(march);
         }
-        else if (kind == WorldMap.FIELD || kind == WorldMap.EMPTY || Territories.Kind.of(target) != null)
+        else if (kind == WorldMap.FIELD || kind == WorldMap.EMPTY || territories().isOwn(target))
         {
             stay(march, target);
         }
@@ -491,13 +519,22 @@ public final class Marches extends Feature
     {
         Battles battles = feature(Battles.class);
         double help = rallies().helpFor(march.told.text("team"));
-        Battles.Outcome outcome = target.integer("t") == WorldMap.CITY ? battles.attack(march.troops, target, help)
-                                                                       : battles.hunt(march.troops, target, help);
+        boolean isStronghold = Territories.Kind.of(target) != null;
+        Battles.Outcome outcome = isStronghold || target.integer("t") == WorldMap.CITY
+            ? battles.attack(march.troops, target, help) : battles.hunt(march.troops, target, help);
+        if (isStronghold && outcome.won())
+        {
+            territories().damage(target.integer("i"));
+        }
         rallies().report(march.told.text("team"), outcome.won());
         march.load = outcome.loot();
         turnHome(march, march.wayTime);
         push(outcome.won() ? "push.world.march.win" : "push.world.march.fail",
              march.describe().setAll(outcome.told()).set("army", march.troops.byClass(true)));
+        if (isStronghold && outcome.won())
+        {
+            push("push.world.march.retreat", march.describe()); // whoever wins there would stay
+        }
     }
 
     private void stay(March march, Doc target)
@@ -505,15 +542,17 @@ public final class Marches extends Feature
         march.told.set("sType", STAYING);
         if (Territories.Kind.of(target) != null)
         {
+            if (territories().reserveOf(target) > 0)
+            {
+                beginGathering(march, territories().reserveOf(target));
+            }
             push("push.world.march.win", march.describe());
-            feature(Territories.class).garrisonChanged(target.integer("i"));
+            territories().garrisonChanged(target.integer("i"));
             return;
         }
         if (target.integer("t") == WorldMap.FIELD)
         {
-            long amount = Math.min((long) march.troops.sum("load"), target.number("v"));
-            march.told.setAll(Doc.of("q", amount, "spd", GATHERED_A_SECOND, "sdt", now()));
-            plan(march, now() + amount * 1000 / GATHERED_A_SECOND, () -> endGathering(march));
+            beginGathering(march, target.number("v"));
         }
         else
         {
@@ -521,6 +560,13 @@ public final class Marches extends Feature
         }
         map().put(target.setAll(owner()));
         push("push.world.march.win", march.describe());
+    }
+
+    private void beginGathering(March march, long reserve)
+    {
+        long amount = Math.min((long) march.troops.sum("load"), reserve);
+        march.told.setAll(Doc.of("q", amount, "spd", GATHERED_A_SECOND, "sdt", now()));
+        plan(march, now() + amount * 1000 / GATHERED_A_SECOND, () -> endGathering(march));
     }
 
     private void endGathering(March march)
@@ -535,18 +581,23 @@ public final class Marches extends Feature
     {
         Doc told = march.told;
         Doc tile = map().tile(told.integer("dp"));
+        long amount = Math.min(told.number("q"), (now() - told.number("sdt")) * GATHERED_A_SECOND / 1000);
         if (Territories.Kind.of(tile) != null)
         {
-            after(Duration.ZERO, () -> feature(Territories.class).garrisonChanged(tile.integer("i")));
+            if (told.has("sdt"))
+            {
+                march.load = territories().mine(tile.integer("i"), amount);
+            }
+            told.keySet().removeAll(AT_WORK);
+            after(Duration.ZERO, () -> territories().garrisonChanged(tile.integer("i")));
             return false;
         }
         if (tile.integer("t") == WorldMap.FIELD)
         {
-            long amount = Math.min(told.number("q"), (now() - told.number("sdt")) * GATHERED_A_SECOND / 1000);
             march.load = Goods.of(tile.integer("t1"), amount);
             march.report = Doc.of("type", Mails.GATHERING, "level", tile.integer("l"), "pointId", tile.integer("i"),
                                   "reward", Battles.listed(march.load));
-            told.keySet().removeAll(List.of("q", "spd", "sdt"));
+            told.keySet().removeAll(AT_WORK);
             tile.keySet().removeAll(owner().keySet());
             if (tile.add("v", -amount) > 0)
             {
@@ -571,6 +622,8 @@ public final class Marches extends Feature
         Doc told = march.told;
         told.setAll(Doc.of("sType", RETURNING, "sp", told.integer("dp"), "dp", city(), "st", now(), "et", now() + time,
                            "mt", time));
+        feature(AllianceStores.class).putBack(march.order);
+        march.order = Goods.NONE;
         planEndOfWay(march);
     }
 
@@ -594,9 +647,15 @@ public final class Marches extends Feature
         }
     }
 
+    /** The game speeds up a rally as a whole, under its leader's march. */
+    private March inRally(String team)
+    {
+        return found(running.values().stream().filter(march -> march.told.text("team").equals(team)).findFirst().orElse(null));
+    }
+
     private Doc speedUp(Doc params)
     {
-        March march = named(params);
+        March march = running.containsKey(params.text("uuid")) ? named(params) : inRally(params.text("uuid"));
         require(march.told.integer("sType") != STAYING);
         int item = feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId");
         long saved = Items.timeSavedBy(row(item)).toMillis();
@@ -604,6 +663,7 @@ public final class Marches extends Feature
         march.told.set("et", Math.max(march.told.number("et") - saved, now()));
         planEndOfWay(march);
         push("push.world.march.spd", march.told.pick("uuid", "et"));
+        rallies().hasten(march.told);
         return march.told.pick("uuid");
     }
 

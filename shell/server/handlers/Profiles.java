@@ -75,6 +75,7 @@ public final class Profiles extends Feature
         card.setAll(Doc.of("showEquip", number % 4 == 1 ? 0 : 1, "achieveNum", number / 100.0, "medal", "261001",
                            "medalList", List.of(Doc.of("id", "261001", "level", 3 + number % 6)), "equip",
                            EQUIPMENT.stream().map(id -> Doc.of("itemId", id)).toList()));
+        card.set("officer", feature(Kingdom.class).officeOf(uid));
         Doc alliance = allianceOf(uid, known);
         return alliance == null ? card : card.set("alliance", Doc.of("alliance", alliance));
     }

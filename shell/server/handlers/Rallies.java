@@ -20,7 +20,9 @@ public final class Rallies extends Feature
     private static final int ALLY = 1;
     private static final int OUTBOUND = 0;
     private static final int RETURNING = 2;
-    private static final int ROOM = 50_000; // soldiers
+    private static final int HALL = 407000;
+    private static final int MORE_ROOM = 144;
+    private static final int ROOM = 50_000; // soldiers, at an ally's
     private static final int HELPERS = 2;   // allies who come to the player's rally, each with so many soldiers:
     private static final int HELP = 1500;
     private static final String HELPING_KIND = "107000";
@@ -98,6 +100,7 @@ public final class Rallies extends Feature
     {
         Doc user = player().doc("user");
         Doc rally = open(march.text("uuid"), user, march.integer("sp"), target, march.number("st"), march.number("et"));
+        rally.set("maxSoldiers", feature(Buildings.class).sumOf(HALL, "para1") + (long) effect(MORE_ROOM));
         rally.list("member").add(member(user, march.text("uuid"), troops, now(), now()));
         feature(Alliances.class).members().stream()
             .filter(ally -> !ally.text("uid").equals(ownUid()))
@@ -132,6 +135,29 @@ public final class Rallies extends Feature
     private boolean isGathering(Doc rally)
     {
         return teams.get(rally.text("teamId")) == rally && rally.number("waitTime") > now();
+    }
+
+    /** An item has brought a march of the player's nearer to its end. */
+    void hasten(Doc march)
+    {
+        Doc rally = teams.get(march.text("team"));
+        if (rally == null)
+        {
+            return;
+        }
+        long arrival = march.number("et");
+        if (march.text("uuid").equals(rally.text("teamId")))
+        {
+            rally.set("marchTime", arrival);
+            at(arrival + 1, () -> teams.remove(rally.text("teamId"), rally));
+        }
+        else if (isGathering(rally))
+        {
+            rally.list("member").stream()
+                .filter(member -> member.text("uuid").equals(march.text("uuid")))
+                .forEach(member -> member.set("arrivalTime", arrival));
+            push("push.alliance.march.spd", march.pick("uuid", "et"));
+        }
     }
 
     /** With its leader's march the whole rally ends. */

@@ -55,12 +55,14 @@ public final class Territories extends Feature
     public static final int UNFINISHED = 1;
     public static final int GARRISONED = 2;
     public static final int READY = 3;
+    public static final int DAMAGED = 4;
     public static final int DEPLETING = 6;
 
     private static final int FORTRESS_SLOTS = 5;
     private static final int RANGE = 11;
     private static final int MOST_TROOPS = 100_000;
     private static final int MINE_RESERVE = 2_000_000;
+    private static final int STRENGTH = 4; // of a garrison, as a city's level
     private static final int ZONES = 3;
     private static final int TAX = 5000;
     private static final Duration WORK = Duration.ofMinutes(2); // until a building stands
@@ -113,6 +115,65 @@ public final class Territories extends Feature
         return Kind.of(thing) != null && alliances().isMember() && allianceOf(thing).equals(alliances().own().text("uid"));
     }
 
+    public boolean hasWarehouse()
+    {
+        return standing.stream().map(map()::tile).anyMatch(thing -> Kind.of(thing) == Kind.WAREHOUSE && isOwn(thing));
+    }
+
+    /** Nobody is needed in a turret or a warehouse that is finished. */
+    boolean takesTroops(Doc thing)
+    {
+        return isOwn(thing) && (Kind.of(thing) == Kind.MINE || knowsGarrison(Kind.of(thing)) || !isFinished(thing));
+    }
+
+    /** Another alliance's, that has a garrison. */
+    boolean isEnemyStronghold(Doc thing)
+    {
+        return knowsGarrison(Kind.of(thing)) && !isOwn(thing);
+    }
+
+    private static boolean knowsGarrison(Kind kind)
+    {
+        return kind == Kind.FORTRESS || kind == Kind.BANNER;
+    }
+
+    private static boolean isFinished(Doc thing)
+    {
+        return thing.integer(Kind.of(thing).keys + "stat") > UNFINISHED;
+    }
+
+    /** What can be gathered there. */
+    long reserveOf(Doc thing)
+    {
+        return Kind.of(thing) == Kind.MINE && isFinished(thing) ? MINE_RESERVE - thing.number("mined") : 0;
+    }
+
+    /** A march leaves with so much. */
+    Goods mine(int point, long amount)
+    {
+        Doc thing = map().tile(point);
+        thing.add("mined", amount);
+        map().put(thing);
+        return Goods.of(thing.integer("tres"), amount);
+    }
+
+    /** An enemy's stronghold as battles know a city: with a lord, and a garrison by its level. */
+    Doc asTarget(Doc thing)
+    {
+        Doc ground = map().ground(thing.integer("i"));
+        return isEnemyStronghold(thing)
+            ? thing.copy().setAll(Doc.of("uid", ground.text("taid"), "o", ground.text("tname"), "asn", ground.text("tabbr"),
+                                         "l", STRENGTH))
+            : thing;
+    }
+
+    /** Its garrison has been beaten. */
+    void damage(int point)
+    {
+        Doc thing = map().tile(point);
+        change(point, Doc.of("stat", DAMAGED, "def", thing.number(Kind.of(thing).keys + "def") / 2));
+    }
+
     /** As replies tell it: with "maxSoldier", "alreadySoldier" and "territory". */
     public Doc detail(Doc thing)
     {
@@ -137,7 +198,8 @@ public final class Territories extends Feature
         switch (kind)
         {
             case FORTRESS -> building.setAll(Doc.of("speed", speed, "count", thing.integer("tcount")));
-            case MINE -> building.setAll(Doc.of("resType", thing.integer("tres"), "tq", MINE_RESERVE, "buildingSpd",
+            case MINE -> building.setAll(Doc.of("resType", thing.integer("tres"), "tq", MINE_RESERVE - thing.number("mined"),
+                                                "buildingSpd",
                                                 switch (building.integer("stat"))
                                                 {
                                                     case DEPLETING -> 0.02;
@@ -163,8 +225,14 @@ public final class Territories extends Feature
         }
         map().put(thing);
         Doc told = describe(thing);
-        push("push." + kind.command + ".update", told.set("buildingSpd", told.has("speed") ? told.real("speed")
-                                                                                          : told.real("buildingSpd")));
+        told.set("buildingSpd", told.has("speed") ? told.real("speed") : told.real("buildingSpd"));
+        Doc works = Doc.of("territoryStat", told.integer("stat"), "territoryStartTime", told.number("startTime"),
+                           "territoryUpdateTime", told.number("updateTime"));
+        List<String> marches = feature(Marches.class).tellWorks(point, works);
+        for (String march : marches.isEmpty() ? List.of("") : marches)
+        {
+            push("push." + kind.command + ".update", march.isEmpty() ? told : told.copy().set("uuid", march));
+        }
     }
 
     /** After troops have come to a building or left it: with them its works go on. */
@@ -178,7 +246,6 @@ public final class Territories extends Feature
         }
         boolean hasTroops = feature(Marches.class).troopsAt(point) > 0;
         int state = thing.integer(kind.keys + "stat");
-        boolean knowsGarrison = kind == Kind.FORTRESS || kind == Kind.BANNER;
         if (state == UNFINISHED && hasTroops)
         {
             change(point, Doc.of("stat", BUILDING, "stime", now() / 1000, "utime", (now() + timeLeft(kind, thing)) / 1000));
@@ -189,9 +256,17 @@ public final class Territories extends Feature
         {
             change(point, Doc.of("stat", UNFINISHED, "def", reached(kind, thing), "stime", now() / 1000));
         }
-        else if (knowsGarrison && (state == READY || state == GARRISONED))
+        else if (knowsGarrison(kind) && (state == READY || state == GARRISONED))
         {
             change(point, Doc.of("stat", hasTroops ? GARRISONED : READY));
+        }
+        else if (kind == Kind.MINE && isFinished(thing))
+        {
+            change(point, Doc.of("stat", hasTroops ? DEPLETING : READY, "stime", now() / 1000));
+        }
+        else if (hasTroops)
+        {
+            change(point, new Doc()); // those who have come learn what is done there
         }
     }
 
@@ -211,15 +286,18 @@ public final class Territories extends Feature
         return (kind.defence - thing.number(kind.keys + "def")) * WORK.toMillis() / kind.defence;
     }
 
-    /** Unless the works have stopped meanwhile. */
+    /** Unless the works have stopped meanwhile. Only a garrison stays. */
     private void finish(Kind kind, int point, String uid)
     {
         Doc thing = map().tile(point);
         if (Kind.of(thing) == kind && thing.text(kind.keys + "uid").equals(uid) &&
             thing.integer(kind.keys + "stat") == BUILDING && reached(kind, thing) >= kind.defence)
         {
-            boolean knowsGarrison = kind == Kind.FORTRESS || kind == Kind.BANNER;
-            change(point, Doc.of("stat", knowsGarrison ? GARRISONED : READY, "def", kind.defence));
+            change(point, Doc.of("stat", knowsGarrison(kind) ? GARRISONED : READY, "def", kind.defence));
+            if (!knowsGarrison(kind))
+            {
+                feature(Marches.class).recallFrom(point);
+            }
         }
     }
 
@@ -376,6 +454,23 @@ public final class Territories extends Feature
         require(alliances().isManager());
         Doc thing = own(params.integer("point"));
         require(Kind.of(thing) == kind);
+        if (kind == Kind.FORTRESS)
+        {
+            standing.stream().map(map()::tile).filter(other -> isOnGroundOf(thing, other)).toList().forEach(this::remove);
+        }
+        remove(thing);
+        return Doc.of("pointId", thing.integer("i"));
+    }
+
+    private boolean isOnGroundOf(Doc fortress, Doc other)
+    {
+        return Kind.of(other) != null && Kind.of(other) != Kind.FORTRESS &&
+            map().ground(other.integer("i")).text("tid").equals(fortress.text("tid"));
+    }
+
+    private void remove(Doc thing)
+    {
+        Kind kind = Kind.of(thing);
         int point = thing.integer("i");
         if (kind == Kind.FORTRESS || kind == Kind.TURRET)
         {
@@ -386,6 +481,9 @@ public final class Territories extends Feature
         map().clear(point);
         standing.remove(point);
         push("push." + kind.command + ".cancel", Doc.of("pointId", point, "range", thing.integer("trange")));
-        return Doc.of("pointId", point);
+        if (kind == Kind.WAREHOUSE)
+        {
+            feature(AllianceStores.class).handOut();
+        }
     }
 }

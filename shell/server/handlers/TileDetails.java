@@ -25,6 +25,8 @@ public final class TileDetails extends Feature
         on("world.scout.detail", this::scoutDetail);
         on("world.use", this::placeField);
         on("leader.rally.point", this::markRallyPoint);
+        onDone("world.mv", this::tellRallyPoint);
+        onDone("world.mv.gold", this::tellRallyPoint);
     }
 
     /** Adds to each reply to "world.get.detail"; it gets what stands on the tile, and the reply. */
@@ -91,7 +93,21 @@ public final class TileDetails extends Feature
         Doc alliance = player().doc("alliance");
         require(alliance.text("learderUid").equals(player().doc("user").text("uid")));
         alliance.setAll(params.pick("rallyPoint"));
-        push("push.rally.point", params.pick("rallyPoint").setAll(alliance.pick("leaderPoint")));
+        tellRallyPoint();
         return params.pick("rallyPoint");
+    }
+
+    /** The way there begins at the leader's city, and only the leader marks it. */
+    private void tellRallyPoint()
+    {
+        Doc alliance = player().doc("alliance");
+        if (alliance.integer("rallyPoint") != 0 && alliance.text("learderUid").equals(player().doc("user").text("uid")))
+        {
+            alliance.set("leaderPoint", player().doc("world").integer("point"));
+        }
+        if (alliance.has("rallyPoint"))
+        {
+            push("push.rally.point", alliance.pick("rallyPoint", "leaderPoint"));
+        }
     }
 }

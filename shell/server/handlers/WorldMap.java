@@ -132,6 +132,11 @@ public final class WorldMap extends Feature
                 things.put(index, Doc.of("i", index, "t", COVERED).setAll(ground(kingdom, index)));
             }
             things.put(thing.integer("i"), thing.setAll(ground(kingdom, thing.integer("i"))));
+            String office = thing.integer("t") == CITY ? feature(Kingdom.class).officeOf(thing.text("uid")) : "";
+            if (!office.isEmpty())
+            {
+                thing.set("officer", office);
+            }
         }
         List<Doc> told = things.values().stream()
             .filter(thing -> thing.has("taid") || !isFiller(thing) || things.size() == 1)

@@ -309,7 +309,7 @@ bool UseCDToolView::readTimeLeft()
     auto* world = WorldController::getInstance();
     if (m_isRally)
         m_timeLeft = static_cast<int>(m_endTime - now);
-    else if (const MarchInfo* info = world->findMarch(m_key))
+    else if (const MarchInfo* info = world->findMarch(m_key); info && info->stateType != MarchState::staying)
         m_timeLeft = static_cast<int>(std::max(info->endTime - world->getTime(), 0.0) / 1000);
     else
         m_timeLeft = 0;

@@ -27,14 +27,15 @@ bool CountryChooseFlagView::init()
 void CountryChooseFlagView::getFlagSuccess(ValueDict* reply)
 {
     m_inUse = reply->getText("banner");
-    if (!m_inUse.empty())
-        post(chosen, BoxedText::create(m_inUse));
+    // The king may have chosen meanwhile: then this only decides whether it is a change.
+    if (const std::string& flag = m_selectFlag.empty() ? m_inUse : m_selectFlag; !flag.empty())
+        post(chosen, BoxedText::create(flag));
 }
 
 void CountryChooseFlagView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     YesNoDialog::show(localText("110092"), VoidCallback::create(this, &CountryChooseFlagView::confirmFun))
-        ->about([this, flag = m_selectFlag] { return m_selectFlag == flag; });
+        ->about([this, flag = m_selectFlag] { return m_selectFlag == flag && canChange(); });
 }
 
 void CountryChooseFlagView::confirmFun()

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/command/GiveBack.h"
 #include "Net/command/LordCommands.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/GuideController.h"
@@ -322,13 +323,15 @@ void BuildQueueView::speedUpForWinPoints()
 
 bool BuildQueueView::sendSpeedUp(const std::string& marchId)
 {
-    const ToolInfo* item = getSkillItem();
+    ToolInfo* item = getSkillItem();
     WorldMapView* map = WorldMapView::instance();
     if (!item || !map)
         return false;
     ValueDict* request = ValueDict::create();
     request->set("marchId", marchId);
     request->set("itemId", item->uuid);
+    request->set(takenItem, item->itemId);
+    item->setCNT(item->getCNT() - 1);
     map->afterMarchSpeedUp(request);
     return true;
 }
@@ -341,7 +344,6 @@ void BuildQueueView::onYes()
                                                true, false, "UseCDToolView");
 }
 
-/** The item stays in the stock until the server takes it: it may refuse. */
 void BuildQueueView::onUseTool()
 {
     const QueueInfo* queue = getQueue();
