@@ -193,7 +193,7 @@ void FunBuildController::onYesGoto()
     const auto& queues = GlobalData::shared()->queueMap;
     const auto queue = queues.find(m_promptQueue);
     const int key = queue == queues.end() ? 0 : wholeOf(queue->second.key);
-    PopupViewController::getInstance()->removeLastPopupView();
+    PopupViewController::getInstance()->removeAllPopupView(); // a panel below would cover the way
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     if (city && key > 0)
         city->onMoveToBuildAndOpen(key, 4, 0, true, true);

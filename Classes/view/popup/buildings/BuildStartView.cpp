@@ -141,7 +141,7 @@ void BuildStartView::onYesGoto()
 {
     const QueueInfo* busy = findQueue(m_cost.m_qid);
     const int buildKey = busy ? wholeOf(busy->key) : 0;
-    closeSelf();
+    PopupViewController::getInstance()->removeAllPopupView(); // a panel below would cover the way
     constexpr int belowTheMiddle = 4;
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     if (city && buildKey > 0)
