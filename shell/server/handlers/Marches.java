@@ -32,6 +32,7 @@ public final class Marches extends Feature
     private static final int SCOUT_SPEED = 30;
     private static final double HUNT_HASTE = 2.5;
     private static final int GATHERED_A_SECOND = 20;
+    private static final int GATHERING_SPEED = 65; // an effect, in percent
     private static final long SHORTEST_WAY = 1000;
 
     private static final class March
@@ -512,8 +513,9 @@ public final class Marches extends Feature
         if (target.integer("t") == WorldMap.FIELD)
         {
             long amount = Math.min((long) march.troops.sum("load"), target.number("v"));
-            march.told.setAll(Doc.of("q", amount, "spd", GATHERED_A_SECOND, "sdt", now()));
-            plan(march, now() + amount * 1000 / GATHERED_A_SECOND, () -> endGathering(march));
+            double speed = GATHERED_A_SECOND * (1 + effect(GATHERING_SPEED) / 100);
+            march.told.setAll(Doc.of("q", amount, "spd", speed, "sdt", now()));
+            plan(march, now() + (long) Math.ceil(amount * 1000 / speed), () -> endGathering(march));
         }
         else
         {
@@ -542,7 +544,7 @@ public final class Marches extends Feature
         }
         if (tile.integer("t") == WorldMap.FIELD)
         {
-            long amount = Math.min(told.number("q"), (now() - told.number("sdt")) * GATHERED_A_SECOND / 1000);
+            long amount = Math.min(told.number("q"), (long) ((now() - told.number("sdt")) * told.real("spd") / 1000));
             march.load = Goods.of(tile.integer("t1"), amount);
             march.report = Doc.of("type", Mails.GATHERING, "level", tile.integer("l"), "pointId", tile.integer("i"),
                                   "reward", Battles.listed(march.load));
