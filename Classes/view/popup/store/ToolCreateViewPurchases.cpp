@@ -136,8 +136,10 @@ void ToolCreateView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         CCCommonUtils::getIcon(std::to_string(m_buyItemId)), tool.getName(), localText(tool.des), m_buyPrice,
         tool.color, ObjectCallback::create(this, &ToolCreateView::onBuy), m_buyBg->convertToWorldSpace({}),
         StoreBuyConfirmDialog::gold, amount);
-    if (dialog)
-        dialog->showSliderBar(std::max(1, player().gold / m_buyPrice));
+    if (!dialog)
+        return;
+    dialog->setItemId(m_buyItemId);
+    dialog->showSliderBar(std::max(1, player().gold / m_buyPrice));
 }
 
 void ToolCreateView::onBuy(RefObject* chosen)
@@ -152,7 +154,7 @@ void ToolCreateView::onBuy(RefObject* chosen)
 
 void ToolCreateView::onRetBuy()
 {
-    post(StoreBuyConfirmDialog::bought);
+    post(StoreBuyConfirmDialog::bought, BoxedInt::create(m_buyItemId));
 }
 
 void ToolCreateView::returnToOpener(RefObject* /*object*/)
