@@ -197,6 +197,16 @@ static void tellMaker(int buildingType)
                                                  view && view->isAniComplete())));
 }
 
+/** When the research had ended by itself before, its new level is still to be asked for. */
+static void takeResearch(const QueueInfo& queue, ValueDict* level)
+{
+    auto* academy = ScienceController::getInstance();
+    if (level->has("itemId"))
+        academy->retFinishScience(level);
+    else
+        academy->startFinishScience(QueueController::getItemId(queue.key), queue.uuid);
+}
+
 /** A speed-up has brought the job to its end. */
 void QueueController::endJob(QueueInfo& queue, ValueDict* params)
 {
@@ -225,7 +235,7 @@ void QueueController::endJob(QueueInfo& queue, ValueDict* params)
     if (queue.type == QueueInfo::healing)
         ArmyController::getInstance()->setTreatEndTime(0);
     if (queue.type == QueueInfo::research)
-        ScienceController::getInstance()->retFinishScience(CCCommonUtils::castDict(params->get("itemObj")));
+        takeResearch(before, CCCommonUtils::castDict(params->get("itemObj")));
     post(queueRemove, queue.worksOnBuilding() ? BoxedInt::create(queue.qid) : nullptr);
     if (queue.type == QueueInfo::forging)
         tellMaker<EquipmentCreateView>(FunBuildController::forge);
@@ -280,6 +290,7 @@ void QueueController::startFinishQueue(int qid, bool send)
     const QueueInfo before = *queue;
     if (const std::string sound = getSounds(queue->type).end; !sound.empty())
         SoundController::sharedSound()->playEffects(sound);
+    CCDevice::cancelNotice(qid);
     queue->updateTime = queue->startTime = 0;
     queue->key.clear();
     queue->canHelp = true;

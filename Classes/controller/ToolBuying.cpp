@@ -49,8 +49,8 @@ void showBought(int itemId, const std::string& name)
 
 void takeCrystal(const ValueDict* params)
 {
-    if (const int crystal = params->getInt("remainCrystal"))
-        UIComponent::getInstance()->updateLongJing(crystal);
+    if (params->has("remainCrystal"))
+        UIComponent::getInstance()->updateLongJing(params->getInt("remainCrystal"));
 }
 } // namespace
 

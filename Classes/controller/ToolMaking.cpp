@@ -1,11 +1,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "Net/command/MaterialCommands.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "engine/base/Log.h"
+#include "model/GlobalData.h"
 
 // The workshop's materials. The jobs themselves are the queue's.
 
@@ -60,10 +62,20 @@ void ToolController::endCancelMakeTool(ValueDict* params)
     post(makeToolEnd);
 }
 
+/** The workshop may have been closed: it only shows what has been paid for. */
 void ToolController::endAddMakeToolQueue(ValueDict* params)
 {
-    if (!showsRefusal(params))
-        post(workshopPlaceAdded, params);
+    if (showsRefusal(params))
+        return;
+    params->read("materialBackup", player().materialBackup);
+    params->read("gold", player().gold);
+    ResourceInfo& stock = GlobalData::shared()->resourceInfo;
+    stock.wood -= params->getInt("wood");
+    stock.stone -= params->getInt("stone");
+    stock.iron -= params->getInt("iron");
+    stock.food -= params->getInt("food");
+    post(ResourceInfo::resourcesUpdate);
+    post(workshopPlaceAdded, params);
 }
 
 void ToolController::retGetMakeTool(ValueDict* params)

@@ -25,6 +25,17 @@ static std::string nameOf(const MerchantToolInfo& offer)
     return std::to_string(offer.itemId) + ":" + std::to_string(offer.itemNum);
 }
 
+/** The row that was pressed last, or another one when that was chosen since. Null when none fits. */
+static MerchantToolInfo* findBought(std::vector<MerchantToolInfo>& offers, const std::string& name,
+                                    int pressed)
+{
+    const auto isBought = [&](const MerchantToolInfo& offer) { return nameOf(offer) == name; };
+    if (pressed > 0 && pressed <= static_cast<int>(offers.size()) && isBought(offers[pressed - 1]))
+        return &offers[pressed - 1];
+    const auto found = std::ranges::find_if(offers, isBought);
+    return found == offers.end() ? nullptr : &*found;
+}
+
 // His state
 
 void ToolController::initMerchanteInfo(ValueDict* info)
@@ -232,9 +243,11 @@ void ToolController::retBuyMerchantTool(ValueDict* params, VoidCallback* onDone)
     if (ValueArray* pieces = params->getArray("equip"))
         EquipmentController::getInstance()->addEquip(pieces);
     ValueDict* data = params->getDict("hotItem");
-    if (!data || m_merchantBuyIndex <= 0 || m_merchantBuyIndex > static_cast<int>(m_merchantItems.size()))
+    MerchantToolInfo* bought =
+        data ? findBought(m_merchantItems, nameOf(MerchantToolInfo(data)), m_merchantBuyIndex) : nullptr;
+    if (!bought)
         return;
-    MerchantToolInfo& offer = m_merchantItems[m_merchantBuyIndex - 1];
+    MerchantToolInfo& offer = *bought;
     showMerchantGoods(offer);
     if (offer.priceType > 9)
     {

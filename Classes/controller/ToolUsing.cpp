@@ -20,7 +20,7 @@ namespace
 {
 constexpr int nameScroll = 200021;
 constexpr int portraitBrush = 200026;
-constexpr int staminaDraught = 200381;
+constexpr int stamina = 13; // the "type2" of what fills it
 
 /** A row of the statuses; empty for an unknown one. */
 CCSafeObject<ValueDict> statusRow(const std::string& id)
@@ -50,7 +50,7 @@ std::string ToolController::whyNotUsable(ToolInfo& tool)
         if (city->getMainCityLv() < level)
             return localText("104917", {CC_ITOA(level), tool.getName()});
     const WorldController* world = WorldController::getInstance();
-    if (tool.itemId == staminaDraught &&
+    if (isResource && tool.type2 == stamina &&
         world->currentStamina >= GlobalData::shared()->worldConfig.staminaMax)
         return localText("103746");
     return "";

@@ -262,6 +262,17 @@ TEST_F(Bag, TheCountStaysBetweenOneAndWhatIsOwned)
     EXPECT_THAT(waits.heard, SizeIs(1));
 }
 
+TEST_F(Bag, ATypedCountNeedsNoReturnKey)
+{
+    own(wood, 7);
+    open<ToolNumSelectView>(wood, ToolNumSelectView::use);
+    touch(shown<EditBox>());
+    EditBox::inputChanged("5");
+    touchIn<ToolNumSelectView>("m_useBtn");
+    ASSERT_THAT(server.sent("item.use"), SizeIs(1));
+    EXPECT_EQ(server.sent("item.use")[0]["num"], "5");
+}
+
 TEST_F(Bag, AGiftHasFifteenPiecesAtMostAndAGoldPackRemembersItsCount)
 {
     own(wood, 20);

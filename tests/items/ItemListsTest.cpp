@@ -209,6 +209,19 @@ TEST_F(ItemLists, NothingIsSoldForTroopsThatWaitInARally)
     EXPECT_FALSE(shown<UseCDToolView>());
 }
 
+TEST_F(ItemLists, NoHornIsSoldForTroopsThatHaveArrived)
+{
+    MarchInfo& march = WorldController::getInstance()->marchInfo["m1"];
+    march.stateType = MarchState::outbound;
+    openPanel<UseToolView>("march.cancel", serverData(R"({"marchId": "m1"})"), "");
+    pass(2s);
+    EXPECT_THAT(listed(), ElementsAre(recall));
+    march.stateType = MarchState::staying;
+    pass(2s);
+    EXPECT_FALSE(shown<UseToolView>());
+    WorldController::getInstance()->marchInfo.clear();
+}
+
 TEST_F(ItemLists, WhatWasBoughtIsUsedThoughTheRowsHaveChangedMeanwhile)
 {
     MarchInfo& march = WorldController::getInstance()->marchInfo["m1"];
@@ -353,7 +366,7 @@ TEST_F(ItemLists, TheCountOfStaminaItemsStaysBetweenOneAndWhatFits)
     for (int count = 1; count <= 23; ++count, press(view, "onAddClick"))
         ASSERT_EQ(box->getText(), std::to_string(std::min(count, 22)));
 
-    for (const auto& [typed, kept] : {std::pair{"", "0"}, {"-1a2", "12"}, {"999999999999", "999,999,999"}})
+    for (const auto& [typed, kept] : {std::pair{"", "1"}, {"-1a2", "12"}, {"999999999999", "22"}})
     {
         view->editBoxTextChanged(box, typed);
         EXPECT_EQ(box->getText(), std::string(kept));

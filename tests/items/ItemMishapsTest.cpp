@@ -87,7 +87,7 @@ TEST_F(ItemUseMishaps, ALastingEffect)
     stack()->addPopupInView(ItemStatusView::create());
     pass(1s);
     auto* table = static_cast<TableView*>(node(top<ItemStatusView>(), "m_infoList")->getChildren()[0]);
-    EXPECT_NEAR(node(table->cellAtIndex(2), "m_progress")->getScaleX(), 2 / 3.0, 0.01);
+    EXPECT_NEAR(node(table->cellAtIndex(1), "m_progress")->getScaleX(), 2 / 3.0, 0.01);
 }
 
 TEST_F(ItemUseMishaps, AChestGivesOnlyWhatTheServerOpens)
@@ -272,7 +272,7 @@ TEST_F(MerchantMishaps, OtherOffers)
 TEST_F(MerchantMishaps, AMysteriousOffer)
 {
     survivesMishaps("mysterious.buy.item", [] { (new CommodityBuyCommand("700003"))->sendAndRelease(); });
-    EXPECT_EQ(gold(), 1500 - 30);
+    EXPECT_EQ(gold(), 1500 - 20);
     EXPECT_EQ(owned(chest), 5);
 }
 

@@ -219,6 +219,23 @@ TEST_F(Queues, ASpeedUpFollowsTheServer)
     EXPECT_EQ(queue(barracks).key, "");
 }
 
+TEST_F(Queues, AJobThatIsEndedEarlyIsNotToldOfLater)
+{
+    work(firstBuilder, 415000);
+    const size_t before = asked("cancelNotification").size();
+    queues()->startFinishQueue(firstBuilder, false);
+    EXPECT_THAT(asked("cancelNotification"), SizeIs(before + 1));
+}
+
+TEST_F(Queues, AResearchThatEndedBeforeItsSpeedUpCameStillCounts)
+{
+    work(academy, 7);
+    queues()->startCCDQueue(academy, "", false, 1, "", 1);
+    reply("queue.ccd", R"({"qid": 1, "type": 6, "finished": 1, "itemObj": {}})");
+    ASSERT_THAT(server.sent("science.upgrade"), SizeIs(1));
+    EXPECT_EQ(server.sent("science.upgrade")[0]["itemId"], "7");
+}
+
 TEST_F(Queues, ARefusedSpeedUpGivesTheItemsBackAndALostOneWaitsForTheLogIn)
 {
     for (const bool isLost : {false, true})

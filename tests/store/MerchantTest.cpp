@@ -102,6 +102,7 @@ TEST_F(Merchant, TakesHisPriceOnceAndOnlyForWhatHeGives)
     EXPECT_EQ(buyer.purchases, 0);
 
     buy(1);
+    tools()->m_merchantBuyIndex = 3; // another row has been pressed since
     server.pushes("hot.item.v2.buy", R"({"item": {"itemId": 200201, "count": 5, "uuid": "s"},
         "hotItem": {"itemId": 200201, "itemNum": 5, "num": 1, "price": 3, "priceType": 200701}})");
     EXPECT_EQ(owned(speedUp), 5);

@@ -125,4 +125,5 @@ TEST_F(MysteriousMerchant, TheLocalServerTrades)
     EXPECT_GT(merchant()->m_endTime, GlobalData::shared()->getTimeStamp());
     (new CommodityBuyCommand(merchant()->m_offers[3]))->sendAndRelease();
     await([] { return ToolController::getInstance()->getToolInfoById(200601).getCNT() == 1; });
+    EXPECT_NE(merchant()->m_state, CommodityController::present) << "he moves on after a sale";
 }

@@ -509,6 +509,19 @@ TEST_F(StoreDialog, ForAlliancePointsItStaysOpenAfterAShortageAndAfterAFailure)
     EXPECT_EQ(m_opener->closes, 0);
 }
 
+TEST_F(StoreDialog, WaitsForItsOwnPurchase)
+{
+    BuyDialog* dialog = offer(5, BuyDialog::gold);
+    dialog->setItemId(speedUp);
+    tap(dialog, "m_btnOk");
+    tools()->endPurchase(longSpeedUp); // the player had not waited for that one
+    EXPECT_TRUE(isWaiting());
+    EXPECT_EQ(m_opener->closes, 0);
+    tools()->endPurchase(speedUp);
+    pass(500ms);
+    EXPECT_EQ(m_opener->closes, 1);
+}
+
 TEST_F(StoreDialog, ClosesOnceAfterTheShowThatSuccessAsksFor)
 {
     const struct

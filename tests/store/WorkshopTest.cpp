@@ -98,8 +98,11 @@ TEST_F(Workshop, PlacesAreAddedAndWaitingJobsCancelled)
     reply("tool.queue.buy", R"({"errorCode": "104928"})");
     EXPECT_THAT(places.heard, IsEmpty());
     tools()->addMakeToolQueue(2);
+    GlobalData::shared()->resourceInfo.wood = 700;
     reply("tool.queue.buy", R"({"materialBackup": 2, "wood": 500})");
     EXPECT_EQ(places.heard.size(), 1u);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.materialBackup, 2) << "also when the workshop has been closed";
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, 200);
 
     tools()->cancelMakeTool(1);
     EXPECT_EQ(server.sent("rm.tool")[0]["index"], "1");

@@ -54,7 +54,7 @@ void CountPicker::setCount(long long count)
     m_isSettingSlider = true;
     m_slider->setValue(static_cast<float>(m_count) / static_cast<float>(m_maximum));
     m_isSettingSlider = false;
-    showNumber(m_count);
+    showCount();
     if (m_onChange)
         m_onChange();
 }
@@ -65,18 +65,12 @@ void CountPicker::moveSlider(RefObject* /*sender*/, unsigned /*event*/)
         setCount(std::llround(static_cast<double>(m_slider->getValue()) * m_maximum));
 }
 
-void CountPicker::showNumber(long long number)
+void CountPicker::showCount()
 {
-    m_editBox->setText(m_digits == Digits::grouped ? CC_CMDITOAD(static_cast<double>(number))
-                                                   : std::to_string(number));
+    m_editBox->setText(m_digits == Digits::grouped ? CC_CMDITOA(m_count) : std::to_string(m_count));
 }
 
 void CountPicker::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
 {
-    showNumber(typedNumber(text));
-}
-
-void CountPicker::editBoxReturn(EditBox* box)
-{
-    setCount(typedNumber(box->getText()));
+    setCount(typedNumber(text));
 }

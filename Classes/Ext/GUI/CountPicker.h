@@ -30,15 +30,15 @@ public:
     void setCount(long long count);
     void add(int step) { setCount(static_cast<long long>(m_count) + step); }
 
+    /** What is typed counts at once: a tap on "Use" needs no return key. */
     void editBoxTextChanged(EditBox* box, const std::string& text) override;
-    void editBoxReturn(EditBox* box) override;
 
 private:
     CountPicker(int maximum, Digits digits);
     void addSlider(Node* area);
     void addEditBox(Node* area);
     void moveSlider(RefObject* sender, unsigned event);
-    void showNumber(long long number);
+    void showCount();
 
     CCSafeObject<CCSliderBar> m_slider;
     CCSafeObject<EditBox> m_editBox;

@@ -56,6 +56,7 @@ ToolHotBuyCommand::ToolHotBuyCommand(int itemId, int count, int price, VoidCallb
     putParam("itemId", std::to_string(itemId));
     putParam("num", count);
     putParam("price", price);
+    once("itemId");
 }
 
 bool ToolHotBuyCommand::handleRecieve(ValueDict* reply)

@@ -41,6 +41,7 @@ bool ToolHavestCommand::handleRecieve(ValueDict* reply)
 ToolQueueAddCommand::ToolQueueAddCommand(int num) : CommandBase("tool.queue.buy")
 {
     putParam("num", num);
+    once();
 }
 
 bool ToolQueueAddCommand::handleRecieve(ValueDict* reply)
@@ -54,6 +55,7 @@ bool ToolQueueAddCommand::handleRecieve(ValueDict* reply)
 ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool")
 {
     putParam("index", index);
+    once();
 }
 
 bool ToolQueueCancelCommand::handleRecieve(ValueDict* reply)

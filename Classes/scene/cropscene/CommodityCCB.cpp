@@ -27,6 +27,11 @@ constexpr int rareTrader = 2;
 constexpr float talkPause = 20;
 constexpr float askPause = 10;
 
+int secondsLeft()
+{
+    return CommodityController::getInstance()->m_endTime - GlobalData::shared()->getTimeStamp();
+}
+
 void ask(CommodityController::Mode mode)
 {
     (new CommodityGetCommand(mode))->sendAndRelease();
@@ -103,21 +108,18 @@ void CommodityCCB::updateState(RefObject* /*unused*/)
     if (!isExpected())
         return;
     schedule(&CommodityCCB::onTime, 1);
-    const int left = merchant->m_endTime - GlobalData::shared()->getTimeStamp();
-    m_secondsLeft = static_cast<float>(left);
     if (!isAway)
         return;
-    m_timeLabel->setString(CC_SECTOA(left));
+    m_timeLabel->setString(CC_SECTOA(secondsLeft()));
     post(leaves, getParent());
     unschedule(&CommodityCCB::updateShowACTCell);
 }
 
-void CommodityCCB::onTime(float seconds)
+void CommodityCCB::onTime(float /*seconds*/)
 {
-    m_secondsLeft -= seconds;
-    if (m_secondsLeft >= 0)
+    if (secondsLeft() >= 0)
     {
-        m_timeLabel->setString(CC_SECTOA(static_cast<int>(m_secondsLeft)));
+        m_timeLabel->setString(CC_SECTOA(secondsLeft()));
         return;
     }
     schedule(&CommodityCCB::updateTime, askPause);

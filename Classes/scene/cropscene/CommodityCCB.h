@@ -44,6 +44,5 @@ private:
     Bound<Node> m_timeNode; // holds the countdown
     std::vector<CCSafeObject<Sprite>> m_pictures;
     CCSafeObject<Button> m_icon;
-    float m_secondsLeft = 0;
     bool m_canClick = true; // a tap is not waiting for its click
 };

@@ -22,6 +22,7 @@ public final class Battles extends Feature
     private static final int STORE_BY_LEVEL = 500;  // of wood, and of food
     private static final int MONSTER_BY_LEVEL = 40; // soldiers that it is worth, times the square of its level
     private static final int PREY_BY_LEVEL = 500;   // food
+    private static final int ATTACK = 301;          // an effect, in percent
     private static final double LOSER_LOSES = 0.5;
     private static final double WINNER_LOSES = 0.2; // against an equal
 
@@ -57,7 +58,7 @@ public final class Battles extends Feature
         int level = row(monster.text("t1")).integer("level");
         double health = monster.real("mchp") / monster.real("mmhp");
         Troops beast = new Troops().add(row(GARRISON.get(0)), (long) Math.ceil(MONSTER_BY_LEVEL * level * level * health));
-        double wound = (hunters.sum("power") + help) / beast.sum("power");
+        double wound = (strengthOf(hunters) + help) / beast.sum("power");
         boolean won = fight(hunters, beast, help);
         long left = won ? 0 : Math.max(1, (long) (monster.number("mchp") * (1 - wound)));
         if (won)
@@ -101,10 +102,15 @@ public final class Battles extends Feature
         return goods.parts().stream().map(part -> Doc.of("t", part.type(), "v", part.amount())).toList();
     }
 
+    private double strengthOf(Troops attackers)
+    {
+        return attackers.sum("power") * (1 + effect(ATTACK) / 100);
+    }
+
     /** Whether the attackers win; both sides take their losses. */
     private boolean fight(Troops attackers, Troops defenders, double help)
     {
-        double attack = attackers.sum("power") + help;
+        double attack = strengthOf(attackers) + help;
         double defence = defenders.sum("power");
         boolean won = attack > defence;
         Troops winner = won ? attackers : defenders;

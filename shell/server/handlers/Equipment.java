@@ -77,7 +77,6 @@ public final class Equipment extends Feature implements Queues.Kind
         long[] price = kind.groups("cost").get(0);
         long cut = (long) (price[1] * figure("para2") / 100.0);
         Goods cost = Goods.of((int) price[0], price[1] - cut);
-        cost = params.integer("gold") == 1 ? withGoldForLack(cost) : cost;
         Goods materials = tools.stream().map(id -> Goods.item(id, 1)).reduce(Goods.NONE, Goods::and);
         Duration time = Duration.ofSeconds(kind.integer("time") * 100 / (figure("para1") + 100));
 
@@ -91,7 +90,8 @@ public final class Equipment extends Feature implements Queues.Kind
         // No luck here: the colour is the middle of what goes in.
         Doc job = Doc.of("itemId", kind.integer("id"), "cost", String.join("|", used),
             "color", used.isEmpty() ? 0 : colours / used.size());
-        Doc queue = feature(Queues.class).start(FORGING, job, time, cost.and(materials));
+        Doc queue = feature(Queues.class).start(FORGING, job, time, cost.and(materials),
+                                                params.integer("gold") == 1);
         player().list("equip").remove(base);
         return Doc.of("queue", queue, "resource", resources(), "gold", gold());
     }

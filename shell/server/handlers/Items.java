@@ -46,6 +46,7 @@ public final class Items extends Feature
             bargains = data("items").pick("hotItem");
             // The game needs the uuid of an item that it composes itself.
             rows("goods").forEach(row -> item(row.integer("id")));
+            data("items").list("recipes").forEach(recipe -> item(recipe.integer("itemId")).setAll(recipe));
         });
     }
 
@@ -137,7 +138,8 @@ public final class Items extends Feature
     {
         Doc row = row(params.text("itemId"));
         long count = params.number("num");
-        long price = row.number("price") * count;
+        // A material has no price in the store, but one in the workshop.
+        long price = (row.has("make") ? row.groups("make").get(2)[0] : row.number("price")) * count;
         for (long[] bundle : row.groups("sales"))
         {
             if (bundle[0] == count && params.integer("batch") == 0)

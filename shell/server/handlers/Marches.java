@@ -32,6 +32,7 @@ public final class Marches extends Feature
     private static final int SCOUT_SPEED = 30;
     private static final double HUNT_HASTE = 2.5;
     private static final int GATHERED_A_SECOND = 20;
+    private static final int GATHERING_SPEED = 65; // an effect, in percent
     private static final long SHORTEST_WAY = 1000;
     /** What is told of a march only while it works at its target. */
     private static final List<String> AT_WORK =
@@ -565,8 +566,9 @@ public final class Marches extends Feature
     private void beginGathering(March march, long reserve)
     {
         long amount = Math.min((long) march.troops.sum("load"), reserve);
-        march.told.setAll(Doc.of("q", amount, "spd", GATHERED_A_SECOND, "sdt", now()));
-        plan(march, now() + amount * 1000 / GATHERED_A_SECOND, () -> endGathering(march));
+        double speed = GATHERED_A_SECOND * (1 + effect(GATHERING_SPEED) / 100);
+        march.told.setAll(Doc.of("q", amount, "spd", speed, "sdt", now()));
+        plan(march, now() + (long) Math.ceil(amount * 1000 / speed), () -> endGathering(march));
     }
 
     private void endGathering(March march)
@@ -581,7 +583,7 @@ public final class Marches extends Feature
     {
         Doc told = march.told;
         Doc tile = map().tile(told.integer("dp"));
-        long amount = Math.min(told.number("q"), (now() - told.number("sdt")) * GATHERED_A_SECOND / 1000);
+        long amount = Math.min(told.number("q"), (long) ((now() - told.number("sdt")) * told.real("spd") / 1000));
         if (Territories.Kind.of(tile) != null)
         {
             if (told.has("sdt"))

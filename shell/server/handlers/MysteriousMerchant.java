@@ -6,7 +6,7 @@ import server.Doc;
 import server.Feature;
 import server.Goods;
 
-/** He stays for two hours and is away for one, unless the player sends him off or calls him. */
+/** He stays for two hours and is away for one, unless the player buys, sends him off or calls him. */
 public final class MysteriousMerchant extends Feature
 {
     private static final String SETTINGS = "700000";
@@ -55,24 +55,29 @@ public final class MysteriousMerchant extends Feature
 
         pay(Goods.gold(offer.number("price")));
         grant(Goods.item(offer.integer("itemId"), offer.number("num")));
-        return Doc.of("buyId", offer.text("id"), "remainGold", gold(), "item", item(offer.integer("itemId")));
+        comeOrGo();
+        return Doc.of("buyId", offer.text("id"), "remainGold", gold(), "item", item(offer.integer("itemId")),
+                      "mysterious", state());
     }
 
     private Doc banishOrCall(Doc params)
     {
         boolean calls = params.integer("type") == 1;
-        require(calls != (state().integer("state") == PRESENT));
-        if (!calls)
+        boolean isHere = state().integer("state") == PRESENT;
+        if (calls != isHere) // else he has come or gone by himself
         {
-            Doc settings = row(SETTINGS);
-            pay(Goods.gold(Math.max(banishes + 1 - settings.number("freeCnt"), 0) * settings.number("factor")));
-            banishes++;
+            pay(calls ? goldForTime(Duration.ofMillis(until - now())) : Goods.gold(priceToBanish()));
+            banishes += calls ? 0 : 1;
+            comeOrGo();
         }
-        else
-        {
-            pay(goldForTime(Duration.ofMillis(until - now())));
-        }
-        comeOrGo();
         return state().set("banishCnt", banishes).set("remainGold", gold());
+    }
+
+    /** Each time after the free ones is dearer. */
+    private long priceToBanish()
+    {
+        Doc settings = row(SETTINGS);
+        long paid = banishes - settings.number("freeCnt");
+        return paid < 0 ? 0 : (paid + 1) * (settings.number("factor") + paid);
     }
 }

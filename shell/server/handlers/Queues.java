@@ -188,13 +188,14 @@ public final class Queues extends Feature
         Doc queue = byUuid(params.text("qUUID"));
         Doc job = queue.doc("itemObj");
         Doc reply = new Doc();
-        // A job that has just ended costs nothing more.
-        if (isBusy(queue) && params.text("itemUUID").isEmpty())
+        // A job whose time is over costs nothing more, also while it waits to be collected.
+        boolean goesOn = isBusy(queue) && queue.number("updateTime") > now();
+        if (goesOn && params.text("itemUUID").isEmpty())
         {
             pay(Goods.gold(params.number("isGold")));
             hurry(queue, Duration.ofMillis(queue.number("updateTime") - now()));
         }
-        else if (isBusy(queue))
+        else if (goesOn)
         {
             Doc item = feature(Items.class).byUuid(params.text("itemUUID"));
             long count = Math.max(params.number("itemCount"), 1);

@@ -32,6 +32,13 @@ public final class Statuses extends Feature
         }
         long end = now() + status.number("time") * 1000;
         ends().set(status.text("id"), end);
+        if (status.has("effNum"))
+        {
+            Doc effect = status.pick("effNum", "effVal").set("stateId", id);
+            player().list("status").removeIf(other -> other.integer("stateId") == id);
+            player().list("status").add(effect);
+            effects.set("status", List.of(effect));
+        }
         return effects.set("effectState", Doc.of("startTime", now(), id, end));
     }
 

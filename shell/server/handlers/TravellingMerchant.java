@@ -1,15 +1,13 @@
 package server.handlers;
 
-import java.time.Duration;
 import java.util.List;
 import server.Doc;
 import server.Feature;
 import server.Goods;
 
-/** He shows his lists of offers in turn: the next one each hour, or for gold. */
+/** He shows his lists of offers in turn: the next one each day, or for gold. */
 public final class TravellingMerchant extends Feature
 {
-    private static final Duration STAY = Duration.ofHours(1);
     private static final int LAST_RESOURCE = 8; // a higher id is an item's
 
     private Doc stall = new Doc();
@@ -18,9 +16,10 @@ public final class TravellingMerchant extends Feature
     @Override
     protected void register()
     {
-        on("hot.item.v2.get", params -> stall.number("refreshTime") > now() ? stall : restock());
+        on("hot.item.v2.get", params -> stall.isEmpty() ? restock() : stall);
         on("hot.item.refresh", this::refresh);
         on("hot.item.v2.buy", this::buy);
+        onNewDay(() -> stall = new Doc());
     }
 
     private Doc restock()
@@ -28,7 +27,7 @@ public final class TravellingMerchant extends Feature
         Doc wares = data("merchant");
         List<Doc> lists = wares.list("lists");
         stall = wares.pick("goldCost", "bestItem").setAll(lists.get(turn++ % lists.size()));
-        return stall.set("refreshTime", now() + STAY.toMillis());
+        return stall.set("refreshTime", player().number("tomorrow") * 1000);
     }
 
     private Doc refresh(Doc params)

@@ -62,6 +62,10 @@ public final class Workshop extends Feature implements Queues.Kind
     private Doc addPlace(Doc params)
     {
         int places = params.integer("num");
+        if (places <= places()) // it is open, and the reply that told so was lost
+        {
+            return player().doc("mixedInfo").pick("materialBackup");
+        }
         require(places == places() + 1);
         long[] price = row(100099 + places).groups("queue_unlock").stream().mapToLong(part -> part[0]).toArray();
         pay(Goods.of((int)price[0], price[1]));

@@ -199,6 +199,7 @@ void AllianceShopCell::onClickBuyBtn(const Slot& slot)
         StoreBuyConfirmDialog::alliancePoints, 0);
     if (!dialog)
         return;
+    dialog->setItemId(m_itemId);
     const float affordable = item.priceAll > 0 ? std::floor(points / item.priceAll) : 1;
     dialog->showSliderBar(std::max(1, static_cast<int>(affordable)));
     if (shop)

@@ -142,9 +142,9 @@ void BuildingHospitalCell::sliderCallBack(RefObject* /*sender*/, unsigned /*even
     refreshNum(*wounded);
 }
 
-void BuildingHospitalCell::editBoxReturn(EditBox* box)
+void BuildingHospitalCell::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
 {
-    choose(integerOf(box->getText()));
+    choose(integerOf(text));
 }
 
 void BuildingHospitalCell::onAddClick(RefObject* /*sender*/, unsigned /*event*/)

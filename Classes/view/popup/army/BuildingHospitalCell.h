@@ -21,7 +21,7 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void editBoxReturn(EditBox* box) override;
+    void editBoxTextChanged(EditBox* box, const std::string& text) override;
 
 private:
     bool init(TreatInfo* wounded, int buildKey);

@@ -116,7 +116,7 @@ void MarchTroopsRow::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
     changeCount(m_num + 1LL);
 }
 
-void MarchTroopsRow::editBoxReturn(EditBox* box)
+void MarchTroopsRow::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
 {
-    changeCount(integerOf(box->getText()));
+    changeCount(integerOf(text));
 }

@@ -20,7 +20,7 @@ class MarchTroopsRow : public TableViewCell, public LayoutOwner, public EditBoxD
 public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void editBoxReturn(EditBox* box) override;
+    void editBoxTextChanged(EditBox* box, const std::string& text) override;
 
 protected:
     void build(const CountSliderLook& look);

@@ -280,9 +280,6 @@ void TrainingForm::train(Mode mode)
         return;
     if (mode == Mode::instantMax)
         return maxInstantCallBack();
-    // Gold buys the number in the box, also one that was typed without the return key.
-    if (mode == Mode::instant)
-        m_counter->takeTyped();
     const int count = getOrderCount();
     if (count <= 0)
         return;
@@ -372,7 +369,6 @@ void TrainingForm::instantCallBack()
 {
     if (getCurArmy()->armyId.empty())
         return;
-    m_counter->takeTyped();
     instantCommand(m_counter->getCount())->sendAndRelease();
     m_counter->setCount(getTrainMax());
 }

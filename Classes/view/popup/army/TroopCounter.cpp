@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCSliderBar.h"
 
 #include <algorithm>
-#include <climits>
 
 TroopCounter::TroopCounter(int minimum, const std::function<int()>& maximum,
                            const std::function<void()>& onChange)
@@ -55,11 +54,6 @@ void TroopCounter::setCount(long long count)
     m_onChange();
 }
 
-void TroopCounter::takeTyped()
-{
-    setCount(typedNumber(m_editBox->getText()));
-}
-
 void TroopCounter::followMaximum()
 {
     const int maximum = m_maximum();
@@ -99,12 +93,7 @@ void TroopCounter::editBoxEditingDidBegin(EditBox* /*box*/)
     m_isEditing = true;
 }
 
-void TroopCounter::editBoxTextChanged(EditBox* box, const std::string& text)
+void TroopCounter::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
 {
-    box->setText(CC_CMDITOA(static_cast<int>(std::min<long long>(typedNumber(text), INT_MAX))));
-}
-
-void TroopCounter::editBoxReturn(EditBox* /*box*/)
-{
-    takeTyped();
+    setCount(typedNumber(text));
 }

@@ -32,14 +32,12 @@ public:
     /** Held within the bounds. */
     void setCount(long long count);
     void add(int step) { setCount(static_cast<long long>(m_count) + step); }
-    /** What stands in the box becomes the count, as with the return key. */
-    void takeTyped();
     /** For a maximum that has changed; nobody is told. With nothing to choose, the slider takes no touch. */
     void followMaximum();
 
     void editBoxEditingDidBegin(EditBox* box) override;
+    /** What is typed counts at once, without the return key. */
     void editBoxTextChanged(EditBox* box, const std::string& text) override;
-    void editBoxReturn(EditBox* box) override;
 
     /** Set when typing begins; for the owner to clear. */
     bool m_isEditing = false;

@@ -139,6 +139,7 @@ void LongJingCell::onClickBuyBtn(const Half& half)
         return;
     m_isBuying = true;
     m_offeredId = half.itemId;
+    dialog->setItemId(m_offeredId);
     dialog->setCloseCallback(VoidCallback::create(this, &LongJingCell::onCloseConfirm));
 }
 

@@ -264,10 +264,9 @@ void UseEneryToolsPopView::moveSlider(int count)
         m_slider->setValue(static_cast<float>(count) / static_cast<float>(m_maxCount));
 }
 
-/** Only the slider sets the count. */
-void UseEneryToolsPopView::editBoxTextChanged(EditBox* box, const std::string& text)
+void UseEneryToolsPopView::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
 {
-    box->setText(CC_CMDITOA(typedCount(text)));
+    moveSlider(std::min(typedCount(text), m_maxCount));
 }
 
 // Using

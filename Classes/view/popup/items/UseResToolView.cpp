@@ -44,8 +44,8 @@ constexpr struct
 /** Tells the player so. */
 bool wouldBeWasted(int itemId)
 {
-    constexpr int staminaDraught = 200381;
-    if (itemId != staminaDraught ||
+    const ToolInfo& tool = toolOf(itemId);
+    if (tool.type != ToolInfo::resource || tool.type2 != UseResToolView::stamina ||
         WorldController::getInstance()->currentStamina < GlobalData::shared()->worldConfig.staminaMax)
         return false;
     hint("103746");

@@ -372,14 +372,9 @@ void PropSpeedupView::onSubClick(RefObject* /*sender*/, unsigned /*event*/)
     moveSlider(static_cast<float>(m_count - 1));
 }
 
-void PropSpeedupView::editBoxTextChanged(EditBox* box, const std::string& text)
+void PropSpeedupView::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
 {
-    box->setText(CC_CMDITOA(typedCount(text)));
-}
-
-void PropSpeedupView::editBoxReturn(EditBox* box)
-{
-    moveSlider(static_cast<float>(std::min(typedCount(box->getText()), m_maxCount)));
+    moveSlider(static_cast<float>(std::min(typedCount(text), m_maxCount)));
 }
 
 // Time
@@ -454,11 +449,13 @@ void PropSpeedupView::sureToUseTool()
         return;
     }
     constexpr int hintTag = 19999;
+    const Layer* hints = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelNotice);
+    const auto shownHint = [hints] { return hints ? hints->getChildByTag(hintTag) : nullptr; };
+    const Node* before = shownHint();
     CCCommonUtils::flyHintWithDefault(
         CCCommonUtils::getIcon(std::to_string(itemId)), "",
         localText("104909", {findTool(itemId)->getName() + " x" + std::to_string(count)}));
-    const Layer* hints = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelNotice);
-    if (Node* hint = hints ? hints->getChildByTag(hintTag) : nullptr)
+    if (Node* hint = shownHint(); hint && hint != before)
         hint->setPositionY(hint->getPositionY() + 100);
     if (endsWork)
         closeDialog();

@@ -32,7 +32,6 @@ public:
     void onEnter() override;
     void onExit() override;
     void editBoxTextChanged(EditBox* box, const std::string& text) override;
-    void editBoxReturn(EditBox* box) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;

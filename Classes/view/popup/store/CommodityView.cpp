@@ -29,6 +29,7 @@
 #include "view/shapes/QualityColor.h"
 #include "view/shapes/Sheets.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace
@@ -131,7 +132,6 @@ void CommodityView::reloadCommodity(RefObject* /*object*/)
                  {"151004", "151005", "151006", "smsr_shenmishangren02.png"}};
     const auto& look = looks[sellsBoxes()];
     m_tabView->reloadData();
-    m_leftTime = static_cast<float>(secondsLeft());
     m_stateLabel->setString(CC_ITOA(merchant()->m_state));
     m_buyTimesLabel->setString(CC_ITOA(merchant()->m_buyTime));
     setTitleName(localText(look.title));
@@ -142,15 +142,11 @@ void CommodityView::reloadCommodity(RefObject* /*object*/)
     schedule(&CommodityView::updateTime, 1);
 }
 
-void CommodityView::updateTime(float seconds)
+void CommodityView::updateTime(float /*seconds*/)
 {
-    m_leftTime -= seconds;
-    if (m_leftTime < 0)
-    {
+    if (secondsLeft() < 0)
         unschedule(&CommodityView::updateTime);
-        m_leftTime = 0;
-    }
-    m_timeRightText->setString(CC_SECTOA(static_cast<int>(m_leftTime)));
+    m_timeRightText->setString(CC_SECTOA(std::max(secondsLeft(), 0)));
 }
 
 void CommodityView::showTipItem(const std::string& text, Touch* touch)
@@ -172,7 +168,6 @@ void CommodityView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void CommodityView::onExpelBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    m_leftTime = static_cast<float>(secondsLeft());
     const int paid = merchant()->m_banishCount - merchant()->m_freeBanishes;
     VoidCallback* yes = VoidCallback::create(this, &CommodityView::expel);
     m_expelCost = paid < 0 ? 0 : (paid + 1) * (merchant()->m_banishFactor + paid);

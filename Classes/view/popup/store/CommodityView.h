@@ -77,7 +77,6 @@ private:
     void leave();
     void leaveAll();
 
-    float m_leftTime = 0;
     int m_expelCost = 0;
     bool m_isRemoving = false; // the player is told only once
     ListView* m_tabView = nullptr;

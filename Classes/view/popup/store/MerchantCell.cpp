@@ -17,6 +17,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"
@@ -381,6 +382,7 @@ void MerchantCell::onClickBuyBtn1()
     m_isBought = false;
     m_offered = m_info;
     m_offeredIndex = m_dataIndex + 1;
+    dialog->setItemId(m_offered.itemId);
     dialog->setCloseCallback(VoidCallback::create(this, &MerchantCell::onCloseConfirm));
 }
 
@@ -399,7 +401,7 @@ void MerchantCell::onRetBuyTool()
     m_isBought = m_isConfirmOpen;
     if (!m_isConfirmOpen) // the player did not wait for the reply
         playAnimation(false);
-    post(StoreBuyConfirmDialog::bought);
+    post(StoreBuyConfirmDialog::bought, BoxedInt::create(m_offered.itemId));
 }
 
 void MerchantCell::onCloseConfirm()

@@ -498,6 +498,8 @@ void MerchantView::onRefreshClick(RefObject* /*sender*/, unsigned /*event*/)
     resetRefreshTip(nullptr);
     if (m_isRequesting)
         return;
+    if (!m_isLoaded) // his first list was lost, and with it the price of another
+        return getHotItems(false);
     const bool asks = m_refreshTipType == bestIsOnSale || (m_refreshTipType != none && m_refreshCost > 0);
     if (!asks)
         onOkRefresh();

@@ -391,10 +391,17 @@ void StoreBuyConfirmDialog::onOKBuy()
     m_yesCallback->execute();
 }
 
-/** Success is told before the end, and has stopped the waiting. */
-void StoreBuyConfirmDialog::onPurchaseEnd(RefObject* /*itemId*/)
+/** The reply to a purchase may come after its dialog was closed and another one opened. */
+bool StoreBuyConfirmDialog::isOfAnother(RefObject* itemId) const
 {
-    if (m_waitInterface)
+    const auto* id = dynamic_cast<BoxedInt*>(itemId);
+    return id && m_itemId != 0 && id->getValue() != m_itemId;
+}
+
+/** Success is told before the end, and has stopped the waiting. */
+void StoreBuyConfirmDialog::onPurchaseEnd(RefObject* itemId)
+{
+    if (m_waitInterface && !isOfAnother(itemId))
         closeDialog();
 }
 
@@ -439,8 +446,10 @@ void StoreBuyConfirmDialog::playBuyWithoutEffect(RefObject* /*object*/)
     hideEffect();
 }
 
-void StoreBuyConfirmDialog::playBuyEffect(RefObject* /*object*/)
+void StoreBuyConfirmDialog::playBuyEffect(RefObject* itemId)
 {
+    if (isOfAnother(itemId))
+        return;
     stopWaiting();
     m_sprBG->setVisible(false);
     m_nodeIcon->stopAllActions(); // it may still be flying in

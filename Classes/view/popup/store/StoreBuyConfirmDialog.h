@@ -22,7 +22,7 @@ class WaitInterface;
 class StoreBuyConfirmDialog : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
-    // What the opener posts
+    // What the opener posts; with an item's id, it ends only the purchase of that
     static constexpr const char* bought = "buy.confirm.ok";
     static constexpr const char* boughtQuietly = "buy.confirm.ok.without.tween";
     static constexpr const char* allianceBuyFailed = "msg.alliance.buy.fail"; // the player may try again
@@ -42,6 +42,8 @@ public:
                                        long amount);
     StoreBuyConfirmDialog();
     ~StoreBuyConfirmDialog() override;
+    /** What is bought. The dialog then waits for that, whichever purchases end meanwhile. */
+    void setItemId(int itemId) { m_itemId = itemId; }
     /** Without it the count is 1. */
     void showSliderBar(int maxCount);
     /** Where what was bought flies to: the middle and the size, in world coordinates. */
@@ -95,13 +97,14 @@ private:
     void tellShortage();
     void onOkBuyResource();
     void onOKBuy();
+    bool isOfAnother(RefObject* itemId) const;
     void onPurchaseEnd(RefObject* itemId);
     void removeWaitInter(RefObject* object);
     void stopWaiting();
 
     // What was bought flies away
     bool hasEffectTarget() const;
-    void playBuyEffect(RefObject* object);
+    void playBuyEffect(RefObject* itemId);
     void playBuyWithoutEffect(RefObject* object);
     void showEffect();
     void flyIcon();
@@ -117,6 +120,7 @@ private:
     CCSafeObject<CountPicker> m_picker;
     int m_price = 0;
     int m_priceType = gold;
+    int m_itemId = 0; // 0: any
     WeakRef<WaitInterface> m_waitInterface;
 
     Bound<Button> m_btnOk;

@@ -374,6 +374,7 @@ void StoreMallCell::onClickBuyBtn(const Half& half)
         return;
     m_isBuying = true;
     m_offeredId = half.itemId;
+    dialog->setItemId(m_offeredId);
     dialog->setCloseCallback(VoidCallback::create(this, &StoreMallCell::onCloseConfirm));
     if (store)
     {
@@ -394,7 +395,8 @@ void StoreMallCell::onBuyTool(RefObject* count)
 
 void StoreMallCell::onRetBuyTool()
 {
-    post(StoreBuyConfirmDialog::bought);
+    if (m_isBuying) // else the player has closed the dialog, and may wait for another purchase
+        post(StoreBuyConfirmDialog::bought);
     m_isBuying = false;
 }
 

@@ -73,27 +73,13 @@ void ToolCreateView::onCostResBack()
 
 void ToolCreateView::updateLockCell(RefObject* reply)
 {
-    const ValueDict* data = CCCommonUtils::castDict(reply);
-    if (const int capacity = data->getInt("materialBackup"); data->has("materialBackup"))
-    {
-        player().materialBackup = capacity;
-        if (capacity >= 2 && capacity <= placeCount + 1)
-        {
-            Place& place = m_places[capacity - 2];
-            place.content->removeAllChildren();
-            place.cancelBtn->setVisible(false);
-            place.isOpen = true;
-        }
-    }
-    if (m_unlockCost <= 0)
+    const int capacity = CCCommonUtils::castDict(reply)->getInt("materialBackup");
+    if (capacity < 2 || capacity > placeCount + 1)
         return;
-    data->read("gold", player().gold);
-    ResourceInfo& stock = GlobalData::shared()->resourceInfo;
-    stock.wood -= data->getInt("wood");
-    stock.stone -= data->getInt("stone");
-    stock.iron -= data->getInt("iron");
-    stock.food -= data->getInt("food");
-    post(ResourceInfo::resourcesUpdate);
+    Place& place = m_places[capacity - 2];
+    place.content->removeAllChildren();
+    place.cancelBtn->setVisible(false);
+    place.isOpen = true;
 }
 
 // Buying what another screen needs
@@ -150,8 +136,10 @@ void ToolCreateView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         CCCommonUtils::getIcon(std::to_string(m_buyItemId)), tool.getName(), localText(tool.des), m_buyPrice,
         tool.color, ObjectCallback::create(this, &ToolCreateView::onBuy), m_buyBg->convertToWorldSpace({}),
         StoreBuyConfirmDialog::gold, amount);
-    if (dialog)
-        dialog->showSliderBar(std::max(1, player().gold / m_buyPrice));
+    if (!dialog)
+        return;
+    dialog->setItemId(m_buyItemId);
+    dialog->showSliderBar(std::max(1, player().gold / m_buyPrice));
 }
 
 void ToolCreateView::onBuy(RefObject* chosen)
@@ -166,7 +154,7 @@ void ToolCreateView::onBuy(RefObject* chosen)
 
 void ToolCreateView::onRetBuy()
 {
-    post(StoreBuyConfirmDialog::bought);
+    post(StoreBuyConfirmDialog::bought, BoxedInt::create(m_buyItemId));
 }
 
 void ToolCreateView::returnToOpener(RefObject* /*object*/)
