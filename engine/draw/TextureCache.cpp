@@ -6,6 +6,8 @@
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
 
+#include <deque>
+
 struct TextureCache::State
 {
     struct Waiting
@@ -16,10 +18,17 @@ struct TextureCache::State
 
     std::unordered_map<std::string, Texture*> textures; // retained
     std::unordered_map<std::string, std::vector<Waiting>> waiting;
+    struct Load
+    {
+        std::string path;
+        std::shared_ptr<PictureLoad> file;
+    };
+    std::deque<Load> loads; // in the background
     bool useDownloaded = true;
 
     void add(const std::string& key, Texture* texture);
     void finish(const std::string& path, PictureFile* picture);
+    void finishInOrder();
     template <class Test>
     void remove(Test test);
 };
@@ -31,6 +40,17 @@ void TextureCache::State::add(const std::string& key, Texture* texture)
     if (place)
         place->release();
     place = texture;
+}
+
+/** Two workers read, yet the answers come in the order of the requests. */
+void TextureCache::State::finishInOrder()
+{
+    while (!loads.empty() && loads.front().file->isDone())
+    {
+        const Load load = std::move(loads.front());
+        loads.pop_front();
+        finish(load.path, load.file->await());
+    }
 }
 
 void TextureCache::State::finish(const std::string& path, PictureFile* picture)
@@ -127,9 +147,9 @@ void TextureCache::addImageAsync(const std::string& path, RefObject* target, Not
     waiting.push_back({target, handler});
     if (waiting.size() > 1)
         return;
-    PictureLoad::begin(
-        fullPath, [this, fullPath](const std::shared_ptr<PictureLoad>& load)
-        { GLThread::post([this, fullPath, load] { m_state->finish(fullPath, load->await()); }); });
+    const auto load = PictureLoad::begin(fullPath, [this](const std::shared_ptr<PictureLoad>&)
+                                         { GLThread::post([this] { m_state->finishInOrder(); }); });
+    m_state->loads.push_back({fullPath, load});
 }
 
 Texture* TextureCache::textureForKey(const std::string& path) const

@@ -339,7 +339,7 @@ TEST_F(Sheets, TexturesLoadInTheBackgroundWithOneAnswerARequest)
     Texture* texture = textures->textureForKey(folder() + "one.png");
     ASSERT_TRUE(texture);
     EXPECT_EQ(texture->getPixelsWide(), 3);
-    EXPECT_THAT(loading.textures, testing::UnorderedElementsAre(nullptr, texture, texture));
+    EXPECT_THAT(loading.textures, ElementsAre(nullptr, texture, texture));
     textures->addImageAsync(folder() + "one.png", &loading, &Loading::onLoaded);
     EXPECT_EQ(loading.textures.size(), 4u) << "at once when it is there";
 }
