@@ -105,11 +105,6 @@ void MailSystemListPopUp::requestNextPage()
     requestPage(lookOf(m_type).category, static_cast<int>(m_keys.size()));
 }
 
-void MailSystemListPopUp::requestLater(float /*seconds*/)
-{
-    requestNextPage();
-}
-
 // Editing
 
 void MailSystemListPopUp::tickAll()
@@ -120,7 +115,17 @@ void MailSystemListPopUp::tickAll()
 
 void MailSystemListPopUp::deleteTicked()
 {
+    m_isDeleting = true;
     MailListPopUp::deleteTicked();
+}
+
+/** The next page is counted from what is left, so it is asked for behind the deletion. */
+void MailSystemListPopUp::refreshView()
+{
+    MailListPopUp::refreshView();
+    if (!m_isDeleting || MailController::getInstance()->canOp())
+        return;
+    m_isDeleting = false;
     if (m_hasMore)
-        scheduleOnce(&MailSystemListPopUp::requestLater, 1);
+        requestNextPage();
 }
