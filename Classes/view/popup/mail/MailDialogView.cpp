@@ -8,6 +8,8 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/Utf8Utils.h"
+#include "Net/command/MailReadCommands.h"
+#include "Net/command/MailSendCommands.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -303,10 +305,21 @@ void MailDialogView::sendMessage(const std::string& text)
                                   ? Utf8Utils::utf8sub(text.c_str(), 0, titleLetters) + std::string("...")
                                   : text;
     const bool isToAlliance = m_mailInfo->fromUid == player().uid;
-    mails()->sendMail(isToAlliance ? localText("105564") : m_mailInfo->fromName, title, text,
-                      isToAlliance ? player().allianceInfo.uid : "", m_mailInfo->uid,
-                      m_mailInfo->messages().empty(), m_mailInfo->type, "", true);
+    m_lastSent = text;
     m_mailInfo->unsentText.clear();
+    auto* command = new MailSendCommand(isToAlliance ? localText("105564") : m_mailInfo->fromName, title,
+                                        text, isToAlliance ? player().allianceInfo.uid : "", m_mailInfo->uid,
+                                        m_mailInfo->messages().empty(), m_mailInfo->type, "", true, "", "");
+    request(this, command).orElse(&MailDialogView::takeBack).send();
+}
+
+/** Refused or lost: the player need not write it again. What he has begun meanwhile comes first. */
+void MailDialogView::takeBack(RefObject* /*result*/)
+{
+    if (!m_editBox->getText().empty())
+        return;
+    m_editBox->setText(m_lastSent);
+    m_mailInfo->unsentText = m_lastSent;
 }
 
 // Saving and reading
