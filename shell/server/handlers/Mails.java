@@ -117,9 +117,10 @@ public final class Mails extends Feature
     /** An invitation or an application is answered, and offers nothing any more. */
     public Doc answer(String uid)
     {
-        if (!uid.isEmpty())
+        Doc mail = player().find("mails", "uid", uid);
+        if (mail != null) // else it has been deleted, or the answer came from elsewhere
         {
-            byUid(uid).doc("detail").set("deal", 1);
+            mail.doc("detail").set("deal", 1);
         }
         return new Doc();
     }
