@@ -44,10 +44,12 @@ private:
     bool isPulledDeep();
     void sendReloadMoreMail(float seconds);
 
+    class SentText;
+
     // Handlers
     void onPostBtnClick(RefObject* sender, unsigned event);
     void sendMessage(const std::string& text);
-    void takeBack(RefObject* result);
+    void takeBack(const std::string& text);
     void onAddSaveClick(RefObject* sender, unsigned event);
     void readDialogContent();
 
@@ -55,7 +57,6 @@ private:
     std::vector<CCSafeObject<MailDialogInfo>> m_data; // in front of them, while `m_hasMore`, a placeholder
     bool m_hasMore = false;
     bool m_isLoadingPage = false;
-    std::string m_lastSent;
     CCSafeObject<InputFieldMultiLine> m_editBox;
     CCSafeObject<ListView> m_tableView;
     WaitSign m_loading;
