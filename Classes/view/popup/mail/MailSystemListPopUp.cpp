@@ -102,7 +102,8 @@ bool MailSystemListPopUp::staysWithoutRows()
 
 void MailSystemListPopUp::requestNextPage()
 {
-    requestPage(lookOf(m_type).category, static_cast<int>(m_keys.size()));
+    // Not by the rows, which wait for the contents that are on their way.
+    requestPage(lookOf(m_type).category, static_cast<int>(findRows().size()));
 }
 
 // Editing
