@@ -131,6 +131,8 @@ void MailController::addMailToList(ValueDict* data, bool isReadContent)
     case MailType::resourceHelp:
         return; // their reports came with the list
     default:
+        if (mail->type == MailType::worldBoss)
+            refreshWorldBossConten(mail->uid, detail);
         if (!refreshNoticeContent(mail->type, mail->uid, detail) && mail->tabType != MailFolder::persons)
             refreshMailContent(mail->uid, detail->getText("contents"));
     }
@@ -276,7 +278,7 @@ void MailController::removeMail(const std::string& uids, const std::string& /*ty
 
 void MailController::updateMailStatusByInfo(MailInfo* mail)
 {
-    if (mail->status != 0)
+    if (mail->status != 0 || MailCounters::isReadWhole(*mail))
         return;
     notyfyReadMail(mail->uid, mail->type);
     MailCounters::addUnread(*mail, -1);
@@ -293,7 +295,7 @@ void MailController::updateMailStatisByType(int folder)
 {
     for (MailInfo* mail : storedMails())
     {
-        if (mail->tabType != folder || mail->status != 0)
+        if (mail->tabType != folder || mail->status != 0 || MailCounters::isReadWhole(*mail))
             continue;
         notyfyReadMail(mail->uid, mail->type);
         mail->status = 1;

@@ -86,9 +86,12 @@ bool MailController::refreshNoticeContent(int type, const std::string& uid, Valu
         {MailType::monsterResearch, &MailController::refreshDiGongContnet},
         {MailType::exploration, &MailController::refreshExploreContnet},
         {MailType::allianceInvitation, &MailController::refreshAllianceInviteContnet},
+        {MailType::allianceApplication, &MailController::refreshAllianceApplyContnet},
         {MailType::teleportInvitation, &MailController::refreshInviteTeleportContent},
         {MailType::allianceKickOut, &MailController::refreshAllianceKickOutContent},
         {MailType::applicationRefused, &MailController::refreshRefuseAllApplyContent},
+        {MailType::heldZone, &MailController::refreshHoldZone},
+        {MailType::dragonAction, &MailController::refreshDragonAction},
     };
     for (const auto& kind : kinds)
     {

@@ -21,17 +21,12 @@ namespace
 {
 void countNewMessage(MailInfo& thread, int type, const ValueDict* data)
 {
-    MailCountObj& count = GlobalData::shared()->mailCount;
     ++thread.totalNum;
-    if (MailType::isModerator(type))
+    if (MailType::isModerator(type) || type == MailType::received || type == MailType::toAlliance ||
+        type == MailType::chatRoom)
     {
         ++thread.unreadDialogNum;
-        ++count.modR;
-    }
-    else if (type == MailType::received || type == MailType::toAlliance || type == MailType::chatRoom)
-    {
-        ++thread.unreadDialogNum;
-        ++count.perR;
+        ++MailCounters::of(thread).unread;
     }
     else
     {
@@ -42,16 +37,8 @@ void countNewMessage(MailInfo& thread, int type, const ValueDict* data)
 
 MailInfo* conversationToOpen(const std::string& partnerUid, int type)
 {
-    for (MailInfo* mail : storedMails())
-    {
-        const bool isOrdinary = mail->type == MailType::sent || mail->type == MailType::received;
-        const bool fits = type == MailType::sent
-                              ? isOrdinary
-                              : MailType::isModerator(type) && MailType::isModerator(mail->type);
-        if (fits && mail->fromUid == partnerUid)
-            return mail;
-    }
-    return nullptr;
+    const bool isModerators = MailType::isModerator(type);
+    return isModerators || type == MailType::sent ? storedConversation(partnerUid, isModerators) : nullptr;
 }
 
 /** Until its first mail it is kept under the partner's uid. */
@@ -74,6 +61,20 @@ MailInfo* beginConversation(const std::string& name, const std::string& uid, con
     MailInfo* thread = parsed<MailInfo>(data);
     storeMail(thread->uid, thread);
     return thread;
+}
+
+/** The server knows a conversation by any of its messages, so not by one that goes. */
+void nameAfterNewest(MailInfo& thread)
+{
+    const CCSafeObject<MailInfo> keep = takeStoredMail(thread.uid);
+    thread.uid = thread.messages().back()->uid;
+    storeMail(thread.uid, keep);
+}
+
+bool holds(const MailInfo& thread, const MailDialogInfo& message)
+{
+    const std::vector<MailDialogInfo*> messages = thread.messages();
+    return !message.uid.empty() && std::ranges::count(messages, message.uid, &MailDialogInfo::uid) > 0;
 }
 } // namespace
 
@@ -132,7 +133,9 @@ void MailController::announceMessage(MailInfo* thread, MailDialogInfo* message, 
 
 void MailController::addOneDialogToMail(MailInfo* thread, ValueDict* data, bool notify)
 {
-    thread->addOlderMessage(parsed<MailDialogInfo>(data));
+    // A page comes twice when the conversation was opened again meanwhile.
+    if (MailDialogInfo* message = parsed<MailDialogInfo>(data); !holds(*thread, *message))
+        thread->addOlderMessage(message);
     if ((notify && !ChatServiceGlintbox::isChatShowing) || !ChatServiceGlintbox::enableNativeMail)
     {
         post(conversationChange);
@@ -218,8 +221,7 @@ void MailController::exitMailDialog(MailInfo* thread)
     thread->unreadDialogNum = 0;
     thread->status = 1;
 
-    MailCountObj& count = GlobalData::shared()->mailCount;
-    int& counter = isModerators ? count.modR : count.perR;
+    int& counter = MailCounters::of(*thread).unread;
     counter = std::max(counter - unread, 0);
     post(mailListChange);
 }
@@ -241,6 +243,8 @@ void MailController::removeMailDialog(const std::string& key, const std::string&
     }
     if (thread->messages().empty())
         --GlobalData::shared()->mailCount.perT;
+    else if (thread->uid == uid)
+        nameAfterNewest(*thread);
     removeMailFromServer(uid, 1);
     post(mailListDelete);
 }
@@ -255,11 +259,7 @@ void MailController::removeDialogMail(const std::string& partnerUid, const std::
         new MailDialogDeleteCommand(thread->fromUid, MailThreadCommand::conversation, thread->uid);
     command->sendAndRelease();
 
-    const bool isModerators = thread->tabType == MailFolder::moderator;
-    const MailCounters counters =
-        MailCounters::ofFolder(isModerators ? thread->tabType : MailFolder::persons);
-    --counters.total;
-    counters.unread -= thread->unreadDialogNum;
+    MailCounters::subtract(*thread);
     if (thread->tabType == MailFolder::persons && ChatServiceGlintbox::enableNativeMail)
         ChatServiceGlintbox::deleteUserMail(partnerUid);
     takeStoredMail(key);

@@ -5,9 +5,12 @@
 #include "engine/base/BoxedValue.h"
 #include "model/DenseFogInfo.h"
 #include "model/GlobalData.h"
+#include "model/MailCounters.h"
 #include "model/MailMonsterInfo.h"
 #include "model/MailResourceInfo.h"
 #include "model/StoredMails.h"
+
+#include <algorithm>
 
 // Reports that come by the hundred are gathered, all of a kind in one mail.
 
@@ -50,6 +53,15 @@ std::string uidOf(RefObject* report)
     if (auto* hunt = dynamic_cast<MailMonsterInfo*>(report))
         return hunt->uid;
     return static_cast<DenseFogInfo*>(report)->getUid();
+}
+
+/** A page comes twice when the list was opened again meanwhile. */
+void addOlder(ValueArray& reports, RefObject* report)
+{
+    const std::string uid = uidOf(report);
+    const auto isSame = [&uid](RefObject* held) { return uidOf(held) == uid; };
+    if (uid.empty() || std::ranges::none_of(reports, isSame))
+        reports.add(report);
 }
 } // namespace
 
@@ -105,6 +117,11 @@ void MailController::pushMailDragonFirst(ValueDict* message)
     if (mail->uid.empty())
         mail->uid = message->getText("uuid");
     storeMail(mail->uid, mail);
+    if (mail->status == 0)
+    {
+        MailCounters::addUnread(*mail, 1);
+        ++MailCounters::of(*mail).total;
+    }
     post(mailListChange);
 }
 
@@ -174,25 +191,25 @@ void MailController::addOneDragonToMail(ValueDict* message, const std::string& k
 void MailController::addOneResourceToMail(ValueDict* entry, MailResourceCellInfo* list)
 {
     if (list)
-        list->resourceList->add(parsed<MailResourceInfo>(entry));
+        addOlder(*list->resourceList, parsed<MailResourceInfo>(entry));
 }
 
 void MailController::addOneResourceHelpToMail(ValueDict* entry, MailResourceHelpCellInfo* list)
 {
     if (list)
-        list->helpList->add(parsed<MailResourceHelpInfo>(entry));
+        addOlder(*list->helpList, parsed<MailResourceHelpInfo>(entry));
 }
 
 void MailController::addOneMonsterToMail(ValueDict* entry, MailMonsterCellInfo* list)
 {
     if (list)
-        list->monsterList->add(parsed<MailMonsterInfo>(entry));
+        addOlder(*list->monsterList, parsed<MailMonsterInfo>(entry));
 }
 
 void MailController::addOneDenseToMail(ValueDict* entry, MailClearDenseCellFogInfo* list)
 {
     if (list)
-        list->getFogList()->add(parsed<DenseFogInfo>(entry));
+        addOlder(*list->getFogList(), parsed<DenseFogInfo>(entry));
 }
 
 // Removing
@@ -227,7 +244,7 @@ void MailController::removeResourceMail(const std::string& key, int tab)
     if (const auto* list = dynamic_cast<MailListInfo*>(mail.getObject()))
     {
         (new MailDialogDeleteCommand("", list->type, ""))->sendAndRelease();
-        GlobalData::shared()->mailCount.sysR -= list->listUnreadNum;
+        MailCounters::subtract(*list);
     }
     post(mailListDelete, BoxedInt::create(tab));
 }

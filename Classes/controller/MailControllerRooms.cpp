@@ -150,9 +150,7 @@ void takeAsNews(MailInfo& room, const MailDialogInfo& message, const RoomEvent& 
     if (event.kind == RoomEvent::renamed)
         room.fromName = event.text;
     room.showAsLatest(message);
-    MailCountObj& count = GlobalData::shared()->mailCount;
-    ++count.perR;
-    ++count.perT;
+    ++GlobalData::shared()->mailCount.perR; // the totals are those of the server, which has no rooms there
     ++room.unreadDialogNum;
     room.isReadContent = false;
 }
@@ -343,9 +341,7 @@ void MailController::removeChatRoom(const std::string& roomId, const char* notic
     const CCSafeObject<MailInfo> room = takeStoredMail(roomId);
     if (!room)
         return;
-    MailCountObj& count = GlobalData::shared()->mailCount;
-    --count.perT;
-    count.perR -= room->unreadDialogNum;
+    GlobalData::shared()->mailCount.perR -= room->unreadDialogNum;
     post(notice, object);
     ChatServiceGlintbox::deleteChatRoom(roomId);
 }

@@ -187,7 +187,7 @@ int MailController::updateMailCount(const std::string& uid)
     return notKept;
 }
 
-/** The counters are left to the caller, who has the server's. */
+/** The counters are left to the caller, who has the server's; only the dragons' reports have none there. */
 int MailController::updateMailCountByType(int folder)
 {
     int worst = notKept;
@@ -199,6 +199,8 @@ int MailController::updateMailCountByType(int folder)
             return false;
         const int reason = reasonToKeep(*entry.second);
         worst = std::max(worst, reason);
+        if (reason == notKept && folder == MailFolder::dragons)
+            MailCounters::subtract(*entry.second);
         return reason == notKept;
     };
     std::erase_if(GlobalData::shared()->mailMap, isDeleted);

@@ -1,7 +1,7 @@
 #include "model/MailCounters.h"
 
 #include "model/GlobalData.h"
-#include "model/MailInfo.h"
+#include "model/MailListInfo.h"
 
 MailCounters MailCounters::ofFolder(int folder)
 {
@@ -33,6 +33,20 @@ int MailCounters::folderOf(const MailInfo& mail)
     return folder == MailFolder::persons ? MailFolder::persons : MailFolder::system;
 }
 
+bool MailCounters::isReadWhole(const MailInfo& mail)
+{
+    return mail.dialogs || dynamic_cast<const MailListInfo*>(&mail);
+}
+
+int MailCounters::unreadIn(const MailInfo& mail)
+{
+    if (const auto* list = dynamic_cast<const MailListInfo*>(&mail))
+        return list->listUnreadNum;
+    if (mail.dialogs)
+        return mail.unreadDialogNum;
+    return mail.status == 0 ? 1 : 0;
+}
+
 void MailCounters::addUnread(const MailInfo& mail, int change)
 {
     of(mail).unread += change;
@@ -42,7 +56,6 @@ void MailCounters::addUnread(const MailInfo& mail, int change)
 
 void MailCounters::subtract(const MailInfo& mail)
 {
-    if (mail.status == 0)
-        addUnread(mail, -1);
+    addUnread(mail, -unreadIn(mail));
     --of(mail).total;
 }

@@ -10,6 +10,10 @@ struct MailCounters
     static MailCounters of(const MailInfo& mail) { return ofFolder(folderOf(mail)); }
     /** The folder in which a mail is counted. */
     static int folderOf(const MailInfo& mail);
+    /** One, or as many as a conversation or a list of reports has. */
+    static int unreadIn(const MailInfo& mail);
+    /** A conversation or a list, which is read as a whole by a command of its own. */
+    static bool isReadWhole(const MailInfo& mail);
     /** A mail has become an unread one (1), or is none any more (-1). */
     static void addUnread(const MailInfo& mail, int change);
     /** For a mail that leaves the box. */

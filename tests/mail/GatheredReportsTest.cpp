@@ -35,11 +35,11 @@ protected:
             false, 0);
         return dynamic_cast<List*>(storedMail("all"));
     }
-    static std::string gathered(int count)
+    static std::string gathered(int count, int first = 0)
     {
         std::string reports;
-        for (int i = 0; i < count; ++i)
-            reports += std::string(i ? "," : "") + R"({"uid": "g)" + std::to_string(i) +
+        for (int i = first; i < first + count; ++i)
+            reports += std::string(i > first ? "," : "") + R"({"uid": "g)" + std::to_string(i) +
                        R"(", "type": 5, "level": 3, "pointId": 5000, "reward": [{"t": 3, "v": )" +
                        std::to_string(25000 + i) + "}]}";
         return reports;
@@ -120,7 +120,7 @@ TEST_F(GatheredReports, APullPastTheEndFetchesOnePageAndKeepsThePlace)
     pull(120); // one page is under way
     ASSERT_EQ(server.sent("mread.batch").size(), 1u);
     EXPECT_EQ(server.sent("mread.batch")[0]["num"], "20");
-    server.replies("mread.batch", R"({"result": [)" + gathered(3) + "]}");
+    server.replies("mread.batch", R"({"result": [)" + gathered(3, 20) + "]}");
     pass(1s);
     EXPECT_EQ(list->resourceList->count(), 23);
     EXPECT_EQ(table->getContentSize().height, 23 * 145);

@@ -1,6 +1,8 @@
 #include "Ext/GUI/CCRichLabel/CCMenuItemColor.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
+#include "Net/command/AllianceAdminCommands.h"
 #include "controller/MailController.h"
+#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -149,6 +151,36 @@ TEST_F(Letters, AnInvitationIsAnsweredOnce)
     pass(1s);
     EXPECT_EQ(server.sent("al.refuseinvite").back()["mailId"], "letter-invitation");
     EXPECT_FALSE(node(read("letter-invitation"), "m_joinAllianceBtn")->isVisible());
+}
+
+TEST_F(Letters, AnAllianceTakesItsAnswersByLetter)
+{
+    touch(node(read("letter-application"), "m_joinAllianceBtn"));
+    pass(1s);
+    const int members = AllianceInfo::own().curMember;
+    logInAgain();
+    EXPECT_EQ(AllianceInfo::own().curMember, members + 1) << "Ida is in";
+    EXPECT_FALSE(node(read("letter-application"), "m_joinAllianceBtn")->isVisible());
+
+    (new LeaveAllianceCommand("", 2, "", "", nullptr))->sendAndRelease();
+    pass(1s);
+    PopupViewController::getInstance()->removeAllPopupView();
+    touch(node(read("letter-invitation"), "m_joinAllianceBtn"));
+    pass(1s);
+    EXPECT_EQ(AllianceInfo::own().abbr, "STW");
+    logInAgain();
+    EXPECT_EQ(AllianceInfo::own().abbr, "STW");
+    EXPECT_EQ(AllianceInfo::own().curMember, 22);
+    EXPECT_FALSE(node(read("letter-invitation"), "m_joinAllianceBtn")->isVisible());
+}
+
+TEST_F(Letters, ANewerVersionsRewardIsNotDeleted)
+{
+    storedMail("letter-update")->version = "99.0.0";
+    PopupBaseView* reader = read("letter-update");
+    press(reader, "onDeleteClick");
+    pass(500ms);
+    EXPECT_EQ(top(), reader) << "nobody is asked";
 }
 
 TEST_F(Letters, AnInvitationStaysOpenWhenTheAnswerIsLost)

@@ -100,11 +100,18 @@ TEST_F(MailBox, APageBringsContentsAndMovesNoCounter)
     mails()->reloadMailMore(1000, 1, 20);
     reply("mread.batch", R"({"result": [
         {"uid": "old", "type": 2, "save": 1, "createTime": 100000, "detail": {"contents": "Hail"}},
-        {"uid": "camp", "type": 9, "createTime": 200000, "detail": {"pointId": 77, "user": "broken"}}]})");
+        {"uid": "camp", "type": 9, "createTime": 200000, "detail": {"pointId": 77, "user": "broken"}},
+        {"uid": "boss", "type": 30, "detail": {"contents": "It fell.", "bossId": "1"}},
+        {"uid": "asks", "type": 25, "detail": {"applicantName": "Ida", "applicantId": "i"}}]})");
     EXPECT_THAT(lists.heard, ElementsAre("10"));
     EXPECT_EQ(std::pair(count().sysT, count().fightT), std::pair(0, 1));
     EXPECT_EQ(storedMail("old")->contents, "Hail");
     EXPECT_EQ(storedMail("camp")->occupyPointId, 77);
+    EXPECT_EQ(storedMail("boss")->contents + storedMail("boss")->worldBossInfo->getText("bossId"),
+              "It fell.1");
+    EXPECT_EQ(storedMail("asks")->applicantName, "Ida");
+    for (const char* uid : {"boss", "asks"})
+        GlobalData::shared()->mailMap.erase(uid);
 
     ValueArray* uids = serverData(R"({"uids": ["old", "camp", "gone", "battle"]})")->getArray("uids");
     mails()->getSortMailByTime(uids);
@@ -157,6 +164,34 @@ TEST_F(MailBox, ASelectionIsReadAtOnceAndClaimedWhenTheServerAgrees)
     reply("mail.reward.batch", "{}");
     EXPECT_THAT(taken.heard, ElementsAre("gift"));
     EXPECT_EQ(storedMail("gift")->rewardStatus + storedMail("update")->rewardStatus, 2);
+}
+
+TEST_F(MailBox, ARowIsCountedByItsUnreadMailsUntilItGoes)
+{
+    const auto unread = [] { return std::tuple(count().perR, count().modR, count().sysR); };
+    push("talk", 1, R"("fromUid": "bo", "unread": 1)");
+    push("answer", 1, R"("fromUid": "bo")");
+    push("warden", 24, R"("fromUid": "w", "unread": 1)");
+    push("warns", 24, R"("fromUid": "w")");
+    push("hunts", 18, R"("monster": [{"uid": "h1"}])");
+    push("hunt", 18, R"("monster": [{"uid": "h2"}])");
+    push("dragon", 43);
+    push("other dragon", 43);
+    EXPECT_EQ(unread(), std::tuple(4, 0, 4));
+
+    for (const char* uid : {"talk", "warden", "hunts"})
+        mails()->addToOpMails(uid, 0);
+    ASSERT_TRUE(mails()->rewardAllOpMails());
+    EXPECT_EQ(unread(), std::tuple(4, 0, 4)) << "nobody has opened them";
+    reply("mail.reward.batch", "{}");
+    for (const char* uid : {"talk", "hunts"})
+        mails()->addToOpMails(uid, 0);
+    mails()->addToOpMails("", MailFolder::dragons);
+    mails()->removeAllOpMails();
+    reply("mail.delete.batch", R"({"RetObj": {"5": 0, "total5": 0}})");
+    EXPECT_EQ(unread(), std::tuple(2, 0, 0));
+    mails()->exitMailDialog(storedMail("warden"));
+    EXPECT_EQ(unread(), std::tuple(0, 0, 0));
 }
 
 TEST_F(MailBox, WhatIsTickedWhileTheServerThinksStaysAsItIs)

@@ -70,6 +70,19 @@ TEST_F(MailServer, AFullBoxComesInPagesAndAFolderGoesAtOnce)
     EXPECT_EQ(count().fightT, 1);
 }
 
+TEST_F(MailServer, AConversationGoesAlsoWhenItsNewestMessageWentBefore)
+{
+    mails()->removeMailDialog("talk-24", "talk-24", "1");
+    pass(1s);
+    ASSERT_TRUE(storedMail("talk-23"));
+    mails()->addToOpMails("talk-23", MailFolder::persons);
+    mails()->removeAllOpMails();
+    pass(1s);
+    EXPECT_FALSE(storedConversation("1000005", false));
+    logInAgain();
+    EXPECT_FALSE(storedConversation("1000005", false));
+}
+
 TEST_F(MailServer, ANewPlayerHasReportsOfManyKinds)
 {
     mails()->readMailFromServer("camp1|dragon1|dragon2|", "9|43|43|");

@@ -75,6 +75,42 @@ TEST_F(Writing, ALetterGoesWithABeginningAsItsTitleAndClosesOnlyWhenItIsSent)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Writing, ALetterGoesToItsRecipientThoughARoomWasLeftHalfComposed)
+{
+    MailController::getInstance()->setChatRoomInfo("Hall", "Cato", "1000005");
+    auto* view = show(MailWritePopUpView::create("Mirela", "", "", ""));
+    field(view, 1)->setText("Only for you.");
+    touch(node(view, "m_sendBtn"));
+    pass(1s);
+    EXPECT_TRUE(server.sent("chat.room.mk").empty());
+    EXPECT_EQ(server.sent("mail.send").back()["name"], "Mirela");
+}
+
+TEST_F(Writing, TwoTapsOnAGiftsRecipientsOpenOnePicker)
+{
+    auto* view = show(MailWritePopUpView::createWithGift("", 0, GiftItem::toMembers));
+    const Point place = middleOf(field(view, 0));
+    touch(place);
+    touch(place);
+    pass(1s);
+    ASSERT_TRUE(dynamic_cast<ChooseUserView*>(top()));
+    EXPECT_TRUE(ChooseUserView::addToChooseUsers("1000002"));
+}
+
+TEST_F(Writing, ARefusedMessageIsThereAgain)
+{
+    MailDialogView* view = conversation();
+    pass(1s);
+    Server::holds("mail.send");
+    field(view, 0)->setText("On my way");
+    touch(node(view, "m_sendBtn"));
+    pass(100ms);
+    EXPECT_EQ(field(view, 0)->getText(), "");
+    server.replies("mail.send", R"({"errorCode": "E100081"})");
+    pass(1s);
+    EXPECT_EQ(field(view, 0)->getText(), "On my way");
+}
+
 TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
 {
     const struct
@@ -111,6 +147,7 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         picture("gift-" + std::to_string(gift.item));
         const int chosen = findIn<MailGiftCell>(view)->getItemID();
         const int stock = owned(chosen);
+        const int given = gift.item == GiftItem::toMembers ? 2 : 1;
         touch(node(view, "m_sendBtn"));
         pass(1s);
         touch(node(top(), "m_btnOk"));
@@ -121,7 +158,7 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         EXPECT_EQ(sent["gift_count"], gift.count);
         EXPECT_EQ(sent["gift_item"], std::to_string(chosen));
         EXPECT_EQ(owned(gift.item), before - 1);
-        EXPECT_LT(owned(chosen), stock);
+        EXPECT_EQ(owned(chosen), stock - given);
         EXPECT_EQ(popups(), 0);
     }
 }

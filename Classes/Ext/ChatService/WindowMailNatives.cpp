@@ -203,8 +203,10 @@ extern "C"
             [memberNames = textOf(env, memberName), memberUids = textOf(env, memberUid),
              name = textOf(env, roomName), firstMessage = textOf(env, content)]
             {
-                if (composeRoom(name, memberNames, memberUids))
-                    mails()->createChatRoom(firstMessage);
+                if (!composeRoom(name, memberNames, memberUids))
+                    return;
+                mails()->createChatRoom(firstMessage);
+                mails()->setChatRoomInfo("", "", "");
             });
     }
 

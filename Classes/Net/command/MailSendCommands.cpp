@@ -167,18 +167,10 @@ void MailGiftSendCommand::takeItems(const ValueDict* params) const
 
 void MailGiftSendCommand::addToConversation(ValueDict* params) const
 {
-    GlobalData* global = GlobalData::shared();
-    addMessageFields(params, MailType::sent, m_uids.empty() ? m_toName : global->playerInfo.name, "",
-                     m_contents);
+    addMessageFields(params, MailType::sent, m_uids.empty() ? m_toName : player().name, "", m_contents);
     const MailInfo* known = storedConversation(params->getText("toUid"), false);
     const std::string key = known ? known->uid : params->getText("uid");
     MailController::getInstance()->addOneDialogToMailEnd(params, key, WindowChannel::persons);
-    if (MailInfo* thread = storedMail(key))
-    {
-        ++thread->unreadDialogNum;
-        ++global->mailCount.perR;
-        post(MailController::mailListChange);
-    }
 }
 
 // To members of the alliance

@@ -94,6 +94,7 @@ public final class Alliances extends Feature
         });
         on("al.acceptapply", params -> decide(params, true));
         on("al.refuseapply", params -> decide(params, false));
+        on("al.acceptinvite", this::acceptInvitation);
         on("al.searchuser", this::searchPlayers);
         on("world.search.user", this::searchPlayers);
         on("al.invite", params -> {
@@ -280,9 +281,10 @@ public final class Alliances extends Feature
     private Doc decide(Doc params, boolean accepted)
     {
         require(isManager());
+        require(!accepted || own().integer("curMember") < own().integer("maxMember"));
+        feature(Mails.class).answer(params.text("mailId")); // also when the list of applicants has settled it
         Doc person = found(applicants.stream().filter(one -> one.text("uid").equals(params.text("playerId")))
                                .findFirst().orElse(null));
-        require(!accepted || own().integer("curMember") < own().integer("maxMember"));
         applicants.remove(person);
         if (accepted)
         {
@@ -378,6 +380,18 @@ public final class Alliances extends Feature
         require(alliance.integer("curMember") < alliance.integer("maxMember"));
         push("push.al.join", Doc.of("alliance", enter(alliance, 1),
                                     "userforal", player().doc("user").pick("thismonthsigndays", "currentday", "alsignrewardlog")));
+    }
+
+    /** By a letter. */
+    private Doc acceptInvitation(Doc params)
+    {
+        require(!isMember());
+        String letter = params.text("mailId");
+        String inviter = feature(Mails.class).byUid(letter).doc("detail").text("allianceId");
+        Doc alliance = found(content.find("alliances", "uid", inviter));
+        require(alliance.integer("curMember") < alliance.integer("maxMember"));
+        feature(Mails.class).answer(letter);
+        return Doc.of("allianceInfo", Doc.of("alliance", enter(alliance, 1)));
     }
 
     private Doc joinAny()

@@ -158,11 +158,15 @@ public final class Battles extends Feature
     private static void describeSide(Doc report, String side, Troops troops, long kills)
     {
         long all = Math.max(1, troops.count() + troops.lost());
+        long left = kills;
         List<Doc> companies = new ArrayList<>();
         for (Troops.Company company : troops.companies)
         {
+            boolean isLast = companies.size() == troops.companies.size() - 1;
+            long share = isLast ? left : kills * (company.num + company.lost) / all;
+            left -= share;
             companies.add(Doc.of("armId", company.kind.text("id"), "num", company.num, "dead", company.lost - company.hurt,
-                                 "hurt", company.hurt, "kill", kills * (company.num + company.lost) / all));
+                                 "hurt", company.hurt, "kill", share));
         }
         report.set(side + "Report", companies).set(side + "Gen", List.of()).set(side + "PowerLost", troops.powerLost());
         report.set(side + "ArmyTotal", Doc.of("num", troops.count(), "dead", troops.lost() - troops.hurt(),

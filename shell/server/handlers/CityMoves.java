@@ -76,6 +76,7 @@ public final class CityMoves extends Feature
     {
         int target = targetOf(params);
         pay(Goods.item(itemFor(params), 1));
+        feature(Mails.class).answer(params.text("mailId")); // the move accepts an invitation
         return move(target);
     }
 

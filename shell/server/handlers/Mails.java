@@ -67,16 +67,18 @@ public final class Mails extends Feature
         on("mail.read.status", params -> mark(rowOf(byUid(params.text("uid"))), "status", 1));
         on("chatMail.read", params -> mark(named(params), "status", 1));
         on("mail.save", this::save);
-        on("mail.cancel.save", params -> mark(List.of(byUid(params.text("uid"))), "save", 0));
+        on("mail.cancel.save", params -> mark(rowOf(byUid(params.text("uid"))), "save", 0));
         on("chatMail.save", params -> mark(named(params), "save", params.integer("flag")));
         on("mail.delete", params -> delete(matching(mail -> listed(params, "uids").contains(mail.text("uid")))));
         on("chatMail.delete", params -> delete(named(params)));
-        on("mail.delete.all", params -> delete(matching(Mails::isDeletable)));
+        on("mail.delete.all", params -> delete(matching(this::isDeletable)));
         on("mail.delete.batch", this::deleteSelection);
         on("mail.reward", this::claimOne);
         on("mail.reward.batch", params -> claim(selection(params)));
         on("mail.send", this::send);
         on("mail.gift.send", this::sendGift);
+        on("al.refuseinvite", params -> answer(params.text("mailId")));
+        on("al.invite.move.refuse", params -> answer(params.text("mailId")));
     }
 
     // For other features
@@ -110,6 +112,17 @@ public final class Mails extends Feature
     public Doc byUid(String uid)
     {
         return found(player().find("mails", "uid", uid));
+    }
+
+    /** An invitation or an application is answered, and offers nothing any more. */
+    public Doc answer(String uid)
+    {
+        Doc mail = player().find("mails", "uid", uid);
+        if (mail != null) // else it has been deleted, or the answer came from elsewhere
+        {
+            mail.doc("detail").set("deal", 1);
+        }
+        return new Doc();
     }
 
     // The box
@@ -227,7 +240,7 @@ public final class Mails extends Feature
         String list = LISTS.get(newest.integer("type"));
         Doc told = list == null ? newest.copy() : newest.pick("uid", "type", "createTime", "save", "rewardStatus");
         told.remove("detail");
-        told.set("status", unreadIn(row) > 0 ? 0 : 1);
+        told.set("status", unreadIn(row) > 0 ? 0 : 1).set("save", isSaved(row) ? 1 : 0);
         if (list != null)
         {
             return told.setAll(countsOf(row)).set(list, part(row, 0, PAGE));
@@ -307,7 +320,8 @@ public final class Mails extends Feature
     private Doc save(Doc params)
     {
         Doc mail = byUid(params.text("uid"));
-        require(matching(one -> one.integer("save") == 1 && !isMessage(one)).size() < config("mail").integer("k3"));
+        List<Doc> saved = matching(one -> one.integer("save") == 1 && !isMessage(one));
+        require(saved.stream().map(Mails::rowKey).distinct().count() < config("mail").integer("k3"));
         return mark(List.of(mail), "save", 1);
     }
 
@@ -322,9 +336,15 @@ public final class Mails extends Feature
         return !mail.text("rewardId").isEmpty() && mail.integer("rewardStatus") != 1;
     }
 
-    private static boolean isDeletable(Doc mail)
+    /** What has joined a saved conversation or list is kept with it. */
+    private static boolean isSaved(List<Doc> row)
     {
-        return mail.integer("save") != 1 && !hasReward(mail);
+        return row.stream().anyMatch(mail -> mail.integer("save") == 1);
+    }
+
+    private boolean isDeletable(Doc mail)
+    {
+        return !hasReward(mail) && !isSaved(rowOf(mail));
     }
 
     private static List<String> listed(Doc params, String key)
@@ -343,12 +363,12 @@ public final class Mails extends Feature
 
     private Doc deleteSelection(Doc params)
     {
-        delete(selection(params).stream().filter(Mails::isDeletable).toList());
+        delete(selection(params).stream().filter(this::isDeletable).toList());
         Doc counts = new Doc();
         for (String folder : listed(params, "types"))
         {
             List<Doc> left = selection(Doc.of("types", folder));
-            counts.set(folder, unreadIn(left)).set("total" + folder, left.size());
+            counts.set(folder, unreadIn(left)).set("total" + folder, left.stream().map(Mails::rowKey).distinct().count());
         }
         return Doc.of("RetObj", counts);
     }
@@ -413,7 +433,8 @@ public final class Mails extends Feature
     private Doc sendGift(Doc params)
     {
         int gift = params.integer("gift_item");
-        pay(Goods.item(params.integer("consum_item"), 1).and(Goods.item(gift, Math.max(params.integer("gift_count"), 1))));
+        int count = Math.max(params.integer("gift_count"), Math.max(listed(params, "uids").size(), 1)); // one for each
+        pay(Goods.item(params.integer("consum_item"), 1).and(Goods.item(gift, count)));
         Doc reply = params.has("uids") ? new Doc() : keepSent(params, SENT);
         return reply.set("remainCount", item(gift).number("count"));
     }

@@ -15,8 +15,7 @@ void tell(Belongings& all)
     all.insert({{"unread mails of the system", std::to_string(count.sysR)},
                 {"unread mails of players", std::to_string(count.perR)},
                 {"unread reports", std::to_string(count.fightR)},
-                {"unread mails of the studio", std::to_string(count.studioR)},
-                {"mails", std::to_string(count.total)}});
+                {"unread mails of the studio", std::to_string(count.studioR)}});
 }
 
 const Feature::Added mail({.forget = forget, .told = tell});

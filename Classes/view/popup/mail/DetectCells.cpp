@@ -254,24 +254,28 @@ AllianceHelpCell* AllianceHelpCell::create(ValueDict* ally, ValueArray* troops)
 
 bool AllianceHelpCell::init(ValueDict* ally, ValueArray* troops)
 {
+    const auto scale = static_cast<float>(byScreen(1, 2));
     Sprite* frame = CCLoadSprite::createSprite("icon_kuang.png");
-    const Size size = frame->getContentSize();
+    const Size size = frame->getContentSize() * scale;
     const float middle = -size.height / 2;
+    const float left = 20 * scale;
+    frame->setScale(scale);
     frame->setAnchorPoint({0, 1});
-    frame->setPosition(20, 0);
+    frame->setPosition(left, 0);
     addChild(frame);
 
     Sprite* head = createPortrait(ally->getText("pic"));
-    head->setPosition(20 + size.width / 2, middle);
+    head->setPosition(left + size.width / 2, middle);
     addChild(CCCommonUtils::setSpriteMaxSize(head, static_cast<int>(size.width - 10)));
 
-    CCLabelQJTTF* name = CCLabelQJTTF::create("", 24);
-    showName(name, nameWithAlliance(ally->getText("abbr"), ally->getText("name")), 290);
+    CCLabelQJTTF* name = CCLabelQJTTF::create("", 24 * scale);
+    showName(name, nameWithAlliance(ally->getText("abbr"), ally->getText("name")), 290 * scale);
     name->setColor(reportTextColor);
     name->setAnchorPoint({0, 0.5f});
-    name->setPosition(30 + size.width, middle);
+    name->setPosition(left + size.width + 10 * scale, middle);
     addChild(name);
-    addReportLabel(this, "Lv." + ally->getText("level"), 24, {0, 0.5f}, {name->getPositionX() + 300, middle})
+    addReportLabel(this, "Lv." + ally->getText("level"), byScreen(24, 48), {0, 0.5f},
+                   {name->getPositionX() + 300 * scale, middle})
         ->setColor({143, 113, 73});
 
     m_height = static_cast<int>(size.height + 5);
@@ -283,14 +287,14 @@ bool AllianceHelpCell::init(ValueDict* ally, ValueArray* troops)
 void AllianceHelpCell::addTroops(const ValueArray* troops)
 {
     NineSprite* line = CCLoadSprite::createScale9Sprite("Mail_line_02.png");
-    line->setPreferredSize({560, 2});
+    line->setPreferredSize(Size(byScreen(560, 1344), 2));
     line->setAnchorPoint({0, 0.5f});
     line->setPosition(10, -m_height);
     addChild(line);
     m_height += 25;
     for (const ValueDict* troop : recordsOf(troops))
     {
-        m_height += 110;
+        m_height += byScreen(110, 264);
         Node* row = DetectArmyCell::create(troop->getText("armyId"), troop->getInt("count"),
                                            troop->getBool("about"), false);
         row->setPosition(0, -m_height);

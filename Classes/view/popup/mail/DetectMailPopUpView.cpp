@@ -263,7 +263,6 @@ void DetectMailPopUpView::addAllianceHelpInfo()
     {
         auto* troops = armies ? dynamic_cast<ValueArray*>(armies->get(i)) : nullptr;
         AllianceHelpCell* block = AllianceHelpCell::create(CCCommonUtils::castDict(allies->get(i)), troops);
-        block->setScale(byScreen(1, 2));
         block->setPosition(byScreen(25, 50), m_layoutY + 90);
         m_contentNode->addChild(block);
         m_layoutY -= block->getH();
@@ -322,7 +321,7 @@ void DetectMailPopUpView::addTalentInfo()
     if (countOf(talents) == 0)
         return;
     const int top = m_layoutY;
-    const float width = m_listContainer->getContentSize().width;
+    constexpr float width = 640; // of a telephone
     for (int i = 0; i < talents->count(); ++i)
     {
         const bool isLeft = i % 2 == 0;

@@ -169,11 +169,6 @@ void MailAnnouncePopUp::refresh(bool again)
     m_layoutY -= static_cast<int>(m_updateContent->getContentSize().height);
 }
 
-bool MailAnnouncePopUp::hasUnclaimedReward() const
-{
-    return m_mode == claim && m_mail->rewardStatus != 1 && !m_mail->rewardId.empty();
-}
-
 void MailAnnouncePopUp::showButton(int mailVersion, int appVersion)
 {
     const std::string& url = GlobalData::shared()->updateUrl;

@@ -24,7 +24,6 @@ private:
 
     bool init(MailInfo* mail);
     void refreshView() override;
-    bool hasUnclaimedReward() const override;
     void refresh(bool again);
     void refreshRewardStatus();
     void showButton(int mailVersion, int appVersion);

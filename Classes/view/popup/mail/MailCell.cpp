@@ -164,8 +164,7 @@ void MailCell::showReadPopUp()
 void MailCell::read()
 {
     const CCSafeObject<MailInfo> mail = m_mailInfo;
-    if (!isReportList(mail->type))
-        MailController::getInstance()->updateMailStatusByInfo(mail);
+    MailController::getInstance()->updateMailStatusByInfo(mail);
     mail->status = 1;
     refreshView();
     auto* fog = dynamic_cast<MailClearDenseCellFogInfo*>(mail.getObject());

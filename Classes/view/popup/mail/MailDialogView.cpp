@@ -8,6 +8,8 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/Utf8Utils.h"
+#include "Net/command/MailReadCommands.h"
+#include "Net/command/MailSendCommands.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -29,6 +31,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace
 {
@@ -280,12 +283,25 @@ void MailDialogView::sendReloadMoreMail(float /*seconds*/)
 
 // Writing
 
+/** Each message waits for its own reply: several can be under way. */
+class MailDialogView::SentText : public RefObject
+{
+public:
+    SentText(MailDialogView* view, std::string text) : m_view(view), m_text(std::move(text)) {}
+    void failed(RefObject* /*result*/) { m_view->takeBack(m_text); }
+
+private:
+    CCSafeObject<MailDialogView> m_view;
+    std::string m_text;
+};
+
 void MailDialogView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_editBox->getText().empty()) // a second tap finds it sent
+    const std::string text = m_editBox->getText();
+    if (text.empty()) // a second tap finds it sent
         return;
-    sendMessage(m_editBox->getText());
     m_editBox->setText("");
+    sendMessage(text);
     m_editBox->closeIME();
     m_editBox->openIME();
 }
@@ -303,10 +319,22 @@ void MailDialogView::sendMessage(const std::string& text)
                                   ? Utf8Utils::utf8sub(text.c_str(), 0, titleLetters) + std::string("...")
                                   : text;
     const bool isToAlliance = m_mailInfo->fromUid == player().uid;
-    mails()->sendMail(isToAlliance ? localText("105564") : m_mailInfo->fromName, title, text,
-                      isToAlliance ? player().allianceInfo.uid : "", m_mailInfo->uid,
-                      m_mailInfo->messages().empty(), m_mailInfo->type, "", true);
     m_mailInfo->unsentText.clear();
+    auto* command = new MailSendCommand(isToAlliance ? localText("105564") : m_mailInfo->fromName, title,
+                                        text, isToAlliance ? player().allianceInfo.uid : "", m_mailInfo->uid,
+                                        m_mailInfo->messages().empty(), m_mailInfo->type, "", true, "", "");
+    const CCSafeObject<SentText> sent = new SentText(this, text);
+    sent->release();
+    request(sent, command).orElse(&SentText::failed).send();
+}
+
+/** Refused or lost: the player need not write it again. What he has begun meanwhile comes first. */
+void MailDialogView::takeBack(const std::string& text)
+{
+    if (!m_editBox->getText().empty() || !m_mailInfo->unsentText.empty())
+        return;
+    m_editBox->setText(text);
+    m_mailInfo->unsentText = text;
 }
 
 // Saving and reading

@@ -44,9 +44,12 @@ private:
     bool isPulledDeep();
     void sendReloadMoreMail(float seconds);
 
+    class SentText;
+
     // Handlers
     void onPostBtnClick(RefObject* sender, unsigned event);
     void sendMessage(const std::string& text);
+    void takeBack(const std::string& text);
     void onAddSaveClick(RefObject* sender, unsigned event);
     void readDialogContent();
 

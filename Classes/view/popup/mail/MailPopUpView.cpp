@@ -131,7 +131,8 @@ MailListPopUp::Keys MailPopUpView::findRows()
         if (!mail)
             continue;
         const int folder = mail->tabType;
-        if (folder != MailFolder::reports && folder != MailFolder::notices && folder != MailFolder::studio)
+        if (folder != MailFolder::reports && folder != MailFolder::notices && folder != MailFolder::studio &&
+            mail->type != MailType::chatRoom)
             ++counted;
         if (isFolder(folder))
             folders[folder].offer(key, *mail);

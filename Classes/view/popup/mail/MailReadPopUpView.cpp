@@ -356,12 +356,12 @@ static int arrangeInRows(const std::vector<Button*>& buttons, int middle, int to
 {
     constexpr int inRow = 3;
     constexpr int gap = 10;
+    const int distance = byScreen(210, 504);
     const int count = static_cast<int>(buttons.size());
     int height = 0;
     for (int first = 0; first < count; first += inRow)
     {
         const int row = std::min(inRow, count - first);
-        const int distance = row == 2 ? byScreen(190, 428) : byScreen(210, 504);
         height += first == 0 ? 0 : gap;
         for (int i = 0; i < row; ++i)
             buttons[first + i]->setPosition(middle + (2 * i - (row - 1)) * distance / 2,
@@ -406,7 +406,11 @@ void MailReadPopUpView::setAllBtnPosition()
          {170, 64},
          isChinese ? "4100010" : "107113",
          &MailReadPopUpView::onFbLikeClick},
-        {m_mail->donate == 1, "Mail_btn03.png", {170, 64}, "115495", &MailReadPopUpView::onDonateClick},
+        {m_mail->donate == 1 && player().isInAlliance(),
+         "Mail_btn03.png",
+         {170, 64},
+         "115495",
+         &MailReadPopUpView::onDonateClick},
         {isPersonal || (m_mail->type == MailType::studio && m_mail->reply == 1),
          "Mail_btn05.png",
          {170, 64},

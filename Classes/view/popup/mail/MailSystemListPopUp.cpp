@@ -102,12 +102,8 @@ bool MailSystemListPopUp::staysWithoutRows()
 
 void MailSystemListPopUp::requestNextPage()
 {
-    requestPage(lookOf(m_type).category, static_cast<int>(m_keys.size()));
-}
-
-void MailSystemListPopUp::requestLater(float /*seconds*/)
-{
-    requestNextPage();
+    // Not by the rows, which wait for the contents that are on their way.
+    requestPage(lookOf(m_type).category, static_cast<int>(findRows().size()));
 }
 
 // Editing
@@ -120,7 +116,17 @@ void MailSystemListPopUp::tickAll()
 
 void MailSystemListPopUp::deleteTicked()
 {
+    m_isDeleting = true;
     MailListPopUp::deleteTicked();
+}
+
+/** The next page is counted from what is left, so it is asked for behind the deletion. */
+void MailSystemListPopUp::refreshView()
+{
+    MailListPopUp::refreshView();
+    if (!m_isDeleting || MailController::getInstance()->canOp())
+        return;
+    m_isDeleting = false;
     if (m_hasMore)
-        scheduleOnce(&MailSystemListPopUp::requestLater, 1);
+        requestNextPage();
 }

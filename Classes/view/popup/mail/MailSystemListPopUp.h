@@ -19,7 +19,8 @@ private:
     void deleteTicked() override;
     bool staysWithoutRows() override;
     bool isKnownToBeEmpty() const override;
-    void requestLater(float seconds);
+    void refreshView() override;
 
     int m_type = 0; // a MailFolder
+    bool m_isDeleting = false;
 };

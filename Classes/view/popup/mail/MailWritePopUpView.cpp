@@ -22,6 +22,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/MailType.h"
 #include "model/ToolInfo.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -30,6 +31,7 @@
 #include "view/popup/mail/ReportParts.h"
 #include "view/popup/store/ToolNumSelectView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -96,6 +98,7 @@ MailWritePopUpView* MailWritePopUpView::createWithGift(const std::string& toName
 bool MailWritePopUpView::load()
 {
     PopupBaseView::init();
+    mails()->setChatRoomInfo("", "", ""); // what was composed elsewhere is none of this letter's
     setIsHDPanel(true);
     loadLayout(this, "MailWriteView");
     float growth = 0;
@@ -204,10 +207,10 @@ void MailWritePopUpView::onSendClick(RefObject* /*sender*/, unsigned /*event*/)
     const bool isForRoom = !mails()->chatRoomMemberNames.empty();
     if (!isForRoom && isGift())
         return askForGift();
-    m_isLetterSent = true;
+    m_isRoomAskedFor = isForRoom;
     if (isForRoom)
         mails()->createChatRoom(m_contentInput->getText());
-    else
+    else if (!m_isLetterSent)
         sendLetter();
 }
 
@@ -221,7 +224,7 @@ void MailWritePopUpView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 /** An earlier letter, and a room that another player founds, are told in the same way. */
 void MailWritePopUpView::onCloseEvent(RefObject* /*object*/)
 {
-    if (m_isLetterSent)
+    if (m_isLetterSent || m_isRoomAskedFor)
         onCloseClick(nullptr, 0);
 }
 
@@ -259,7 +262,10 @@ void MailWritePopUpView::sendLetter()
     constexpr size_t longestTitle = 30; // bytes
     const std::string text = m_contentInput->getText();
     const std::string title = text.size() <= longestTitle ? text : beginning(text, longestTitle - 1);
-    mails()->sendMail(m_nameInput->getText(), title, text, m_allianceId, "", false, 0, m_thanksUid, true);
+    request(this, new MailSendCommand(m_nameInput->getText(), title, text, m_allianceId, "", false,
+                                      MailType::sent, m_thanksUid, true, "", ""))
+        .sets(m_isLetterSent)
+        .send();
 }
 
 void MailWritePopUpView::onInvitePlayer(RefObject* /*sender*/, unsigned /*event*/)
@@ -367,6 +373,8 @@ void MailWritePopUpView::onChooseName(RefObject* /*sender*/, unsigned /*event*/)
 void MailWritePopUpView::showChooseView()
 {
     constexpr int noLimit = -1;
+    if (m_isSending || popups()->getPlayingInAnim()) // the picker of a first tap
+        return;
     popups()->addPopupInViewWithAnim(ChooseUserView::create(
         USER_SOURCE::allianceMembers, hasGift() ? ownedGifts() : noLimit, "101014", m_chooseUids));
 }
@@ -426,9 +434,7 @@ void MailWritePopUpView::onSendGift()
 void MailWritePopUpView::onSendGiftBack(RefObject* result)
 {
     const auto* isSent = dynamic_cast<BoxedInt*>(result);
-    if (!isSent)
-        return;
     m_isSending = false;
-    if (isSent->getValue() != 0)
+    if (isSent && isSent->getValue() != 0)
         onCloseClick(nullptr, 0);
 }

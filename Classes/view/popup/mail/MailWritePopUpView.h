@@ -65,8 +65,9 @@ private:
     int m_consumeItemId = 0;
     std::string m_chooseUids; // of the members who get a gift
     int m_chooseCount = 0;
-    bool m_isSending = false;              // a gift
-    bool m_isLetterSent = false;           // or a new room asked for
+    bool m_isSending = false;    // a gift
+    bool m_isLetterSent = false; // until its reply
+    bool m_isRoomAskedFor = false;
     CCSafeObject<MailGiftCell> m_giftCell; // only for a gift
     CCSafeObject<InputFieldMultiLine> m_nameInput, m_contentInput;
     Bound<Button> m_sendBtn, m_closeBtn;

@@ -73,6 +73,7 @@ void MonsterAttackPopUpView::refreshView()
     m_woundedText->setString(localText("105545"));
     m_surplusText->setString(localText("105546"));
     m_picNode1->addChild(CCCommonUtils::setSpriteMaxSize(createPortrait(player().pic), 90));
+    m_chest1->setVisible(m_mail->rewardStatus != 1);
     playTimeline("Loop");
 }
 

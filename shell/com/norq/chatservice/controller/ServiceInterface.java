@@ -82,6 +82,7 @@ public final class ServiceInterface
     public static void showMemberSelectorFrom2dx()
     {
         ShellLog.add("showMemberSelectorFrom2dx");
+        ChatWindow.selectMember();
     }
 
     public static void exitChatActivityFrom2dx()

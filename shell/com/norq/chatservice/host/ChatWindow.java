@@ -67,6 +67,12 @@ public final class ChatWindow
         fetch(() -> GameHost.getUserInfoArray(index), "users");
     }
 
+    /** For the letter that the game is writing: the head of the player's alliance. */
+    public static void selectMember()
+    {
+        thread.execute(() -> GameHost.selectChatRoomMember("", "Mirela", "1000002"));
+    }
+
     private interface Fetching
     {
         Object[] fetch();
