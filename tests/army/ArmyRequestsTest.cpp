@@ -8,7 +8,7 @@
 #include "kit/Listener.h"
 #include "kit/WithArmy.h"
 #include "model/GeneralInfo.h"
-#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/army/ProductionSoldiersView_New.h"
 
 #include <gmock/gmock.h>
 
@@ -82,8 +82,8 @@ TEST_F(ArmyRequests, TrainingAtOnceClosesThePanelAndLeavesARefusalToRead)
 {
     for (const std::string answer : {R"({"gold": 40})", refusal})
     {
-        YesNoDialog::showYesDialog("the panel");
-        const CCSafeObject<PopupBaseView> panel = top();
+        build(423000009, 0).openArms = "1;107000";
+        const CCSafeObject<PopupBaseView> panel = openPanel<ProductionSoldiersView_New>(423000009);
         sender.send(new TrainSoldierWithCommand("107000", 10, 1));
         reply("army.cd", answer);
         EXPECT_NE(top(), panel.getObject());
