@@ -329,7 +329,7 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
     for (const Case& saved :
          {Case{"|107000,200||107101,50|", 250, "50 200", nullptr},
           Case{"107000,x|107101,120", 120, "100 0", "103697"}, Case{"107000,50|107101", 50, "0 50", "103686"},
-          Case{"107000,251", 251, "0 0", nullptr}})
+          Case{"107000,351", 351, "0 0", nullptr}})
     {
         UserDefaults::shared()->setText("adaforMethod2", saved.list);
         UserDefaults::shared()->setInt("adaforNum2", saved.total);
@@ -339,6 +339,13 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
     }
     EXPECT_EQ(takeHints(), localText("103684"));
     EXPECT_TRUE(SavedFormation(2).getPairs().empty());
+
+    SavedFormation(1).save({{"107000", 300}}); // for the large drill ground
+    press(view, "onFormation1Click");
+    EXPECT_EQ(takeHints(), localText("103693"));
+    touch(node(view, "flag2"));
+    press(view, "onFormation1Click");
+    EXPECT_EQ(counts(), "0 300");
 
     SavedFormation(1).save({{"107000", 200}});
     deploy(reinforce, 150);
