@@ -135,7 +135,8 @@ void takeOwnMarch(const MarchInfo& march, bool isNew)
 {
     if (march.stateType == MarchState::returning && march.targetType == WorldCityType::city)
         tellOfReturnFromCity(march);
-    if (isNew && hasSoldiers(march.marchType))
+    // The map forgets its marches while the game is away: one on its way home left long ago.
+    if (isNew && march.stateType != MarchState::returning && hasSoldiers(march.marchType))
         TroopsController::getInstance()->retSaveBattle();
     QueueController::getInstance()->addMarchQueueInfo(march.uuid);
     post(WorldController::marchUpdate, BoxedText::create(march.uuid));
