@@ -389,7 +389,7 @@ void ArmyController::getSoldierWhenServerPush(ValueDict* message)
         if (kind)
         {
             kind->free = params->getInt("free");
-            kind->remain = params->getInt("remain");
+            kind->train = kind->remain = params->getInt("remain");
         }
         addCollectedPower(kind, num);
     }

@@ -95,16 +95,15 @@ bool canAfford(const MatchedUserInfo* target)
 
 void sendDragon(const std::string& uuid, int pointId, MarchMethodType method)
 {
-    auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
-    const auto dragon = dragons.find(uuid);
-    if (dragon == dragons.end())
+    TrainDragonController* dragons = TrainDragonController::getInstance();
+    if (!dragons->m_dragonMap.contains(uuid))
         return;
-    dragon->second.selected = true; // a march takes the selected dragon along
+    dragons->select(uuid); // a march takes the selected dragon along
     auto* march = new WorldMarchCommand(pointId, method, "");
     if (WorldMapView* map = WorldMapView::instance())
         march->setCallback(ObjectCallback::create(map, &WorldMapView::onMarchCallback));
     march->sendAndRelease();
-    dragon->second.selected = false;
+    dragons->select("");
 }
 } // namespace
 

@@ -147,8 +147,8 @@ std::string TrainDragonController::getSelected() const
 
 void TrainDragonController::select(const std::string& uuid)
 {
-    if (!uuid.empty() && m_dragonMap.contains(uuid))
-        m_dragonMap.at(uuid).selected = true;
+    for (auto& [key, dragon] : m_dragonMap)
+        dragon.selected = key == uuid;
 }
 
 // For the views

@@ -44,6 +44,9 @@ public:
     void handleResponse(ValueDict* message, int kind);
     void startFirstUseDragonGuide(ValueDict* /*message*/) {}
 
+    /** The one that goes with the next march; "" for none. */
+    void select(const std::string& uuid);
+
     /** Fills the list from the map, by uuid. */
     bool initDragonVector();
     /** Fills the list with what the player owns of that kind of feed. */
@@ -56,5 +59,4 @@ public:
 private:
     /** "" for none. */
     std::string getSelected() const;
-    void select(const std::string& uuid);
 };

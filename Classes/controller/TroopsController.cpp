@@ -79,6 +79,13 @@ int getMarchSize(int ofDrillGround)
     return static_cast<int>((places + CCCommonUtils::getEffectValueByNum(marchPlaces)) *
                             (CCCommonUtils::getEffectValueByNum(marchGrowth) / 100 + 1));
 }
+
+/** Nobody marches from an unknown one. */
+int getRoomOf(const std::string& drillUuid)
+{
+    const int troops = getTroopsOfDrillGround(drillUuid);
+    return troops == 0 ? 0 : getMarchSize(troops);
+}
 } // namespace
 
 TroopsController* TroopsController::getInstance()
@@ -94,6 +101,8 @@ void TroopsController::purgeData()
         instance->release();
     instance = nullptr;
 }
+
+TroopsController::~TroopsController() = default;
 
 // The wall's defenders
 
@@ -213,7 +222,7 @@ int TroopsController::updateTmpBattleData(const std::string& key, int count, con
     const int before = tmpBattleData[key];
     int taken = std::max(count, 0) - before;
     if (taken >= 0)
-        taken = std::min({taken, getTroopsOfDrillGround(drillUuid), tmpFreeData[soldierId]});
+        taken = std::min({taken, getRoomOf(drillUuid), tmpFreeData[soldierId]});
     tmpBattleData[key] += taken;
     tmpFreeData[soldierId] -= taken;
     makeLoadNum(soldierId, taken, !generalsToSend.empty());
@@ -300,27 +309,33 @@ ValueDict* TroopsController::saveBattle()
         chosen->set(id, count);
         sendTotal += count;
     }
-    battleSaved = true;
+    savedBattles.emplace_back(chosen);
     return chosen;
 }
 
 void TroopsController::retSaveBattle()
 {
-    if (!battleSaved)
+    if (savedBattles.empty())
         return;
-    battleSaved = false;
+    const CCSafeObject<ValueDict> sent = savedBattles.front();
+    savedBattles.erase(savedBattles.begin());
     for (const auto& [slot, uid] : generalsToSend)
         setHeroStatus(uid, marching);
-    for (const auto& [id, rest] : tmpFreeData)
+    for (const ValueDict::Entry& entry : *sent)
     {
-        ArmyInfo* soldiers = ArmyController::findSoldiers(id);
+        ArmyInfo* soldiers = ArmyController::findSoldiers(entry.key);
         if (!soldiers)
             continue;
-        const int sent = std::max(soldiers->free - rest, 0);
-        soldiers->march = std::max(soldiers->march + sent, 0);
-        soldiers->free = std::max(rest, 0);
+        const int count = sent->getInt(entry.key);
+        soldiers->march = std::max(soldiers->march + count, 0);
+        soldiers->free = std::max(soldiers->free - count, 0);
     }
     reFreshDefInfo();
+}
+
+void TroopsController::dropBattle(const ValueDict* chosen)
+{
+    std::erase_if(savedBattles, [chosen](const auto& saved) { return saved.getObject() == chosen; });
 }
 
 void TroopsController::reFreshDefInfo()

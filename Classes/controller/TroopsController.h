@@ -1,9 +1,10 @@
 #pragma once
 
-#include "engine/base/RefObject.h"
+#include "Ext/CCSafeObject.h"
 
 #include <map>
 #include <string>
+#include <vector>
 
 class ValueArray;
 class ValueDict;
@@ -22,6 +23,7 @@ public:
 
     static TroopsController* getInstance();
     static void purgeData();
+    ~TroopsController() override;
 
     // The wall's defenders
     /** From the log-in data: the defenders themselves. */
@@ -55,10 +57,12 @@ public:
     void resetGeneralToSend();
     /** Of heroes' uids: those first whose kind of soldier is at home. */
     void sortByIsHaveArmy(ValueArray* heroes, bool reverse);
-    /** The chosen counts by id, for the march's command. */
+    /** The chosen counts by id, for the march's command. They stay at home until the march has left. */
     ValueDict* saveBattle();
-    /** The march has left: its soldiers and heroes are away now. */
+    /** A march has left: the soldiers of the first saved choice and the heroes are away now. */
     void retSaveBattle();
+    /** The march of that choice will not leave. */
+    void dropBattle(const ValueDict* chosen);
     /** The heroes who march leave their places on the wall. */
     void reFreshDefInfo();
 
@@ -86,7 +90,7 @@ public:
     int autoType = 0;        // 1 while the wall defends by itself
     bool autoOffOnce = true; // switching that off is sent only once
     bool showSaveHint = false;
-    bool battleSaved = false; // a choice was handed out, and its march has not left yet
+    std::vector<CCSafeObject<ValueDict>> savedBattles; // handed out; their marches have not left yet
     bool warnDefenceLeave = true;
     int sendTotal = 0;
 

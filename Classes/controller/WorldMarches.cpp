@@ -194,9 +194,17 @@ void WorldController::openMarchDeploy(unsigned targetIndex, unsigned ownerFlag, 
 void WorldController::showMarchAlert(int maxCount)
 {
     const std::string slots = std::to_string(maxCount);
+    // Each research makes room for one more drill ground, which the player opens himself.
+    const auto isDone = [](int research)
+    { return ScienceController::getInstance()->getScienceLevel(research) != 0; };
+    if (std::ranges::count_if(slotResearches, isDone) >= maxCount)
+    {
+        YesNoDialog::showYesDialog(localText("108863001", {slots}));
+        return;
+    }
     for (const int research : slotResearches)
     {
-        if (ScienceController::getInstance()->getScienceLevel(research) != 0)
+        if (isDone(research))
             continue;
         const std::string name = CCCommonUtils::getNameById(std::to_string(research));
         const std::string advice = localText("108863", {slots, name}) + "\n\n" + localText("6000008") + "\n";

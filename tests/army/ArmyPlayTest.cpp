@@ -55,6 +55,7 @@ protected:
                                                  {"wood", global()->resourceInfo.wood},
                                                  {"stone", global()->resourceInfo.stone},
                                                  {"trap power", player.fortPower},
+                                                 {"army power", player.armyPower},
                                                  {"science power", player.sciencePower},
                                                  {"wood bonus", CCCommonUtils::getEffectValueByNum(50)}};
         };

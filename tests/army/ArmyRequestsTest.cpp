@@ -8,7 +8,7 @@
 #include "kit/Listener.h"
 #include "kit/WithArmy.h"
 #include "model/GeneralInfo.h"
-#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/army/ProductionSoldiersView_New.h"
 
 #include <gmock/gmock.h>
 
@@ -82,8 +82,8 @@ TEST_F(ArmyRequests, TrainingAtOnceClosesThePanelAndLeavesARefusalToRead)
 {
     for (const std::string answer : {R"({"gold": 40})", refusal})
     {
-        YesNoDialog::showYesDialog("the panel");
-        const CCSafeObject<PopupBaseView> panel = top();
+        build(423000009, 0).openArms = "1;107000";
+        const CCSafeObject<PopupBaseView> panel = openPanel<ProductionSoldiersView_New>(423000009);
         sender.send(new TrainSoldierWithCommand("107000", 10, 1));
         reply("army.cd", answer);
         EXPECT_NE(top(), panel.getObject());
@@ -220,7 +220,7 @@ TEST_F(ArmyRequests, PushesSetTheCounts)
     push("fort.open", R"({"id": 107910, "free": 5})");
     push("army.food", R"({"food": 123})");
     push("hospital.receive", R"({"hospital": [{"id": 107000, "dead": 1}, "x", {"id": 107200, "dead": 4}]})");
-    EXPECT_THAT(changes.heard, SizeIs(2));
+    EXPECT_THAT(changes.heard, SizeIs(3));
     EXPECT_EQ(army()->getTotalArmy(), 9 + 100 + 11);
     EXPECT_EQ(army()->getTotalFortNum(), 7);
     EXPECT_FALSE(traps("107910").isArmy);

@@ -167,6 +167,10 @@ TEST_F(Hospital, WithoutWoundedThereIsNothingToChoose)
     EXPECT_THAT(textsShownIn(view), Contains(localText("102284")));
     EXPECT_FALSE(node(view, "m_yesSprite")->isVisible());
     EXPECT_FALSE(canHeal(view));
+
+    push("hospital.receive", R"({"hospital": [{"id": 107000, "dead": 5}]})");
+    touch(node(view, "m_selectBtn"));
+    EXPECT_TRUE(canHeal(view));
 }
 
 TEST_F(Hospital, TheProgressClosesWithItsCountAndPaysForNoJobThatIsOver)

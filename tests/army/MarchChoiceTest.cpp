@@ -232,6 +232,39 @@ TEST_F(MarchPopup, ARefusedMarchTakesNobodyAndMayBeSentAgain)
     EXPECT_FALSE(dynamic_cast<BattleView*>(top()));
 }
 
+TEST_F(MarchPopup, AMarchThatLeavesTakesItsOwnSoldiersAlsoOutOfTheNextChoice)
+{
+    deploy(rally); // 100 and 150
+    touch(node(view, "m_marchBtn"));
+    deploy();
+    touch(node(view, "flag2"));
+    EXPECT_EQ(counts(), "100 250");
+
+    const auto tell = [this](const std::string& uuid, int method, int state)
+    {
+        push("push.world.march", R"({"uuid": ")" + uuid + R"(", "oType": 0, "mType": )" +
+                                     std::to_string(method) + R"(, "sType": )" + std::to_string(state) + "}");
+    };
+    tell("scout", 1, 0);
+    EXPECT_EQ(soldiers("107000").free, 300);
+    tell("rally", 4, 1);
+    tell("rally", 4, 0);
+    EXPECT_EQ(soldiers("107000").free, 150);
+    EXPECT_EQ(soldiers("107101").free, 0);
+    EXPECT_EQ(counts(), "150");
+    EXPECT_EQ(label("m_msg1Label"), "150/");
+    world()->marchInfo.clear();
+}
+
+TEST_F(MarchPopup, WhatResearchAddsToAMarchCanBeChosenInOneGo)
+{
+    FunBuildController::getInstance()->m_marchBase = 40;
+    deploy();
+    touch(node(view, "m_quickBtn"));
+    type(1, "280");
+    EXPECT_EQ(counts(), "0 280");
+}
+
 TEST_F(MarchPopup, DefendersLeaveTheWallOnlyAfterAQuestion)
 {
     TroopsController::getInstance()->defenceData["107000"] = 1;
@@ -296,7 +329,7 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
     for (const Case& saved :
          {Case{"|107000,200||107101,50|", 250, "50 200", nullptr},
           Case{"107000,x|107101,120", 120, "100 0", "103697"}, Case{"107000,50|107101", 50, "0 50", "103686"},
-          Case{"107000,251", 251, "0 0", nullptr}})
+          Case{"107000,351", 351, "0 0", nullptr}})
     {
         UserDefaults::shared()->setText("adaforMethod2", saved.list);
         UserDefaults::shared()->setInt("adaforNum2", saved.total);
@@ -306,6 +339,13 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
     }
     EXPECT_EQ(takeHints(), localText("103684"));
     EXPECT_TRUE(SavedFormation(2).getPairs().empty());
+
+    SavedFormation(1).save({{"107000", 300}}); // for the large drill ground
+    press(view, "onFormation1Click");
+    EXPECT_EQ(takeHints(), localText("103693"));
+    touch(node(view, "flag2"));
+    press(view, "onFormation1Click");
+    EXPECT_EQ(counts(), "0 300");
 
     SavedFormation(1).save({{"107000", 200}});
     deploy(reinforce, 150);

@@ -35,7 +35,7 @@ TEST_F(MarchPlay, AHuntWaitsForStaminaAndAMarchToAFieldTakesTheChosenSoldiersAwa
     picture("BattleView-hunt");
     tap(view, "m_marchBtn");
     EXPECT_TRUE(server.sent("world.march").empty());
-    EXPECT_FALSE(TroopsController::getInstance()->battleSaved);
+    EXPECT_TRUE(TroopsController::getInstance()->savedBattles.empty());
 
     PopupViewController::getInstance()->removeAllPopupView();
     view = deployTo(farm);

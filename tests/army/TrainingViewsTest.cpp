@@ -106,6 +106,37 @@ TEST_F(TrainingViews, ThePagesBeginAtTheBestKindAndTurnForAQuarterOfTheirWidth)
     EXPECT_FALSE(node(view, "m_leftBtn")->isVisible());
 }
 
+TEST_F(TrainingViews, NothingIsSoldWhileAnArrowTurnsThePage)
+{
+    auto* view = openPanel<ProductionSoldiersView_New>(barracks);
+    touch(node(view, "m_leftBtn"));
+    touch(node(view, "m_immediateBtn"));
+    EXPECT_TRUE(server.sent("army.cd").empty());
+
+    PopupViewController::getInstance()->addPopupInView(FireSoldierView::create(&soldiers("107000")));
+    pass(1s);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    touch(node(view, "m_immediateBtn"));
+    EXPECT_EQ(server.sent("army.cd").at(0)["id"], "107000");
+}
+
+TEST_F(TrainingViews, ALateReplyLeavesThePanelsAboveOpenAndTheBatchShowsBelow)
+{
+    auto* view = openPanel<ProductionSoldiersView_New>(barracks);
+    touch(node(view, "m_trainBtn"));
+    PopupViewController::getInstance()->addPopupInView(
+        SoldierInfoView::create(&soldiers("107001"), barracks));
+    pass(1s);
+    reply("army.add", R"({"finish": )" + in(60) + R"(, "queue": )" + job(1, 107001, 60) + "}");
+    EXPECT_TRUE(top<SoldierInfoView>());
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    ASSERT_EQ(top(), view);
+    EXPECT_TRUE(node(view, "m_cdBarNode")->isVisible());
+    EXPECT_FALSE(node(view, "m_bottomNode")->isVisible());
+}
+
 TEST_F(TrainingViews, WhateverIsTypedTheCountStaysWithinTheBatch)
 {
     auto* view = openPanel<ProductionSoldiersView_New>(barracks);

@@ -3,6 +3,7 @@
 #include "kit/WithArmy.h"
 
 #include "controller/LocalController.h"
+#include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/node/Scene.h"
 #include "view/popup/alliance/AllianceIntroTip.h"
@@ -88,6 +89,9 @@ TEST_F(TroopOverviews, TheSummaryExplainsItsRowsAndOffersFormationsToABigCity)
     PopupViewController::getInstance()->removeAllPopupView();
     build(400000000, 0).level = 15;
     global()->troopSwitch = 2;
-    touch(node(openPanel<TroopsView>(0), "m_formationBtn2"));
+    touch(findIn<Button>(openPanel<NewTroopsView>()));
+    ASSERT_TRUE(findIn<TroopsView>(scene()));
+    pass(1s);
+    touch(node(findIn<TroopsView>(scene()), "m_formationBtn2"));
     EXPECT_TRUE(findIn<MarchFormationView>(scene()));
 }

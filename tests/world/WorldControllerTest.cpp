@@ -106,6 +106,12 @@ TEST_F(WorldModel, TheAlertShowsOnceEveryDrillGroundHasAMarchOut)
     const std::string advice = localText("108863", {"1", CCCommonUtils::getNameById("731000")});
     EXPECT_THAT(findAll<SystemLabel>(top()),
                 testing::Contains(testing::ResultOf(textOf, testing::StartsWith(advice))));
+
+    PopupViewController::getInstance()->removeAllPopupView();
+    GlobalData::shared()->scienceInfo.itemMap[731000].level = 1;
+    world->openMarchDeploy(at(110, 100), 0);
+    EXPECT_THAT(findAll<SystemLabel>(top()),
+                testing::Contains(testing::ResultOf(textOf, localText("108863001", {"1"}))));
 }
 
 TEST_F(WorldModel, EachMarchThatComesHomeTakesItsOwnAnswer)

@@ -46,11 +46,12 @@ static void beginBatch(ArmyInfo* kind, int num, ValueDict* params)
     takeQueue(params);
 }
 
-static void closeTopPopup()
+/** Unless the player has gone on. */
+static void closeTrainingPanel()
 {
-    PopupViewController* popups = PopupViewController::getInstance();
-    if (PopupBaseView* top = popups->getCurrentPopupView())
-        popups->removePopupView(top);
+    PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
+    if (dynamic_cast<ProductionSoldiersView_New*>(top))
+        top->closeSelf();
 }
 
 TrainSoldierCommand::TrainSoldierCommand(const std::string& id, int num, bool gold)
@@ -91,7 +92,7 @@ bool TrainSoldierWithCommand::handleRecieve(ValueDict* reply)
 {
     // Before the dialog with the reason opens, or that would be the one to close.
     if (checkCmd(reply) && isRefusal(paramsOf(reply)))
-        closeTopPopup();
+        closeTrainingPanel();
     return takeReply(reply,
                      [this](ValueDict* params)
                      {
@@ -101,7 +102,7 @@ bool TrainSoldierWithCommand::handleRecieve(ValueDict* reply)
                          post(ArmyController::troopsChange);
                          post(ArmyController::updateArmyData);
                          callSuccess(NetResult::createWithSuccess());
-                         closeTopPopup();
+                         closeTrainingPanel();
                      });
 }
 
@@ -233,7 +234,7 @@ void TrainOneSoldierCommand::collect(const ValueDict* params)
     {
         params->read("free", kind->free);
         ArmyController::getInstance()->addCollectedPower(kind, num);
-        kind->remain = params->getInt("remain");
+        kind->train = kind->remain = params->getInt("remain");
     }
     post(ArmyController::resetTrainNum, BoxedInt::create(buildingType));
     if (!areTraps && !kind->armyId.empty())
@@ -268,8 +269,7 @@ void FortEndCommand::collect(ValueDict* params)
     post(ArmyController::armyNumChange);
     post(ArmyController::troopsChange);
     post(ArmyController::troopsHarvest);
-    if (dynamic_cast<ProductionSoldiersView_New*>(PopupViewController::getInstance()->getCurrentPopupView()))
-        closeTopPopup();
+    closeTrainingPanel();
     player().collectedArmyPower = 0;
 }
 

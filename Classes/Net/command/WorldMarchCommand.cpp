@@ -68,7 +68,7 @@ WorldMarchCommand::WorldMarchCommand(unsigned targetIndex, MarchMethodType metho
                                      const std::string& schoolUuid, unsigned ownerFlag, ValueDict* soldiers,
                                      ValueArray* resources, int ept, ValueArray* generals, int rallyOption,
                                      const std::string& team, int resourceMode)
-    : CommandBase("world.march"), m_method(method), m_hasSoldiers(soldiers && soldiers->count() > 0)
+    : CommandBase("world.march"), m_method(method), m_soldiers(soldiers)
 {
     if (const std::string dragon = findSelectedDragon(); !dragon.empty())
         putParam("my_dragon", dragon);
@@ -149,11 +149,11 @@ void WorldMarchCommand::handleNoReply()
     CommandBase::handleNoReply();
 }
 
-/** Else the next news of any own march would take the chosen ones away. */
-void WorldMarchCommand::keepSoldiersHome() const
+/** Else the next march to leave would take them away. */
+void WorldMarchCommand::keepSoldiersHome()
 {
-    if (m_hasSoldiers)
-        TroopsController::getInstance()->battleSaved = false;
+    if (m_soldiers)
+        TroopsController::getInstance()->dropBattle(m_soldiers);
 }
 
 void WorldMarchCommand::succeed(ValueDict* params)

@@ -40,12 +40,12 @@ public:
 
 private:
     void succeed(ValueDict* params);
-    void keepSoldiersHome() const;
+    void keepSoldiersHome();
     void refund() const;
     void showRefusal(const std::string& code, const ValueDict* params) const;
 
     MarchMethodType m_method;
-    bool m_hasSoldiers;
+    CCSafeObject<ValueDict> m_soldiers;
     int m_woodPaid = 0;
     int m_staminaPaid = 0;
 };

@@ -69,10 +69,13 @@ struct HospitalReceivePush
 {
     static void handleResponse(ValueDict* message)
     {
-        if (const ValueDict* params = PushBase::paramsOf(message))
-            forEachRecord(params, "hospital",
-                          [](ValueDict* wounded)
-                          { ArmyController::getInstance()->refreshTreatDeadNum(wounded); });
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        forEachRecord(params, "hospital",
+                      [](ValueDict* wounded)
+                      { ArmyController::getInstance()->refreshTreatDeadNum(wounded); });
+        post(ArmyController::armyNumChange);
     }
 };
 

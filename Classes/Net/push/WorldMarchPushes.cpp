@@ -124,11 +124,20 @@ void tellOfReturnFromCity(const MarchInfo& march)
         WorldController::showMarchHint("136009", "136010", march.ownerName);
 }
 
-void takeOwnMarch(const MarchInfo& march)
+bool hasSoldiers(MarchMethodType method)
+{
+    using enum MarchMethodType;
+    return method != scout && method != trade && method != warehouse && method != dragonSteal &&
+           method != dragonSupport;
+}
+
+void takeOwnMarch(const MarchInfo& march, bool isNew)
 {
     if (march.stateType == MarchState::returning && march.targetType == WorldCityType::city)
         tellOfReturnFromCity(march);
-    TroopsController::getInstance()->retSaveBattle();
+    // The map forgets its marches while the game is away: one on its way home left long ago.
+    if (isNew && march.stateType != MarchState::returning && hasSoldiers(march.marchType))
+        TroopsController::getInstance()->retSaveBattle();
     QueueController::getInstance()->addMarchQueueInfo(march.uuid);
     post(WorldController::marchUpdate, BoxedText::create(march.uuid));
 
@@ -213,6 +222,7 @@ struct WorldMarchPush
         if (!params)
             return;
         MarchInfo& march = world()->marchInfo[params->getText("uuid")];
+        const bool isNew = march.uuid.empty();
         march.parse(params);
         LOG_INFO("MarchMethodType = %d", static_cast<int>(march.marchType));
         LOG_INFO("targetType = %d", static_cast<int>(march.targetType));
@@ -244,7 +254,7 @@ struct WorldMarchPush
         if (params->has("prt"))
             breakShield(march);
         if (march.isOwn())
-            takeOwnMarch(march);
+            takeOwnMarch(march, isNew);
         correctClock(params->getDouble("st"));
     }
 };

@@ -231,6 +231,11 @@ public final class Dragons extends Feature
         return Goods.of(Goods.RESOURCES.indexOf(offer.text("rType").toLowerCase(Locale.ROOT)), offer.number("num"));
     }
 
+    boolean isHome(String uuid)
+    {
+        return dragons.stream().anyMatch(one -> one.text("uuid").equals(uuid) && one.text("marchid").isEmpty());
+    }
+
     /** Out with the march of that id, home with "". */
     void setMarch(String uuid, String march)
     {

@@ -155,6 +155,7 @@ public final class Hospital extends Feature implements Queues.Kind
             wounded.add("dead", -countOf(wounded, params));
             feature(Training.class).addFree(soldiersOf(wounded), countOf(wounded, params));
         }
+        feature(Training.class).tellPower();
         return counts().set("gold", gold()).set("resource", resources());
     }
 
@@ -184,6 +185,7 @@ public final class Hospital extends Feature implements Queues.Kind
             feature(Training.class).addFree(soldiersOf(wounded), wounded.number("heal"));
             wounded.set("heal", 0);
         }
+        feature(Training.class).tellPower();
     }
 
     @Override

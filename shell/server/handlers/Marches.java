@@ -205,7 +205,11 @@ public final class Marches extends Feature
         moveSoldiers(march.troops, "free", "march");
         march.wayTime = wayTime(march.troops, method, target);
         march.told = describeWay(march, params, target);
-        if (isFlight(method))
+        if (takesSoldiers(method) && feature(Dragons.class).isHome(params.text("my_dragon")))
+        {
+            march.dragon = params.text("my_dragon");
+        }
+        if (!march.dragon.isEmpty())
         {
             feature(Dragons.class).setMarch(march.dragon, march.told.text("uuid"));
             march.told.set("mydragon", feature(Dragons.class).list(Doc.of("uuid", march.dragon)));

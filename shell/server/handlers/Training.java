@@ -69,6 +69,12 @@ public final class Training extends Feature implements Queues.Kind
         player().doc("playerInfo").add(lineOf(kind).makesTraps() ? "fortPower" : "armyPower", (long) (num * kind.real("power")));
     }
 
+    /** The game adds up by itself only what comes out of a batch. */
+    void tellPower()
+    {
+        push("player.info", player().doc("playerInfo").pick("armyPower", "fortPower"));
+    }
+
     /** Of the simplest kind, which the reply's "id" and "free" tell. */
     Doc giveTraps(long num)
     {
@@ -162,7 +168,7 @@ public final class Training extends Feature implements Queues.Kind
         if (line.makesTraps())
         {
             long standing = player().list("fort").stream().mapToLong(traps -> traps.number("free")).sum();
-            require(standing + num <= buildings().sumOf(WALL, "para1") + effect(TRAP_PLACES));
+            require(standing < buildings().sumOf(WALL, "para1") + effect(TRAP_PLACES));
         }
         return num;
     }
@@ -259,6 +265,7 @@ public final class Training extends Feature implements Queues.Kind
     {
         require(num > 0 && num <= kind.number("free"));
         addFree(kind, -num);
+        tellPower();
         return kind.pick("id", "free");
     }
 }

@@ -58,6 +58,7 @@ BattleView* BattleView::create(unsigned startIndex, unsigned targetIndex, unsign
 BattleView::~BattleView()
 {
     WorldController::getInstance()->isDeployFromTile = false;
+    TrainDragonController::getInstance()->select("");
 }
 
 bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOwner, float timeFactor,
@@ -103,6 +104,7 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     startWaitingGuide();
 
     observeOnStage(this, WorldController::troopsBack, &BattleView::updateArmyNumber);
+    observeOnStage(this, WorldController::marchUpdate, &BattleView::updateArmyNumber);
     observeOnStage(this, TroopsController::battleLoad, &BattleView::updateLoadInfo);
     observeOnStage(this, TroopsController::troopsTime, &BattleView::makeArrTime);
     observeOnStage(this, WorldMarchTroopsCommand::updateTroops, &BattleView::updateCruMarchTroops);
@@ -123,8 +125,7 @@ void BattleView::loadRowSheet(float /*delay*/)
 /** Tells whether there are any to choose from. */
 bool BattleView::addDragons()
 {
-    for (auto& [uuid, dragon] : TrainDragonController::getInstance()->m_dragonMap)
-        dragon.selected = false;
+    TrainDragonController::getInstance()->select("");
     const bool isAttack = m_marchKind == MarchMethodType::ordinary || m_marchKind == MarchMethodType::hunt ||
                           m_marchKind == MarchMethodType::undecided;
     const bool isEnemy = isTarget(WorldCityType::monster) || isTarget(WorldCityType::city);
@@ -262,7 +263,7 @@ void BattleView::onEnter()
     PopupBaseView::onEnter();
     loadResource();
     setAddBtnState();
-    updateLoadInfo(nullptr);
+    updateCruMarchTroops(nullptr); // as known until the answer comes
     const char* title = titleOf(m_marchKind);
     setTitleName(localText(title ? title : "105150"));
 }
@@ -382,6 +383,7 @@ void BattleView::makeArrTime(RefObject* /*object*/)
 void BattleView::updateArmyNumber(RefObject* /*object*/)
 {
     m_soldierIds = MarchChoice::followSoldiersAtHome();
+    MarchChoice::dropAbsent();
     showEmptyHint();
     (new WorldMarchTroopsCommand())->sendAndRelease();
     updateInfo();

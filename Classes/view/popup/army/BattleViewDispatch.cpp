@@ -92,12 +92,12 @@ void BattleView::march()
 {
     const KeepAlive keepMe(this);
     tellGuide("ED_attack");
-    // All that are not left at home will count as away, so those trained meanwhile must be known.
     MarchChoice::followSoldiersAtHome();
+    MarchChoice::dropAbsent();
     TroopsController* troops = TroopsController::getInstance();
-    // Else the next news of any own march would take these soldiers from home.
-    if (!dispatch(troops->saveBattle()))
-        troops->battleSaved = false;
+    ValueDict* soldiers = troops->saveBattle();
+    if (!dispatch(soldiers))
+        troops->dropBattle(soldiers);
 }
 
 bool BattleView::dispatch(ValueDict* soldiers)

@@ -224,7 +224,9 @@ void BattleView::applyFormation(int slot)
     if (!formation.isSaved())
         return warn("103685");
     const bool isTooLarge = formation.getTotal() > MarchChoice::getCapacity(m_marchKind, m_limitNum);
-    if (isTooLarge && MarchChoice::isLimited(m_marchKind))
+    // It is made for the largest drill ground, and waits for it while that one is out.
+    const bool fitsElsewhere = formation.getTotal() <= TroopsController::getInstance()->getMaxSoilder();
+    if (isTooLarge && (fitsElsewhere || MarchChoice::isLimited(m_marchKind)))
         return MarchChoice::showHint(localText("103693"));
 
     unselectAll();

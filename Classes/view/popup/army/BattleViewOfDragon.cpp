@@ -126,8 +126,7 @@ void DragonCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!m_isSelected && isTooTired(m_dragonInfo))
         return hint("180033");
     m_isSelected = !m_isSelected;
-    for (auto& [uuid, dragon] : allDragons())
-        dragon.selected = m_isSelected && uuid == m_dragonInfo.uuid;
+    TrainDragonController::getInstance()->select(m_isSelected ? m_dragonInfo.uuid : "");
     post(TrainDragonController::reloadTableView);
 }
 
@@ -167,8 +166,13 @@ TableViewCell* BattleViewOfDragon::tableCellAtIndex(int index)
 
 void BattleViewOfDragon::updateInfo(RefObject* /*sender*/)
 {
+    const std::string first = m_dragons.empty() ? "" : m_dragons.front().uuid;
     setSelectPosition();
-    m_tableView->reloadData();
+    // The chosen one shows at the front; other news leave the strip where the player has drawn it.
+    if (!m_dragons.empty() && m_dragons.front().uuid == first)
+        m_tableView->reloadAtSameOffset();
+    else
+        m_tableView->reloadData();
 }
 
 void BattleViewOfDragon::setSelectPosition()

@@ -129,9 +129,6 @@ bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
     loadLayout(this, "BuildingHospital");
     setTitleName(buildingTitle(*hospital));
     m_yesSprite->setVisible(false);
-    m_selectBtn->setTouchPriority(-99);
-    m_instantBtn->setTouchPriority(-99);
-    m_healthBtn->setTouchPriority(-99);
     fitWindow();
     showCaptions();
 
@@ -188,12 +185,20 @@ void BuildingHospitalPopUpView::ResourceBar::hide()
     icon->setEnabled(false);
 }
 
-/** Only the resources that the city has opened. */
+/** Only the resources that the city has opened, or that its wounded need. */
 void BuildingHospitalPopUpView::arrangeResourceBars()
 {
     FunBuildController* buildings = FunBuildController::getInstance();
-    const bool hasIron = buildings->getMainCityLv() >= buildings->m_ironOpenLv;
-    const bool hasStone = buildings->getMainCityLv() >= buildings->m_stoneOpenLv;
+    const auto isNeeded = [](int (ArmyController::*price)(int, const TreatInfo&))
+    {
+        return std::ranges::any_of(
+            GlobalData::shared()->treatMap, [=](const auto& entry)
+            { return (ArmyController::getInstance()->*price)(entry.second.dead, entry.second) > 0; });
+    };
+    const bool hasIron =
+        buildings->getMainCityLv() >= buildings->m_ironOpenLv || isNeeded(&ArmyController::getTreatIron);
+    const bool hasStone =
+        buildings->getMainCityLv() >= buildings->m_stoneOpenLv || isNeeded(&ArmyController::getTreatStone);
     if (!hasIron)
         m_bars[iron].hide();
     if (!hasStone)
@@ -311,10 +316,11 @@ void BuildingHospitalPopUpView::setNumText()
     const int beds = army->getMaxNumByType(ArmyController::woundedRoom, false);
     m_troopText->setString(isFree() ? localText("138097", {std::to_string(wounded)})
                                     : localText("102144", {std::to_string(wounded), std::to_string(beds)}));
-    if (std::min(wounded, beds) != 0)
+    const bool hasWounded = std::min(wounded, beds) != 0;
+    m_allBtn->setEnabled(hasWounded);
+    m_selectBtn->setEnabled(hasWounded);
+    if (hasWounded)
         return;
-    m_allBtn->setEnabled(false);
-    m_selectBtn->setEnabled(false);
     enableHealing(false);
     m_goldText->setString("0");
 }
@@ -361,6 +367,7 @@ void BuildingHospitalPopUpView::resetTreatNum(RefObject* /*unused*/)
 {
     for (auto& [id, wounded] : GlobalData::shared()->treatMap)
         wounded.toHeal = 0;
+    m_yesSprite->setVisible(false);
     enableHealing(false);
 }
 

@@ -94,7 +94,7 @@ void HealthingView::showTimeLeft()
 
 void HealthingView::onEnterFrame(float /*seconds*/)
 {
-    m_remaining = std::max(m_remaining - 1, 0);
+    updateInfo(); // an ally's help shortens it
     showTimeLeft();
     if (m_remaining == 0)
         closeSelf();

@@ -61,6 +61,13 @@ std::vector<std::string> followSoldiersAtHome()
     return ids;
 }
 
+void dropAbsent()
+{
+    for (const auto& [id, left] : TroopsController::getInstance()->tmpFreeData)
+        if (left < 0)
+            choose(id, getChosen(id) + left, "");
+}
+
 int choose(const std::string& soldierId, int count, const std::string& drillUuid)
 {
     return TroopsController::getInstance()->updateTmpBattleData(soldierId, count, soldierId, drillUuid);

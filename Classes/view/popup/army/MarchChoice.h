@@ -22,6 +22,8 @@ enum class Offer
 std::vector<std::string> begin(Offer offer);
 /** Keeps the choice, and offers what is at home now. */
 std::vector<std::string> followSoldiersAtHome();
+/** Whoever has left meanwhile is no longer chosen. */
+void dropAbsent();
 
 /** Tells how many the controller has accepted. */
 int choose(const std::string& soldierId, int count, const std::string& drillUuid);

@@ -27,13 +27,11 @@
 
 namespace
 {
-/** The last march's; before the first one the largest, as nobody can be chosen without a drill ground. */
+/** The largest one: a formation is for any march. */
 std::string getFormationDrill()
 {
-    const GlobalData* global = GlobalData::shared();
-    if (!global->troopEditKey.empty() || global->drillsArmy.empty())
-        return global->troopEditKey;
-    return std::ranges::max_element(global->drillsArmy, {}, &DrillsArmyInfo::troops)->uuid;
+    const std::vector<DrillsArmyInfo>& grounds = GlobalData::shared()->drillsArmy;
+    return grounds.empty() ? "" : std::ranges::max_element(grounds, {}, &DrillsArmyInfo::troops)->uuid;
 }
 } // namespace
 

@@ -329,7 +329,9 @@ void NewEnemyInfoMoreView::update(float /*seconds*/)
     const EnemyInfo* enemy = getEnemyInfo();
     if (!enemy)
     {
-        PopupViewController::getInstance()->goBackPopupView();
+        if (PopupViewController::getInstance()->getCurrentPopupView() != this) // a dialog lies above
+            return;
+        closeSelf();
         post(watchTowerChange);
         return;
     }

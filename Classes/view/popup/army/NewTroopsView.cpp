@@ -14,6 +14,7 @@
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/army/ArmyFigures.h"
+#include "view/popup/army/TroopsView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 
@@ -185,6 +186,17 @@ bool NewTroopsArmyTitle::onAssignCCBMemberVariable(RefObject* target, const char
         .as("m_foodSpdLabel", m_foodSpdLabel)
         .as("m_foodSpd", m_foodSpd)
         .as("m_myTroopLabel", m_myTroopLabel);
+}
+
+ControlHandler NewTroopsArmyTitle::onResolveCCBCCControlSelector(RefObject* target, const char* name)
+{
+    return bindHandlers<ControlHandler>(this, target, name)
+        .does("onDetailsClick", &NewTroopsArmyTitle::onDetailsClick);
+}
+
+void NewTroopsArmyTitle::onDetailsClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    openPanel(TroopsView::create(0));
 }
 
 NewTroopsTrapTitle* NewTroopsTrapTitle::create()

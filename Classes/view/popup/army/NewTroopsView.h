@@ -31,9 +31,11 @@ class NewTroopsArmyTitle : public Node, public LayoutOwner
 public:
     static NewTroopsArmyTitle* create();
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+    ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 
 private:
     bool init() override;
+    void onDetailsClick(RefObject* sender, unsigned event);
 
     Bound<CCLabelQJ> m_armyLabel;
     Bound<CCLabelQJ> m_armyNum;

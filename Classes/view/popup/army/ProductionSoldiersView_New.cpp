@@ -167,9 +167,16 @@ void ProductionSoldiersView_New::onEnter()
     UIComponent::getInstance()->showResourceBar(true);
     scheduleUpdate();
     setTitleName("");
-    // Troops may have been dismissed in the panel that lay above.
-    if (ProductionSoldiersView_NewCell* page = getCurShowCell())
-        page->refresh(Recount::no);
+    // Under the panel that lay above, the building may have got or ended a batch, and a page have stopped.
+    const bool wasBusy = m_bar.isBusy();
+    m_bar.followBatch(m_building);
+    if (m_bar.isBusy() != wasBusy || isTurning())
+    {
+        m_table->setContentOffset(offsetOfCurPage());
+        scrollEndCallBack(0);
+    }
+    else if (ProductionSoldiersView_NewCell* page = getCurShowCell())
+        page->refresh(Recount::no); // troops may have been dismissed
 }
 
 void ProductionSoldiersView_New::onExit()
@@ -206,6 +213,7 @@ TableViewCell* ProductionSoldiersView_New::tableCellAtIndex(TableView* table, in
         return ProductionSoldiersView_NewCell::create(m_soldierIds[index], m_building.key, m_building.level,
                                                       this, index);
     page->setData(m_soldierIds[index], m_building.key, m_building.level, index);
+    page->refresh(Recount::yes);
     return page;
 }
 
@@ -217,6 +225,12 @@ ProductionSoldiersView_NewCell* ProductionSoldiersView_New::pageAt(int index) co
 ProductionSoldiersView_NewCell* ProductionSoldiersView_New::getCurShowCell() const
 {
     return pageAt(m_curPage);
+}
+
+/** An arrow brings another page, and the bar still shows the price of the last one. */
+bool ProductionSoldiersView_New::isTurning() const
+{
+    return !m_leftBtn->isEnabled();
 }
 
 Point ProductionSoldiersView_New::offsetOfCurPage() const
@@ -351,13 +365,13 @@ void ProductionSoldiersView_New::onLeftOrRightBtnClick(RefObject* sender, unsign
 
 void ProductionSoldiersView_New::onImmediateBtnClick(RefObject* sender, unsigned event)
 {
-    if (ProductionSoldiersView_NewCell* page = getCurShowCell())
+    if (ProductionSoldiersView_NewCell* page = isTurning() ? nullptr : getCurShowCell())
         page->onImmediateBtnClick(sender, event);
 }
 
 void ProductionSoldiersView_New::onTrainBtnClick(RefObject* sender, unsigned event)
 {
-    if (ProductionSoldiersView_NewCell* page = getCurShowCell())
+    if (ProductionSoldiersView_NewCell* page = isTurning() ? nullptr : getCurShowCell())
         page->onTrainBtnClick(sender, event);
 }
 

@@ -56,6 +56,7 @@ private:
 
     int pageCount() const { return static_cast<int>(m_soldierIds.size()); }
     ProductionSoldiersView_NewCell* pageAt(int index) const;
+    bool isTurning() const;
     Point offsetOfCurPage() const;
     bool turnPage(int step);
     void countPageByTouchDis(float distance);

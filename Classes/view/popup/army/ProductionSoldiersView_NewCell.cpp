@@ -135,8 +135,6 @@ bool ProductionSoldiersView_NewCell::isCurrent() const
 
 void ProductionSoldiersView_NewCell::refresh(Recount recount)
 {
-    if (!isCurrent())
-        return;
     const ArmyInfo& kind = *m_form->getCurArmy();
     showFigures(kind);
     m_form->clear();
@@ -146,7 +144,6 @@ void ProductionSoldiersView_NewCell::refresh(Recount recount)
 
     m_form->showUnlocked();
     m_lockNode->setVisible(false);
-    m_popup->bar().showBottomNodes(true);
     if (kind.isArmy && GuideController::share()->isInNewGuide())
         m_form->counter()->setCount(guideBatch);
     else if (recount == Recount::yes)
@@ -155,13 +152,23 @@ void ProductionSoldiersView_NewCell::refresh(Recount recount)
         m_form->refreshTrainNumText();
     m_form->showStock();
 
-    if (m_qid != QueueController::noQueue)
-    {
-        m_popup->bar().showCDNodes(true);
-        m_popup->bar().showBottomNodes(false);
+    const bool isBusy = m_qid != QueueController::noQueue;
+    if (isBusy)
         m_form->m_resNode->setVisible(false);
+    if (isCurrent())
+    {
+        if (isBusy)
+            m_popup->bar().showCDNodes(true);
+        m_popup->bar().showBottomNodes(!isBusy);
     }
-    if (m_building.isFort())
+    showFortLimit();
+}
+
+/** The popup has one line for all pages. */
+void ProductionSoldiersView_NewCell::showFortLimit()
+{
+    const ArmyInfo& kind = *m_form->getCurArmy();
+    if (m_building.isFort() && isCurrent() && !m_building.isLocked(kind))
         m_popup->setFortLimit(
             localText("102143", {CC_CMDITOA(kind.free), CC_CMDITOA(TrainingBuilding::getMaxFort())}));
 }
@@ -206,7 +213,8 @@ void ProductionSoldiersView_NewCell::showLocked()
         text->setVerticalAlignment(VerticalAlignment::center);
         text->setDimensions({lockTextWidth, 80});
     }
-    m_popup->bar().showBottomNodes(false);
+    if (isCurrent())
+        m_popup->bar().showBottomNodes(false);
     m_lockNode->setVisible(true);
 }
 
@@ -251,6 +259,7 @@ void ProductionSoldiersView_NewCell::refreshResource(RefObject* /*unused*/)
 void ProductionSoldiersView_NewCell::armyNumChanged(RefObject* /*unused*/)
 {
     m_form->showOwnedCount();
+    showFortLimit();
 }
 
 void ProductionSoldiersView_NewCell::immediatelyHarvestFinish(RefObject* /*unused*/)

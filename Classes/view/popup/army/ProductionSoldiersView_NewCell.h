@@ -42,6 +42,7 @@ private:
     bool init(ProductionSoldiersView_New* popup);
     bool isCurrent() const;
     void showFigures(const ArmyInfo& kind);
+    void showFortLimit();
     void addSoldierIcon(const ArmyInfo& kind);
     void showLocked();
     void showCount();

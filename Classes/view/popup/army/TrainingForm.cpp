@@ -402,10 +402,19 @@ void TrainingForm::gotoCDPanel()
     m_normalSent = false;
     m_isTraining = false;
     tellGuide(guideTrained);
-    // A player who has left already may be in another popup by now.
-    if (m_onCount)
+    if (isOnTop())
         PopupViewController::getInstance()->goBackPopupView();
     tellBuilding(false);
+}
+
+/** A player who has gone on is in another popup by now. */
+bool TrainingForm::isOnTop() const
+{
+    const Node* top = PopupViewController::getInstance()->getCurrentPopupView();
+    const Node* node = m_resNode;
+    while (node && node != top)
+        node = node->getParent();
+    return node != nullptr;
 }
 
 void TrainingForm::immediatelyFinishHandle(ValueDict* /*params*/)

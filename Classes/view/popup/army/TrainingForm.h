@@ -132,6 +132,7 @@ private:
     void noteAccepted();
     void queuedAccepted(ValueDict* params);
     void gotoCDPanel();
+    bool isOnTop() const;
     void immediatelyFinishHandle(ValueDict* params);
     void orderFailed(RefObject* result);
     void tellBuilding(bool collectsAtOnce) const;

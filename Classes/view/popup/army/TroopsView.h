@@ -7,8 +7,7 @@
 class NineSprite;
 class ScrollView;
 
-/** The army's figures, then each kind of soldier and trap, as they were when it was opened. No screen opens
- * it. */
+/** The army's figures and formations, then each kind of soldier and trap, as they were when it was opened. */
 class TroopsView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:

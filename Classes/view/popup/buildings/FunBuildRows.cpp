@@ -169,6 +169,7 @@ void FunBuildView::addRows(const FunBuildInfo& building)
         return closeList();
     case hospital:
     {
+        takeQueueOf(QueueInfo::healing);
         const int beds = ArmyController::getInstance()->getMaxNumByType(wounded, true);
         return addFigure("102217", beds,
                          plus(ArmyController::getInstance()->getMaxNumByType(wounded, false) - beds),
