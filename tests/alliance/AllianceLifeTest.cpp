@@ -90,7 +90,7 @@ TEST_F(AllianceLife, APlayerWithoutAllianceIsOfferedTheOpenAndStrongOnesNowAndTh
     std::string tags;
     for (const AllianceInfo* alliance : manager()->recAllianceList)
         tags += alliance->abbr + " ";
-    EXPECT_EQ(tags, "WLF FUL OAK SUN GRL ");
+    EXPECT_EQ(tags, "WLF FUL OAK SUN GRL STW ");
 
     const int& cooldown = QueueController::getInstance()->allianceTipCooldown;
     manager()->showRecAlliance();
