@@ -482,7 +482,7 @@ TEST_F(ItemsInCity, WoodIsUsedAndBoughtFromTheResourceBar)
 TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
 {
     auto* kinds = openPanel<ItemStatusView>();
-    touch(findDownwards<ItemStatusTypeCell>(kinds)[1]);
+    touch(findDownwards<ItemStatusTypeCell>(kinds)[0]);
     pass(500ms);
     auto* view = top<UseItemStatusView>();
     ASSERT_TRUE(view);
