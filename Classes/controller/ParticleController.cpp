@@ -15,11 +15,17 @@ std::string particleFile(const std::string& name)
     return "particle/" + name + ".plist";
 }
 
-/** Read once, as effects come and go all the time; null when there is none. */
-const ValueDict* descriptionOf(const std::string& name)
+/** Read once, as effects come and go all the time. */
+std::unordered_map<std::string, CCSafeObject<ValueDict>>& descriptions()
 {
     static auto* read = new std::unordered_map<std::string, CCSafeObject<ValueDict>>;
-    CCSafeObject<ValueDict>& description = (*read)[name];
+    return *read;
+}
+
+/** Null when there is none. */
+const ValueDict* descriptionOf(const std::string& name)
+{
+    CCSafeObject<ValueDict>& description = descriptions()[name];
     if (!description)
         description = ValueDict::createWithFile(particleFile(name));
     return description;
@@ -40,6 +46,11 @@ SelfParticle* createFromDictionary(const ValueDict* description, const Point& po
 } // namespace
 
 bool ParticleController::s_ready = false;
+
+void ParticleController::purgeCache()
+{
+    descriptions().clear();
+}
 
 void SelfParticle::initTextureBySpriteFrame(SpriteFrame* frame)
 {

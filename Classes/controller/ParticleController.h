@@ -36,6 +36,8 @@ public:
     /** A short effect with a picture of its own; needs no `initParticle`. */
     static ParticleSystem* createFightingParticle(const std::string& name, float duration,
                                                   const Point& position, bool autoRemove);
+    /** The files are read anew. */
+    static void purgeCache();
 
 private:
     static bool s_ready;

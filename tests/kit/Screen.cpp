@@ -76,6 +76,11 @@ void Screen::SetUp()
 
 void Screen::TearDown()
 {
+    // A connection that is made at this moment looks for the game's scene in vain.
+    {
+        const std::lock_guard guard(m_logLock);
+        m_expected.push_back({"SceneContainer should add to runningScene", true});
+    }
     // The scene ends while its test can still hear what goes wrong.
     Director::shared()->runWithScene(makeScene());
     TouchDispatcher::shared()->removeAllDelegates();

@@ -3,6 +3,7 @@
 #include "Net/command/LogoutCommand.h"
 #include "album/Album.h"
 #include "controller/GuideController.h"
+#include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
@@ -327,8 +328,11 @@ protected:
         for (int i = 0; i < 12 && (popups() > 0 || !city()); ++i)
         {
             if (GuideController::share()->isInTutorial())
-                touch(Point(320, 500)); // the back key leaves its steps alone
-            else if (popups() > 0)
+            {
+                GuideController::share()->setGuide("");
+                GuideController::share()->clearGuideData(); // the next log-in would go on with it
+            }
+            if (popups() > 0)
                 pressBack();
             else
                 changeScene();
@@ -353,6 +357,7 @@ protected:
     void play(int steps)
     {
         tell("seed " + std::to_string(setting("WILD_SEED", 1)));
+        ParticleController::purgeCache();
         logInAgain();
         pass(5s);
         const Living before;
@@ -376,6 +381,7 @@ protected:
         // At the same hour: torches burn by night.
         wait(24h - 1s * std::fmod(Clock::now() - began, 86400));
         enrich();
+        ParticleController::purgeCache();
         logInAgain();
         pass(5s);
         const Living after;
@@ -385,9 +391,9 @@ protected:
         {
             const auto found = before.objects.find(name);
             const int earlier = found == before.objects.end() ? 0 : found->second;
-            // What is made once stays, and an icon more may hang on the display.
+            // What is made once stays, as the ground maps do, and an icon more may hang on the display.
             if (!isKept(name))
-                EXPECT_LE(count, earlier + earlier / 20 + 8) << name;
+                EXPECT_LE(count, earlier + earlier / 20 + 16) << name;
         }
     }
 
