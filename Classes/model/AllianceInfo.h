@@ -111,5 +111,4 @@ private:
     void readMembership(const ValueDict* data);
     void readTerritoryNames(const ValueArray* territory);
     void readDailyActivity(const ValueDict* data);
-    void resetDailyActivity();
 };
