@@ -15,6 +15,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Image.h"
 #include "engine/node/Scene.h"
+#include "engine/text/BitmapLabel.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Screen.h"
 
@@ -176,6 +177,21 @@ TEST_F(Labels, KeepFontSizeAndScaleApart)
     label->setMaxScaleXByWidth(natural.width / 4);
     EXPECT_FLOAT_EQ(label->getScaleX(), 0.25f);
     EXPECT_FALSE(CCLabelQJ::create("no such font", "missing.fnt"));
+}
+
+TEST_F(Labels, KeepTheirSizeInDarkLettersWhichHaveNoOutline)
+{
+    CCLabelQJ* label = CCLabelQJ::create("Mail, 12", 24);
+    scene()->addChild(label);
+    const auto* drawn = dynamic_cast<BitmapLabel*>(label->getChildren().front());
+    ASSERT_TRUE(drawn);
+    const Size size = label->getContentSize();
+    const Texture* outlined = drawn->getTexture();
+    label->setColor({96, 49, 0});
+    EXPECT_NE(drawn->getTexture(), outlined);
+    expectSize(label->getContentSize(), size.width, size.height);
+    label->setColor({255, 207, 143});
+    EXPECT_EQ(drawn->getTexture(), outlined);
 }
 
 TEST_F(Labels, FollowTheLanguage)
