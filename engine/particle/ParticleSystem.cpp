@@ -172,7 +172,8 @@ void ParticleSystem::setTextureWithRect(Texture* texture, const Rect& rect, bool
 
 void ParticleSystem::setTotalParticles(int most)
 {
-    m_most = std::max(0, most);
+    constexpr int mostBearable = 4096; // a downloaded description may say anything
+    m_most = std::clamp(most, 0, mostBearable);
     if (getParticleCount() > m_most)
         m_particles.resize(static_cast<size_t>(m_most));
 }
