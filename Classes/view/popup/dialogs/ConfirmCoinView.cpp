@@ -1,6 +1,5 @@
 #include "view/popup/dialogs/ConfirmCoinView.h"
 
-#include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
@@ -20,6 +19,7 @@
 #include "view/popup/offers/GoldExchangeHallweenCell.h"
 #include "view/popup/offers/GoldExchangeView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Sheets.h"
 #include "view/titans/QBTitansModel.h"
 #include "view/titans/QBTitansPopupView.h"
 
@@ -69,15 +69,8 @@ ConfirmCoinView* ConfirmCoinView::create()
 bool ConfirmCoinView::init()
 {
     PopupBaseView::init();
-    for (const int sheet : {1001, 7, 8})
-        CCLoadSprite::doResourceByCommonIndex(sheet, true);
-    setCleanFunction(
-        []
-        {
-            CCLoadSprite::doResourceByCommonIndex(7, false);
-            CCLoadSprite::doResourceByCommonIndex(8, false);
-            CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods);
-        });
+    loadSheets({1001, 7, 8});
+    releaseSheetsWith(this, {7, 8}, {CCLoadSpriteType::goods});
     setIsHDPanel(true);
     loadLayout(this, "ConfirmCoinView", Director::shared()->getWinSize());
     setTitleName("");

@@ -17,6 +17,7 @@
 #include "view/popup/items/ComposeAni.h"
 #include "view/popup/store/MatetialAni.h"
 #include "view/shapes/Particles.h"
+#include "view/shapes/Sheets.h"
 
 #include <algorithm>
 
@@ -59,8 +60,7 @@ bool ComposeView::init(int itemId)
 {
     PopupBaseView::init();
     m_itemId = itemId;
-    CCLoadSprite::doResourceByCommonIndex(11, true);
-    setCleanFunction([] { CCLoadSprite::doResourceByCommonIndex(11, false); });
+    useSheets(this, {11});
     loadLayout(this, "ComposeMaterial", Director::shared()->getWinSize());
 
     const int target = composeTarget(itemId);

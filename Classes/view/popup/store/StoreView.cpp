@@ -1,7 +1,6 @@
 #include "view/popup/store/StoreView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -13,6 +12,7 @@
 #include "view/popup/store/StoreBagView.h"
 #include "view/popup/store/StoreMallView.h"
 #include "view/popup/store/ToolCell.h"
+#include "view/shapes/Sheets.h"
 
 #include <algorithm>
 
@@ -34,15 +34,8 @@ bool StoreView::init(StoreType storeType, StoreResourceType resourceType)
 {
     PopupBaseView::init();
     setIsHDPanel(true);
-    for (const int sheet : {11, 8, 1000})
-        CCLoadSprite::doResourceByCommonIndex(sheet, true);
-    setCleanFunction(
-        []
-        {
-            for (const int sheet : {11, 8})
-                CCLoadSprite::doResourceByCommonIndex(sheet, false);
-            CCLoadSprite::releaseDynamicResourceByType(CCLoadSpriteType::goods);
-        });
+    loadSheets({11, 8, 1000});
+    releaseSheetsWith(this, {11, 8}, {CCLoadSpriteType::goods});
     loadLayout(this, "StoreView");
     changeBGHeight(m_buildBG);
     CCCommonUtils::setButtonTitle(m_storeBtn, localText("104900"));
