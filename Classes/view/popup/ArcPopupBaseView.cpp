@@ -4,10 +4,36 @@
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/director/Director.h"
+#include "engine/director/NotificationCentre.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Sprite.h"
 
 #include <map>
+
+namespace
+{
+/** Darkness with a round hole, drawn again when a new GL context has lost it. */
+class Spotlight : public RenderTexture
+{
+public:
+    explicit Spotlight(Node* hole) : m_hole(hole)
+    {
+        NotificationCentre::shared()->addObserver(this, &Spotlight::paint, cameBack);
+    }
+    ~Spotlight() override { NotificationCentre::shared()->removeObserver(this, cameBack); }
+
+    void paint(RefObject* /*object*/)
+    {
+        beginWithClear(0, 0, 0, 1);
+        m_hole->visit();
+        end();
+    }
+
+private:
+    static constexpr const char* cameBack = "event_come_to_foreground";
+    const CCSafeObject<Node> m_hole;
+};
+} // namespace
 
 ArcPopupBaseView::ArcPopupBaseView() = default;
 
@@ -31,10 +57,6 @@ void ArcPopupBaseView::showArcModel(int arcType)
     setModelLayerOpacity(0);
     const Size window = Director::shared()->getWinSize();
     setContentSize(window);
-    m_arcTexture = RenderTexture::create(static_cast<int>(window.width), static_cast<int>(window.height));
-    m_arcTexture->setPosition(window.width / 2, window.height / 2);
-    addChild(m_arcTexture);
-
     const auto known = lights.find(arcType);
     const Point light = known == lights.end() ? lights.at(0) : known->second;
     Sprite* hole = CCLoadSprite::createSprite("Circle_1.png");
@@ -42,9 +64,14 @@ void ArcPopupBaseView::showArcModel(int arcType)
     hole->setScale(window.height / 200 + (arcType == 2 ? 1 : 0));
     hole->setBlendFunc({GL_ZERO, GL_ONE_MINUS_SRC_ALPHA});
     hole->setPosition(window.width * light.x, window.height * light.y);
-    m_arcTexture->beginWithClear(0, 0, 0, 1);
-    hole->visit();
-    m_arcTexture->end();
+
+    auto* spotlight = new Spotlight(hole);
+    spotlight->autorelease();
+    spotlight->initWithSize(static_cast<int>(window.width), static_cast<int>(window.height));
+    spotlight->setPosition(window.width / 2, window.height / 2);
+    addChild(spotlight);
+    spotlight->paint(nullptr);
+    m_arcTexture = spotlight;
 
     Sprite* dark = m_arcTexture->getSprite();
     dark->setOpacity(arcType == 3 ? darkness : 0);
