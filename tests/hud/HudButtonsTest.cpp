@@ -1,5 +1,6 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
 #include "controller/GuideController.h"
 #include "controller/MailController.h"
@@ -60,9 +61,11 @@ TEST_F(HudButtons, TheAllianceBadgeCountsWhatWaits)
     post("msg_alliance_help_num_change");
     EXPECT_TRUE(hud->m_helpNumNode->isVisible());
     EXPECT_STREQ(hud->m_helpNum->getString(), "4");
+    hud->changeChatChannel(2);
     player().setAllianceId("");
-    post("msg_alliance_help_num_change");
+    post(AllianceManager::membershipChange);
     EXPECT_FALSE(hud->m_helpNumNode->isVisible());
+    EXPECT_TRUE(hud->m_countryIcon->isVisible()) << "his former alliance's chat is closed to him";
 }
 
 TEST_F(HudButtons, TheMailBadgeCountsWhatIsUnread)

@@ -192,6 +192,18 @@ TEST_F(HudNotices, OffersShowWhileTheyLast)
     EXPECT_EQ(shows("3", -1, false), std::pair(false, false));
     EXPECT_EQ(shows("5", 3600, false), std::pair(false, false));
     EXPECT_EQ(shows("6", 3600, true), std::pair(false, true));
+
+    GoldExchangeItem sooner = pack;
+    sooner.type = pack.type = "3";
+    sooner.id = "1";
+    pack.id = "2";
+    pack.bought = sooner.bought = false;
+    sooner.end = data().getWorldTime() + 2;
+    sooner.popup = 9;
+    data().goldExchangeItems = {{"1", sooner}, {"2", pack}};
+    post("GoldExchange.Change");
+    pass(5s);
+    EXPECT_TRUE(hud->m_rechargeNode->isVisible()) << "the other one is on sale";
     data().goldExchangeItems = kept;
 }
 

@@ -2,6 +2,7 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/QuestController.h"
 #include "controller/WorldController.h"
@@ -116,6 +117,12 @@ TEST_F(HudOnTablet, TheTitleComesBackAfterThePanelThatHasNone)
     EXPECT_FALSE(bar->m_popupTitleName->isVisible());
     hud->showPopupView(0);
     EXPECT_TRUE(bar->m_popupTitleName->isVisible());
+
+    constexpr int mailBox = 3;
+    CCCommonUtils::setIsHDViewPort(true);
+    hud->showPopupView(mailBox);
+    hud->resetMailBtns();
+    EXPECT_TRUE(isNodeVisible(hud->m_delMailOpBtn)) << "the bar of pads is hidden now";
 }
 
 TEST_F(Hud, TheBarsLeaveForASceneChangeAndComeBack)

@@ -283,6 +283,7 @@ struct Observation
 
 static const Observation observations[] = {
     {LogInData::renewed, &UIComponent::refreshInit},
+    {AllianceManager::membershipChange, &UIComponent::refreshInit},
     {ResourceInfo::resourcesUpdate, &UIComponent::onCityResoureceUpdate},
     {PopupViewController::sceneChanged, &UIComponent::onSceneChanged},
     {"msg_queue_add", &UIComponent::onAddQueue},

@@ -80,7 +80,7 @@ void UIComponent::showMailDelState(bool isDeleting)
         CCCommonUtils::setNodeShow(!isDeleting, 1, edit);
         CCCommonUtils::setNodeShow(isDeleting, 1, cancel);
     };
-    if (isTablet() && m_oldTitle)
+    if (hasPadTitle() && m_oldTitle)
         show(m_oldTitle->m_wrireMailBtn, m_oldTitle->m_delAllMailBtn, m_oldTitle->m_delMailOpBtn,
              m_oldTitle->m_cancelDelMailBtn);
     else

@@ -216,6 +216,7 @@ void UIComponent::refreshInit(RefObject* /*object*/)
     updateMailNum(nullptr);
     updateHelpData(nullptr);
     onOpenShowBuildQueue2();
+    changeChatChannel(player().isInAlliance() && m_allianceIcon->isVisible() ? 2 : 0);
 }
 
 void UIComponent::refreshUIComponent()

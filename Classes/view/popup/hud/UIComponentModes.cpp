@@ -19,6 +19,7 @@
 #include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOldTitle.h"
+#include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/world/WorldPopupOnceView.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/Particles.h"
@@ -34,12 +35,6 @@ static void show(bool visible, const Nodes&... nodes)
 static bool isInCity()
 {
     return SceneController::getInstance()->currentSceneId == SceneController::sceneCity;
-}
-
-/** Pads that show the telephone's panels have a title bar of their own. */
-static bool hasPadTitle()
-{
-    return isTablet() && !CCCommonUtils::getIsHDViewPort();
 }
 
 namespace
@@ -121,7 +116,7 @@ void UIComponent::showPopupView(int mode, bool /*flag*/)
         break;
     case mailBox:
         MailController::getInstance()->delState = false;
-        if (isPad && m_oldTitle)
+        if (hasPadTitle())
         {
             show(true, m_oldTitle->m_mailBtnsNode);
             show(false, m_oldTitle->m_cancelDelMailBtn, m_oldTitle->m_delAllMailBtn);

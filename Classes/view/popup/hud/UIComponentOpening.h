@@ -1,7 +1,9 @@
 #pragma once
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Ext/Everyday.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -25,6 +27,12 @@ inline void playConfirm()
 inline bool isPopupOpen()
 {
     return PopupViewController::getInstance()->getCurrentPopupView() != nullptr;
+}
+
+/** Pads that show the telephone's panels have a title bar of their own. */
+inline bool hasPadTitle()
+{
+    return isTablet() && !CCCommonUtils::getIsHDViewPort();
 }
 
 /** The shell's chat window lies over the game: nothing below it needs refreshing. */

@@ -46,7 +46,16 @@ void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
         return;
     QuestController* quests = QuestController::getInstance();
     const int finished = quests->getCompleteQuestNum();
-    m_questTipBG->setVisible(false);
+    m_questTipNode->stopAllActions();
+    m_questTipBG->setVisible(finished > 0);
+    m_questTipNum->setString(finished > 0 ? CC_ITOA(finished) : "");
+    if (finished > 0)
+    {
+        m_questTipBG->setZOrder(1);
+        m_questTipNum->setZOrder(2);
+        playQusetTiAnim();
+    }
+    refreshAllTipsNum();
     m_questNameNode->removeAllChildren();
     QuestInfo* quest = m_curTaskId.empty() ? nullptr : quests->getQuestByTaskId(m_curTaskId);
     if (!quest)
@@ -77,15 +86,6 @@ void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
         m_TaskBubble2->removeAllChildren(); // nothing to highlight
     }
 
-    m_questTipNode->stopAllActions();
-    m_questTipBG->setVisible(finished > 0);
-    m_questTipNum->setString(finished > 0 ? CC_ITOA(finished) : "");
-    if (finished > 0)
-    {
-        m_questTipBG->setZOrder(1);
-        m_questTipNum->setZOrder(2);
-        playQusetTiAnim();
-    }
     if (changed)
     {
         m_questAnimNode->removeAllChildren();
@@ -103,7 +103,6 @@ void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
         }
         questBGHideAction();
     }
-    refreshAllTipsNum();
 }
 
 void UIComponent::showQuestIcon(Node* icon)

@@ -9,6 +9,7 @@
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
+#include "controller/PhasedQuestController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -20,6 +21,7 @@
 #include "model/GlobalData.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/lord/UserUpgradeView.h"
 #include "view/popup/offers/RechargeACTVCell.h"
 
@@ -36,6 +38,15 @@ void UIComponent::updateTime(float seconds)
     m_findMonsterNode->setVisible(!isWarned && scene == SceneController::sceneWorld);
     resetKingsGiftNodePos();
     crossServerTip();
+    // An offer that ends hides its box; another one may be on sale.
+    const auto isOver = [](Node* box) { return !box->isVisible() && box->getChildrenCount() > 0; };
+    if (isOver(m_rechargeNode))
+        resetGoldActivityBox(nullptr);
+    if (isOver(m_panicBuyingNode) && !PhasedQuestController::getInstance()->hasPhasedQuest())
+        resetPanicBuying(nullptr);
+    // Who looks at another app closes the question, but the battle is over all the same.
+    if (ActivityController::getInstance()->m_ckfLeaveData && !isPopupOpen())
+        leaveCKFconfirm();
 }
 
 // The watch-tower
