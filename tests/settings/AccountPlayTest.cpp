@@ -1,8 +1,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
 #include "controller/PopupViewController.h"
+#include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -10,10 +13,12 @@
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
 #include "model/GlobalData.h"
+#include "model/MailInfo.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/GeneralsPopupView.h"
+#include "view/popup/settings/CDkeyPopUpView.h"
 #include "view/popup/settings/ChangeNickNameView.h"
 #include "view/popup/settings/LanguageSettingView.h"
 #include "view/popup/settings/SetAccountNextView.h"
@@ -21,6 +26,7 @@
 #include "view/popup/settings/SettingPopUpView.h"
 #include "view/popup/settings/WarningView.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <gmock/gmock.h>
@@ -172,6 +178,48 @@ TEST_F(AccountPlay, ANewGameForABoundAccountIsConfirmedOnceAndBeginsAnew)
     await([] { return GlobalData::shared()->initFinished; });
     EXPECT_EQ(me().name, "Rowan");
     EXPECT_EQ(saved("facebookUserID"), "");
+}
+
+TEST_F(AccountPlay, TheSettingsLieBesideTheListBelowTheHead)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    tap(hud, "m_playerBG");
+    picture("ListBelowTheHead");
+    touch(findAll<Button>(node(hud, "m_downListRole")).back());
+    pass(1s);
+    EXPECT_TRUE(top<SettingPopUpView>());
+    tap(hud, "m_popupReturnBtn");
+    EXPECT_EQ(popups(), 0);
+    EXPECT_TRUE(isNodeVisible(hud->m_worldBtn));
+}
+
+TEST_F(AccountPlay, TheFirstBindingAndAGiftCodeBringTheirGiftsOnce)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"bindFlag": 0, "facebook": ""}}})");
+    logInAgain();
+    const auto gifts = []
+    {
+        return std::ranges::count_if(GlobalData::shared()->mailMap,
+                                     [](const auto& entry) { return entry.second->rewardId != ""; });
+    };
+    const auto before = gifts();
+    setProperty("shell.socialUid", "100200301");
+    openAccount();
+    EXPECT_THAT(textsOf(top<SetAccountView>()), HasSubstr("brings you a reward"));
+    tap(top<SetAccountView>(), "m_bindBtn");
+    tap(top<SetAccountNextView>(), "m_facebookLoginBtn");
+    tap(top<SetAccountNextView>(), "m_googlePlayLoginBtn");
+    EXPECT_EQ(gifts(), before + 1);
+
+    for (int times = 0; times < 2; ++times)
+    {
+        auto* view = open<CDkeyPopUpView>();
+        findIn<EditBox>(view)->setText("WELCOME");
+        pass(100ms);
+        tap(view, "m_btnOk");
+    }
+    EXPECT_EQ(server.sent("activation.code").size(), 2u);
+    EXPECT_EQ(gifts(), before + 2);
 }
 
 TEST_F(AccountPlay, ABindingIsRemovedAndMadeAgain)

@@ -93,6 +93,13 @@ bool UserBindCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
+void UserBindCommand::handleNoReply()
+{
+    GameController::getInstance()->removeWaitInterface();
+    fail();
+    CommandBase::handleNoReply();
+}
+
 void UserBindCommand::fail()
 {
     std::string platform;
@@ -250,6 +257,13 @@ bool UserBindCancelCommand::handleRecieve(ValueDict* reply)
                          hint("105293");
                          forgetBinding();
                      });
+}
+
+/** The binding still shows, and may be removed again. */
+void UserBindCancelCommand::handleNoReply()
+{
+    GameController::getInstance()->removeWaitInterface();
+    CommandBase::handleNoReply();
 }
 
 void UserBindCancelCommand::forgetBinding() const

@@ -34,6 +34,7 @@ class UserBindCommand : public CommandBase
 public:
     explicit UserBindCommand(const OutsideAccount& account);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
     // The dialogs' answers
     void changeAccountOKCallback();
@@ -70,6 +71,7 @@ class UserBindCancelCommand : public CommandBase
 public:
     explicit UserBindCancelCommand(const std::string& type);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
 private:
     void forgetBinding() const;

@@ -1,8 +1,11 @@
 package server.handlers;
 
 import java.nio.charset.StandardCharsets;
+import java.util.HashSet;
 import java.util.List;
+import java.util.Map;
 import java.util.Objects;
+import java.util.Set;
 import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
@@ -16,6 +19,12 @@ public final class Accounts extends Feature
     private static final int PICTURES = 1_000_000;
     private static final String NEEDS_CONFIRMATION = "E100011";
     private static final String TAKEN = "105251";
+    private static final int UNKNOWN_CODE = 1;
+    private static final int USED_CODE = 2;
+    /** By the number that removes their binding; the other numbers are the store's. */
+    private static final Map<String, String> PLATFORMS = Map.of("7", "weibo", "9", "vk");
+
+    private final Set<String> usedCodes = new HashSet<>();
 
     @Override
     protected void register()
@@ -37,10 +46,7 @@ public final class Accounts extends Feature
             user().set("picVer", user().integer("picVer") % PICTURES + 1);
             return Doc.of("picVer", user().integer("picVer"));
         });
-        on("activation.code", params -> {
-            Doc code = data("accounts").find("codes", "code", params.text("code"));
-            return Doc.of("result", code == null ? 1 : code.integer("result"));
-        });
+        on("activation.code", params -> Doc.of("result", redeem(params.text("code"))));
         on("parse.push.set", params -> {
             found(player().find("pushSetting", "type", params.integer("type"))).setAll(params.pick("status", "audio"));
             return new Doc();
@@ -75,13 +81,54 @@ public final class Accounts extends Feature
                     user().set(key, value);
                 }
             });
-            user().set("bindFlag", 1);
+            if (!params.text("bindPf").isEmpty())
+            {
+                forget(params.text("bindPf"));
+                user().list("bindInfo").add(params.pick("bindPf", "bindId"));
+            }
+            if (user().integer("bindFlag") == 0)
+            {
+                user().set("bindFlag", 1);
+                sendGift("105258", "105290", data("accounts").text("bindReward"));
+            }
         }
         return Doc.of("status", 0);
     }
 
+    private void forget(String platform)
+    {
+        user().list("bindInfo").removeIf(binding -> binding.text("bindPf").equals(platform));
+    }
+
+    /** The texts are given by their ids. */
+    private void sendGift(String title, String contents, String goods)
+    {
+        feature(Mails.class).deliver(
+            Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", title, "contents", contents, "rewardId", goods));
+    }
+
+    private int redeem(String text)
+    {
+        Doc code = data("accounts").find("codes", "code", text);
+        if (code == null || code.integer("result") != 0)
+        {
+            return code == null ? UNKNOWN_CODE : code.integer("result");
+        }
+        if (!usedCodes.add(text))
+        {
+            return USED_CODE;
+        }
+        sendGift("101272", "mailGiftCode", code.text("reward"));
+        return 0;
+    }
+
     private Doc unbind(Doc params)
     {
+        if (PLATFORMS.containsKey(params.text("type")))
+        {
+            forget(PLATFORMS.get(params.text("type")));
+            return new Doc();
+        }
         boolean isNetwork = params.text("type").equals("1");
         user().set(isNetwork ? "facebook" : "googlePlay", "");
         user().set(isNetwork ? "facebookAccountName" : "googleAccountName", "");
