@@ -96,6 +96,8 @@ TEST_F(SettingsMenus, AConfirmedFlagIsThePlayersAtOnce)
     EXPECT_EQ(player().flag, 5);
     ASSERT_EQ(server.sent("user.update.flag").size(), 1u);
     EXPECT_EQ(server.sent("user.update.flag")[0]["flag"], "5");
+    reply("user.update.flag", R"({"errorCode": "E100001"})");
+    EXPECT_EQ(player().flag, 0) << "the server refused it";
 }
 
 TEST_F(SettingsMenus, TheServersAreAskedForOnce)

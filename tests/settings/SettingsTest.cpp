@@ -19,6 +19,7 @@
 #include "model/PushSettingInfo.h"
 #include "view/popup/TestFeedBack/TestEditView.h"
 #include "view/popup/TestFeedBack/TestFeedBackView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/settings/CDkeyPopUpView.h"
 #include "view/popup/settings/ChangeNickNameView.h"
 #include "view/popup/settings/ChangePicView.h"
@@ -146,6 +147,19 @@ TEST_F(Settings, AnotherPlatformIsBoundWithoutWhatAnOlderLogInLeftBehind)
     EXPECT_EQ(me().bindings[vk].bindId, server.sent("user.bind")[0]["bindId"]);
     EXPECT_THAT(textsOf(row), HasSubstr("|VK - remove|"));
     EXPECT_EQ(saved->getText("facebookUserID"), "");
+}
+
+TEST_F(Settings, ABindingWithoutAnAnswerIsToldAndCanBeTriedAgain)
+{
+    openPanel<SetAccountNextView>(SetAccountNextView::bind);
+    touch(node(top<SetAccountNextView>(), "m_googlePlayLoginBtn"));
+    pass(1500ms);
+    ASSERT_EQ(server.sent("user.bind").size(), 1u);
+    EXPECT_TRUE(isWaiting());
+    giveUp();
+    EXPECT_FALSE(isWaiting());
+    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr("could not be bound"));
+    EXPECT_THAT(textsOf(findIn<SetAccountNextView>(scene())), HasSubstr("Google Play - bind"));
 }
 
 TEST_F(Settings, ANoticeIsSwitchedForItsFirstRecordAndTheServerHearsOfIt)
@@ -402,7 +416,8 @@ TEST_F(Settings, AChosenServerIsForTheNextStartOfTheGame)
     info.gameUid = "1000008";
     cell->setInfo(0, info);
     press(cell, "onBtnClick");
-    EXPECT_EQ(popups(), 1);
+    EXPECT_NE(UserDefaults::shared()->getText("account_ip"), "other.test") << "he has not answered yet";
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
     EXPECT_EQ(UserDefaults::shared()->getText("account_ip"), "other.test");
     EXPECT_EQ(UserDefaults::shared()->getText("game_uid"), "1000008");
 }

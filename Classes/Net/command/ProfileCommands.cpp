@@ -113,7 +113,7 @@ bool UpdatePicCommand::handleRecieve(ValueDict* reply)
                      });
 }
 
-FlagSettingCommand::FlagSettingCommand(int flag) : CommandBase("user.update.flag")
+FlagSettingCommand::FlagSettingCommand(int flag) : CommandBase("user.update.flag"), m_former(player().flag)
 {
     putParam("flag", flag);
 }
@@ -124,7 +124,13 @@ bool FlagSettingCommand::handleRecieve(ValueDict* reply)
         return false;
     const ValueDict* params = paramsOf(reply);
     if (const std::string code = params->getText("errorCode"); !code.empty())
+    {
         CCCommonUtils::flyText(code);
+        if (player().flag == getData()->getInt("flag"))
+            player().flag = m_former;
+        if (WorldMapView* map = WorldMapView::instance())
+            map->updateSelfFlag();
+    }
     else
         params->read("flag", player().flag);
     return true;

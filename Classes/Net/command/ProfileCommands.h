@@ -50,12 +50,15 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 };
 
-/** Changes the country whose flag the player shows. */
+/** Changes the country whose flag the player shows: the sender at once, a refusal back again. */
 class FlagSettingCommand : public CommandBase
 {
 public:
     explicit FlagSettingCommand(int flag);
     bool handleRecieve(ValueDict* reply) override;
+
+private:
+    const int m_former;
 };
 
 /** Whether others see the player's equipment. */

@@ -100,8 +100,8 @@ void FlagSettingCell::touchEvent()
 {
     if (m_id != player().flag)
     {
-        player().flag = m_id;
         (new FlagSettingCommand(m_id))->sendAndRelease();
+        player().flag = m_id;
         if (WorldMapView* map = WorldMapView::instance())
             map->updateSelfFlag();
     }

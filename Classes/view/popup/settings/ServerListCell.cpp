@@ -41,21 +41,25 @@ ControlHandler ServerListCell::onResolveCCBCCControlSelector(RefObject* target, 
 
 void ServerListCell::onBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    NetController* net = NetController::shared();
-    if (m_info.ip == net->getIp())
+    if (m_info.ip == NetController::shared()->getIp())
         return;
-    net->setIp(m_info.ip);
-    net->setPort(m_info.port);
-    net->setZone(m_info.zone);
+    m_chosen = m_info;
+    YesNoDialog::showVariableTitle(localText("dialog_message_exit_confirm"),
+                                   VoidCallback::create(this, &ServerListCell::leaveForChosen), "OK", true);
+}
+
+/** Nothing is kept before the player has answered: the next connection would lead there. */
+void ServerListCell::leaveForChosen()
+{
+    NetController* net = NetController::shared();
+    net->setIp(m_chosen.ip);
+    net->setPort(m_chosen.port);
+    net->setZone(m_chosen.zone);
     UserDefaults* saved = UserDefaults::shared();
-    saved->setText("account_ip", m_info.ip);
-    saved->setText("account_zone", m_info.zone);
-    saved->setInt("account_port", m_info.port);
-    saved->setText("game_uid", m_info.gameUid);
+    saved->setText("account_ip", m_chosen.ip);
+    saved->setText("account_zone", m_chosen.zone);
+    saved->setInt("account_port", m_chosen.port);
+    saved->setText("game_uid", m_chosen.gameUid);
     saved->flush();
-    YesNoDialog::showVariableTitle(
-        localText("dialog_message_exit_confirm"),
-        VoidCallback::create(GameController::getInstance(),
-                             static_cast<void (GameController::*)()>(&GameController::quitGame)),
-        "OK", true);
+    GameController::getInstance()->quitGame();
 }

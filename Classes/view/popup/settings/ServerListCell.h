@@ -21,8 +21,10 @@ public:
 private:
     bool init(int index, const ServerInfo& info);
     void onBtnClick(RefObject* sender, unsigned event);
+    void leaveForChosen();
 
     ServerInfo m_info;
+    ServerInfo m_chosen; // the list may use the row for another server by then
     Bound<CCLabelQJ> m_ipText;
     Bound<CCLabelQJ> m_levelText;
 };
