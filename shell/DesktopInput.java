@@ -6,7 +6,7 @@ import org.glintbox.lib.TextInput;
 /** Turns mouse and keys into what a player does with a telephone. */
 public final class DesktopInput
 {
-    static final String HELP = "The wheel zooms, Escape goes back, F2 leaves the game and returns, F3 shakes.";
+    static final String HELP = "The wheel zooms, Escape goes back, F2 leaves the game until it is pressed again, F3 shakes.";
 
     private static final int KEY_BACKSPACE = 0xff08;
     private static final int KEY_RETURN = 0xff0d;
