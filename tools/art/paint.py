@@ -1171,6 +1171,8 @@ def logo(name, w, h):
     c.sign(symbols.swords, w / 2 - size * .34, h * .06, size * .68)
     c.sign(symbols.shield, w / 2 - size * .26, h * .14, size * .52)
     c.sign(symbols.crown, w / 2 - size * .16, 0, size * .32)
+    for x in (.16, .84):  # where a game's name would stand
+        c.sign(symbols.star, w * x - h * .08, h * .68, h * .16)
     return c.done()
 
 
