@@ -5,8 +5,10 @@
 #include "engine/files/UserDefaults.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
+#include "kit/ShownTexts.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/lord/GeneralsPopupView.h"
 #include "view/popup/settings/EvaluationView.h"
 #include "view/popup/settings/FiveStarTaskView.h"
 #include "view/popup/settings/FlagSettingView.h"
@@ -96,8 +98,11 @@ TEST_F(SettingsMenus, AConfirmedFlagIsThePlayersAtOnce)
     EXPECT_EQ(player().flag, 5);
     ASSERT_EQ(server.sent("user.update.flag").size(), 1u);
     EXPECT_EQ(server.sent("user.update.flag")[0]["flag"], "5");
+    player().pic = "g007";
+    auto* lord = openPanel<GeneralsPopupView>();
     reply("user.update.flag", R"({"errorCode": "E100001"})");
     EXPECT_EQ(player().flag, 0) << "the server refused it";
+    expectTexts(node(lord, "m_flagLabel"), {player().getFlagName()});
 }
 
 TEST_F(SettingsMenus, TheServersAreAskedForOnce)

@@ -12,6 +12,7 @@
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/settings/ChangeNickNameView.h"
+#include "view/popup/settings/FlagSettingView.h"
 
 CheckNickNameCommand::CheckNickNameCommand(const std::string& nickName) : CommandBase("user.check.nickName")
 {
@@ -130,6 +131,7 @@ bool FlagSettingCommand::handleRecieve(ValueDict* reply)
             player().flag = m_former;
         if (WorldMapView* map = WorldMapView::instance())
             map->updateSelfFlag();
+        post(FlagSettingView::confirmed); // the lord's page shows it, too
     }
     else
         params->read("flag", player().flag);
