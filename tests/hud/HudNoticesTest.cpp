@@ -9,6 +9,7 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "kit/Hud.h"
+#include "kit/ServerData.h"
 #include "model/ActivityEventObj.h"
 #include "model/EnemyInfo.h"
 #include "model/FunBuildInfo.h"
@@ -245,4 +246,16 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
     events->m_ckfNeedLeave = 0;
     data().crossKingdomFight = false;
     events->m_eventList = kept;
+}
+
+TEST_F(HudNotices, TheEndOfTheWarWaitsForThePlayersWordUnlessItsQuestionIsGone)
+{
+    const auto& waits = ActivityController::getInstance()->m_ckfLeaveData;
+    post(ActivityController::leaveCkfServer, serverData(R"({"uid": "7"})"));
+    pass(3s);
+    EXPECT_TRUE(top<YesNoDialog>());
+    EXPECT_TRUE(waits) << "he still reads";
+    PopupViewController::getInstance()->removeAllPopupView(); // as a look at another app does
+    pass(2s);
+    EXPECT_FALSE(waits);
 }
