@@ -56,10 +56,22 @@ bool goToUpgrade(const QuestInfo* quest)
     return true;
 }
 
+/** Where the player is putting up one of these types, or 0. */
+int siteOf(const std::vector<int>& types)
+{
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+    {
+        if (building.state == FunBuildInfo::constructing && std::ranges::count(types, key / 1000) > 0)
+            return key;
+    }
+    return 0;
+}
+
 /** Whether the quest means any free slot of this one's group: not while the player builds what it asks for.
  */
-bool meansFreeSlot(int position)
+bool meansFreeSlot(const QuestInfo* quest)
 {
+    const int position = quest->go;
     FunBuildController* buildings = FunBuildController::getInstance();
     std::vector<int> types;
     for (const std::string& type :
@@ -68,19 +80,18 @@ bool meansFreeSlot(int position)
 
     const bool isTroopSlot = position >= firstTroopSlot && position <= lastTroopSlot;
     const bool isOneOfMany = types.size() == 1 && std::ranges::count(typesOfManySlots, types[0]) > 0;
-    if (position >= 1000 || !(isTroopSlot || isOneOfMany))
-        return false;
-    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
-    {
-        if (building.state == FunBuildInfo::constructing && std::ranges::count(types, key / 1000) > 0)
-            return false;
-    }
-    return true;
+    return position < 1000 && (isTroopSlot || isOneOfMany) && (quest->buildId != 0 || siteOf(types) == 0);
 }
 
-bool goToPosition(ImperialScene* city, int position)
+bool goToPosition(ImperialScene* city, const QuestInfo* quest)
 {
-    const bool glows = meansFreeSlot(position);
+    if (const int site = siteOf({quest->buildId}); site > 0)
+    {
+        moveToBuilding(city, site);
+        return true;
+    }
+    int position = quest->go;
+    const bool glows = meansFreeSlot(quest);
     if (glows)
         position = city->findCanBuildTile(position);
     if (position == -1)
@@ -120,7 +131,7 @@ bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
     switch (quest->gotype)
     {
     case QuestInfo::toPosition:
-        return !isOnWorld() && cityScene() && goToPosition(cityScene(), quest->go);
+        return !isOnWorld() && cityScene() && goToPosition(cityScene(), quest);
     case QuestInfo::toUpgrade:
         return !isOnWorld() && cityScene() && goToUpgrade(quest);
     case QuestInfo::toMonster:

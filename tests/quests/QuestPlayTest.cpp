@@ -1,17 +1,21 @@
 #include "controller/AchievementController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/FunBuildController.h"
+#include "controller/PhasedQuestController.h"
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
 #include "kit/Player.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/UserUpgradeView.h"
 
 namespace
 {
 constexpr int castle = 400000000;
+constexpr int barracks = 423000009;
 
 class QuestPlayer : public Player
 {
@@ -93,6 +97,40 @@ TEST_F(QuestPlayer, AQuestLeadsTheCameraToItsBuildingOrAFreeSlot)
     EXPECT_TRUE(quests()->goToQuestTarget(&quest));
     pass(2s);
     EXPECT_TRUE(isInMiddle(free));
+}
+
+TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
+{
+    Server::tell(R"({"do": "player", "params": {"building": [
+        {"itemId": 400000, "pos": 0, "level": 2, "uuid": "400000-0"},
+        {"itemId": 423000, "pos": 9, "level": 1, "uuid": "423000-9"},
+        {"itemId": 404000, "pos": 3, "level": 1, "uuid": "404000-3"}]}})");
+    logInAgain();
+    const auto& all = quests()->m_allQuests;
+    const PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getPhasedQuestInfoById("8200001");
+    const struct
+    {
+        int castle;
+        int place;
+        int type;
+        const char* name;
+    } cases[] = {{2, all.at("2100112")->go, all.at("2100112")->buildId, "Academy"},
+                 {3, all.at("2100114")->go, all.at("2100114")->buildId, "Stable"},
+                 {4, phase->targetPos, phase->targetType, "Archery Range"}};
+    for (const auto& one : cases)
+    {
+        record(castle).level = one.castle;
+        const int lot = city()->findCanBuildTile(one.place);
+        EXPECT_EQ(FunBuildController::getInstance()->getBuildIdByPos(lot), 0) << one.name;
+        auto* choice = open<BuildCreateView>(lot);
+        EXPECT_THAT(shownTexts(choice), testing::HasSubstr(one.name));
+        choice->closeSelf();
+        FunBuildInfo& built = GlobalData::shared()->buildingMap[one.type * 1000 + 16];
+        built = record(barracks);
+        built.itemId = one.type * 1000 + 16;
+        built.type = one.type;
+    }
+    meansToDiffer();
 }
 
 TEST_F(QuestPlayer, FromTheMapAQuestLeadsIntoTheCityAndToItsTarget)

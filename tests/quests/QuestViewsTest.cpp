@@ -57,7 +57,7 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     tap(window, "m_stageBtn");
     picture("StageBox");
     tap(top<RewardShowInfoView>(), "m_okBtn");
-    EXPECT_EQ(quests()->m_taskCompleteId, 2400001) << "four of five quests are too few";
+    EXPECT_EQ(quests()->m_taskCompleteId, 2400002) << "eight of nine quests are too few";
 
     tap(row(0), "m_btnReward");
     pass(2s);
@@ -69,8 +69,8 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     tap(window, "m_stageBtn");
     tap(top<RewardShowInfoView>(), "m_okBtn");
     pass(2s);
-    EXPECT_EQ(gold(), before + 20);
-    EXPECT_EQ(quests()->m_taskCompleteId, 2400002);
+    EXPECT_EQ(gold(), before + 50);
+    EXPECT_EQ(quests()->m_taskCompleteId, 2400003);
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
 }
 
