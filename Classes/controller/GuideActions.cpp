@@ -37,7 +37,6 @@
 namespace
 {
 constexpr float lockTime = 5; // until a screen without a target is given back
-constexpr int closedZone = 9985;
 
 // The way to the research that the player should begin with
 constexpr int researchTree = 229993;
@@ -290,9 +289,7 @@ void GuideController::openTutorialPopup(const std::string& name)
     }
     else if (name == "GuideShowBtn")
     {
-        const auto& zones = FunBuildController::getInstance()->m_bigTiles;
-        const auto zone = zones.find(closedZone);
-        if (zone == zones.end() || zone->second.state == 1)
+        if (GuideShowBtn::isLandClosed())
         {
             openPopup(GuideShowBtn::create());
             return;

@@ -8,6 +8,7 @@
 #include "controller/FunctionOpenController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/TargetGuideDianceController.h"
 #include "controller/WorldController.h"
@@ -23,6 +24,7 @@
 #include "scene/cropscene/ShownCity.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "view/guide/GuideView.h"
+#include "view/popup/guide/GuideShowBtn.h"
 #include "view/popup/lord/UserUpgradeView.h"
 
 #include <algorithm>
@@ -47,6 +49,7 @@ constexpr const char* tappingStep = "3400021";
 constexpr const char* collectStep = "3400081";
 constexpr const char* stepWithoutHarvest = "3400032";
 constexpr int collectSlot = 27;
+constexpr const char* dragonPanel = "LD_btn"; // an area: the panel comes with the land that was opened before
 using Steps = std::initializer_list<std::string_view>;
 const Steps speedUpSteps = {"3400025", "3400040", "3400022"};
 const Steps stableSteps = {"3073700", "3073800", "3073900"}; // they wait for it to be finished
@@ -73,6 +76,32 @@ std::string areaOf(const std::string& step, const char* prefix)
 {
     const std::vector<std::string> parts = CCCommonUtils::splitString(attributeOf(step, "area"), "_");
     return parts.size() >= 2 && parts[0] == prefix ? parts[1] : "";
+}
+
+/**
+ * Whether the player has given the order that the step leads to, and the game ended before its goal was set:
+ * something stands on the lot that it points at, or the barracks already train.
+ */
+bool hasGivenOrder(const std::string& step)
+{
+    const int place = wholeOf(areaOf(step, "MC"));
+    if (place <= 0)
+        return false;
+    if (place < 1000)
+        return FunBuildController::getInstance()->getBuildIdByPos(place) != 0;
+    const std::string training = "BU_" + std::to_string(place) + "_soldier";
+    return attributeOf(attributeOf(step, "next"), "area") == training &&
+           QueueController::getInstance()->canMakeItemByType(CCCommonUtils::getQueueTypeByBuildType(place),
+                                                             1) == QueueController::noQueue;
+}
+
+/** The step that sets the order's goal, or the same one where there is none. */
+std::string goalOf(const std::string& step)
+{
+    std::string goal = step;
+    while (!goal.empty() && attributeOf(goal, "tar").empty())
+        goal = attributeOf(goal, "next");
+    return goal.empty() ? step : goal;
 }
 
 std::string savedStepKey()
@@ -202,6 +231,10 @@ std::string GuideController::updateStep(const std::string& stepId)
         return updateStep(barracksStep);
     if (stepId == barracksStep && cityHas(FunBuildController::barracks))
         return "";
+    if (attributeOf(stepId, "area") == dragonPanel && GuideShowBtn::isLandClosed())
+        return updateStep(attributeOf(stepId, "next"));
+    if (hasGivenOrder(stepId))
+        return goalOf(stepId);
     return attributeOf(stepId, "rid").empty() ? "" : stepId;
 }
 

@@ -17,6 +17,7 @@
 #include "scene/cropscene/ShownCity.h"
 #include "view/popup/hud/UIComponent.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace
@@ -42,6 +43,19 @@ int resourcesOf(const std::string& id)
     if (id == "stone" || building == FunBuildController::quarry)
         return static_cast<int>(stock.stone);
     return 0;
+}
+
+/** Without those that are still being built: the city shows these with their first level. */
+int buildingsOf(int type, int level)
+{
+    return static_cast<int>(std::ranges::count_if(GlobalData::shared()->buildingMap,
+                                                  [=](const auto& entry)
+                                                  {
+                                                      const FunBuildInfo& building = entry.second;
+                                                      return building.type == type &&
+                                                             building.level >= level &&
+                                                             building.state != FunBuildInfo::constructing;
+                                                  }));
 }
 
 TargetGuideDianceController* onlyOne()
@@ -96,6 +110,7 @@ void TargetGuideDianceController::setTargetGuide(std::string stepId, std::string
         display->addTargetGuideView();
     post(reloadTarget);
     UserDefaults::shared()->setText(savedKey(), m_guideId);
+    UserDefaults::shared()->flush(); // the step before it is already kept as the tutorial's end
 }
 
 int TargetGuideDianceController::count() const
@@ -103,7 +118,7 @@ int TargetGuideDianceController::count() const
     if (m_tarType == "resources")
         return resourcesOf(m_tarId);
     if (m_tarType == "build")
-        return FunBuildController::getInstance()->getBuildNumByTypeLevel(wholeOf(m_tarId), m_needLevel);
+        return buildingsOf(wholeOf(m_tarId), m_needLevel);
     return m_tarType == "arms" ? ArmyController::getInstance()->getArmyNumByType(m_tarId) : 0;
 }
 

@@ -30,7 +30,8 @@ protected:
             <s id="3" rid="30" explanation="why"/>
             <s id="3073700" rid="40" next="3"/><s id="3073900" rid="50" next="2"/>
             <s id="3400081" rid="60"/><s id="3400032" rid="70"/><s id="3400022" rid="80"/>
-            <s id="7" rid="90" open="0" para1="415003"/><s id="8" rid="100" open="1" para1="415003"/>)");
+            <s id="7" rid="90" open="0" para1="415003"/><s id="8" rid="100" open="1" para1="415003"/>
+            <s id="9" rid="110" area="LD_btn" next="2"/>)");
         madeUp({"why"});
         LocalController::shared()->getDebugConfig()->skip = false;
         player().uid = "u1";
@@ -99,7 +100,7 @@ TEST_F(GuideSteps, APlayerResumesWhereHisLastMarkedStepLeads)
 TEST_F(GuideSteps, SomeStepsGiveWayToOthers)
 {
     for (const auto& [asked, entered] :
-         {std::pair("3400081", "3400032"), {"3400022", ""}, {"3", "3"}, {"2100103", ""}})
+         {std::pair("3400081", "3400032"), {"3400022", ""}, {"3", "3"}, {"9", "2"}, {"2100103", ""}})
     {
         guide()->setGuide(asked);
         EXPECT_EQ(step(), entered) << asked;

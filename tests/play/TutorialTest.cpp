@@ -9,8 +9,9 @@
 TEST_F(Tutorial, ANewPlayerIsLedToHisFirstMarchAndComesBackWhereHeLeft)
 {
     const Listener end({GuideController::guideEnd});
-    // While he has a goal, in the middle of a popup, on a building's ring, and before the way to the map
-    std::set<std::string> restarts{"3900092", "3900140", "3900180", "3900250"};
+    // While he has a goal, in the middle of a popup, on a building's ring, with an order given whose goal is
+    // not set yet, and before the way to the map
+    std::set<std::string> restarts{"3900091", "3900140", "3900152", "3900180", "3900200", "3900250"};
     while (end.heard.empty())
     {
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;

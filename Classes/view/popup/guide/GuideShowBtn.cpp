@@ -9,7 +9,7 @@
 #include "engine/control/Button.h"
 #include "view/shapes/Sheets.h"
 
-static constexpr int closedZone = 9985;
+static constexpr int zone = 9985;
 
 GuideShowBtn* GuideShowBtn::create()
 {
@@ -26,6 +26,13 @@ bool GuideShowBtn::init()
     return true;
 }
 
+bool GuideShowBtn::isLandClosed()
+{
+    const auto& zones = FunBuildController::getInstance()->m_bigTiles;
+    const auto found = zones.find(zone);
+    return found == zones.end() || found->second.state == 1;
+}
+
 Node* GuideShowBtn::getGuideNode(const std::string& /*name*/)
 {
     return m_costBtn;
@@ -33,7 +40,7 @@ Node* GuideShowBtn::getGuideNode(const std::string& /*name*/)
 
 void GuideShowBtn::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    FunBuildController::getInstance()->startOpenTile(closedZone, 0, 0);
+    FunBuildController::getInstance()->startOpenTile(zone, 0, 0);
     closeSelf();
 }
 

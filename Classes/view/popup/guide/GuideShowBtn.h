@@ -11,6 +11,7 @@ class GuideShowBtn : public PopupBaseView, public LayoutOwner
 {
 public:
     static GuideShowBtn* create();
+    static bool isLandClosed();
     bool init() override;
     Node* getGuideNode(const std::string& name) override;
 
