@@ -44,13 +44,22 @@ TEST_F(Achievements, ASeriesShowsItsLowestOpenLevelThatTheCastleAllows)
 
 TEST_F(Achievements, AHigherCastleOpensOnes)
 {
+    const auto raiseCastle = [](int level)
+    {
+        castleAt(level);
+        auto* city = FunBuildController::getInstance();
+        city->updateDataAboutBuild(FunBuildController::getBuildKey(FunBuildController::mainCity, 0));
+    };
     castleAt(4);
     push("push.achieve.complete", R"({"achieve": [{"id": 260102}]})");
     EXPECT_FALSE(shown().visible);
-    castleAt(5);
-    auto* city = FunBuildController::getInstance();
-    city->updateDataAboutBuild(FunBuildController::getBuildKey(FunBuildController::mainCity, 0));
+    raiseCastle(5);
     EXPECT_TRUE(shown().visible);
+
+    push("push.achieve.complete", R"({"achieve": [{"id": 260102, "state": 2}, {"id": 260103}]})");
+    EXPECT_EQ(shown().id, "260102");
+    raiseCastle(10);
+    EXPECT_EQ(shown().id, "260103");
 }
 
 TEST_F(Achievements, OneIsListedWithinItsTimeInAnyZoneOrWhileItsRewardWaits)
