@@ -68,7 +68,10 @@ void DailyActiveController::init(ValueDict* params)
     initItemInfo(params->getArray("dailyQuest"));
     updateActivePoint();
     m_curReward = params->getInt("curReward");
-    initBoxInfo(params->getArray("rewardList"));
+    ValueArray* boxes = params->getArray("rewardList");
+    if (boxes)
+        m_boxInfos.clear(); // each day has its own
+    initBoxInfo(boxes);
     updateBoxInfo();
     m_hasInit = true;
     post(dailyQuestInit);

@@ -94,4 +94,5 @@ TEST_F(DailyWindow, ANewDayBeginsInTheOpenWindow)
     EXPECT_EQ(day()->getActivePoints(), 0);
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
     EXPECT_THAT(shownTexts(task(window, "Harvest")), HasSubstr("0%"));
+    EXPECT_EQ(shownTexts(node(window, "m_numTTF1")), "0");
 }

@@ -24,6 +24,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "scene/cropscene/CitySigns.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/Person.h"
@@ -557,6 +558,7 @@ void SpeBuild::onEnter()
     {
     case tent:
         centre->addObserver(this, &SpeBuild::hideNewRDTip, PortActController::newPlayerReward);
+        centre->addObserver(this, &SpeBuild::addSpeBuildState, newDay);
         break;
     case brotherhood:
         if (FriendsController::getInstance()->m_friendsEnabled)
@@ -594,7 +596,7 @@ void SpeBuild::onExit()
     switch (m_buildId)
     {
     case tent:
-        forget({PortActController::newPlayerReward});
+        forget({PortActController::newPlayerReward, newDay});
         break;
     case tavern:
         unschedule(&SpeBuild::onShowTextAni2);

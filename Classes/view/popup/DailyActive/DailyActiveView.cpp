@@ -77,7 +77,6 @@ bool DailyActiveView::init()
     onGameTick(0);
     m_titleTTF1->setString(localText("133103"));
     m_numTTF0->setString(localText("133105"));
-    m_numTTF1->setString(std::to_string(day()->getActivePoints()));
     m_numTTF1->setPositionX(m_numTTF0->getPositionX() +
                             m_numTTF0->getContentSize().width * m_numTTF0->getOriginScaleX() + 10);
     createGrid();
@@ -198,6 +197,7 @@ void DailyActiveView::reloadData(RefObject* /*unused*/)
     m_waitInterface.remove();
     m_isFlying = false;
     m_flyPoints.clear();
+    m_numTTF1->setString(std::to_string(day()->getActivePoints()));
     listTasks();
     reInitBoxInfo(nullptr);
     m_tabView->setTouchEnabled(true);

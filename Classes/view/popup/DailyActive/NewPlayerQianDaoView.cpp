@@ -19,6 +19,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
@@ -57,6 +58,7 @@ bool NewPlayerQianDaoView::init()
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, PortActController::newPlayerReward, &NewPlayerQianDaoView::retData);
     observeOnStage(this, PortActController::newPlayerRewardFailed, &NewPlayerQianDaoView::retData);
+    observeOnStage(this, newDay, &NewPlayerQianDaoView::retData);
     return true;
 }
 
@@ -210,6 +212,7 @@ bool NewPlayerQianDaoPopView::init()
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, PortActController::newPlayerReward, &NewPlayerQianDaoPopView::retData);
     observeOnStage(this, PortActController::newPlayerRewardFailed, &NewPlayerQianDaoPopView::retData);
+    observeOnStage(this, newDay, &NewPlayerQianDaoPopView::retData);
     return true;
 }
 
