@@ -186,6 +186,12 @@ TEST_F(Hud, ShowsWhichQuestToWorkOn)
     quest->state = 1;
     post(QuestController::questStateUpdate);
     EXPECT_EQ(hud->m_questNameNode->getChildrenCount(), 2) << "its name and the way to the reward";
+    EXPECT_STREQ(hud->m_questTipNum->getString(), "1");
+    const Listener flights({"playTaskOutPut"});
+    hud->onClickTarget(nullptr, 0);
+    hud->onClickTarget(nullptr, 0);
+    EXPECT_EQ(sentCount("task.reward.get"), 1);
+    EXPECT_THAT(flights.heard, testing::SizeIs(1)) << "a second tap flies no second reward";
     EXPECT_EQ(sentCount("user.update.taskId"), before + 1);
     quests->getRewardSuccessHandle(quest->id);
     EXPECT_EQ(hud->m_questNameNode->getChildrenCount(), 0);

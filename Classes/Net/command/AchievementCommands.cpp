@@ -28,6 +28,7 @@ AchieveGetRewardCommand::AchieveGetRewardCommand(const std::string& id)
     : CommandBase("achieve.reward"), m_id(id)
 {
     putParam("id", id);
+    once();
     setFailCallback(postWhenFailed(AchievementController::rewardFailed));
 }
 

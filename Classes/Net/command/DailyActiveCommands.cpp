@@ -20,7 +20,10 @@ bool DailyAcitveInitCmd::handleRecieve(ValueDict* reply)
     return takeReply(reply, [](ValueDict* params) { DailyActiveController::shared()->init(params); });
 }
 
-DailyActiveRewardCmd::DailyActiveRewardCmd() : CommandBase("daily.quest.reward") {}
+DailyActiveRewardCmd::DailyActiveRewardCmd() : CommandBase("daily.quest.reward")
+{
+    once();
+}
 
 static void takeBox(ValueDict* params)
 {

@@ -30,6 +30,7 @@ TimeExchangeCommand::TimeExchangeCommand(int minutes, int secondsOnline) : Comma
 {
     putParam("online", minutes);
     putParam("time", secondsOnline);
+    once("online");
 }
 
 bool TimeExchangeCommand::handleRecieve(ValueDict* reply)
@@ -54,6 +55,7 @@ DailyRewardCheckInCommand::DailyRewardCheckInCommand(bool vip, int num, int newN
     putParam("num", num);
     putParam("newNum", newNum);
     putParam("oldNum", oldNum);
+    once();
 }
 
 bool DailyRewardCheckInCommand::handleRecieve(ValueDict* reply)

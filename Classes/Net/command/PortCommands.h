@@ -54,7 +54,7 @@ private:
 class NewPlayerRewardCommand : public CommandBase
 {
 public:
-    NewPlayerRewardCommand() : CommandBase("fresh.signIn") {}
+    NewPlayerRewardCommand() : CommandBase("fresh.signIn") { once(); }
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 };

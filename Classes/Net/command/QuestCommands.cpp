@@ -67,6 +67,7 @@ void QuestRewardCommand::takeReward(ValueDict* params)
 
 QuestStageRDCommand::QuestStageRDCommand() : CommandBase("quest.stage.rd")
 {
+    once();
     setFailCallback(postWhenFailed(QuestController::questStageFailed));
 }
 

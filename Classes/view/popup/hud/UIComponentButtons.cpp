@@ -293,6 +293,8 @@ void UIComponent::onClickTarget(RefObject* /*sender*/, unsigned /*event*/)
         quest = quests->getRecommendQuestNew();
     if (quest && quest->state == 1)
     {
+        if (quests->m_isGettingReward)
+            return;
         m_claimedQuest = quest;
         quests->getReward(quest->id, true);
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("playTaskOutPut");
