@@ -96,6 +96,7 @@ TEST_F(OffersInCity, TheDisplayLeadsToEachOffer)
     pass(2s);
     EXPECT_GT(drawn, 0);
     EXPECT_EQ(global()->playerInfo.gold, gold + drawn);
+    EXPECT_EQ(RepayController::getInstance()->getNewPayPoint(), drawn) << "of the pay-back event";
     picture("random-gift-bought");
 }
 

@@ -15,6 +15,9 @@ public final class Payments extends Feature
     private static final int REJECTED = 1;
     private static final int DELIVERED_BEFORE = 2;
     private static final String FLASH_SALE = "6"; // a pack's "type"
+    // Texts of the pay-back's mail
+    private static final String PAY_BACK = "133246";
+    private static final String HOW_IT_WORKS = "133249";
 
     private final Set<String> orders = new HashSet<>();
     private Doc randomGift = undrawn();
@@ -70,6 +73,7 @@ public final class Payments extends Feature
         }
 
         orders.add(order.text("orderId"));
+        payBack(isRandom ? pack.number("send_gold") : pack.number("gold_doller"), result);
         String receiver = order.text("toUID");
         if (isRandom)
         {
@@ -86,6 +90,27 @@ public final class Payments extends Feature
         long paid = player().doc("user").add("payTotal", Math.round(pack.real("dollar") * 100));
         return result.setAll(
             Doc.of("status", DELIVERED, "gold", gold(), "payTotal", paid, "cost", pack.text("dollar")));
+    }
+
+    /** While that event runs, the gold of each purchase counts, and a mail brings what a level promises. */
+    private void payBack(long bought, Doc result)
+    {
+        Doc event = player().doc("repayinfo");
+        if (now() < event.number("startTime") || now() >= event.number("endTime"))
+        {
+            return;
+        }
+        long before = event.number("payPoint");
+        long points = event.add("payPoint", bought);
+        for (Doc level : event.list("payRewards"))
+        {
+            if (level.number("point") > before && level.number("point") <= points)
+            {
+                feature(Mails.class).deliver(Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", PAY_BACK, "contents",
+                                                    HOW_IT_WORKS, "rewardId", Goods.promisedIn(level.list("reward")).text()));
+            }
+        }
+        result.set("repay_add", points);
     }
 
     private void givePack(Doc pack, Doc result)
