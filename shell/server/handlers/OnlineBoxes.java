@@ -9,7 +9,7 @@ import server.Goods;
 /** The port's boxes for the time online, which are taken one after the other. */
 public final class OnlineBoxes extends Feature
 {
-    private long onlineSince; // of this log-in, or of this day
+    private long onlineSince; // of this day
     private long spentSeconds;
 
     @Override
@@ -17,11 +17,11 @@ public final class OnlineBoxes extends Feature
     {
         on("online.info", params -> Doc.of("onlineReward", time(), "xml", boxes()));
         on("online.reward", this::open);
+        onNewPlayer(() -> onlineSince = now());
         onNewDay(() -> {
             onlineSince = now();
             spentSeconds = 0;
         });
-        onLogIn(data -> onlineSince = now());
     }
 
     private Doc time()
@@ -47,8 +47,11 @@ public final class OnlineBoxes extends Feature
         long seconds = params.number("online") * 60;
         int level = (int) IntStream.rangeClosed(1, rewards().size())
             .filter(i -> config("online_reward").number("k" + i) * 60 <= seconds).count();
-        require(level > 0 && seconds > spentSeconds && seconds <= time().number("online"));
-
+        require(level > 0);
+        if (seconds <= spentSeconds || seconds > time().number("online"))
+        {
+            return Doc.of("onlineReward", time()); // he has missed how the time stands
+        }
         spentSeconds = seconds;
         return Doc.of("onlineReward", time(), "reward", grant(Goods.promisedIn(rewards().get(level - 1).list("reward"))));
     }
