@@ -71,6 +71,7 @@ public final class Trial extends Feature
             case 1 -> pay(Goods.item(TICKET, 1));
             default -> {
                 pay(price("k8", "buyTrial"));
+                push("push.city.refresh", Doc.of("gold", gold()));
                 trial.add("buyTrial", 1);
             }
         }

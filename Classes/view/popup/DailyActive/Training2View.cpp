@@ -269,8 +269,9 @@ void Training2View::refreshMonster()
         showRewardBox();
     else
         showMonster();
-    m_killedMonCntLabel->setString(std::to_string(trial()->getKilledMonsterCnt() + 1) + "/" +
-                                   std::to_string(trial()->getAllMonsterCnt()));
+    const int all = trial()->getAllMonsterCnt(); // the last one's chest has no monster behind it
+    m_killedMonCntLabel->setString(std::to_string(std::min(trial()->getKilledMonsterCnt() + 1, all)) + "/" +
+                                   std::to_string(all));
 }
 
 void Training2View::showRewardBox()
