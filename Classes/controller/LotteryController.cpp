@@ -279,6 +279,7 @@ void LotteryController::showPrize(int rewardKey, int amount)
 void LotteryController::deal(const std::string& cards)
 {
     m_actInfo.openedRewardKeys.clear();
+    m_actInfo.openedCards.clear(); // one of the last deal may have come late
     int index = 0;
     for (const std::string& card : CCCommonUtils::splitString(cards, "|"))
         setRewardInfo(index++, CCCommonUtils::splitString(card, ":"));

@@ -30,6 +30,7 @@ Act6ExcCommand::Act6ExcCommand(const std::string& actId, int type)
 {
     putParam("id", actId);
     putParam("type", type);
+    once();
 }
 
 bool Act6ExcCommand::handleRecieve(ValueDict* reply)

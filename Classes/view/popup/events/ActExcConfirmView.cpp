@@ -28,13 +28,15 @@ bool ActExcConfirmView::init(const std::string& eventId, int level)
     setIsHDPanel(true);
     setContentSize(Director::shared()->getWinSize());
     CCBLoadFile("Act6ExcConfirmView", this, this);
-    const ActExc2Info& offer = offerOf(eventId, level);
-    describeOffer(offer, m_nameLabel, m_desLabel, m_numLabel);
-    if (const std::string item = offeredItem(offer); !item.empty())
+    m_offer = offerOf(eventId, level);
+    describeOffer(m_offer, m_nameLabel, m_desLabel, m_numLabel);
+    if (const std::string item = offeredItem(m_offer); !item.empty())
         ActivityController::getInstance()->createGoodsIcon(m_iconNode, item, 100);
     m_confLabel->setString(localText("137494"));
     CCCommonUtils::setButtonTitle(m_confBtn, localText("133076"));
     touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, ActivityController::exchanged, &ActExcConfirmView::closeWithOffer);
+    observeOnStage(this, ActivityController::exchangeRefreshed, &ActExcConfirmView::closeWithOffer);
     return true;
 }
 
@@ -54,6 +56,15 @@ ControlHandler ActExcConfirmView::onResolveCCBCCControlSelector(RefObject* targe
 {
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onClickConfBtn", &ActExcConfirmView::onClickConfBtn);
+}
+
+/** A trade that was under way has brought the next one. */
+void ActExcConfirmView::closeWithOffer(RefObject* /*unused*/)
+{
+    const ActExc2Info& offer = offerOf(m_eventId, m_level);
+    if (offer.costIds != m_offer.costIds || offeredItem(offer) != offeredItem(m_offer) ||
+        offer.multiple != m_offer.multiple)
+        closeSelf();
 }
 
 void ActExcConfirmView::onClickConfBtn(RefObject* /*sender*/, unsigned /*event*/)

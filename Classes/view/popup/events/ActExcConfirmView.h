@@ -2,6 +2,7 @@
 
 #include "Ext/Bindings.h"
 #include "engine/input/TouchDelegate.h"
+#include "model/ActExc2Info.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <string>
@@ -22,10 +23,12 @@ public:
 
 private:
     bool init(const std::string& eventId, int level);
+    void closeWithOffer(RefObject* unused);
     void onClickConfBtn(RefObject* sender, unsigned event);
 
     std::string m_eventId;
     int m_level = 0;
+    ActExc2Info m_offer; // that it asks about
     Bound<Node> m_touchNode;
     Bound<CCLabelQJ> m_nameLabel;
     Bound<CCLabelQJ> m_desLabel;
