@@ -11,7 +11,7 @@ RULES = [
     Rule(r"^NewWorldMonsterView_qi_hong", p.icon, 64, 64, sign=s.flag, args=(s.RED,)),
     Rule(r"^NewWorldMonsterView_qi_hui", p.icon, 64, 64, sign=s.flag, args=(s.STEEL,)),
     Rule(r"^NewWorldMonsterView_kuang", p.field, 48, 36),
-    Rule(r"^MonsterAttack_4", p.icon, 100, 100, sign=s.gift),
+    Rule(r"^MonsterAttack_[34]", p.icon, 100, 100, sign=s.gift),
     Rule(r"^icon_find_on_map", p.icon, 72, 72, sign=s.lens),
     Rule(r"^icon_shake_phone", p.icon, 72, 72, sign=s.hand),
     Rule(r"^parchment_bg", p.panel, 90, 90, tone="paper"),

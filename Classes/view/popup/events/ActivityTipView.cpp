@@ -90,7 +90,6 @@ void ActivityTipView::initReward()
     m_rewardTxt[3]->setString(localText("105849"));
 }
 
-/** An event that has ended keeps the last text. */
 void ActivityTipView::updateTime(float /*seconds*/)
 {
     const auto& time = m_txt[2];
@@ -101,6 +100,8 @@ void ActivityTipView::updateTime(float /*seconds*/)
         time->setString(localText("105805", {CC_SECTOA(m_event->endTime - now)}));
     else if (m_event->startTime == 0 && m_event->endTime == 0)
         time->setString(localText("105800"));
+    else
+        time->setString(localText("eventEnded"));
 }
 
 bool ActivityTipView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

@@ -65,6 +65,7 @@ bool AnniversaryInfoView::init()
     m_headTxt->setString(player().name);
     m_scrollView = scrollIn(m_scrollNode);
     touchesOnStage(this, 1, Swallow::yes);
+    keysOnStage(this, this);
     return true;
 }
 
@@ -105,9 +106,14 @@ bool AnniversaryInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isTouchInside(m_nodeBG, touch))
         return false;
+    close();
+    return true;
+}
+
+void AnniversaryInfoView::close()
+{
     m_scrollView->setVisible(!m_scrollView->isVisible());
     playTimeline(fadeOut, &AnniversaryInfoView::AnimationCallback);
-    return true;
 }
 
 // The milestones

@@ -19,7 +19,7 @@ class ZVHttpResponse;
  * The player's first year in the game, as a timeline that begins at the bottom. It is added to the scene
  * itself, beside the other popups, and takes itself away.
  */
-class AnniversaryInfoView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class AnniversaryInfoView : public PopupBaseView, public LayoutOwner, public TouchDelegate, public KeyDelegate
 {
 public:
     static AnniversaryInfoView* create();
@@ -32,6 +32,8 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void keyBackClicked() override { close(); }
+    bool isClickSwallowed() override { return true; }
 
 private:
     struct Milestone
@@ -42,6 +44,7 @@ private:
 
     bool init() override;
     void AnimationCallback();
+    void close();
 
     void setScrollData(ValueDict* times);
     void insertIntoArr(double milliseconds, int type);
