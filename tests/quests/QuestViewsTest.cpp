@@ -110,6 +110,7 @@ TEST_F(QuestWindow, TheTutorialIsTakenPastARewardThatDoesNotWait)
     EXPECT_EQ(window->getGuideNode("AC_reward"), nullptr);
     quests()->getRecommendQuest()->state = QuestInfo::complete;
     EXPECT_EQ(window->getGuideNode("AC_reward"), node(window, "m_btnReward"));
+    meansToDiffer();
 }
 
 TEST_F(QuestWindow, ACompleteQuestIsAnnouncedAndClaimed)
