@@ -109,11 +109,13 @@ void AchievementController::updateAchievement(ValueDict* entry, bool notify)
         m_finishedIds[id] = 1;
 
     const auto shown = m_achievementMap.find(series);
-    if (shown != m_achievementMap.end() && shown->second.id != id && !replaces(told, shown->second))
+    if (shown != m_achievementMap.end() && shown->second.id != id)
     {
-        if (!told.visible)
-            m_laterLevels[id] = told;
-        return;
+        const bool isNext = replaces(told, shown->second);
+        if (const AchievementInfo& other = isNext ? shown->second : told; !other.visible)
+            m_laterLevels[other.id] = other;
+        if (!isNext)
+            return;
     }
     m_achievementMap[series] = told;
     if (notify)

@@ -56,10 +56,16 @@ TEST_F(Achievements, AHigherCastleOpensOnes)
     raiseCastle(5);
     EXPECT_TRUE(shown().visible);
 
-    push("push.achieve.complete", R"({"achieve": [{"id": 260102, "state": 2}, {"id": 260103}]})");
-    EXPECT_EQ(shown().id, "260102");
-    raiseCastle(10);
-    EXPECT_EQ(shown().id, "260103");
+    for (const char* entries : {R"([{"id": 260102, "state": 2}, {"id": 260103}])",
+                                R"([{"id": 260103}, {"id": 260102, "state": 2}])"})
+    {
+        all()->purgeData();
+        castleAt(5);
+        push("push.achieve.complete", std::string(R"({"achieve": )") + entries + "}");
+        EXPECT_EQ(shown().id, "260102");
+        raiseCastle(10);
+        EXPECT_EQ(shown().id, "260103") << entries;
+    }
 }
 
 TEST_F(Achievements, OneIsListedWithinItsTimeInAnyZoneOrWhileItsRewardWaits)
