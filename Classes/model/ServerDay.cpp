@@ -22,8 +22,10 @@ void beginNextDay()
     global->sacrificeInfo.prayCount = 0;
     if (DailyActiveController::shared()->getHasInit())
         DailyActiveController::shared()->resetAllData();
-    PortActController::getInstance()->m_newPlayerSignIn = 0;
-    PortActController::getInstance()->m_dayChanged = true;
+    PortActController* port = PortActController::getInstance();
+    if (port->m_newPlayerRewards.contains(port->m_newPlayerDay + 1))
+        port->m_newPlayerSignIn = 0; // none opens after the last one
+    port->m_dayChanged = true;
     ChristmasActController::getInstance()->m_dayChanged = true;
     post(newDay);
 }

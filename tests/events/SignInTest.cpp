@@ -7,6 +7,7 @@
 #include "engine/files/UserDefaults.h"
 #include "kit/Shown.h"
 #include "model/FBFriendInfo.h"
+#include "model/ServerDay.h"
 #include "scene/cropscene/ElevatorCCB.h"
 #include "tests/events/OpenCity.h"
 #include "tests/events/WithEvents.h"
@@ -189,6 +190,20 @@ TEST_F(SignIn, AClaimThatFailsFreesTheButton)
             EXPECT_FALSE(isWaiting()) << command;
             EXPECT_TRUE(canClaim(panel)) << command;
         }
+    }
+}
+
+TEST_F(SignIn, TheNextDayOpensANewPlayersNextGiftIfThereIsOne)
+{
+    for (const auto& [day, isOpen] : {std::pair(4, true), {7, false}})
+    {
+        port()->initNewPlayerDailyRwdData(serverData(R"({"day": )" + std::to_string(day) + R"(, "signIn": 1,
+            "rewardInfo": [{"day": 5, "reward": []}, {"day": 7, "reward": []}]})"));
+        auto* gifts = openPanel<NewPlayerQianDaoView>();
+        EXPECT_FALSE(canClaim(gifts)) << day;
+        GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp();
+        beginNextDay();
+        EXPECT_EQ(canClaim(gifts), isOpen) << day;
     }
 }
 
