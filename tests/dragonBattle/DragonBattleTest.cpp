@@ -93,10 +93,6 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     entry = top<DragonBattleJoinView>();
     ASSERT_TRUE(entry);
     EXPECT_EQ(buttons(entry), "Our opponent|Dragon fighters|Details|Standings");
-    goBack();
-    touch(tent);
-    pass(2s);
-    entry = top<DragonBattleJoinView>();
     picture("DragonBattleJoinView-applied");
     tap(entry, "m_infoBtn");
     auto* card = top<AgainstInfoView>();
@@ -160,7 +156,9 @@ TEST_F(DragonBattle, OnlyATimeThatTheServerOffersCanBeAppliedFor)
     tapRow<DragonWarCell>(view, 0, "m_clickNode");
     EXPECT_EQ(popups(), 1) << "a blank row";
     reply("dragon.battle.apply.info",
-          R"({"rooms": [{"index": 4, "beginTime": "18:00", "endtime": "19:00", "num": 3}]})");
+          R"({"rooms": [{"index": 4, "beginTime": "00:00", "endtime": "01:00", "num": 3}]})");
+    const std::string tomorrow = CCCommonUtils::timeStampToYMD(data().getTimeStamp() + 86400);
+    EXPECT_NE(shownTexts(view).find(tomorrow), std::string::npos) << "midnight has passed";
     const Point row = middleOf(node(findIn<DragonWarCell>(view), "m_clickNode"));
     drag(row, row + Point(0, 50));
     pass(1s);
@@ -239,6 +237,8 @@ TEST_F(DragonBattle, OneTierAndOneLevelOfTheLadderAreOpen)
 
 TEST_F(DragonBattle, RowsOfTheScoreBoardUnfoldEachForItself)
 {
+    ActivityController::getInstance()->parssDragonData(
+        serverData(R"({"teamApplyState": 1, "enemy": {"abbr": "NTH", "name": "Northern Lights"}})"));
     auto* view = openPanel<DragonStatisticsView>();
     const auto open = [&]
     {
@@ -247,7 +247,7 @@ TEST_F(DragonBattle, RowsOfTheScoreBoardUnfoldEachForItself)
             flags += node(row, "m_openNode")->isVisible() ? "v" : "-";
         return flags;
     };
-    const std::pair<size_t, const char*> taps[] = {{0, "v--"}, {2, "v-v"}, {1, "vvv"}, {0, "-vv"}};
+    const std::pair<size_t, const char*> taps[] = {{0, "v-"}, {1, "vv"}, {0, "-v"}};
     for (const auto& [row, flags] : taps)
     {
         tapRow<DragonStatisticsCell>(view, row, "m_clickNode");

@@ -43,6 +43,7 @@ public final class DragonBattles extends Feature
         on("dragon.battle.apply", this::apply);
         on("dragon.battle.alliance.info", params -> {
             List<Doc> members = feature(Alliances.class).members();
+            forgetFormerMembers();
             return Doc.of("list", members.stream().map(this::fighter).toList(), "fightNum", fighters.size(),
                           "maxFightNum", content.integer("mostFighters"));
         });
@@ -85,6 +86,11 @@ public final class DragonBattles extends Feature
         return Doc.of("state", 0);
     }
 
+    private void forgetFormerMembers()
+    {
+        fighters.retainAll(feature(Alliances.class).members().stream().map(member -> member.text("uid")).toList());
+    }
+
     private Doc fighter(Doc member)
     {
         return member.pick("uid", "name", "rank", "power")
@@ -101,6 +107,7 @@ public final class DragonBattles extends Feature
         }
         else
         {
+            forgetFormerMembers();
             require(fighters.size() < content.integer("mostFighters"));
             fighters.add(uid);
         }

@@ -42,7 +42,6 @@ bool DragonBattleJoinView::init()
     CCCommonUtils::setButtonTitle(m_infoBtn, localText("140010"));
     CCCommonUtils::setButtonTitle(m_manageBtn, localText("140043"));
     showBattleDragon(m_dragonBg);
-    request(this, new DragonBattleInfoCommand).waitOn(m_moveNode).then(&DragonBattleJoinView::getData);
     return true;
 }
 
@@ -92,6 +91,8 @@ void DragonBattleJoinView::onEnter()
     setTitleName(localText("140001"));
     PopupBaseView::onEnter();
     showBtn();
+    // Each time: the panels that cover it apply for a battle, and bring an opponent.
+    request(this, new DragonBattleInfoCommand).waitOn(m_moveNode).then(&DragonBattleJoinView::getData);
 }
 
 void DragonBattleJoinView::getData(ValueDict* params)

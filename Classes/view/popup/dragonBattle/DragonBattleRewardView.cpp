@@ -132,8 +132,8 @@ bool DragonRewardCell::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 void DragonRewardCell::setData()
 {
-    m_nameTxt->setString("gold");
-    m_numTxt->setString("X 1000");
+    m_nameTxt->setString(localText("107518"));
+    m_numTxt->setString("");
     m_icon->removeAllChildren();
     m_icon->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_gold.png"), 84, false));
 }

@@ -21,6 +21,8 @@
 
 namespace
 {
+constexpr const char* unknown = "-"; // the server tells no standings so far
+
 constexpr LadderForm standings = {
     .clicked = "HISTORY_CELL_CLICK",
     .tierHeight = 94,
@@ -53,8 +55,8 @@ bool DragonHistoryView::init()
 
     m_aTitleTxt->setString(localText("140070", {""}));
     m_aRankTxt->setString(localText("140071", {""}));
-    m_titleValue->setString(localText("140026", {"1"}));
-    m_rankValue->setString("11");
+    m_titleValue->setString(unknown);
+    m_rankValue->setString(unknown);
     CCCommonUtils::setButtonTitle(m_rewardBtn, localText("138003"));
     addTiers(standings);
     return true;
@@ -110,11 +112,11 @@ bool DragonHistoryRecordCell::init(int tier, Node* clipNode)
     showTopNode(false);
     if (tier != 0)
         return true;
-    m_allianceNameTxt->setString("test");
+    m_allianceNameTxt->setString(localText("ladderFreePlace"));
     m_rankTxt->setString(localText("140023", {"1"}));
-    m_powerTxt->setString("100");
-    m_winTxt->setString(localText("140033", {"30%"}));
-    m_kingdomTxt->setString(localText("140031", {"1"}));
+    m_powerTxt->setString(unknown);
+    m_winTxt->setString(localText("140033", {unknown}));
+    m_kingdomTxt->setString(localText("140031", {unknown}));
     return true;
 }
 
@@ -179,7 +181,7 @@ bool DragonHistoryMemberCell::onAssignCCBMemberVariable(RefObject* target, const
 
 void DragonHistoryMemberCell::setData()
 {
-    m_allianceNameTxt->setString("test");
-    m_rankTxt->setString(localText("140023", {"1"}));
-    m_powerTxt->setString("100");
+    m_allianceNameTxt->setString(localText("ladderFreePlace"));
+    m_rankTxt->setString(localText("140023", {unknown}));
+    m_powerTxt->setString(unknown);
 }

@@ -7,11 +7,15 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/DragonBattleCommands.h"
+#include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
+#include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/dialogs/TipsView.h"
+#include "view/shapes/Countdown.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -49,24 +53,31 @@ bool DragonStatisticsView::init()
     m_list->setCellSizes([this](int i) { return sizeOfRow(i); });
     m_list->setTouchPriority(1);
     m_tipTxt->setString(localText("140052", {"2"}));
-    m_timeTxt->setString(localText("140060", {"00:00:09"}));
+    const ActivityController* battle = ActivityController::getInstance();
+    Countdown::on(m_timeTxt, static_cast<long>(battle->m_fightBeginTime)).inText("140022");
     m_introTxt->setString(localText("140181"));
     CCCommonUtils::setButtonTitle(m_tabs[0], localText("140062"));
     CCCommonUtils::setButtonTitle(m_tabs[1], localText("140063"));
     CCCommonUtils::setButtonTitle(m_tabs[2], localText("140064"));
     CCCommonUtils::setButtonTitle(m_enterBtn, localText("140013"));
-    for (const char* index : {"1", "2", "3"})
-    {
-        ValueDict* row = ValueDict::create();
-        row->set("index", index);
-        row->set("flag", "0");
-        m_rows.emplace_back(row);
-    }
+    if (player().isInAlliance())
+        addRow(nameWithAlliance(player().allianceInfo.abbr, player().allianceInfo.name), false);
+    if (const ValueDict* enemy = battle->m_teamApplyState == 1 ? battle->m_dragonEnemy.getObject() : nullptr)
+        addRow(nameWithAlliance(enemy->getText("abbr"), enemy->getText("name")), true);
     m_list->reloadData();
     selectTab(0);
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, cellClicked, &DragonStatisticsView::updateData);
     return true;
+}
+
+void DragonStatisticsView::addRow(const std::string& alliance, bool isEnemy)
+{
+    ValueDict* row = ValueDict::create();
+    row->set("name", alliance);
+    row->set("isEnemy", isEnemy ? "1" : "0");
+    row->set("flag", "0");
+    m_rows.emplace_back(row);
 }
 
 bool DragonStatisticsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -172,9 +183,11 @@ void DragonStatisticsCell::setData(ValueDict* row, Node* listArea)
     constexpr float liftWhenOpen = 50;
     m_row = row;
     m_listArea = listArea;
-    m_allianceName->setString("aaa");
-    m_scoreTxt->setString("1111");
-    m_numTxt->setString("X 999");
+    m_allianceName->setString(row->getText("name"));
+    fitLabelWidth(m_allianceName, 225);
+    m_enemySign->setVisible(row->getText("isEnemy") == "1");
+    m_scoreTxt->setString("0");
+    m_numTxt->setString("X 0");
     m_winTxt->setString(localText("140055"));
     m_failTxt->setString(localText("140056"));
     m_killTxt->setString(localText("140057"));

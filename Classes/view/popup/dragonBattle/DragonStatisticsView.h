@@ -13,7 +13,7 @@ class CCLabelQJ;
 class ListView;
 class ValueDict;
 
-/** The score board of the dragon battle, and the way out of it. Its figures are samples so far. */
+/** The score board of the dragon battle, and the way out of it. Nothing tells points so far. */
 class DragonStatisticsView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
@@ -26,6 +26,7 @@ public:
 
 private:
     bool init() override;
+    void addRow(const std::string& alliance, bool isEnemy);
     Size sizeOfRow(int index) const;
     void updateData(RefObject* unused);
     void selectTab(size_t tab);
@@ -47,7 +48,7 @@ private:
     Bound<Node> m_bottomNode;
 
     CCSafeObject<ListView> m_list;
-    std::vector<CCSafeObject<ValueDict>> m_rows; // "flag": "1" while it is unfolded
+    std::vector<CCSafeObject<ValueDict>> m_rows; // "name", "isEnemy", "flag": "1" while it is unfolded
 };
 
 /** An alliance, which unfolds to its details. */
