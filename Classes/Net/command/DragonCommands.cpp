@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/RecordsOf.h"
 #include "controller/DragonController.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/SoundController.h"
@@ -39,6 +40,16 @@ ClickDragonEggCmd::ClickDragonEggCmd(int isCrit) : DragonEggCommand("dragon.egg.
     putParam("isCrit", isCrit);
 }
 
+void planEggNotice()
+{
+    constexpr int eggReadyNotice = 210002;
+    GlobalData* global = GlobalData::shared();
+    const int left = global->dragonEggFetchTime - global->getTimeStamp();
+    CCDevice::cancelNotice(eggReadyNotice);
+    if (left > 0)
+        CCDevice::pushNotice(eggReadyNotice, left, localText("7100180"), "", "");
+}
+
 static void takeHatched(const ValueDict* params)
 {
     GlobalData::shared()->dragonEggFetchTime = 0;
@@ -52,8 +63,7 @@ static void takeHatched(const ValueDict* params)
     takeDragonGifts(rewards);
     SoundController::sharedSound()->playEffects("city_complete");
     post(ToolController::refreshToolData);
-    constexpr int eggReadyNotice = 210002;
-    CCDevice::cancelNotice(eggReadyNotice);
+    planEggNotice();
 }
 
 bool GetDragonEggCmd::handleRecieve(ValueDict* reply)

@@ -11,6 +11,9 @@ void takeDragonGifts(ValueArray* rewards);
 
 // The first egg
 
+/** The telephone tells when it hatches. Again whenever that time changes. */
+void planEggNotice();
+
 /** Its reply tells how the egg stands. A refusal reaches the fail callback with code 0, after it was shown.
  */
 class DragonEggCommand : public CommandBase

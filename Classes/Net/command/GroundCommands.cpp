@@ -1,11 +1,10 @@
 #include "Net/command/GroundCommands.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Net/command/DragonCommands.h"
 #include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "model/FreeDrillGrounds.h"
@@ -44,13 +43,11 @@ void TileOpenCommand::handleDouble()
 /** A dragon egg lay in the zone: the player can fetch it when its time has come. */
 static void awaitDragonEgg(int fetchTime)
 {
-    constexpr int eggNotice = 210002;
-    GlobalData* global = GlobalData::shared();
-    global->dragonEggFetchTime = fetchTime;
+    GlobalData::shared()->dragonEggFetchTime = fetchTime;
     if (fetchTime <= 0)
         return;
     UIComponent::getInstance()->delayShowDragonGetPanel();
-    CCDevice::pushNotice(eggNotice, fetchTime - global->getTimeStamp(), localText("7100180"), "", "");
+    planEggNotice();
 }
 
 bool TileOpenCommand::handleRecieve(ValueDict* reply)

@@ -58,6 +58,7 @@ public final class Dragons extends Feature
         on("mydragon.action.select", params -> Doc.of("ret", true));
         on("mydragon.op.giveup", params -> wheel());
 
+        onNewDay(() -> freeSpins = 1);
         onNewPlayer(() -> {
             for (String feed : List.of("feed_exp", "feed_force", "feed_energy"))
             {
@@ -123,8 +124,12 @@ public final class Dragons extends Feature
 
     private Doc coolEgg()
     {
-        pay(Goods.gold(COOLING_PRICE));
-        coldAt = now();
+        egg();
+        if (mustCool)
+        {
+            pay(Goods.gold(COOLING_PRICE));
+            coldAt = now();
+        }
         return egg().set("remainGold", gold());
     }
 

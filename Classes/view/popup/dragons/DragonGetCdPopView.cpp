@@ -18,6 +18,7 @@
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ClippedBar.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -196,7 +197,13 @@ void DragonGetCdPopView::readState(const ValueDict* params)
 
 void DragonGetCdPopView::onGetInfoCmdOkHander(ValueDict* params)
 {
-    GlobalData::shared()->dragonEggFetchTime = params->getInt("dragonEggFetchTime");
+    const int fetchTime = params->getInt("dragonEggFetchTime");
+    GlobalData::shared()->dragonEggFetchTime = fetchTime;
+    if (fetchTime == 0) // it was fetched, and the reply lost
+    {
+        UIComponent::getInstance()->checkAddDragonGetTips();
+        return closeSelf();
+    }
     readState(params);
     m_coolPrice = params->getInt("buyCoolPrice");
     m_infoLoaded = true;
@@ -213,6 +220,7 @@ void DragonGetCdPopView::onGetInfoCmdErrorHander(RefObject* /*result*/)
 void DragonGetCdPopView::onClickEggCmdOkHander(ValueDict* params)
 {
     GlobalData::shared()->dragonEggFetchTime = params->getInt("dragonEggFetchTime");
+    planEggNotice();
     readState(params);
     if (const int saved = params->getInt("lessFetchTime"); saved > 0)
         showSaved(saved, params->getInt("critId"));
