@@ -81,6 +81,7 @@ void DragonBuildingController::retDataFromServer(ValueDict* data)
         GameController::getInstance()->removeWaitInterface();
         return;
     }
+    m_paidItems.clear(); // the data tell what the player owns: a refusal has nothing left to give back
     for (ValueDict* entry : recordsOf(list))
     {
         const int key = keyOf(entry);

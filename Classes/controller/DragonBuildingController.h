@@ -4,6 +4,7 @@
 
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 class ValueDict;
@@ -146,6 +147,9 @@ private:
     void beginWork(const FunBuildInfo& building, int qid, bool showsTime);
     void takeWork(ValueDict* params, int goldMode, int requestKey, bool isCreate);
     void refuseWork(int key, bool isCreate);
+    bool payWork(const FunBuildInfo& building, int key, int qid, int gold);
+    void giveItemsBack(int key);
+    std::map<int, std::vector<std::pair<int, int>>> m_paidItems; // for work that the server has not confirmed
 
     void growTo(Animals& animals, int count);
 };

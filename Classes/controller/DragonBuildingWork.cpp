@@ -61,7 +61,7 @@ static int getGoldMode(int gold, bool goldForMaterials)
 }
 
 /** Takes all materials, or none and says what is missing. Gold makes up for them and a builder. */
-static bool payWork(const FunBuildInfo& building, int qid, int gold)
+bool DragonBuildingController::payWork(const FunBuildInfo& building, int key, int qid, int gold)
 {
     if (qid == QueueController::noQueue && gold <= 0)
         return fail("102152");
@@ -71,10 +71,21 @@ static bool payWork(const FunBuildInfo& building, int qid, int gold)
     const auto isOwned = [](const auto& need) { return toolOf(need.first).getCNT() >= need.second; };
     if (gold <= 0 && !std::ranges::all_of(materials, isOwned))
         return fail("102198");
+    auto& paid = m_paidItems[key];
+    paid.clear();
     for (const auto& [id, count] : materials)
-        if (const int taken = std::min(count, toolOf(id).getCNT()); taken > 0)
-            ToolController::getInstance()->useTool(id, taken, false);
+        if (const int taken = std::min(count, toolOf(id).getCNT());
+            taken > 0 && ToolController::getInstance()->useTool(id, taken, false))
+            paid.emplace_back(id, taken);
     return true;
+}
+
+void DragonBuildingController::giveItemsBack(int key)
+{
+    auto* tools = ToolController::getInstance();
+    for (const auto& [id, count] : m_paidItems[key])
+        tools->addTool(id, toolOf(id).getCNT() + count, "");
+    m_paidItems.erase(key);
 }
 
 void DragonBuildingController::beginWork(const FunBuildInfo& building, int qid, bool showsTime)
@@ -92,7 +103,7 @@ bool DragonBuildingController::startOpenFunBuild(int type, int slot, int gold, b
     FunBuildInfo building(LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type)));
     const int time = getBuildTime(building);
     const int qid = queues()->canMakeItemByType(QueueInfo::valleyBuilding, time);
-    if (!payWork(building, qid, gold))
+    if (!payWork(building, getBuildKey(type, slot), qid, gold))
         return false;
 
     building.itemId = getBuildKey(type, slot);
@@ -120,7 +131,7 @@ bool DragonBuildingController::startUpFunBuild(int key, int gold, bool goldForMa
     }
     const int time = getBuildTime(*building);
     const int qid = queues()->canMakeItemByType(QueueInfo::valleyBuilding, time);
-    if (!payWork(*building, qid, gold))
+    if (!payWork(*building, key, qid, gold))
         return false;
 
     building->state = FunBuildInfo::upgrading;
@@ -170,6 +181,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
 {
     if (showsRefusal(params))
         return refuseWork(requestKey, isCreate);
+    m_paidItems.erase(requestKey);
     const bool hasPaid = params->has("remainGold");
     if (hasPaid)
         UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
@@ -201,8 +213,12 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
 /** Work that the server has confirmed before goes on. */
 void DragonBuildingController::refuseWork(int key, bool isCreate)
 {
+    giveItemsBack(key);
     FunBuildInfo* building = findBuilding(key);
-    if (!building || m_nextLevels.contains(key))
+    if (!building)
+        return;
+    building->goldUpgradePending = false;
+    if (m_nextLevels.contains(key))
         return;
     finishUnknown(*building);
     if (isCreate)
@@ -279,9 +295,10 @@ static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
     building.para3 = next.para3;
     building.para4 = next.para4;
     building.para5 = next.para5;
+    building.effectTime = std::max(building.effectTime, next.effectTime);
 }
 
-bool DragonBuildingController::completeUpOrCreate(int key, bool /*isCreate*/)
+bool DragonBuildingController::completeUpOrCreate(int key, bool isCreate)
 {
     const auto next = m_nextLevels.find(key);
     if (next == m_nextLevels.end())
@@ -289,7 +306,10 @@ bool DragonBuildingController::completeUpOrCreate(int key, bool /*isCreate*/)
         finishUnknown(getFunbuildById(key));
         return true;
     }
-    reachNextLevel(getFunbuildById(key), next->second);
+    FunBuildInfo& building = getFunbuildById(key);
+    reachNextLevel(building, next->second);
+    if (isCreate)
+        building.refreshTime = worldTime();
     updateDataAboutBuild(key);
     return true;
 }
@@ -376,7 +396,7 @@ bool DragonBuildingController::startGetFunBuildProduct(int key, int product)
 
 void DragonBuildingController::endGetFunBuildProduct(ValueDict* params)
 {
-    if (params)
+    if (params && !showsRefusal(params))
         GlobalData::shared()->resourceInfo.setResourceData(params);
 }
 

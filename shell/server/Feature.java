@@ -235,14 +235,18 @@ public abstract class Feature
         return realm.stock.grant(goods);
     }
 
-    /** The cost with gold in place of the resources that the player lacks. */
+    /** The cost with gold in place of the resources and items that the player lacks. */
     protected final Goods withGoldForLack(Goods cost)
     {
         Goods payable = Goods.NONE;
         for (Goods.Part part : cost.parts())
         {
-            long lack = part.type() <= Goods.SILVER ? Math.max(part.amount() - owned(part.type()), 0) : 0;
-            long gold = lack > 0 ? GoldPrices.ofResource(player().doc("dataConfig"), part.type(), lack) : 0;
+            boolean isItem = part.type() == Goods.ITEM;
+            boolean isForGold = part.type() <= Goods.SILVER || isItem;
+            long lack = isForGold ? Math.max(part.amount() - realm.stock.owned(part.type(), part.id()), 0) : 0;
+            long gold = lack == 0 ? 0
+                        : isItem  ? lack * row(part.id()).number("price")
+                                  : GoldPrices.ofResource(player().doc("dataConfig"), part.type(), lack);
             payable = payable.and(Goods.of(part.type(), part.id(), part.amount() - lack)).and(Goods.gold(gold));
         }
         return payable;

@@ -75,6 +75,8 @@ TEST_F(DragonValley, NoMaterialIsTakenWhenOneIsMissing)
     frame();
     EXPECT_EQ(server.sent("d.build.create")[0]["gold"], "2");
     EXPECT_EQ(item(200702).getCNT(), 0);
+    reply("d.build.create", refusal);
+    EXPECT_EQ(item(200702).getCNT(), 1);
 }
 
 TEST_F(DragonValley, ARefusalHitsItsOwnBuildingWhichHoldsNoOtherUp)

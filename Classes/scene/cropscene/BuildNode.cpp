@@ -589,8 +589,10 @@ bool BuildNode::canPayUpgrade(int queueType) const
     if (QueueController::getInstance()->canMakeItemByType(queueType, seconds) == noQueue)
         return false;
     const ResourceInfo& own = GlobalData::shared()->resourceInfo;
-    if (own.silver < building->silver || own.wood < building->wood || own.food < building->food ||
-        own.stone < building->stone || own.iron < building->iron)
+    const bool takesResources = queueType == QueueInfo::building;
+    if (takesResources &&
+        (own.silver < building->silver || own.wood < building->wood || own.food < building->food ||
+         own.stone < building->stone || own.iron < building->iron))
         return false;
     return std::ranges::all_of(readPairs(building->item), [](const std::pair<int, int>& need)
                                { return toolOf(need.first).getCNT() >= need.second; });

@@ -20,11 +20,9 @@
 #include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
 #include "scene/dragon/DragonScene.h"
-#include "view/dragonView/DragonBornView.h"
 #include "view/dragonView/DragonBuildUpgradeView.h"
 #include "view/dragonView/DragonBuildView.h"
 #include "view/dragonView/DragonFoodMakeView.h"
-#include "view/dragonView/DragonMakeEggView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/queues/PropSpeedupView.h"
 #include "view/shapes/OnStage.h"
@@ -437,14 +435,10 @@ void DragonBuildBtnsView::onBtn3Click(RefObject* /*sender*/, unsigned /*event*/)
     if (isPressRedirected())
         return;
     closeForPress();
-    PopupBaseView* panel = nullptr;
-    if (m_buildType == Valley::hatchery)
-        panel = DragonBornView::create();
-    else if (m_buildType == Valley::eggWorkshop)
-        panel = DragonMakeEggView::create();
-    else if (m_buildType == Valley::foodField)
-        panel = DragonFoodMakeView::create();
-    openPanel(panel);
+    if (m_buildType == Valley::foodField)
+        openPanel(DragonFoodMakeView::create());
+    else // the panels of the others have nothing to show yet
+        hint("6000002", {m_slots[2].title->getString()});
 }
 
 void DragonBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/DragonBuildingController.h"
+#include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "engine/base/BoxedValue.h"
 #include "scene/dragon/DragonScene.h"
@@ -39,7 +40,7 @@ bool DragonBuildListView::hasBuilding(int type, int level) const
 
 std::string DragonBuildListView::getLimitText(int type) const
 {
-    return valley()->bReachLimit(type) ? "main lv too low" : "";
+    return valley()->bReachLimit(type) ? localText("valleyFull") : "";
 }
 
 void DragonBuildListView::moveCamera()

@@ -30,6 +30,7 @@ public final class Buildings extends Feature implements Queues.Kind
     private static final int FIRST_OF_VALLEY = HATCHERY;
     private static final int FOOD_IN_AN_HOUR = 3600;
     private static final int FOOD_STORE = 100;
+    private static final long FOR_EVER = 2_100_000_000_000L; // the game's seconds still hold it
 
     @Override
     protected void register()
@@ -162,9 +163,9 @@ public final class Buildings extends Feature implements Queues.Kind
         {
             building.set("para1", (level + 1) + "|" + (level + 1));
         }
-        if (building.integer("itemId") == FOOD_FIELD) // in an hour, and at most
+        if (building.integer("itemId") == FOOD_FIELD) // in an hour, and at most; it only yields while it is boosted
         {
-            building.set("para1", FOOD_IN_AN_HOUR * growth).set("para2", FOOD_STORE * growth);
+            building.set("para1", FOOD_IN_AN_HOUR * growth).set("para2", FOOD_STORE * growth).set("effectTime", FOR_EVER);
         }
         return building.set("nextLevelParas", String.join(",", figuresOf(row, level + 1)));
     }
@@ -248,12 +249,11 @@ public final class Buildings extends Feature implements Queues.Kind
         return builder;
     }
 
-    /** The valley's fields only yield while their boost runs. */
     private Doc collectDragonFood(Doc params)
     {
         Doc field = byUuid(params.text("uuid"));
         require(field.integer("itemId") == FOOD_FIELD);
-        long seconds = Math.max(Math.min(field.number("effectTime"), now()) - field.number("refreshTime"), 0) / 1000;
+        long seconds = Math.max(now() - field.number("refreshTime"), 0) / 1000;
         long made = Math.min(field.number("para1") * seconds / 3600, field.number("para2"));
         field.set("refreshTime", now());
         player().doc("resource").add("dragonFood", made);
