@@ -10,7 +10,7 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "scene/world/WorldMapView.h"
+#include "scene/cropscene/ShownCity.h"
 
 #include <algorithm>
 
@@ -149,15 +149,16 @@ bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
     }
 }
 
-/** True when the world map was shown: the city takes up the way once it stands. */
+/** True when the world map or the dragon valley was shown: the city takes up the way once it stands. */
 bool QuestController::leaveWorldFirst()
 {
-    m_goTargetAfterWorld = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
+    const int scene = SceneController::getInstance()->currentSceneId;
+    m_goTargetAfterWorld =
+        scene == SceneController::sceneWorld || scene == SceneController::sceneDragonValley;
     if (!m_goTargetAfterWorld)
         return false;
     PopupViewController::getInstance()->removeAllPopupView();
-    if (WorldMapView* map = WorldMapView::instance())
-        map->leaveWorld();
+    returnToCity();
     return true;
 }
 

@@ -1,16 +1,23 @@
 #include "controller/DragonBuildingController.h"
+#include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/SceneController.h"
+#include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/SpeBuild.h"
 #include "scene/dragon/DragonBuild.h"
 #include "scene/dragon/DragonBuildBtnsView.h"
 #include "scene/dragon/DragonScene.h"
 #include "view/dragonView/DragonBuildListView.h"
 #include "view/dragonView/DragonBuildUpgradeView.h"
+#include "view/popup/city/TileOpenView.h"
+#include "view/popup/dragons/DragonGetUnLockTile.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <gmock/gmock.h>
 
@@ -22,7 +29,7 @@ using Valley = DragonBuildingController;
 
 constexpr int workshop = 451000001;
 
-/** The player in the dragon valley. Nothing leads there yet. */
+/** The player in the dragon valley. */
 class ValleyScene : public Player
 {
 protected:
@@ -34,6 +41,10 @@ protected:
     void enter()
     {
         SceneController::getInstance()->gotoScene(SceneController::sceneDragonValley);
+        arrive();
+    }
+    void arrive()
+    {
         await([] { return valley() && valley()->getBuildById(Valley::hatchery); });
         valley()->setUnMoveScence(false);
         pass(3s);
@@ -69,6 +80,86 @@ protected:
     }
 };
 } // namespace
+
+TEST_F(ValleyScene, ItsGateOpensWithTheDragonsLandAndTheDisplayLeadsBack)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    const auto goHome = [&]
+    {
+        touch(node(hud, "m_homeBackBtn"));
+        await([] { return city(); });
+        pass(3s);
+    };
+    goHome();
+    ASSERT_FALSE(city()->getSpeBuildById(SpeBuild::valleyGate));
+    tap(openPanel<TileOpenView>(9985), "m_upBtn");
+    await([hud] { return findIn<DragonGetUnLockTile>(hud) != nullptr; });
+    pass(4s);
+    tap(findIn<DragonGetUnLockTile>(hud), "m_getBtn");
+    pass(6s); // what the land held flies into the bag
+
+    SpeBuild* gate = city()->getSpeBuildById(SpeBuild::valleyGate);
+    ASSERT_TRUE(gate);
+    const Point corner = gate->getParent()->getPosition();
+    city()->onMoveToPos(corner.x + 100, corner.y + 50, 6, 0, 0.7f, false);
+    pass(1s);
+    picture("valley-gate");
+    touch(gate);
+    arrive();
+    picture("valley-display");
+    EXPECT_TRUE(hud->m_dragonFoodBarNode->isVisible());
+    EXPECT_FALSE(hud->m_worldBtn->isVisible());
+    goHome();
+    picture("valley-left");
+    EXPECT_FALSE(hud->m_dragonFoodBarNode->isVisible());
+    EXPECT_TRUE(hud->m_worldBtn->isVisible());
+}
+
+TEST_F(ValleyScene, QuestsAndBuildersLeadIntoTheCity)
+{
+    constexpr int castle = 400000000;
+    const auto isCastleInMiddle = [this]
+    {
+        await([] { return city(); });
+        pass(6s);
+        const Point place = city()->getTileCenterPos(0);
+        const Point shown = city()->convertToWorldSpace(city()->onGetSceenPt(place.x, place.y));
+        return shown.distance({width / 2.F, height / 2.F}) < 250;
+    };
+    touch(node(UIComponent::getInstance(), "m_buildNode")); // an idle builder asks for the quest's building
+    EXPECT_TRUE(isCastleInMiddle());
+
+    FunBuildController::getInstance()->startUpFunBuild(castle, 0, false, 0);
+    pass(2s);
+    enter();
+    picture("valley-builder");
+    touch(node(UIComponent::getInstance(), "m_buildNode"));
+    EXPECT_TRUE(isCastleInMiddle());
+}
+
+TEST_F(ValleyScene, AFieldCostsNoResourcesAndKeepsYielding)
+{
+    meansToDiffer(); // of the resources
+    ResourceInfo& owned = GlobalData::shared()->resourceInfo;
+    owned.wood = owned.food = 0;
+    constexpr int field = 452000003;
+    build(3);
+    ASSERT_TRUE(building(field));
+    wait(60s);
+    await([] { return building(field)->state == FunBuildInfo::idle; });
+    tapSlot(3);
+    const int food = owned.dragonFood;
+    pass(3s);
+    tapSlot(3);
+    for (const auto time : {120s, 200000s})
+    {
+        wait(time);
+        pass(3s);
+        tapSlot(3);
+        pass(3s);
+    }
+    EXPECT_EQ(owned.dragonFood, food + 200);
+}
 
 TEST_F(ValleyScene, BuildsAndCollectsByTouch)
 {

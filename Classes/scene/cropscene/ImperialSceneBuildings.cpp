@@ -243,14 +243,14 @@ void ImperialScene::moveToStart()
         quests->goToQuestTarget(quests->getRecommendQuest(false), true);
 }
 
-/** A view on the world map has sent the player to a building. */
+/** From another scene the player was sent to a building, or to the highest of a type. */
 void ImperialScene::goToWantedBuilding()
 {
     auto* buildings = FunBuildController::getInstance();
-    const int type = std::exchange(buildings->m_gotoType, 0);
-    if (type <= 0)
+    const int wanted = std::exchange(buildings->m_gotoType, 0);
+    if (wanted <= 0)
         return;
-    const int key = buildings->getMaxLvBuildByType(type);
+    const int key = nodeOf(wanted) ? wanted : buildings->getMaxLvBuildByType(wanted);
     onMoveToBuildAndPlay(key > 0 ? key : findCanBuildTile(2), false, 0, 0);
 }
 

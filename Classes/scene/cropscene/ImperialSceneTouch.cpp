@@ -211,7 +211,7 @@ bool ImperialScene::tapOther(Touch* touch)
     for (SpeBuild* building :
          {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(),
           m_merchanteBuild.getObject(), m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(),
-          m_newRDBuild.getObject(), m_willOpenBuild.getObject()})
+          m_newRDBuild.getObject(), m_willOpenBuild.getObject(), m_valleyGate.getObject()})
         offer([&] { return tapped(building, touch); });
     offer(
         [&]

@@ -226,8 +226,11 @@ void ImperialScene::initSpeBuild()
     if (ActivityController::getInstance()->checkOpenDragonBattle())
         show(SpeBuild::dragonBattle, m_dragonBuild, m_dragonNode, batch);
     showSeaMonster();
-    if (isOpen13)
+    if (isOpen13) // where the first dragon's egg lies
+    {
         show(SpeBuild::dragonTraining, m_dragonBuild1, m_dragonNode1, batch);
+        show(SpeBuild::valleyGate, m_valleyGate, m_valleyNode, batch);
+    }
 }
 
 void ImperialScene::showSeaMonster()
@@ -268,6 +271,8 @@ SpeBuild* ImperialScene::getSpeBuildById(int id)
         return m_diXiaChengBuild;
     case SpeBuild::dragonTraining:
         return m_dragonBuild1;
+    case SpeBuild::valleyGate:
+        return m_valleyGate;
     default:
         return nullptr;
     }

@@ -4,3 +4,5 @@ class ImperialScene;
 
 /** Null while the city is not what the player sees. */
 ImperialScene* shownCity();
+/** From the world map or the dragon valley. False when the player is in neither. */
+bool returnToCity();

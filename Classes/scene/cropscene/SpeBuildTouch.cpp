@@ -216,6 +216,10 @@ void SpeBuild::onClickThis(float /*unused*/)
         (new QBTitansOpenCommand)->sendAndRelease();
         openPanel(QBTitansPopupView::create());
         break;
+    case valleyGate:
+        play("city_building");
+        SceneController::getInstance()->gotoScene(SceneController::sceneDragonValley);
+        break;
     default:
         if (isZone())
             clickZone();

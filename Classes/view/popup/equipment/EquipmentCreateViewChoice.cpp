@@ -19,7 +19,6 @@
 #include "engine/input/Touch.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/ShownCity.h"
-#include "scene/world/WorldMapView.h"
 #include "view/popup/equipment/EquipmentSelCell.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
@@ -239,10 +238,9 @@ void EquipmentCreateView::refreshEquipData()
 void EquipmentCreateView::onYesGoToBuild()
 {
     auto* buildings = FunBuildController::getInstance();
-    if (WorldMapView* map = WorldMapView::instance())
+    if (returnToCity())
     {
         buildings->m_gotoType = workshop;
-        map->leaveWorld();
         return;
     }
     PopupViewController::getInstance()->removeAllPopupView();

@@ -20,6 +20,7 @@
 #include "model/QuestInfo.h"
 #include "scene/battle/BattleManager.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
 #include "scene/world/FavoriteList.h"
 #include "scene/world/MoveToView.h"
 #include "scene/world/WorldMapView.h"
@@ -91,8 +92,7 @@ void UIComponent::OnHomeBackBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         CCCommonUtils::setIsHDViewPort(true);
     SoundController::sharedSound()->stopAllMusic();
     closePopups();
-    if (WorldMapView* world = WorldMapView::instance())
-        world->leaveWorld();
+    returnToCity();
     tellGuide("UI_world_back");
 }
 

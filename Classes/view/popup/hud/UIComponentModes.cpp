@@ -249,8 +249,8 @@ void UIComponent::UIMove(bool back)
 void UIComponent::onSceneChanged(RefObject* /*object*/)
 {
     const int scene = SceneController::getInstance()->currentSceneId;
-    show(true, m_woodBarNode, m_foodBarNode, m_allianceTipNode);
-    showResBar();
+    show(true, m_allianceTipNode);
+    onChangeShowRes(scene == SceneController::sceneDragonValley);
     setVisible(true);
     show(true, m_dragonGetTipsNode, m_UserNode, m_UserResBg, m_otherPartNode, m_targetGuideNode,
          m_goldNewNode, m_powerAndBgNode);
@@ -296,6 +296,10 @@ void UIComponent::onSceneChanged(RefObject* /*object*/)
     case SceneController::scenePve:
     case SceneController::sceneCityAgain:
         show(true, m_homeBackBtn);
+        break;
+    case SceneController::sceneDragonValley:
+        show(false, m_worldBtn, m_worldBtnTitle);
+        show(true, m_homeBackBtn, m_homeBackBtnTitle);
         break;
     default:
         break;

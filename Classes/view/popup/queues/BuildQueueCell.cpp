@@ -27,6 +27,7 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 static constexpr int firstQueue = 1101;
@@ -256,6 +257,8 @@ void BuildQueueCell::goToWork(const QueueInfo& queue)
     const int buildKey = wholeOf(queue.key);
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->onMoveToBuildAndOpen(buildKey, 4, 0.25f, true, false);
+    else if (returnToCity())
+        FunBuildController::getInstance()->m_gotoType = buildKey;
     if (m_isFree)
         FunBuildController::getInstance()->costCD(buildKey, "", 0, 0);
 }
