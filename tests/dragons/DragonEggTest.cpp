@@ -157,6 +157,11 @@ TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
     pass(1s);
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(global()->dragonEggFetchTime, 0);
+
+    open<DragonGetCdPopView>();
+    reply("get.first.dragon.egg.info", R"({"dragonEggFetchTime": 0})"); // it was fetched, and the reply lost
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
 }
 
 // In the city, with the local server

@@ -190,6 +190,9 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
     tapSlot(1);
     EXPECT_FALSE(ring()->isVisible()) << "the second tap closes it";
     tapSlot(1);
+    tap(ring(), "m_btn3");
+    EXPECT_EQ(takeHints(), "Forge is not open yet.");
+    tapSlot(1);
     tap(ring(), "m_btn1");
     picture("valley-upgrade");
     tap(top<DragonBuildUpgradeView>(), "m_upBtn");
