@@ -1,3 +1,4 @@
+#include "Ext/InitData.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -6,6 +7,7 @@
 #include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -49,6 +51,23 @@ protected:
         valley()->setUnMoveScence(false);
         pass(3s);
     }
+    void goHome()
+    {
+        touch(node(UIComponent::getInstance(), "m_homeBackBtn"));
+        await([] { return city(); });
+        pass(3s);
+    }
+    void enterByGate()
+    {
+        SpeBuild* gate = city()->getSpeBuildById(SpeBuild::valleyGate);
+        ASSERT_TRUE(gate);
+        const Point corner = gate->getParent()->getPosition();
+        city()->onMoveToPos(corner.x + 100, corner.y + 50, 6, 0, 0.7f, false);
+        pass(1s);
+        picture("valley-gate");
+        touch(gate);
+        arrive();
+    }
     static DragonScene* valley() { return DragonScene::current(); }
     static FunBuildInfo* building(int key) { return Valley::findBuilding(key); }
     /** The middle of the slot on the screen. */
@@ -84,12 +103,6 @@ protected:
 TEST_F(ValleyScene, ItsGateOpensWithTheDragonsLandAndTheDisplayLeadsBack)
 {
     UIComponent* hud = UIComponent::getInstance();
-    const auto goHome = [&]
-    {
-        touch(node(hud, "m_homeBackBtn"));
-        await([] { return city(); });
-        pass(3s);
-    };
     goHome();
     ASSERT_FALSE(city()->getSpeBuildById(SpeBuild::valleyGate));
     tap(openPanel<TileOpenView>(9985), "m_upBtn");
@@ -98,14 +111,7 @@ TEST_F(ValleyScene, ItsGateOpensWithTheDragonsLandAndTheDisplayLeadsBack)
     tap(findIn<DragonGetUnLockTile>(hud), "m_getBtn");
     pass(6s); // what the land held flies into the bag
 
-    SpeBuild* gate = city()->getSpeBuildById(SpeBuild::valleyGate);
-    ASSERT_TRUE(gate);
-    const Point corner = gate->getParent()->getPosition();
-    city()->onMoveToPos(corner.x + 100, corner.y + 50, 6, 0, 0.7f, false);
-    pass(1s);
-    picture("valley-gate");
-    touch(gate);
-    arrive();
+    enterByGate();
     picture("valley-display");
     EXPECT_TRUE(hud->m_dragonFoodBarNode->isVisible());
     EXPECT_FALSE(hud->m_worldBtn->isVisible());
@@ -115,26 +121,33 @@ TEST_F(ValleyScene, ItsGateOpensWithTheDragonsLandAndTheDisplayLeadsBack)
     EXPECT_TRUE(hud->m_worldBtn->isVisible());
 }
 
+TEST_F(ValleyScene, ItsGateAlsoOpensForWhoOwnsADragon)
+{
+    InitData::initDragonsInfo(serverData(R"({"dragon": [{"id": 450000, "uuid": "first"}]})"));
+    goHome();
+    enterByGate();
+}
+
 TEST_F(ValleyScene, QuestsAndBuildersLeadIntoTheCity)
 {
-    constexpr int castle = 400000000;
-    const auto isCastleInMiddle = [this]
+    constexpr int stables = 424000010;
+    const auto isInMiddle = [this](int slot)
     {
         await([] { return city(); });
         pass(6s);
-        const Point place = city()->getTileCenterPos(0);
+        const Point place = city()->getTileCenterPos(slot);
         const Point shown = city()->convertToWorldSpace(city()->onGetSceenPt(place.x, place.y));
-        return shown.distance({width / 2.F, height / 2.F}) < 250;
+        return shown.distance({width / 2.F, height / 2.F}) < 20;
     };
     touch(node(UIComponent::getInstance(), "m_buildNode")); // an idle builder asks for the quest's building
-    EXPECT_TRUE(isCastleInMiddle());
+    EXPECT_TRUE(isInMiddle(0)) << "the castle";
 
-    FunBuildController::getInstance()->startUpFunBuild(castle, 0, false, 0);
+    FunBuildController::getInstance()->startUpFunBuild(stables, 0, false, 0);
     pass(2s);
     enter();
     picture("valley-builder");
     touch(node(UIComponent::getInstance(), "m_buildNode"));
-    EXPECT_TRUE(isCastleInMiddle());
+    EXPECT_TRUE(isInMiddle(10));
 }
 
 TEST_F(ValleyScene, AFieldCostsNoResourcesAndKeepsYielding)

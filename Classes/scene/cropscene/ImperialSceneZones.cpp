@@ -227,10 +227,9 @@ void ImperialScene::initSpeBuild()
         show(SpeBuild::dragonBattle, m_dragonBuild, m_dragonNode, batch);
     showSeaMonster();
     if (isOpen13) // where the first dragon's egg lies
-    {
         show(SpeBuild::dragonTraining, m_dragonBuild1, m_dragonNode1, batch);
+    if (isOpen13 || !GlobalData::shared()->dragonMap.empty())
         show(SpeBuild::valleyGate, m_valleyGate, m_valleyNode, batch);
-    }
 }
 
 void ImperialScene::showSeaMonster()
