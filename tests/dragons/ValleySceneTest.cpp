@@ -1,4 +1,6 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/InitData.h"
+#include "Net/LogInData.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -113,11 +115,15 @@ TEST_F(ValleyScene, ItsGateOpensWithTheDragonsLandAndTheDisplayLeadsBack)
 
     enterByGate();
     picture("valley-display");
+    FunBuildController::getInstance()->m_ironOpenLv = 1;
+    post(LogInData::renewed);
     EXPECT_TRUE(hud->m_dragonFoodBarNode->isVisible());
+    EXPECT_FALSE(hud->m_ironBarNode->isVisible());
     EXPECT_FALSE(hud->m_worldBtn->isVisible());
     goHome();
     picture("valley-left");
     EXPECT_FALSE(hud->m_dragonFoodBarNode->isVisible());
+    EXPECT_TRUE(hud->m_ironBarNode->isVisible());
     EXPECT_TRUE(hud->m_worldBtn->isVisible());
 }
 

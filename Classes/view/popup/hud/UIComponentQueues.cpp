@@ -143,7 +143,8 @@ void UIComponent::onHideFrameEff(RefObject* /*object*/)
 
 void UIComponent::showResBar()
 {
-    if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+    const int scene = SceneController::getInstance()->currentSceneId;
+    if (scene == SceneController::sceneWorld || scene == SceneController::sceneDragonValley)
         return;
     FunBuildController* builds = FunBuildController::getInstance();
     const int level = builds->getMainCityLv();
