@@ -22,12 +22,18 @@ public final class LordLevels extends Feature
         onChange(this::tellNewExp);
     }
 
-    /** The game looks for a new level only when it hears of the experience this way. */
+    /** The game looks for a new level only when it hears of the experience this way, and not when it is just reached. */
     private void tellNewExp()
     {
-        if (toldExp != null && toldExp != player().doc("user").number("exp"))
+        Doc user = player().doc("user");
+        if (toldExp == null || toldExp == user.number("exp"))
         {
-            tellLord();
+            return;
+        }
+        tellLord();
+        if (user.number("exp") == user.number("maxExp"))
+        {
+            rise(new Doc());
         }
     }
 
@@ -55,10 +61,16 @@ public final class LordLevels extends Feature
         return player().pick("userGenerals", "task", "mine").set("gold", gold());
     }
 
+    /** Those of a level that he has taken already are not given again. */
     private Doc takeGifts(Doc params)
     {
         long level = params.number("level");
-        require(level == player().doc("lord").number("levelUp") + 1 && level <= player().doc("user").number("level"));
+        long taken = player().doc("lord").number("levelUp");
+        if (level <= taken)
+        {
+            return Doc.of("reward", List.of());
+        }
+        require(level == taken + 1 && level <= player().doc("user").number("level"));
 
         player().doc("lord").set("levelUp", level);
         return Doc.of("reward", grant(giftsOf(level)));

@@ -2,6 +2,8 @@ package server.handlers;
 
 import java.time.Duration;
 import java.util.List;
+import java.util.Set;
+import java.util.stream.IntStream;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -11,11 +13,14 @@ public final class LordSkills extends Feature
 {
     private static final int FIRST_USABLE = 10; // a skill's "type"
     private static final int RECALL = 10;
+    private static final int SANCTUARY = 11;
     private static final int HARVEST = 12;
+    private static final int SHARED_SANCTUARY = 14;
     private static final int TRAPS = 15;
     private static final int STATE = 18;
     private static final int STAMINA = 20;
 
+    private static final Set<Integer> LASTING = Set.of(SANCTUARY, SHARED_SANCTUARY, STATE);
     private static final int OBLIVION = 200040;
     private static final Duration EFFECT = Duration.ofHours(4);
     private static final String TOO_FEW_ITEMS = "104914";
@@ -73,12 +78,25 @@ public final class LordSkills extends Feature
         return needs.isEmpty() || needs.stream().anyMatch(need -> levelOf(String.valueOf(need[0])) >= need[1]);
     }
 
-    /** The game takes the scroll from its bag by itself. */
+    /** What the levels have cost comes back. The game takes the scroll from its bag by itself. */
     private Doc clear(Doc params)
     {
         pay(params.text("itemUUid").isEmpty() ? Goods.gold(config("ability_cost").number("k3")) : Goods.item(OBLIVION, 1));
+        Goods spent = lord().list("ability").stream().map(this::costOf).reduce(Goods.NONE, Goods::and);
         lord().list("ability").clear();
+        grant(spent);
+        spent.parts().forEach(part -> push("push.item.add", item(part.id()).pick("itemId", "count", "uuid")));
         return Doc.of("gold", gold());
+    }
+
+    private Goods costOf(Doc levels)
+    {
+        Doc tree = row(levels.text("id"));
+        String[] skills = tree.text("skill").split("\\|");
+        String[] costs = tree.text("itemid").split("\\|");
+        return IntStream.range(0, skills.length)
+            .mapToObj(place -> Goods.item(Integer.parseInt(costs[place]), levels.integer(skills[place])))
+            .reduce(Goods.NONE, Goods::and);
     }
 
     private Doc use(Doc params)
@@ -92,7 +110,7 @@ public final class LordSkills extends Feature
         lord().list("skill").remove(rest);
         rest = Doc.of("uuid", newUuid("skill"), "ownerId", lord().text("uuid"), "skillId", id, "startTime", now(),
                       "endTime", now() + Duration.ofMinutes(skill.number("cd_time")).toMillis(),
-                      "actTime", now() + EFFECT.toMillis(), "stat", 1);
+                      "actTime", LASTING.contains(skill.integer("type")) ? now() + EFFECT.toMillis() : 0, "stat", 1);
         lord().list("skill").add(rest);
         return rest.copy().setAll(effects);
     }
