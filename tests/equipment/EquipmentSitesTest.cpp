@@ -102,12 +102,12 @@ TEST_F(EquipmentSites, TellsWhatAChangeBrings)
     };
     openPanel<EquipNewUseView>(0, 0);
     auto* view = open<EquipConfrimView>("new");
-    EXPECT_THAT(lines(view), ElementsAre("Attack +5.00%|+2.00%", "Defense +3.00%|-3.00% red",
+    EXPECT_THAT(lines(view), ElementsAre("Attack +5.00%|+2.00%", "Defence +3.00%|-3.00% red",
                                          localText("119912") + " +0.0%|+2.00%"));
     tap(view, "m_okBtn");
     EXPECT_THAT(server.sent("equip.putOn"), SizeIs(1));
     view = open<EquipConfrimView>("old");
-    EXPECT_THAT(lines(view), ElementsAre("Attack| -5.00% red", "Defense| -3.00% red"));
+    EXPECT_THAT(lines(view), ElementsAre("Attack| -5.00% red", "Defence| -3.00% red"));
     tap(view, "m_okBtn");
     EXPECT_EQ(server.sent("equip.takeOff").at(0)["uuid"], "old");
 }

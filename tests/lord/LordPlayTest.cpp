@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/LogoutCommand.h"
+#include "Net/command/ProfileCommands.h"
 #include "Net/command/TrainDragonCommands.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/EquipmentController.h"
@@ -20,12 +21,14 @@
 #include "view/popup/lord/GeneralSkillListPopUpView.h"
 #include "view/popup/lord/GeneralSkillUpdatePopUpView.h"
 #include "view/popup/lord/UseSkillPopUpView.h"
+#include "view/popup/lord/UserUpgradeView.h"
 
 using LordPlay = Player;
 
 TEST_F(LordPlay, TheLocalServerGivesLordEquipmentAndDragonsAndALogOutLeavesNoneOfThem)
 {
-    constexpr int attack = 65;
+    constexpr int gathering = 65;
+    constexpr int attack = 301;
     constexpr int talent = 690001;
     (new OldUserGetDragon)->sendAndRelease();
     pass(100ms);
@@ -34,13 +37,14 @@ TEST_F(LordPlay, TheLocalServerGivesLordEquipmentAndDragonsAndALogOutLeavesNoneO
     EXPECT_EQ(TrainDragonController::getInstance()->m_dragonMap.begin()->second.hp, 100)
         << "only a list tells it";
     EXPECT_EQ(popups(), 0);
-    EXPECT_FLOAT_EQ(GeneralManager::getInstance()->getValueByEffect(attack), 3);
+    EXPECT_FLOAT_EQ(GeneralManager::getInstance()->getValueByEffect(gathering), 3);
     EXPECT_FLOAT_EQ(EquipmentController::getInstance()->m_effectValues[attack], 2);
     EXPECT_EQ(TalentController::getInstance()->getInfoById(talent)->level, 1);
     EXPECT_TRUE(DragonBuildingController::getInstance()->isExistBuildByTypeLv(450000, 1));
 
     LogoutCommand::resetClient();
-    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(attack), 0);
+    for (const int effect : {gathering, attack})
+        EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(effect), 0);
     EXPECT_TRUE(EquipmentController::getInstance()->m_bagEquips.empty());
     EXPECT_EQ(TalentController::getInstance()->getInfoById(talent)->level, 0);
     EXPECT_TRUE(TrainDragonController::getInstance()->m_dragonMap.empty());
@@ -81,9 +85,30 @@ TEST_F(LordPlay, HeLearnsInTheAcademyForgetsAndTheServerKnows)
     tap(top<YesNoDialog>(), "m_btnOk");
     pass(3s);
     EXPECT_FLOAT_EQ(speed(), before);
+    const int back = stones();
+    EXPECT_GE(back, owned);
     logInAgain();
     EXPECT_FLOAT_EQ(speed(), before);
+    EXPECT_EQ(stones(), back);
     EXPECT_EQ(ToolController::getInstance()->getToolInfoById(200040).getCNT(), 0);
+}
+
+TEST_F(LordPlay, AFullBarIsANewLevelWhoseGiftsTeachHim)
+{
+    constexpr int runestone = 200041;
+    const auto stones = [] { return ToolController::getInstance()->getToolInfoById(runestone).getCNT(); };
+    const int owned = stones();
+    PlayerInfo& lord = GlobalData::shared()->playerInfo;
+    const int level = lord.level;
+    Server::tell(CCCommonUtils::format(R"({"do": "player", "params": {"user": {"exp": %d}}})", lord.maxExp));
+    (new GetPowerInfoCommand)->sendAndRelease();
+    await([] { return dynamic_cast<UserUpgradeView*>(top()); });
+    EXPECT_EQ(lord.level, level + 1);
+    EXPECT_EQ(lord.exp, 0);
+    pass(1s);
+    touch(Point(320, 1000));
+    pass(1s);
+    EXPECT_EQ(stones(), owned + 1);
 }
 
 TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)

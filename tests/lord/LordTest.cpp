@@ -21,8 +21,8 @@ using testing::SizeIs;
 
 namespace
 {
-constexpr int attack = 65;
-constexpr int defence = 66;
+constexpr int gathering = 65;
+constexpr int training = 66;
 
 class Lord : public Scripted
 {
@@ -49,13 +49,13 @@ TEST_F(Lord, TheLogInPlantsHisTreesAndHisSkillsCountAsEffects)
     EXPECT_FALSE(lord().checkHaveStudy("610100")) << "it was listed under another tree";
     EXPECT_EQ(lord().getAbilityBySkillId("610100"), "50001");
     EXPECT_EQ(generals()->m_skillCDs.at("601000")->endTime, global()->getWorldTime() + 60);
-    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(attack), 4);
-    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(attack, false), 0);
+    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(gathering), 4);
+    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(gathering, false), 0);
 
     skill("600300").level = 2;
     generals()->resetGeneralSkillEffectValue();
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(attack), 4.75f);
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(defence), 0.75f);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 4.75f);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(training), 0.75f);
     global()->levelUpRewardLevel = 9;
     EXPECT_EQ(generals()->getTotalFreeSkillPoint(lord()), 10 - 5);
     item(200041).setCNT(4);
@@ -105,7 +105,7 @@ TEST_F(Lord, ASkillRisesOnlyWithTheReply)
     generals()->levelUpSkill(&skill("600200"));
     reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 1})");
     EXPECT_EQ(server.sent("skill.level.up")[1]["genUid"], "g1");
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(defence), 2);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(training), 2);
     EXPECT_THAT(enchanted.heard, IsEmpty());
 
     generals()->levelUpSkill(&skill("600100"));
@@ -119,10 +119,10 @@ TEST_F(Lord, ARefusedSaveTakesTheLevelAndItsEffectBack)
     Listener failed({GeneralManager::saveSkillFailed});
     skill("600100").level = 4;
     generals()->saveSkill("50000", "600100");
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(attack), 5);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 5);
     reply("skill.save", refusal);
     EXPECT_EQ(JsonItem::getSize(JsonItem::getItem(server.sent("skill.save")[0].json(), "skill")), 1);
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(attack), 4);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 4);
     EXPECT_THAT(failed.heard, ElementsAre("600100"));
 }
 

@@ -119,8 +119,8 @@ TEST_F(ReportReaders, EachKindOfBattleHasItsSections)
             "atkArmyTotal": {"kill": 100, "dead": 5, "hurt": 7, "num": 80}, "atkGenKill": ["3", "4"],
             "defArmyTotal": {"kill": 50}, "defGenKill": ["2"], "defTowerKill": [{"kill": 10}],
             "defFortLost": [{"dead": 2, "kill": 6}], "atkDragon": {"dead": 1},
-            "atkWarEffect": [{"65": "9", "66": "3"}, {"65": "14.6"}], "dfWarEffect": [{"65": "8", "66": "21"}])",
-         {"25,000", "Power: -12,345", "107", "67", "+14", "+21"}},
+            "atkWarEffect": [{"301": "9", "302": "3"}, {"301": "14.6"}], "dfWarEffect": [{"301": "8", "302": "21"}])",
+         {"25,000", "Power: -12,345", "107", "67", "+14%", "+21%"}},
         {"shield",
          sides +
              R"(, "winner": "a", "isResourceShieldState": 1, "ckfWarInfo": {"score": "9", "winNum": "3"})",

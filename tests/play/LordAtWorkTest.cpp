@@ -23,7 +23,7 @@ using LordAtWork = Player;
 
 TEST_F(LordAtWork, HeForgesASwordWearsItAndLearnsATalentWhichAllCount)
 {
-    constexpr int attack = 65;
+    constexpr int attack = 301;
     constexpr int buildingSpeed = 68;
     const auto effect = [](int number) { return CCCommonUtils::getEffectValueByNum(number); };
     fullCity::visit();

@@ -88,7 +88,7 @@ TEST_F(MarchesOfServer, GatherersStayUnderTheirFlagAndBringTheirLoadHome)
     map()->m_map->updateDynamicMap(DynamicTiledMap::allInView);
     awaitArea();
     ASSERT_TRUE(march());
-    EXPECT_EQ(march()->load, 600);
+    EXPECT_EQ(march()->load, 654) << "100 soldiers bring 6 each, and research adds 9 %";
     EXPECT_EQ(tile(farm).ownerName, GlobalData::shared()->playerInfo.name);
 
     waitUntil(march()->getDigEndTime());
@@ -97,7 +97,7 @@ TEST_F(MarchesOfServer, GatherersStayUnderTheirFlagAndBringTheirLoadHome)
     EXPECT_EQ(onServer("food"), food);
     waitForEndOfWay();
     EXPECT_FALSE(march());
-    EXPECT_EQ(onServer("food"), food + 600);
+    EXPECT_EQ(onServer("food"), food + 654);
     EXPECT_EQ(atHome(), soldiers);
     EXPECT_EQ(mails(MailType::gathering), 1);
 }
@@ -113,10 +113,10 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
         int lost;
         int wood;
     };
-    // The city has 240 soldiers, and the monster is worth 40.
+    // The city has 240 soldiers, and the monster is worth 40. The lord's gear spares a few of the player's.
     const Case cases[] = {{enemyCity, MarchMethodType::ordinary, 100, false, 50, 0},
-                          {enemyCity, MarchMethodType::ordinary, 480, true, 48, 1296},
-                          {monster, MarchMethodType::hunt, 80, true, 8, 0}};
+                          {enemyCity, MarchMethodType::ordinary, 480, true, 46, 1419},
+                          {monster, MarchMethodType::hunt, 80, true, 7, 0}};
     for (const Case& each : cases)
     {
         SCOPED_TRACE(each.soldiers);
@@ -188,7 +188,7 @@ TEST_F(MarchesOfServer, AnAlliancesWorksSendTheirTroopsHomeAndItsMineYields)
     waitUntil(march()->getDigEndTime());
     ASSERT_EQ(march()->stateType, MarchState::returning);
     waitForEndOfWay();
-    EXPECT_EQ(onServer("food"), food + 600);
+    EXPECT_EQ(onServer("food"), food + 654);
 
     ASSERT_TRUE(send(unfinishedWarehouse, MarchMethodType::ordinary, 100));
     waitForEndOfWay();

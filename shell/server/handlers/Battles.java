@@ -22,7 +22,8 @@ public final class Battles extends Feature
     private static final int STORE_BY_LEVEL = 500;  // of wood, and of food
     private static final int MONSTER_BY_LEVEL = 40; // soldiers that it is worth, times the square of its level
     private static final int PREY_BY_LEVEL = 500;   // food
-    private static final int ATTACK = 301;          // an effect, in percent
+    private static final int ATTACK = 301;          // effects, in percent: both strengthen the player's soldiers
+    private static final int DEFENCE = 302;
     private static final double LOSER_LOSES = 0.5;
     private static final double WINNER_LOSES = 0.2; // against an equal
 
@@ -36,7 +37,7 @@ public final class Battles extends Feature
     {
         Troops defenders = garrisonOf(city);
         boolean won = fight(attackers, defenders, help);
-        long share = won ? Math.min(storeOf(city), (long) attackers.sum("load") / 2) : 0;
+        long share = won ? Math.min(storeOf(city), (long) feature(Marches.class).loadOf(attackers) / 2) : 0;
         Goods loot = share == 0 ? Goods.NONE : Goods.of(Goods.WOOD, share).and(Goods.of(Goods.FOOD, share));
 
         Doc user = player().doc("user");
@@ -104,7 +105,7 @@ public final class Battles extends Feature
 
     private double strengthOf(Troops attackers)
     {
-        return attackers.sum("power") * (1 + effect(ATTACK) / 100);
+        return attackers.sum("power") * (1 + (effect(ATTACK) + effect(DEFENCE)) / 100);
     }
 
     /** Whether the attackers win; both sides take their losses. */

@@ -32,7 +32,8 @@ public final class Marches extends Feature
     private static final int SCOUT_SPEED = 30;
     private static final double HUNT_HASTE = 2.5;
     private static final int GATHERED_A_SECOND = 20;
-    private static final int GATHERING_SPEED = 65; // an effect, in percent
+    private static final int GATHERING_SPEED = 65; // effects, in percent
+    private static final int LOAD = 78;
     private static final long SHORTEST_WAY = 1000;
     /** What is told of a march only while it works at its target. */
     private static final List<String> AT_WORK =
@@ -567,9 +568,14 @@ public final class Marches extends Feature
         push("push.world.march.win", march.describe());
     }
 
+    double loadOf(Troops troops)
+    {
+        return troops.sum("load") * (1 + effect(LOAD) / 100);
+    }
+
     private void beginGathering(March march, long reserve)
     {
-        long amount = Math.min((long) march.troops.sum("load"), reserve);
+        long amount = Math.min((long) loadOf(march.troops), reserve);
         double speed = GATHERED_A_SECOND * (1 + effect(GATHERING_SPEED) / 100);
         march.told.setAll(Doc.of("q", amount, "spd", speed, "sdt", now()));
         plan(march, now() + (long) Math.ceil(amount * 1000 / speed), () -> endGathering(march));
