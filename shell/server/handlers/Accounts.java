@@ -42,6 +42,7 @@ public final class Accounts extends Feature
             return Doc.of("exist", isTaken(name) ? -1 : 0, "length", name.getBytes(StandardCharsets.UTF_8).length);
         });
         on("user.modify.nickName", this::rename);
+        on("user.request.picVer", params -> Doc.of("picVer", user().integer("picVer")));
         on("user.update.picVer", params -> {
             user().set("picVer", user().integer("picVer") % PICTURES + 1);
             return Doc.of("picVer", user().integer("picVer"));

@@ -12,7 +12,7 @@ public final class Profiles extends Feature
 {
     private static final int BRUSH = 200026; // changes the portrait
     private static final int CELEBRITY = 11; // a "gmFlag"
-    private static final int SET_ASIDE = 1_000_000;
+    private static final int SET_ASIDE = 1_000_000; // on top of the version of the own picture, which stays known
     private static final List<Integer> EQUIPMENT = List.of(1001112, 1001031);
 
     private String description = "A lord of few words.";
@@ -132,7 +132,7 @@ public final class Profiles extends Feature
         {
             pay(item(BRUSH).integer("count") > 0 ? Goods.item(BRUSH, 1) : Goods.gold(row(BRUSH).number("price")));
         }
-        user.set("pic", params.text("pic")).set("picVer", user.integer("picVer") + SET_ASIDE);
+        user.set("pic", params.text("pic")).set("picVer", user.integer("picVer") % SET_ASIDE + SET_ASIDE);
         return Doc.of("picVer", user.integer("picVer"), "gold", gold());
     }
 }
