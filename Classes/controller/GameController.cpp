@@ -503,7 +503,7 @@ void GameController::delayLevelUp(RefObject*)
     if (isInBattle())
         return;
     center()->removeObserver(this, PopupViewController::sceneChanged);
-    UserUpgradeView* view = UserUpgradeView::create();
+    UserUpgradeView* view = UserUpgradeView::isUnderWay() ? nullptr : UserUpgradeView::create();
     if (!view)
         return;
     PopupViewController* popups = PopupViewController::getInstance();

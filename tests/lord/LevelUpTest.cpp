@@ -29,6 +29,23 @@ TEST_F(LevelUp, EachLevelIsCelebratedAndATouchTakesItsGifts)
     EXPECT_EQ(popups(), 1) << "the next level's";
 }
 
+TEST_F(LevelUp, TwoLevelsAtOnceAreCelebratedOneAfterTheOther)
+{
+    global()->maxPlayerLevel = 60;
+    global()->playerInfo.level = 2;
+    global()->levelUpRewardLevel = 2;
+    for (const char* level : {"3", "4"})
+        push("push.user.update", std::string(R"({"maxExp": 100, "level": )") + level + "}");
+    pass(1s);
+    expectTexts(top<UserUpgradeView>(), {"Level 3"});
+    touch(Point(320, 900));
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    reply("levelUp.reward", R"({"reward": []})");
+    pass(3s);
+    expectTexts(top<UserUpgradeView>(), {"Level 4"});
+}
+
 TEST_F(LevelUp, ASharedLevelTakesItsGiftsByItself)
 {
     global()->levelUpRewardLevel = 4;

@@ -55,7 +55,10 @@ void UIComponent::refreshLevel()
     const GlobalData* data = GlobalData::shared();
     const int level = data->playerInfo.level;
     const int most = data->maxPlayerLevel; // 0 before the log-in data are there
-    m_level->setString(level < most || most == 0 ? CC_ITOA(level) : localText("102183"));
+    const std::string text = level < most || most == 0 ? CC_ITOA(level) : localText("102183");
+    if (m_level->getString() != text)
+        m_levelUpRequests = 0; // the next level is asked for anew
+    m_level->setString(text);
 }
 
 void UIComponent::updateResStatus()

@@ -76,6 +76,8 @@ void showBatch(Node* holder, ParticleBatchNode* batch)
     if (batch)
         holder->addChild(batch);
 }
+
+int views = 0;
 } // namespace
 
 UserUpgradeView* UserUpgradeView::create()
@@ -83,8 +85,14 @@ UserUpgradeView* UserUpgradeView::create()
     return createWith<UserUpgradeView>(&UserUpgradeView::init);
 }
 
+bool UserUpgradeView::isUnderWay()
+{
+    return views > 0;
+}
+
 UserUpgradeView::UserUpgradeView()
 {
+    ++views;
     loadSheets({104, 502});
     releaseSheetsWith(this, {104});
     CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &UserUpgradeView::shareSuccess,
@@ -93,6 +101,7 @@ UserUpgradeView::UserUpgradeView()
 
 UserUpgradeView::~UserUpgradeView()
 {
+    --views;
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, FBUtilies::feedDialogResult);
 }
 
@@ -180,7 +189,7 @@ TableViewCell* UserUpgradeView::createRewardCell(int index)
     holder->addChild(frame);
 
     CCLabelQJ* name =
-        CCLabelQJ::create(CCCommonUtils::getNameById(id), pad ? 35 : 16, {pad ? 250.0f : 140, 0},
+        CCLabelQJ::create(CCCommonUtils::getNameById(id), pad ? 35 : 16, {pad ? 230.0f : 126, 0},
                           HorizontalAlignment::center, VerticalAlignment::top);
     name->setAnchorPoint({0.5f, 1});
     name->setColor({249, 244, 225});

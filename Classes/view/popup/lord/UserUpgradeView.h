@@ -21,6 +21,8 @@ class UserUpgradeView : public PopupBaseView, public LayoutOwner
 {
 public:
     static UserUpgradeView* create();
+    /** Whether one is open, or waits for its turn. Its gifts bring the next. */
+    static bool isUnderWay();
     UserUpgradeView();
     ~UserUpgradeView() override;
     bool init() override;
