@@ -44,6 +44,7 @@ ScienceDirectlyCommand::ScienceDirectlyCommand(int scienceId)
     : ScienceCommand("science.directly", &ScienceController::retDirResearchScience)
 {
     putParam("itemId", std::to_string(scienceId));
+    once(); // a second one would buy the next level
 }
 
 ScienceResearchFinishCommand::ScienceResearchFinishCommand(int scienceId, const std::string& queueUuid)

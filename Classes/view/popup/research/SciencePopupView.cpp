@@ -344,11 +344,14 @@ void SciencePopupView::onEnterFrame(float /*seconds*/)
 {
     if (m_timeLeft < 0)
         return;
+    // Allies' help and speed-ups may have shortened it.
+    m_timeLeft = std::max(researchSecondsLeft(researchOf(m_researchId)), 0);
     m_timeBarNode->setVisible(true);
     m_timeLabel->setString(CC_SECTOA(m_timeLeft));
     --m_timeLeft;
     m_timeBar->setScaleX(1 - share(m_timeLeft, m_totalTime));
-    m_gold = CCCommonUtils::getGoldByTime(m_timeLeft);
+    const QueueInfo* job = QueueController::getQueue(findQueue());
+    m_gold = job ? QueueController::getGoldToEnd(*job) : CCCommonUtils::getGoldByTime(m_timeLeft);
     m_inBtnGoldNum->setString(CC_ITOA(m_gold));
     if (m_timeLeft < 0)
         closeSelf();
