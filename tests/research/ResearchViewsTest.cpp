@@ -1,5 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/PlayerKey.h"
+#include "controller/QueueController.h"
 #include "controller/ScienceController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -171,7 +173,8 @@ TEST_F(ResearchViews, TheTreeWaitsForItsDataAndShowsEachResearchOnce)
 
 TEST_F(ResearchViews, ADragOpensNothingAndATapClearsTheMarkOfANewResearch)
 {
-    UserDefaults::shared()->setText("730100", "1");
+    const std::string mark = playerKey("730100");
+    UserDefaults::shared()->setText(mark, "1");
     ScienceCell* cell = openPanel<ScienceView>(academy, economy)->getGuideNode(farming);
     EXPECT_TRUE(node(cell, "m_newIcon")->isVisible());
     const auto swipe = [&](float distance)
@@ -184,7 +187,7 @@ TEST_F(ResearchViews, ADragOpensNothingAndATapClearsTheMarkOfANewResearch)
     pass(2s);
     swipe(19);
     EXPECT_TRUE(top<SciencePopupView>());
-    EXPECT_EQ(UserDefaults::shared()->getText("730100"), "");
+    EXPECT_EQ(UserDefaults::shared()->getText(mark), "");
 }
 
 TEST_F(ResearchViews, GoldMakesUpForResourcesButNotForTheAcademy)
@@ -240,6 +243,25 @@ TEST_F(ResearchViews, APopupOffersTheNextLevelWhenItsResearchEndsEarlyAndClosesW
     pass(1s);
     EXPECT_EQ(popups(), 0);
     EXPECT_TRUE(server.sent("queue.ccd").empty());
+}
+
+TEST_F(ResearchViews, AnAllysHelpShortensWhatThePopupCounts)
+{
+    beginLogging(6000);
+    auto* popup = open<SciencePopupView>(logging);
+    const QueueInfo& queue =
+        *QueueController::getQueue(QueueController::getInstance()->getQidByType(QueueInfo::research));
+    push("push.al.help.update", R"({"senderId": ")" + global()->playerInfo.uid + R"(", "queueId": ")" +
+                                    queue.uuid + R"(", "updateTime": )" + in(600) + "}");
+    pass(1s);
+    EXPECT_THAT(text(popup, "m_timeLabel"), testing::StartsWith("00:09:5"));
+}
+
+TEST_F(ResearchViews, ResearchAtOnceIsBoughtOnce)
+{
+    for (int order = 0; order < 2; ++order)
+        ScienceController::getInstance()->startDirResearchScience(logging);
+    EXPECT_EQ(server.sent("science.directly").size(), 1u);
 }
 
 TEST_F(ResearchViews, TheCategoriesShowWhatRunsAndLeadToTheirTree)

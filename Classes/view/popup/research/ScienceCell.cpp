@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/PlayerKey.h"
 #include "controller/ParticleController.h"
 #include "controller/ScienceController.h"
 #include "controller/SoundController.h"
@@ -30,6 +31,12 @@ constexpr Color3B golden{254, 214, 119};
 constexpr Color3B green{0, 190, 0};
 constexpr Color3B pale{200, 200, 200};
 constexpr float leastDrag = 20;
+
+/** Where it is noted that the player has not looked at the research yet. */
+std::string newMark(int researchId)
+{
+    return playerKey(std::to_string(researchId));
+}
 } // namespace
 
 ScienceCell* ScienceCell::create(int researchId, Node* frameBatch, Node* iconBatch)
@@ -110,7 +117,7 @@ void ScienceCell::refreash(RefObject* finished)
 
     m_isUnlocked = research.level > 0 || research.getCondition() <= 0;
     if (m_isUnlocked && research.level == 0)
-        m_newIcon->setVisible(UserDefaults::shared()->getText(std::to_string(m_researchId)) == "1");
+        m_newIcon->setVisible(UserDefaults::shared()->getText(newMark(m_researchId)) == "1");
     showIcon(research.level < 1);
 }
 
@@ -248,7 +255,7 @@ void ScienceCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     openResearch();
     if (m_newIcon->isVisible())
     {
-        UserDefaults::shared()->setText(std::to_string(m_researchId), "");
+        UserDefaults::shared()->setText(newMark(m_researchId), "");
         UserDefaults::shared()->flush();
         m_newIcon->setVisible(false);
     }
