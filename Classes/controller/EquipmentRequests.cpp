@@ -180,10 +180,15 @@ void EquipmentController::retPutOnEquipment(ValueDict* params, const std::string
 {
     if (!showsRefusal(params) && m_bagEquips.contains(uuid))
     {
-        const bool hasReplaced = movePiece(replacedUuid, m_wornEquips, m_bagEquips);
+        // Another one than the player saw may lie there by now.
+        std::string replaced = replacedUuid;
+        for (const auto& [worn, id] : m_wornEquips)
+            if (getPiece(worn).site == getPiece(uuid).site)
+                replaced = worn;
+        const bool hasReplaced = movePiece(replaced, m_wornEquips, m_bagEquips);
         movePiece(uuid, m_bagEquips, m_wornEquips);
         MakeEffectValue();
-        showPowerChangeEff(hasReplaced ? replacedUuid : "", uuid);
+        showPowerChangeEff(hasReplaced ? replaced : "", uuid);
         post(putOn, BoxedText::create(uuid));
     }
     post(closeView);

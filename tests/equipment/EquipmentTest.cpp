@@ -127,6 +127,16 @@ TEST_F(Equipment, WearingChangesPowerAndEffects)
     EXPECT_THAT(closed.heard, SizeIs(3));
 }
 
+TEST_F(Equipment, OfTwoPiecesPutOnAtOnceTheSecondReplacesTheFirst)
+{
+    for (const char* uuid : {"new", "spare"})
+        gear()->startPutOnEquipment(uuid, "old");
+    for (int answer = 0; answer < 2; ++answer)
+        reply("equip.putOn", "{}");
+    EXPECT_THAT(gear()->m_wornEquips, ElementsAre(Key("spare")));
+    EXPECT_EQ(global()->playerInfo.equipPower, 0) << "as much as the old one gave";
+}
+
 TEST_F(Equipment, RequestsThatOverlapEachTakeTheirOwnPiece)
 {
     Listener gains({EquipmentController::bagShowDes});

@@ -16,6 +16,7 @@ EquipmentCommand::EquipmentCommand(const std::string& uuid, const std::string& k
     : CommandBase(key), m_uuid(uuid), m_replacedUuid(replacedUuid)
 {
     putParam("uuid", uuid);
+    once();
 }
 
 /** Whoever waits for the answer is free again. */

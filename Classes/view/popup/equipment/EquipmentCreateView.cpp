@@ -450,7 +450,8 @@ void EquipmentCreateView::onGenerateMateData()
         m_equipCandidates = equipment()->FindEquipmentsByLv(kind().son_equipment, kind().level);
 }
 
-/** Fills the slots with the best materials there are. */
+/** Fills the slots with the best materials there are, but for what the player has chosen since the last job.
+ */
 void EquipmentCreateView::onShowMates(int keepEquip)
 {
     m_equipIsUuid = true;
@@ -479,12 +480,17 @@ void EquipmentCreateView::onShowMates(int keepEquip)
         Slot& slot = m_slots[i];
         const int first = wholeOf(base);
         slot.placeholder->setVisible(false);
-        for (int id = first + colours - 1; id >= first && slot.material == 0; --id)
-            if (const auto count = m_mateCounts.find(id); count != m_mateCounts.end() && count->second > 0)
-            {
-                slot.material = id;
-                --count->second;
-            }
+        const auto take = [&](int id)
+        {
+            const auto count = m_mateCounts.find(id);
+            if (slot.material != 0 || count == m_mateCounts.end() || count->second <= 0)
+                return;
+            slot.material = id;
+            --count->second;
+        };
+        take(slot.picked);
+        for (int id = first + colours - 1; id >= first; --id)
+            take(id);
         if (slot.material == 0)
         {
             showMissing(slot, first);
@@ -713,6 +719,9 @@ void EquipmentCreateView::startCreateEquipment()
 void EquipmentCreateView::updateCrtRet(RefObject* /*object*/)
 {
     m_equipCrtBtn->setEnabled(true);
+    m_selNode->setVisible(false);
+    for (Slot& slot : m_slots)
+        slot.picked = 0;
     showParticle();
     playStartCrtParticle();
     playTimeline("Start");

@@ -52,6 +52,7 @@ private:
         Bound<NineSprite> background;
         Bound<Sprite> placeholder; // hidden while the slot is in use
         int material = 0;
+        int picked = 0; // the material that the player has chosen himself
     };
 
     bool init(int itemId);
