@@ -1,4 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/InitCommand.h"
+#include "Net/command/ProfileCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -190,6 +192,16 @@ TEST_F(Profile, ARefusedOrLostCardOpensNothing)
     EXPECT_EQ(popups(), 1) << "only the one that was answered";
 }
 
+TEST_F(Profile, ALateCardDoesNotCoverWhatThePlayerHasOpenedSince)
+{
+    Server::holds("get.user.info");
+    RoleInfoView::createInfoByUid(mirela);
+    GeneralsPopupView* own = openOwn();
+    Server::releases("get.user.info");
+    pass(1s);
+    EXPECT_EQ(top<GeneralsPopupView>(), own);
+}
+
 TEST_F(Profile, AFriendIsAskedOnce)
 {
     GeneralsPopupView* stranger = openOther("4711");
@@ -257,6 +269,23 @@ TEST_F(Profile, TheCameraGivesTheGameAPicture)
     pass(500ms);
     EXPECT_EQ(asked("onUploadPhoto").size(), 1u);
     top<ChangePicPopupView>();
+}
+
+TEST_F(Profile, AnOwnPictureOutlivesTheAppsReturnAndNoChangeKeepsTheNextOneWaiting)
+{
+    (new UpdatePicCommand)->sendAndRelease();
+    pass(100ms);
+    EXPECT_EQ(me().picVer, 1);
+    (new RequestPicVerCommand)->sendAndRelease(); // as after each return
+    pass(100ms);
+    EXPECT_EQ(me().picVer, 1);
+    for (const char* portrait : {"g012", "g026", "g012"})
+    {
+        (new ChangePicCommand(portrait))->sendAndRelease();
+        pass(100ms);
+        EXPECT_EQ(me().pic, portrait);
+        EXPECT_FALSE(ChangePicPopupView::haveUpload());
+    }
 }
 
 TEST_F(Profile, TheMenuOfAnotherPlayerFitsWhoHeIs)

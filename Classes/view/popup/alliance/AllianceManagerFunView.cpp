@@ -339,8 +339,11 @@ void AllianceManagerFunView::run(AllianceButtonState action)
     case Do::kingChoice:
         return ask(named("110017"), &AllianceManagerFunView::shanRang1);
     case Do::profile:
-        RoleInfoView::createInfoByUid(m_member->getUid());
-        return remove();
+    {
+        const std::string uid = m_member->getUid();
+        remove(); // first: the profile opens only where it was asked for
+        return RoleInfoView::createInfoByUid(uid);
+    }
     case Do::teleportInvitation:
         YesNoDialog::show(localText("115287"),
                           VoidCallback::create(this, &AllianceManagerFunView::inviteTeleport));

@@ -35,7 +35,7 @@ void GeneralsPopupView::createInfoByUid(const std::string& uid)
     view->autorelease();
     auto* command = new GetUserInfoCommand(uid);
     command->once();
-    request(view, command).then(&GeneralsPopupView::onGetPlayerInfoCallback);
+    request(view, command).thenHere(&GeneralsPopupView::onGetPlayerInfoCallback);
 }
 
 void GeneralsPopupView::onGetPlayerInfoCallback(ValueDict* params)
@@ -54,9 +54,9 @@ void GeneralsPopupView::onGetPlayerInfoCallback(ValueDict* params)
     }
     m_medalId = params->getText("medal");
     m_achievePercent = CCCommonUtils::format("%.f", params->getDouble("achieveNum") * 100);
-    ValueArray* medals = params->getArray("medalList");
-    m_medalCount = std::to_string(medals ? medals->count() : 0);
-    AchievementController::getInstance()->getOtherMedalInfo(medals);
+    m_medals = params->getArray("medalList");
+    m_medalCount = std::to_string(m_medals ? m_medals->count() : 0);
+    AchievementController::getInstance()->getOtherMedalInfo(m_medals);
     if (!init())
         return;
     GameController::callQMApi("action=openFriendRoleInfoView");

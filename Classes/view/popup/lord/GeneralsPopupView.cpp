@@ -104,6 +104,7 @@ bool GeneralsPopupView::init()
     m_bTxt3->setString(localText("102271"));
     m_bTxt4->setString(localText("108100"));
     m_bTxt5->setString(localText("101218"));
+    m_bTxt6->setString(localText("137400"));
     const float extra = getExtendHeight();
     const Size container = m_scrollContainer->getContentSize();
     m_scrollContainer->setPositionY(m_scrollContainer->getPositionY() - extra * 3 / 4);
@@ -132,7 +133,6 @@ bool GeneralsPopupView::init()
         m_receiveGlow->removeFromParent();
         m_scrollView->addChild(m_receiveGlow);
     }
-    showVip();
     arrangeButtons();
 
     touchesOnStage(this, 1, Swallow::no);
@@ -168,12 +168,16 @@ void GeneralsPopupView::initOwn()
     m_otherNode->setVisible(false);
 
     m_nameTxt->setString(player().name);
+    showFlag();
+}
+
+void GeneralsPopupView::showExperience()
+{
     const GeneralInfo* lord = GeneralManager::getLord();
     const int exp = lord ? lord->exp : 0;
     const int maxExp = lord ? lord->maxExp : 0;
     m_expBar->setScaleX(shareOf(exp, maxExp));
     m_expTxt->setString(std::to_string(exp) + "/" + std::to_string(maxExp));
-    showFlag();
 }
 
 void GeneralsPopupView::showFlag()
@@ -321,6 +325,8 @@ void GeneralsPopupView::onEnter()
     playTimeline("FadeIn");
     scheduleUpdate();
     updatePlayerName(nullptr);
+    showExperience();
+    showVip();
     onRefreshEquip();
     onSetBagTipNode();
     if (m_scrollView)
@@ -539,7 +545,12 @@ void GeneralsPopupView::onChangeName()
 void GeneralsPopupView::openDetails()
 {
     playConfirm();
-    openPanel(RoleInfoView::create(&player(), 0, m_achievePercent, m_medalCount, m_medalId));
+    if (!isOwn())
+        AchievementController::getInstance()->getOtherMedalInfo(
+            m_medals); // another profile may have been open since
+    RoleInfoView* details = RoleInfoView::create(&player(), 0, m_achievePercent, m_medalCount, m_medalId);
+    details->setMedals(m_medals);
+    openPanel(details);
 }
 
 void GeneralsPopupView::openRankings()

@@ -16,6 +16,7 @@ class ClickTipView;
 class NineSprite;
 class ScrollView;
 class Sprite;
+class ValueArray;
 class ValueDict;
 
 /**
@@ -56,6 +57,7 @@ private:
     void initOwn();
     void initOther();
     void showFlag();
+    void showExperience();
     void showVip();
     void arrangeButtons();
     void fadeBust();
@@ -110,6 +112,7 @@ private:
     std::string m_achievePercent;
     std::string m_medalCount;
     std::string m_medalId;
+    CCSafeObject<ValueArray> m_medals; // another player's
     bool m_crystalOpen = false;
     bool m_rankOpening = false;
     int m_touchStartY = 0;
@@ -161,7 +164,7 @@ private:
     Bound<CCLabelQJ> m_bTxt3;
     Bound<CCLabelQJ> m_bTxt4;
     Bound<CCLabelQJ> m_bTxt5;
-    Bound<Node> m_bTxt6;
+    Bound<CCLabelQJ> m_bTxt6;
     Bound<Node> m_clickNodes[7];
     Bound<Node> m_bagTipNode;
     Bound<CCLabelQJ> m_bagTipNum;

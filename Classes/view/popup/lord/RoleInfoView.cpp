@@ -61,6 +61,11 @@ RoleInfoView* RoleInfoView::create(PlayerInfo* player, int /*unused*/, const std
     return createWith<RoleInfoView>(&RoleInfoView::init, player, achievePercent, medalCount, medalId);
 }
 
+void RoleInfoView::setMedals(ValueArray* medals)
+{
+    m_medals = medals;
+}
+
 void RoleInfoView::createInfoByUid(const std::string& uid)
 {
     GeneralsPopupView::createInfoByUid(uid);
@@ -404,6 +409,8 @@ void RoleInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
             return;
         }
         GameController::callQMApi("action=clickFriendMedal");
+        if (m_medals)
+            AchievementController::getInstance()->getOtherMedalInfo(m_medals);
         openPanel(MedalNewView::create());
         return;
     }

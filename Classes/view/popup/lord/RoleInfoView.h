@@ -15,6 +15,7 @@ class Button;
 class CCLabelQJ;
 class CCLabelQJTTF;
 class Sprite;
+class ValueArray;
 class ZVHeadImgNode;
 
 /** A player in numbers: the own one in six groups, another one with his battles. */
@@ -31,6 +32,8 @@ public:
                                 const std::string& medalCount, const std::string& medalId);
     /** Opens that player's profile. */
     static void createInfoByUid(const std::string& uid);
+    /** All that another player has, as the server tells them. */
+    void setMedals(ValueArray* medals);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
@@ -93,6 +96,7 @@ private:
     CCSafeObject<ZVHeadImgNode> m_headImgNode;
     std::string m_achievePercent;
     std::string m_medalCount;
+    CCSafeObject<ValueArray> m_medals;
     std::string m_shownMedalId;
     std::string m_medalIconName;
     float m_cellHeight = 0;
