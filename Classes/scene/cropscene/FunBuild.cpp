@@ -365,12 +365,12 @@ void FunBuild::observe(bool on)
     hear("msg_refresh_sign_state", &FunBuild::refreshSignState, type() == watchTower);
     hear(ImperialScene::updateSoldierEffect, &FunBuild::doGhostBuildAnimation, slot() == 59);
 
-    const bool waitsForEnchantment = on && isFuMoBuild() && !isFuMoEff();
-    if (waitsForEnchantment)
+    const bool canBeEnchanted = on && isFuMoBuild();
+    if (canBeEnchanted)
         centre->addObserver(this, &FunBuild::addFuMoUIEffect, GeneralManager::enchantmentChange);
     else if (m_fuMoObserved)
         centre->removeObserver(this, GeneralManager::enchantmentChange);
-    m_fuMoObserved = waitsForEnchantment;
+    m_fuMoObserved = canBeEnchanted;
 }
 
 void FunBuild::onEnter()

@@ -372,6 +372,7 @@ void GeneralSkillListPopUpView::resetSuccess(ValueDict* /*data*/)
             for (const auto& [id, skill] : tree->second)
                 skill->level = 0;
     GeneralManager::getInstance()->resetGeneralSkillEffectValue();
+    post(GeneralManager::enchantmentChange);
     refreshBuff();
     scheduleOnce(&GeneralSkillListPopUpView::delayPlayAni, 0.9f);
 }

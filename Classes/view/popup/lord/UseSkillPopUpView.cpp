@@ -318,10 +318,14 @@ void UseSkillPopUpView::onPicClick(RefObject* object)
     m_skillItemBg->setDisplayFrame(
         CCLoadSprite::loadResource(GeneralManager::getInstance()->getBgBySkill(m_skillId)));
     showIcon(m_head.operator->(), m_skillItemBg.operator->(), m_skillId, 1);
-    const bool learned = isLearned(m_skillId);
-    m_useBtn->setEnabled(!m_isUsing && (!learned || cooldownLeft(m_skillId) <= 0));
-    CCCommonUtils::setButtonTitle(m_useBtn, localText(learned ? "105460" : "118006"));
+    CCCommonUtils::setButtonTitle(m_useBtn, localText(isLearned(m_skillId) ? "105460" : "118006"));
+    updateUseButton(nullptr);
     updateCDTime(0);
+}
+
+void UseSkillPopUpView::updateUseButton(RefObject* /*unused*/)
+{
+    m_useBtn->setEnabled(!m_isUsing && (!isLearned(m_skillId) || cooldownLeft(m_skillId) <= 0));
 }
 
 void UseSkillPopUpView::showDescription()
@@ -411,9 +415,10 @@ void UseSkillPopUpView::sendUseSkillCommand()
     if (!lord)
         return;
     m_usedSkillId = m_skillId;
+    m_useBtn->setEnabled(false);
     request(this, new UseSkillCommand(m_skillId, lord->uuid))
-        .disables(m_useBtn)
         .sets(m_isUsing)
+        .orElse(&UseSkillPopUpView::updateUseButton)
         .then(&UseSkillPopUpView::successCallBack);
 }
 

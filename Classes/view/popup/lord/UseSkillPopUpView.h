@@ -58,6 +58,8 @@ public:
 private:
     void readTables();
     void onPicClick(RefObject* object);
+    /** It takes a tap, unless the chosen skill rests. */
+    void updateUseButton(RefObject* unused);
     void showDescription();
     void updateCDTime(float seconds);
     void updateArrows();
