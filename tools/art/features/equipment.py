@@ -39,6 +39,6 @@ RULES = [
     Rule(r"^diamond_purple", p.icon, 60, 60, sign=s.gem, args=((180, 70, 220),)),
     Rule(r"^diamond_red", p.icon, 60, 60, sign=s.gem, args=((240, 120, 40),)),
     Rule(r"^diamond_yellow", p.icon, 60, 60, sign=s.gem, args=((250, 210, 60),)),
-    # Half a screen wide, and light: dark texts stand on it.
-    Rule(r"^BG_equip_", p.texture, 320, 100, group="equip", colour=(252, 238, 208)),
+    # Half a screen wide, light and without a pattern: dark texts stand on it.
+    Rule(r"^BG_equip_", p.plain, 320, 100, group="equip", colour=(206, 190, 160)),
 ]

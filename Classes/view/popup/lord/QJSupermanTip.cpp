@@ -108,14 +108,14 @@ void QJSupermanTip::onSaveClick(RefObject* /*sender*/, unsigned /*event*/)
     LOG_HERE("save!");
     if (!m_editBox)
         return;
-    const std::string text = m_editBox->getText();
+    m_description = m_editBox->getText();
     m_editBtn->setEnabled(true);
     m_saveBtn->setEnabled(false);
     m_editBox->setEnabled(false);
     m_editLb->setVisible(true);
     m_editLb->setColor(textColour);
-    m_editLb->setString(text);
-    (new supermanDesSaveCommand(text))->sendAndRelease();
+    m_editLb->setString(m_description);
+    (new supermanDesSaveCommand(m_description))->sendAndRelease();
     m_editNode->removeAllChildren();
     m_editBox = nullptr;
 }
