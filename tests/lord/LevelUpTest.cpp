@@ -46,6 +46,21 @@ TEST_F(LevelUp, TwoLevelsAtOnceAreCelebratedOneAfterTheOther)
     expectTexts(top<UserUpgradeView>(), {"Level 4"});
 }
 
+TEST_F(LevelUp, GiftsThatAreOnTheirWayAreNotAskedForAgain)
+{
+    global()->playerInfo.level = 3;
+    global()->levelUpRewardLevel = 2;
+    for (int entrance = 0; entrance < 2; ++entrance)
+    {
+        post("PlayerLevelup");
+        pass(1s);
+        top<UserUpgradeView>();
+        touch(Point(320, 900));
+        pass(1s);
+    }
+    EXPECT_THAT(server.sent("levelUp.reward"), SizeIs(1));
+}
+
 TEST_F(LevelUp, ASharedLevelTakesItsGiftsByItself)
 {
     global()->levelUpRewardLevel = 4;

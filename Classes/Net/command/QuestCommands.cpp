@@ -199,6 +199,7 @@ bool UserLevelCommand::handleRecieve(ValueDict* reply)
 UserLevelRewardCommand::UserLevelRewardCommand(int level) : CommandBase("levelUp.reward")
 {
     putParam("level", level);
+    once(); // each answer counts as a level
 }
 
 static void takeLevelReward(ValueDict* params)
