@@ -36,7 +36,7 @@ public final class Battles extends Feature
     {
         Troops defenders = garrisonOf(city);
         boolean won = fight(attackers, defenders, help);
-        long share = won ? Math.min(storeOf(city), (long) attackers.sum("load") / 2) : 0;
+        long share = won ? Math.min(storeOf(city), (long) feature(Marches.class).loadOf(attackers) / 2) : 0;
         Goods loot = share == 0 ? Goods.NONE : Goods.of(Goods.WOOD, share).and(Goods.of(Goods.FOOD, share));
 
         Doc user = player().doc("user");
