@@ -636,9 +636,9 @@ public final class Marches extends Feature
     private void beginGathering(March march, long reserve)
     {
         Doc tile = map().tile(march.told.integer("dp"));
-        long unit = tile.integer("t") == WorldMap.FIELD ? config("resources_weight").number("k" + (tile.integer("t1") + 1)) : 1;
-        long amount = Math.min((long) (loadOf(march.troops) / Math.max(unit, 1)), reserve);
-        double speed = GATHERED_A_SECOND * (1 + effect(GATHERING_SPEED) / 100);
+        long weight = tile.integer("t") == WorldMap.FIELD ? config("resources_weight").number("k" + (tile.integer("t1") + 1)) : 1;
+        long amount = Math.min((long) (loadOf(march.troops) / weight), reserve);
+        double speed = GATHERED_A_SECOND * (1 + effect(GATHERING_SPEED) / 100) / weight;
         march.told.setAll(Doc.of("q", amount, "spd", speed, "sdt", now()));
         plan(march, now() + (long) Math.ceil(amount * 1000 / speed), () -> endGathering(march));
     }
