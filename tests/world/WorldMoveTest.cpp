@@ -148,10 +148,14 @@ TEST_F(WorldMoves, TheLogInDataEndARuinWhoseRebuildingWasNotConfirmed)
     push("push.world.user.crash", "{}");
     post(LogInData::renewed);
     ASSERT_TRUE(findIn<CityCrashView>(scene()));
+    touch(findIn<Button>(findIn<CityCrashView>(scene())));
     world->selfCityPoint = {2, 1};
     post(LogInData::renewed);
     EXPECT_FALSE(findIn<CityCrashView>(scene()));
     EXPECT_EQ(world->freshResourceTile, 1204);
+
+    giveUp();
+    EXPECT_FALSE(dialogShows()) << "the city stands: the lost answer is no error any more";
 }
 
 TEST_F(WorldMoves, TheRuinDoesNotCoverTheNextLogIn)

@@ -117,6 +117,8 @@ void CityCrashView::onRebuildCallback(RefObject* object)
         rebuilt(CCCommonUtils::castDict(result->getData()));
         return;
     }
+    if (!getParent()) // the log-in data have shown the new city meanwhile
+        return;
     m_buttonRebuild->setEnabled(true);
     m_buttonRebuild->setColor({255, 255, 255});
     CCCommonUtils::flyText("Network error , please try again!");
