@@ -38,12 +38,18 @@ constexpr int buttonPriority = 3;
 constexpr float loweredBy = 150;
 /** Beside the plate's lines, for the star and its mark. */
 constexpr float plateMargins = 100;
-constexpr float captionDepth = 70; // below the middle of its button
 
-// What the display covers of a telephone's screen: its columns, the mail's button and the chests
-constexpr float coveredSides = 88;
-constexpr float coveredBottom = 180;
-constexpr float coveredTop = 300;
+/** What the display covers of the screen, and how far a button's caption reaches from its middle. */
+struct Room
+{
+    float sides;  // the columns of buttons
+    float bottom; // up to the mail's button
+    float top;    // down to the chests
+    float captionWidth;
+    float captionDepth;
+};
+constexpr Room onTelephone = {88, 180, 300, 48, 70};
+constexpr Room onTablet = {212, 412, 750, 133, 146};
 constexpr float glideTime = 0.3f;
 
 WorldMapView* mapOnStage()
@@ -416,18 +422,17 @@ void NewBaseTileInfo::moveIntoView()
     const WorldMapView* map = mapOnStage();
     if (m_isLowered || !map || !isRunning())
         return;
+    const Room& room = isTablet() ? onTablet : onTelephone;
     const Size plate = m_infoBG->getContentSize();
     Rect ring = onScreen(m_infoBG, {}, {plate.width, plate.height});
     for (const Place& place : m_places)
         if (place.node->isVisible())
-            ring = ring.unionWith(onScreen(place.buttonNode, {-buttonSize.width / 2, -captionDepth},
-                                           {buttonSize.width / 2, buttonSize.height / 2}));
+            ring = ring.unionWith(onScreen(place.buttonNode, {-room.captionWidth, -room.captionDepth},
+                                           {room.captionWidth, buttonSize.height / 2}));
 
     const Size window = Director::shared()->getWinSize();
-    const float scale = isTablet() ? 2 : 1;
-    const Point way(
-        wayInto(ring.minX(), ring.maxX(), coveredSides * scale, window.width - coveredSides * scale),
-        wayInto(ring.minY(), ring.maxY(), coveredBottom * scale, window.height - coveredTop * scale));
+    const Point way(wayInto(ring.minX(), ring.maxX(), room.sides, window.width - room.sides),
+                    wayInto(ring.minY(), ring.maxY(), room.bottom, window.height - room.top));
     // Over the border the kingdom would change, and the ring go.
     const Point centre = map->m_viewPort->getCurrentCenterGridPoint();
     const Point next = map->m_map->convertToNodeSpace(Point(window.width, window.height) / 2 - way);
