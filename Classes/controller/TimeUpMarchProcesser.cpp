@@ -1,13 +1,11 @@
 #include "controller/TimeUpMarchProcesser.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/Everyday.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteBatch.h"
-#include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
 
 #include <algorithm>
@@ -66,7 +64,7 @@ void TimeUpMarchProcesser::removeTimeUpMarch(const std::string& uuid)
 
 void TimeUpMarchProcesser::check(const MarchInfo& march)
 {
-    if (!march.isOwn() || march.ownerName != player().name)
+    if (!march.isOwn())
         return;
     if (march.stateType != MarchState::outbound)
         removeTimeUpMarch(march.uuid);

@@ -1,5 +1,6 @@
 #include "controller/WorldController.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/BookmarkCommands.h"
 #include "engine/action/CallActions.h"
 
@@ -30,9 +31,13 @@ void WorldController::onFavoriteInfoCallback(RefObject* object)
         return;
     for (RefObject* entry : *list)
     {
-        if (const auto* data = dynamic_cast<ValueDict*>(entry))
-            storeFavorite(data, false);
+        const auto* data = dynamic_cast<ValueDict*>(entry);
+        if (!data)
+            continue;
+        const auto known = favoriteInfo.find(getFavoriteKey(data->getInt("point"), data->getInt("server")));
+        storeFavorite(data, known != favoriteInfo.end() && known->second.isNew);
     }
+    post(favoriteAdded);
 }
 
 void WorldController::storeFavorite(const ValueDict* data, bool isNew)
@@ -49,7 +54,7 @@ void WorldController::storeFavorite(const ValueDict* data, bool isNew)
 
 bool WorldController::isInFavorite(const WorldCityInfo& tile, int server)
 {
-    const double key = getFavoriteKey(tile.cityIndex, server);
+    const double key = getFavoriteKey(tile.getMainIndex(), server);
     if (favoriteInfo.contains(key))
         return true;
     // A large object may have been marked on any of its tiles.

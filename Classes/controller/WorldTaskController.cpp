@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/PlayerKey.h"
 #include "Net/Refusal.h"
 #include "Net/command/WorldTaskCommands.h"
 #include "controller/GCMRewardController.h"
@@ -78,6 +79,12 @@ void WorldTaskController::getDataFromSever(ValueDict* params)
     if (const ValueArray* tasks = params->getArray("data"))
         for (RefObject* entry : *tasks)
             addTask(CCCommonUtils::castDict(entry));
+    const auto isDugFor = [this](const RefObject* task) {
+        return asTask(task).state == WolrdTaskItemInfo::running &&
+               asTask(task).targetId == m_treasurePointIndex;
+    };
+    if (std::ranges::none_of(*m_taskList, isDugFor))
+        m_treasurePointIndex = -1;
     if (params->has("reward"))
         GCMRewardController::getInstance()->retReward2(params->getArray("reward"), true);
     sortGetWorldTask();
@@ -133,7 +140,8 @@ std::string WorldTaskController::createCostKeyByStr(const char* name)
     const std::time_t now = worldTime();
     std::tm date{};
     localtime_r(&now, &date);
-    return std::string(name) + "_" + std::to_string(date.tm_year) + "_" + std::to_string(date.tm_yday);
+    return playerKey(std::string(name) + "_" + std::to_string(date.tm_year) + "_" +
+                     std::to_string(date.tm_yday));
 }
 
 bool WorldTaskController::getTodayCostGoldByKey(const char* key)

@@ -148,7 +148,7 @@ bool XmlRapidSaxHander::VisitExit(const Element& element)
 
 bool XmlRapidSaxHander::Visit(const Element& text)
 {
-    LOG_INFO("Visit %s", text.value());
+    LOG_INFO("Visit %d characters", static_cast<int>(text.value_size())); // a map has nearly a million
     m_parser->textHandler(text.value(), static_cast<int>(text.value_size()));
     return true;
 }

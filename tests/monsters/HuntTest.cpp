@@ -107,5 +107,17 @@ TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevel)
     await([] { return dynamic_cast<WildMonsterPopUp*>(top()); });
     EXPECT_THAT(shownTexts(top<WildMonsterPopUp>()), HasSubstr("Centaur LV.2"));
     tap(top<WildMonsterPopUp>(), "m_btn");
-    EXPECT_TRUE(top<BattleView>());
+    ASSERT_TRUE(top<BattleView>());
+    pass(1s);
+
+    // Another player is quicker: the army must not camp where the monster stood.
+    for (auto& [index, tile] : world->cityInfo)
+        if (tile.cityType == WorldCityType::monster)
+            tile.cityType = WorldCityType::empty;
+    server.holds("world.march");
+    server.holds("world.march.check");
+    tap(top<BattleView>(), "m_marchBtn");
+    server.releases("world.march.check");
+    pass(500ms);
+    EXPECT_EQ(server.sent("world.march").at(0)["type"], "6");
 }

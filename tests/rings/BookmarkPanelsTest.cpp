@@ -112,6 +112,23 @@ TEST_F(BookmarkPanels, NewOnesComeFirstThenThoseOfThisKingdom)
     EXPECT_EQ(names(), "late old abroad new");
 }
 
+TEST_F(BookmarkPanels, ABookmarkAbroadIsRenamedThereByWhatWasTyped)
+{
+    keep("abroad", 2, FavoriteType::enemy, 2, 30);
+    openPanel<FavoriteList>();
+    slideRow(rows().at(0), {-100, 0});
+    tap(rows().at(0), "m_editBG");
+    auto* field = findIn<InputFieldMultiLine>(panel<AddFavorite>());
+    ASSERT_TRUE(field);
+    touch(field);
+    EXPECT_EQ(field->getText(), "abroad");
+    field->setText("far");
+    touch(field);
+    tap(panel<AddFavorite>(), "m_btnOk");
+    EXPECT_EQ(names(), "far");
+    EXPECT_EQ(server.sent("world.favo.add").back()["server"], "2");
+}
+
 TEST_F(BookmarkPanels, CoordinatesLeadOnlyToTilesOfKnownKingdoms)
 {
     auto* view = open<MoveToView>();

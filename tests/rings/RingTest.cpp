@@ -79,6 +79,42 @@ TEST_F(Rings, TheMarchThatClearsFogIsCalledHome)
     EXPECT_EQ(server.sent("world.march.retreat")[0]["uuid"], "m1");
 }
 
+TEST_F(Rings, ARingUnderTheDisplayMovesIntoTheOpen)
+{
+    // The farm lies beside the mail's button, and then at the other edges.
+    const Point places[] = {ownCity, {425, 511}, {417, 505}, {421, 515}};
+    for (const Point& middle : places)
+    {
+        SCOPED_TRACE(middle.x);
+        lookAt(middle);
+        map()->onCloseTilePopup();
+        map()->openTilePanel(at(farm));
+        pass(1s);
+        choose(TileButtonOccupy);
+        EXPECT_TRUE(top<BattleView>());
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+}
+
+TEST_F(Rings, NobodyMarchesOnACityThatHasFlownAway)
+{
+    openRing(enemyCity);
+    tile(enemyCity).cityType = WorldCityType::empty;
+    tile(enemyCity).ownerName.clear();
+    choose(TileButtonAttack);
+    EXPECT_EQ(takeHints(), localText("103730"));
+    EXPECT_EQ(popups(), 0);
+    EXPECT_FALSE(ring());
+
+    occupy(emptyLand, WorldCityType::camp, WorldRelation::own);
+    openRing(emptyLand);
+    ASSERT_TRUE(ring());
+    tile(emptyLand).ownerName.clear();
+    post(WorldMapView::areaLoaded);
+    pass(300ms);
+    EXPECT_FALSE(ring());
+}
+
 TEST_F(Rings, CitiesAndCampsOfferByOwnerAndBuildings)
 {
     tapTile(ownCity);
@@ -276,6 +312,7 @@ TEST_F(Rings, AFieldShowsWhatIsLeftAndOffersByItsGatherer)
     server.holds("world.get.detail");
     tapTile(farm);
     EXPECT_EQ(text(ring(), "m_title"), "");
+    EXPECT_EQ(tile(farm).resourceAmount, 20000) << "the march's popup sends soldiers for all of it";
     server.releases("world.get.detail");
     pass(100ms);
     EXPECT_EQ(text(ring(), "m_title"), "20,000");

@@ -80,8 +80,8 @@ TEST_F(MapTouches, AFlingIsBrakedAndTheArrowLeadsHome)
         float angle;
         const char* miles;
     } cases[] = {{{410, 500}, {320, 165}, 0, "12\nkm"},
-                 {{430, 500}, {60, 568}, 90, "25\nkm"},
-                 {{420, 530}, {580, 698}, 243.4f, "28\nkm"}};
+                 {{430, 500}, {140, 568}, 90, "25\nkm"},
+                 {{420, 530}, {500, 658}, 243.4f, "28\nkm"}};
     for (const auto& each : cases)
     {
         lookAt(each.tile);

@@ -61,6 +61,16 @@ protected:
 };
 } // namespace
 
+TEST_F(MarchCourse, NewsOfHomeLeaveTheKingdomOnShowAlone)
+{
+    GlobalData::shared()->playerInfo.currentServerId = 2;
+    const MarchInfo& march = setOut(kinds(3, 0));
+    EXPECT_EQ(march.serverId, 1);
+    push(".win", R"("uuid": "a", "o": "Ada", "q": 200, "spd": 2, "sdt": )" + msIn(60));
+    EXPECT_EQ(march.stateType, MarchState::staying);
+    EXPECT_THAT(world->cityInfo, IsEmpty());
+}
+
 TEST_F(MarchCourse, AGatheringMarchGoesOutWorksTurnsByItselfAndBringsItsSoldiersHome)
 {
     ArmyInfo& soldiers = GlobalData::shared()->armyMap["107000"];

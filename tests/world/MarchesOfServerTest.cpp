@@ -2,8 +2,11 @@
 
 #include "Ext/CCBatchNode.h"
 #include "Net/command/AllianceAdminCommands.h"
+#include "Net/command/TreasureMapCommands.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "Net/command/WorldMarchCommands.h"
+#include "Net/command/WorldMoveCommands.h"
+#include "controller/ArmyController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
@@ -70,6 +73,8 @@ TEST_F(MarchesOfServer, GatherersStayUnderTheirFlagAndBringTheirLoadHome)
 {
     const int soldiers = atHome();
     const long long food = onServer("food");
+    const auto load = static_cast<int>(
+        ArmyController::getInstance()->getLoad(&GlobalData::shared()->armyMap.at(militia), true, 100));
     ASSERT_TRUE(send(farm, MarchMethodType::ordinary, 100));
     waitForEndOfWay();
     ASSERT_EQ(march()->stateType, MarchState::staying);
@@ -88,7 +93,7 @@ TEST_F(MarchesOfServer, GatherersStayUnderTheirFlagAndBringTheirLoadHome)
     map()->m_map->updateDynamicMap(DynamicTiledMap::allInView);
     awaitArea();
     ASSERT_TRUE(march());
-    EXPECT_EQ(march()->load, 654) << "100 soldiers bring 6 each, and research adds 9 %";
+    EXPECT_EQ(march()->load, load) << "what the march's popup has promised";
     EXPECT_EQ(tile(farm).ownerName, GlobalData::shared()->playerInfo.name);
 
     waitUntil(march()->getDigEndTime());
@@ -97,7 +102,7 @@ TEST_F(MarchesOfServer, GatherersStayUnderTheirFlagAndBringTheirLoadHome)
     EXPECT_EQ(onServer("food"), food);
     waitForEndOfWay();
     EXPECT_FALSE(march());
-    EXPECT_EQ(onServer("food"), food + 654);
+    EXPECT_EQ(onServer("food"), food + load);
     EXPECT_EQ(atHome(), soldiers);
     EXPECT_EQ(mails(MailType::gathering), 1);
 }
@@ -213,6 +218,48 @@ TEST_F(MarchesOfServer, TroopsComeHomeFromAnAllianceThatIsLeft)
     waitForEndOfWay();
     EXPECT_FALSE(march());
     EXPECT_EQ(atHome(), soldiers);
+}
+
+TEST_F(MarchesOfServer, WhoIsOutFindsTheCityWhereItHasMoved)
+{
+    ASSERT_TRUE(send(farm, MarchMethodType::ordinary, 100));
+    waitForEndOfWay();
+    WorldMapView::afterMarchCancel(serverData(R"({"marchId": ")" + march()->uuid + "\"}"));
+    pass(100ms);
+    ASSERT_EQ(march()->endPointIndex, static_cast<int>(at(ownCity)));
+    const Point place = {424, 507};
+    (new WorldCityMoveGoldCommand(at(place)))->sendAndRelease();
+    pass(500ms);
+    ASSERT_TRUE(march());
+    EXPECT_EQ(march()->endPointIndex, static_cast<int>(at(place)));
+    waitForEndOfWay();
+    EXPECT_FALSE(march());
+}
+
+TEST_F(MarchesOfServer, ATreasureMapLeadsTroopsToATreasure)
+{
+    constexpr int map = 200043;
+    Server::tell(
+        R"({"do": "player", "params": {"items": [{"itemId": 200043, "count": 1, "uuid": "maps"}]}})");
+    ToolController::getInstance()->getToolInfoById(map).setCNT(1);
+    (new WorldTreasureMapGetCommand(std::to_string(map)))->sendAndRelease();
+    pass(500ms);
+    ASSERT_EQ(world->getTreasureInfoCount(), 1);
+    ASSERT_TRUE(send(WorldController::getPointByIndex(world->treasureInfo[0].targetId),
+                     MarchMethodType::ordinary, 10));
+    waitForEndOfWay();
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    EXPECT_EQ(march()->treasureMapTime, 600);
+    EXPECT_EQ(world->getTreasureInfoCount(), 0);
+    EXPECT_EQ(ToolController::getInstance()->getToolInfoById(map).getCNT(), 0);
+    picture("digging");
+
+    const int gold = GlobalData::shared()->playerInfo.gold;
+    world->speedupTreasureMap(march()->uuid);
+    pass(500ms);
+    EXPECT_LT(GlobalData::shared()->playerInfo.gold, gold);
+    EXPECT_EQ(march()->stateType, MarchState::returning);
+    EXPECT_EQ(mails(2), 1);
 }
 
 TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)

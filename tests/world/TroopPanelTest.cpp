@@ -122,9 +122,19 @@ TEST_F(TroopPanelOnMap, ItsButtonsShowTheTroopsAndCallThemHome)
     pass(500ms);
     picture("TroopList");
     EXPECT_EQ(shownTexts(findIn<TroopInformation>(scene())),
-              "Griffin|Soldiers|1,200|Soldiers|30|Total: 1230|Cid|Soldiers|5|Total: 5");
+              "Griffin|Spearmen|1,200|Lancers|30|Total: 1230|Cid|Shield guards|5|Total: 5");
     touch({320, 1000});
     EXPECT_FALSE(findIn<TroopInformationView>(scene()));
+}
+
+TEST_F(TroopPanelOnMap, TheCameraFollowsOnlyAMarchThatShowsItsPanel)
+{
+    addMarch("m", 0, 0, 0).endTime = world->getTime() - 1;
+    map()->showTroopInfo("m");
+    EXPECT_FALSE(map()->m_isFollowing);
+    addMarch("m", 0, 0, 0);
+    map()->showTroopInfo("m");
+    EXPECT_TRUE(map()->m_isFollowing);
 }
 
 TEST_F(TroopPanelOnMap, AMarchOfTheLocalServerListsItsSoldiersAndLeadsToItsItems)

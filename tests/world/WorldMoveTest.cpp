@@ -1,6 +1,7 @@
 #include "WorldRequests.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Net/LogInData.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/WorldMoveCommands.h"
 #include "controller/EnemyInfoController.h"
@@ -139,6 +140,22 @@ TEST_F(WorldMoves, ARuinedCityIsAnnouncedOnceAndWaitsUntilItIsRebuilt)
     EXPECT_EQ(world->freshResourceTile, 1204);
     EXPECT_EQ(GlobalData::shared()->cityDefenceValue, 800);
     EXPECT_EQ(UserDefaults::shared()->getInt("adaisFirstPop"), 1);
+}
+
+TEST_F(WorldMoves, TheLogInDataEndARuinWhoseRebuildingWasNotConfirmed)
+{
+    world->selfCityPoint = {-1, -1};
+    push("push.world.user.crash", "{}");
+    post(LogInData::renewed);
+    ASSERT_TRUE(findIn<CityCrashView>(scene()));
+    touch(findIn<Button>(findIn<CityCrashView>(scene())));
+    world->selfCityPoint = {2, 1};
+    post(LogInData::renewed);
+    EXPECT_FALSE(findIn<CityCrashView>(scene()));
+    EXPECT_EQ(world->freshResourceTile, 1204);
+
+    giveUp();
+    EXPECT_FALSE(dialogShows()) << "the city stands: the lost answer is no error any more";
 }
 
 TEST_F(WorldMoves, TheRuinDoesNotCoverTheNextLogIn)

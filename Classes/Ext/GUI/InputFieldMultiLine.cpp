@@ -514,7 +514,7 @@ bool InputFieldMultiLine::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     if (inside && m_enabled)
     {
         LOG_INFO("InputFieldMultiLine openIME %d", m_testId);
-        if (!m_defaultText.empty())
+        if (!m_defaultText.empty() && m_text.empty() && !m_editing)
             setText(m_defaultText);
         openIME();
         return true;

@@ -40,8 +40,11 @@ bool WorldAddFavoriteCommand::handleRecieve(ValueDict* reply)
     ValueDict* params = paramsForTile(reply);
     if (!params)
         return false;
-    if (failQuietly(params))
+    if (params->has("errorCode"))
+    {
+        failWithHint(params);
         return true;
+    }
 
     ValueDict* bookmark = ValueDict::create();
     bookmark->set("point", static_cast<int>(getIndex()));
@@ -51,7 +54,10 @@ bool WorldAddFavoriteCommand::handleRecieve(ValueDict* reply)
     bookmark->set("createTime", std::to_string(params->getInt("createTime")));
     WorldController* world = WorldController::getInstance();
     if (WorldMapView* view = WorldMapView::instance())
+    {
+        world->initFavoriteInfo(); // an empty list may be one that has never come
         view->onAddFavoriteCallback(bookmark);
+    }
     else if (!world->favoriteInfo.empty()) // only an empty list is asked for again
         world->storeFavorite(bookmark, true);
     hint("108871");

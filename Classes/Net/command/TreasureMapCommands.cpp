@@ -24,7 +24,15 @@ WorldTreasureMapGetCommand::WorldTreasureMapGetCommand(const std::string& itemId
     putParam("itemid", itemId);
 }
 
-/** The maps' view waits for this notice. */
+/** The maps' view waits for this notice, also when there is nothing new. */
+bool WorldTreasureMapGetCommand::handleRecieve(ValueDict* reply)
+{
+    if (!TreasureMapCommand::handleRecieve(reply))
+        return false;
+    post(WorldController::treasureChange);
+    return true;
+}
+
 void WorldTreasureMapGetCommand::handleNoReply()
 {
     post(WorldController::treasureChange);
@@ -33,12 +41,9 @@ void WorldTreasureMapGetCommand::handleNoReply()
 
 void WorldTreasureMapGetCommand::accept(ValueDict* params)
 {
-    if (!params->has("treasureMap"))
-        return;
     if (const ValueArray* maps = params->getArray("treasureMap"))
         for (RefObject* entry : *maps)
             WorldController::getInstance()->addTreasureInfo(CCCommonUtils::castDict(entry));
-    post(WorldController::treasureChange);
 }
 
 WorldTreasureMapSpeedupCommand::WorldTreasureMapSpeedupCommand(const std::string& marchUuid)
@@ -72,6 +77,7 @@ void WorldTreasureMapDestroyCommand::accept(ValueDict* params)
         std::map<int, ToolInfo>& items = ToolController::getInstance()->m_toolInfos;
         if (const auto item = items.find(params->getInt("itemId")); item != items.end())
             item->second.setCNT(params->getInt("count"));
+        post(ToolController::refreshToolData);
     }
     if (params->has("treasureuuid"))
     {

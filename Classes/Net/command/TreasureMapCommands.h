@@ -18,6 +18,7 @@ class WorldTreasureMapGetCommand : public TreasureMapCommand
 {
 public:
     explicit WorldTreasureMapGetCommand(const std::string& itemId);
+    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:

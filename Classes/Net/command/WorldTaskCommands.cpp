@@ -19,7 +19,10 @@ bool WorldTaskCommand::handleRecieve(ValueDict* reply)
     if (!params)
         return false;
     WorldTaskController::getInstance()->getDataFromSever(params);
-    announce(!params->has("errorCode"));
+    const bool isRefused = params->has("errorCode");
+    announce(!isRefused);
+    if (isRefused)
+        askAnew();
     return true;
 }
 
@@ -27,10 +30,25 @@ bool WorldTaskCommand::handleRecieve(ValueDict* reply)
 void WorldTaskCommand::handleNoReply()
 {
     announce(false);
+    askAnew();
     CommandBase::handleNoReply();
 }
 
-WorldTaskList::WorldTaskList() : WorldTaskCommand("world_task.ls") {}
+const char* WorldTaskCommand::noticeAfterRefusal() const
+{
+    return WorldTaskController::refresh;
+}
+
+void WorldTaskCommand::askAnew() const
+{
+    if (const char* notice = noticeAfterRefusal())
+        (new WorldTaskList(notice))->sendAndRelease();
+}
+
+WorldTaskList::WorldTaskList(const char* notice)
+    : WorldTaskCommand("world_task.ls"), m_notice(notice ? notice : WorldTaskController::refresh)
+{
+}
 
 void WorldTaskList::announce(bool /*succeeded*/)
 {
@@ -45,13 +63,14 @@ void WorldTaskList::announce(bool /*succeeded*/)
             return;
         }
     }
-    tellViews(WorldTaskController::refresh);
+    tellViews(m_notice);
 }
 
 WorldTaskAccept::WorldTaskAccept(const std::string& uuid, int gold) : WorldTaskCommand("world_task.accept")
 {
     putParam("uuid", uuid);
     putParam("gold", gold);
+    once();
 }
 
 void WorldTaskAccept::announce(bool succeeded)
@@ -71,9 +90,15 @@ void WorldTaskGiveUp::announce(bool succeeded)
     tellViews(succeeded ? WorldTaskController::givenUp : WorldTaskController::showAccepted);
 }
 
+const char* WorldTaskGiveUp::noticeAfterRefusal() const
+{
+    return WorldTaskController::showAccepted;
+}
+
 WorldTaskGetReward::WorldTaskGetReward(const std::string& uuid) : WorldTaskCommand("world_task.get_reward")
 {
     putParam("uuid", uuid);
+    once();
 }
 
 void WorldTaskGetReward::announce(bool /*succeeded*/)
@@ -81,9 +106,15 @@ void WorldTaskGetReward::announce(bool /*succeeded*/)
     tellViews(WorldTaskController::rewarded);
 }
 
+const char* WorldTaskGetReward::noticeAfterRefusal() const
+{
+    return WorldTaskController::showAccepted;
+}
+
 WorldTaskRefresh::WorldTaskRefresh(int gold) : WorldTaskCommand("world_task.refresh")
 {
     putParam("gold", gold);
+    once();
 }
 
 void WorldTaskRefresh::announce(bool /*succeeded*/)

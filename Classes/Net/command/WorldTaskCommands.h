@@ -16,6 +16,11 @@ protected:
     using CommandBase::CommandBase;
     /** Tells the views. */
     virtual void announce(bool succeeded) = 0;
+
+private:
+    /** Shows the tasks as they are after a refusal, which often means that they have changed. */
+    virtual const char* noticeAfterRefusal() const;
+    void askAnew() const;
 };
 
 class WorldTaskList : public WorldTaskCommand
@@ -24,10 +29,14 @@ public:
     /** A flag of `UserDefaults`: the panel has just opened, and may begin with the tasks that have ended. */
     static constexpr const char* panelOpenedKey = "WorldTaskPopView";
 
-    WorldTaskList();
+    /** Without a notice the offers are shown. */
+    explicit WorldTaskList(const char* notice = nullptr);
 
 private:
     void announce(bool succeeded) override;
+    const char* noticeAfterRefusal() const override { return nullptr; }
+
+    const char* m_notice;
 };
 
 /** The gold is the price that the player has seen, 0 while it is free. */
@@ -47,6 +56,7 @@ public:
 
 private:
     void announce(bool succeeded) override;
+    const char* noticeAfterRefusal() const override;
 };
 
 class WorldTaskGetReward : public WorldTaskCommand
@@ -56,6 +66,7 @@ public:
 
 private:
     void announce(bool succeeded) override;
+    const char* noticeAfterRefusal() const override;
 };
 
 /** New offers in place of the old. */

@@ -2,7 +2,6 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "controller/EnemyInfoController.h"
 #include "controller/GuideController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
@@ -159,7 +158,6 @@ bool WorldAddItemCommand::handleRecieve(ValueDict* reply)
     if (item != tools->m_toolInfos.end() && item->second.getCNT() > 0)
         tools->useTool(item->first, 1, false);
     SoundController::sharedSound()->playEffects("harvest_light");
-    EnemyInfoController::getInstance()->m_enemyInfos.clear();
     post(ToolController::refreshToolData);
     if (WorldMapView* view = WorldMapView::instance())
         view->m_map->updateDynamicMap(WorldController::getPointByIndex(getIndex()));

@@ -17,18 +17,24 @@ ValueDict* paramsOf(ValueDict* message)
     return CCCommonUtils::castDict(message->get("params"));
 }
 
-/** A fortress, a super mine or a warehouse. Without the map there are no tiles to change. */
+/** Null while the map shows another kingdom, or there is none: then there are no tiles to change. */
+WorldMapView* homeMap()
+{
+    return GlobalData::shared()->playerInfo.isInSelfServer() ? WorldMapView::instance() : nullptr;
+}
+
+/** A fortress, a super mine or a warehouse. */
 void addLarge(WorldCityType kind, int index, const std::string& allianceId = {},
               WorldResourceType resource = WorldResourceType::wood)
 {
-    if (WorldMapView* view = WorldMapView::instance())
+    if (WorldMapView* view = homeMap())
         view->doAllianceArea(true, index, kind == WorldCityType::superMine, kind == WorldCityType::warehouse,
                              resource, allianceId);
 }
 
 void removeLarge(WorldCityType kind, int index)
 {
-    if (WorldMapView* view = WorldMapView::instance())
+    if (WorldMapView* view = homeMap())
         view->doAllianceArea(false, index, kind == WorldCityType::superMine, kind == WorldCityType::warehouse,
                              WorldResourceType::wood, {});
 }
@@ -48,7 +54,7 @@ struct WorldAllianceAreaCancelPush
     static void handleResponse(ValueDict* message)
     {
         const ValueDict* params = paramsOf(message);
-        if (WorldMapView* view = WorldMapView::instance())
+        if (WorldMapView* view = homeMap())
             view->resetAAreaInfo(params->getInt("pointId"), params->getInt("range"));
         removeLarge(WorldCityType::fortress, params->getInt("pointId"));
     }
@@ -94,7 +100,7 @@ struct WolrdTowerBuildPush
     static void handleResponse(ValueDict* message)
     {
         const ValueDict* params = paramsOf(message);
-        if (WorldMapView* view = WorldMapView::instance())
+        if (WorldMapView* view = homeMap())
             view->pushAddTower(true, params->getInt("tid"), params->getInt("ttcount"),
                                params->getText("aaid"), false);
     }
@@ -104,7 +110,7 @@ struct WolrdTowerBuildCancelPush
 {
     static void handleResponse(ValueDict* message)
     {
-        WorldMapView* view = WorldMapView::instance();
+        WorldMapView* view = homeMap();
         if (!view)
             return;
         const int index = paramsOf(message)->getInt("pointId");
@@ -118,7 +124,7 @@ struct WolrdBannerBuildPush
     static void handleResponse(ValueDict* message)
     {
         const ValueDict* params = paramsOf(message);
-        if (WorldMapView* view = WorldMapView::instance())
+        if (WorldMapView* view = homeMap())
             view->pushAddTower(true, params->getInt("tid"), 0, params->getText("aaid"), true,
                                params->getText("tflag"));
     }
@@ -128,7 +134,7 @@ struct WolrdBannerBuildCancelPush
 {
     static void handleResponse(ValueDict* message)
     {
-        if (WorldMapView* view = WorldMapView::instance())
+        if (WorldMapView* view = homeMap())
             view->pushAddTower(false, paramsOf(message)->getInt("pointId"), 0, {}, true);
     }
 };

@@ -230,7 +230,8 @@ struct WorldMarchPush
             march.targetType = WorldCityType::fogged;
         march.officer = params->getText("officer");
         march.treasureMapFinishTime = params->getDouble("treasureFinishTime");
-        march.serverId = player().currentServerId;
+        const bool isElsewhere = march.isOwn() && !player().isInSelfServer(); // another kingdom is on show
+        march.serverId = isElsewhere ? player().serverId : player().currentServerId;
         march.needRedraw = true;
         if (march.marchTag == 0)
             march.marchTag = world()->getMarchTag();
@@ -239,7 +240,8 @@ struct WorldMarchPush
         LOG_INFO("logInfo:--------------worldmarchPush------------marchTag----------------------%d",
                  march.marchTag);
 
-        WorldCityInfo& tile = world()->cityInfo[march.getTargetIndex()];
+        WorldCityInfo notOnShow;
+        WorldCityInfo& tile = isElsewhere ? notOnShow : world()->cityInfo[march.getTargetIndex()];
         if (params->has("massive"))
             readHoldZone(params->getText("massive"), march, tile);
         if (march.stateType == MarchState::returning)

@@ -91,7 +91,9 @@ public:
     explicit Victory(const ValueDict* params)
         : m_params(params), m_uuid(findWinner(params->getText("uuid"))), m_name(params->getText("o")),
           m_fought(params->has("fight")), m_march(world()->marchInfo[m_uuid]),
-          m_tile(world()->cityInfo[m_march.getTargetIndex()])
+          m_tile(m_march.isOwn() && !GlobalData::shared()->playerInfo.isInSelfServer()
+                     ? m_notOnShow
+                     : world()->cityInfo[m_march.getTargetIndex()])
     {
     }
     void apply();
@@ -115,6 +117,7 @@ private:
     std::string m_name; // of the march's owner
     bool m_fought;
     MarchInfo& m_march;
+    WorldCityInfo m_notOnShow; // for a tile at home, while another kingdom is on show
     WorldCityInfo& m_tile;
 };
 

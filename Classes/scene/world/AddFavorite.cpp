@@ -3,6 +3,7 @@
 #include "Ext/ButtonNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/command/BookmarkCommands.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
@@ -16,15 +17,15 @@ constexpr float iconSide = 90;
 constexpr float iconStep = 155;
 } // namespace
 
-AddFavorite* AddFavorite::create(unsigned index, const std::string& name, FavoriteType type)
+AddFavorite* AddFavorite::create(unsigned index, const std::string& name, FavoriteType type, int kingdom)
 {
-    auto* panel = new AddFavorite(index, name, type);
+    auto* panel = new AddFavorite(index, name, type, kingdom);
     panel->autorelease();
     return panel->init() ? panel : nullptr;
 }
 
-AddFavorite::AddFavorite(unsigned index, const std::string& name, FavoriteType type)
-    : BaseTileInfo(index), m_index(index), m_name(name), m_type(type)
+AddFavorite::AddFavorite(unsigned index, const std::string& name, FavoriteType type, int kingdom)
+    : BaseTileInfo(index), m_index(index), m_name(name), m_type(type), m_kingdom(kingdom)
 {
 }
 
@@ -122,6 +123,10 @@ void AddFavorite::keyPressedBtnOk(RefObject* sender, unsigned /*event*/)
         button->setEnabled(false);
     if (const std::string typed = m_nameField->getText(); !typed.empty())
         m_name = typed;
-    WorldMapView::addFavorite(m_name, m_index, static_cast<unsigned>(m_type));
+    const auto type = static_cast<unsigned>(m_type);
+    if (m_kingdom == -1)
+        WorldMapView::addFavorite(m_name, m_index, type);
+    else
+        (new WorldAddFavoriteCommand(m_name, m_index, type, m_kingdom))->sendAndRelease();
     closeThis();
 }

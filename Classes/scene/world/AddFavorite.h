@@ -10,14 +10,15 @@ class Sprite;
 class AddFavorite : public BaseTileInfo
 {
 public:
-    static AddFavorite* create(unsigned index, const std::string& name, FavoriteType type);
+    /** Without a kingdom it is that of the tile on show. */
+    static AddFavorite* create(unsigned index, const std::string& name, FavoriteType type, int kingdom = -1);
     ~AddFavorite() override;
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* memberName, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* handlerName) override;
 
 private:
-    AddFavorite(unsigned index, const std::string& name, FavoriteType type);
+    AddFavorite(unsigned index, const std::string& name, FavoriteType type, int kingdom);
     bool init() override;
     void addNameField();
     void addTouchBox(const Bound<Node>& icon, FavoriteType type);
@@ -28,6 +29,7 @@ private:
     unsigned m_index;
     std::string m_name;
     FavoriteType m_type;
+    int m_kingdom;
 
     Bound<CCLabelQJ> m_titleNew;
     Bound<CCLabelQJ> m_location;

@@ -329,7 +329,8 @@ void FavoriteListCell::onGotoFavoriteTile()
 void FavoriteListCell::onEditFavorite()
 {
     if (WorldMapView* map = WorldMapView::instance())
-        map->addPopupView(AddFavorite::create(getTileIndex(), m_bookmark.name, m_bookmark.type));
+        map->addPopupView(
+            AddFavorite::create(getTileIndex(), m_bookmark.name, m_bookmark.type, m_bookmark.server));
 }
 
 /** The row may be gone when the player answers. */

@@ -185,7 +185,7 @@ void MinimapView::showResource(bool animate)
 
     const bool isFirstTime = !UserDefaults::shared()->getBool(openedKey);
     UserDefaults::shared()->setBool(openedKey, true);
-    Point position = m_center + Point(200, 10);
+    Point position = m_center + Point(140, 10); // clear of the neighbours' names
     int level = std::ssize(zoneTexts);
     for (const char* textId : zoneTexts)
     {

@@ -297,7 +297,7 @@ void MinimapView::onEnter()
 
 void MinimapView::onExit()
 {
-    unscheduleAllSelectors();
+    unscheduleUpdate();
     GlobalData::shared()->minimapOpen = false;
     PopupBaseView::onExit();
 }
@@ -362,9 +362,11 @@ void MinimapView::addActivityLine(int top)
     }
     CCLabelQJ* caption =
         addText(m_titleNode, CCLabelQJ::create(localText(captionOf(throneState())), 20), {241, 15, 115});
-    caption->setPosition(-titleLineWidth / 2 + 50, y);
     m_countdownLabel = addText(m_titleNode, CCLabelQJ::create("00:00:00", 20), {255, 242, 201});
-    m_countdownLabel->setPosition(caption->getPositionX() + 5 + static_cast<float>(shownWidth(caption)), y);
+    const float captionWidth = static_cast<float>(shownWidth(caption)) + 5;
+    const float left = -(captionWidth + static_cast<float>(shownWidth(m_countdownLabel))) / 2;
+    caption->setPosition(left, y);
+    m_countdownLabel->setPosition(left + captionWidth, y);
 }
 
 void MinimapView::update(float /*seconds*/)

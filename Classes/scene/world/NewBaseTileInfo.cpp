@@ -6,17 +6,20 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ZVViewport.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
+#include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/NameAndPortrait.h"
 #include "model/PlayerInfo.h"
 #include "scene/world/AddFavorite.h"
+#include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/shapes/OnStage.h"
@@ -36,10 +39,38 @@ constexpr float loweredBy = 150;
 /** Beside the plate's lines, for the star and its mark. */
 constexpr float plateMargins = 100;
 
+/** What the display covers of the screen, and how far a button's caption reaches from its middle. */
+struct Room
+{
+    float sides;  // the columns of buttons
+    float bottom; // up to the mail's button
+    float top;    // down to the chests
+    float captionWidth;
+    float captionDepth;
+};
+constexpr Room onTelephone = {88, 180, 300, 48, 70};
+constexpr Room onTablet = {212, 412, 750, 133, 146};
+constexpr float glideTime = 0.3f;
+
 WorldMapView* mapOnStage()
 {
     const bool isInWorld = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
     return isInWorld ? WorldMapView::instance() : nullptr;
+}
+
+Rect onScreen(const Node* node, const Point& low, const Point& high)
+{
+    const Point corner = node->convertToWorldSpace(low);
+    const Point extent = node->convertToWorldSpace(high) - corner;
+    return {corner, {extent.x, extent.y}};
+}
+
+/** How far a stretch has to move to lie within the limits; one that is too long gets their middle. */
+float wayInto(float from, float to, float low, float high)
+{
+    if (to - from > high - low)
+        return (low + high - from - to) / 2;
+    return from < low ? low - from : std::min(0.f, high - to);
 }
 
 float widthOf(const CCLabelQJ* label)
@@ -110,10 +141,11 @@ ControlHandler NewBaseTileInfo::onResolveCCBCCControlSelector(RefObject* target,
 void NewBaseTileInfo::fillPlate()
 {
     const WorldCityInfo& tile = *m_cityInfo;
-    std::string place = CCCommonUtils::format("X:%d, Y:%d", static_cast<int>(tile.cityTilePoint.x),
-                                              static_cast<int>(tile.cityTilePoint.y));
+    const Point main = WorldController::getPointByIndex(tile.getMainIndex()); // where marches go
+    std::string place =
+        CCCommonUtils::format("X:%d, Y:%d", static_cast<int>(main.x), static_cast<int>(main.y));
     if (!WorldController::isInSelfServer(tile.serverId))
-        place = "K:" + std::to_string(player().currentServerId) + ", " + place;
+        place = "K:" + std::to_string(tile.serverId) + ", " + place;
     m_tilePoint->setString(place);
     const bool isHeld = tile.holdZoneInfo.isHolded();
     if (isHeld)
@@ -317,7 +349,7 @@ void NewBaseTileInfo::onMarkLineClick(RefObject* /*sender*/, unsigned /*event*/)
 
 bool NewBaseTileInfo::isFavorite() const
 {
-    return WorldController::getInstance()->isInFavorite(*m_cityInfo, player().currentServerId);
+    return WorldController::getInstance()->isInFavorite(*m_cityInfo, m_cityInfo->serverId);
 }
 
 bool NewBaseTileInfo::isOnStar(Touch* touch) const
@@ -380,8 +412,33 @@ void NewBaseTileInfo::playOrSkip(const char* name, Handler<> atEnd)
 
 void NewBaseTileInfo::animationInFunc()
 {
+    moveIntoView();
     tellGuide("WL_wood");
     m_isReady = true;
+}
+
+void NewBaseTileInfo::moveIntoView()
+{
+    const WorldMapView* map = mapOnStage();
+    if (m_isLowered || !map || !isRunning())
+        return;
+    const Room& room = isTablet() ? onTablet : onTelephone;
+    const Size plate = m_infoBG->getContentSize();
+    Rect ring = onScreen(m_infoBG, {}, {plate.width, plate.height});
+    for (const Place& place : m_places)
+        if (place.node->isVisible())
+            ring = ring.unionWith(onScreen(place.buttonNode, {-room.captionWidth, -room.captionDepth},
+                                           {room.captionWidth, buttonSize.height / 2}));
+
+    const Size window = Director::shared()->getWinSize();
+    const Point way(wayInto(ring.minX(), ring.maxX(), room.sides, window.width - room.sides),
+                    wayInto(ring.minY(), ring.maxY(), room.bottom, window.height - room.top));
+    // Over the border the kingdom would change, and the ring go.
+    const Point centre = map->m_viewPort->getCurrentCenterGridPoint();
+    const Point next = map->m_map->convertToNodeSpace(Point(window.width, window.height) / 2 - way);
+    if (way.length() >= 1 &&
+        map->m_map->getServerIdByViewPoint(next) == map->m_map->getServerIdByViewPoint(centre))
+        map->m_viewPort->scrollBy(-way / map->getScale(), nullptr, glideTime);
 }
 
 void NewBaseTileInfo::closeThis()

@@ -94,6 +94,11 @@ const PlayerTileInfo& PlayerTile::owner() const
     return world()->playerTileInfo[m_ownerName];
 }
 
+bool PlayerTile::hasGone() const
+{
+    return m_cityInfo->cityType != m_kind || m_cityInfo->ownerName != m_ownerName;
+}
+
 void PlayerTile::requestDetail()
 {
     const WorldCityInfo& tile = *m_cityInfo;
@@ -132,6 +137,8 @@ bool PlayerTile::refuseProtected() const
 
 void PlayerTile::refreshView(RefObject*)
 {
+    if (hasGone())
+        return closeThis();
     const WorldCityInfo& tile = *m_cityInfo;
     const bool isCompatriot = tile.srcServer >= 1 && tile.srcServer == player().crossFightSrcServerId;
     if (!WorldController::isInSelfServer(tile.serverId) || tile.crossServer == 1 ||
@@ -287,6 +294,11 @@ void PlayerTile::onClickButton(RefObject* sender, unsigned /*event*/)
 
 bool PlayerTile::act(TileButtonState state)
 {
+    if (hasGone())
+    {
+        hint("103730");
+        return true;
+    }
     const int anchor = m_cityInfo->getMainIndex();
     switch (state)
     {
@@ -435,12 +447,16 @@ void PlayerTile::warnBefore(const char* textId, Handler<> goOn)
 
 void PlayerTile::gotoOpenMarchDeploy()
 {
+    if (hasGone())
+        return hint("103730");
     world()->openMarchDeploy(m_cityInfo->getMainIndex(), 1, 0, MarchMethodType::undecided, -1, "",
                              WorldCityType::empty, m_slowDown ? slowedMarchFactor : 1);
 }
 
 void PlayerTile::openAllianceMassView()
 {
+    if (hasGone())
+        return hint("103730");
     AllianceManager::getInstance()->openAllianceMassView(m_cityInfo->getMainIndex());
     closeThis();
 }

@@ -11,7 +11,10 @@ class PlayerTile : public NewBaseTileInfo
 {
 public:
     static PlayerTile* create(WorldCityInfo& tile) { return createRing<PlayerTile>(tile); }
-    explicit PlayerTile(WorldCityInfo& tile) : NewBaseTileInfo(tile), m_ownerName(tile.ownerName) {}
+    explicit PlayerTile(WorldCityInfo& tile)
+        : NewBaseTileInfo(tile), m_ownerName(tile.ownerName), m_kind(tile.cityType)
+    {
+    }
     bool init() override;
 
 private:
@@ -20,6 +23,8 @@ private:
     // The owner
     /** Looked up each time: the world forgets owners with their tiles. */
     const PlayerTileInfo& owner() const;
+    /** The city has flown away, or the camp was given up. */
+    bool hasGone() const;
     void requestDetail();
     void onDetailCallback(ValueDict* detail);
     bool isInProtect() const;
@@ -62,7 +67,9 @@ private:
     void offerDigSpeedUp();
     void onCostGoldBack();
 
+    // When it opened
     std::string m_ownerName;
+    WorldCityType m_kind;
     bool m_isReinforced = false; // by the player
 
     // From the server's details

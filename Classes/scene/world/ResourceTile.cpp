@@ -60,7 +60,6 @@ bool ResourceTile::init()
     NewBaseTileInfo::init(false, false);
     requestDetail();
     readOwnMarch();
-    m_cityInfo->resourceAmount = 0; // until the server has told
     if (m_cityInfo->ownerName != player().name)
         addNameNode();
     updateView();
@@ -77,7 +76,10 @@ Node* ResourceTile::getNodeByType(const std::string& /*type*/)
 
 BaseTileInfo* ResourceTile::getFavoriteView()
 {
-    return AddFavorite::create(getTileIndex(), m_title->getString(), FavoriteType::plain);
+    const WorldCityInfo& field = *m_cityInfo;
+    const std::string name = CCCommonUtils::getResourceProductByType(static_cast<int>(field.resourceType));
+    return AddFavorite::create(getTileIndex(), name + " " + std::to_string(field.resourceLevel),
+                               FavoriteType::plain);
 }
 
 // What it shows
@@ -134,8 +136,7 @@ void ResourceTile::updateView()
 
     m_state = getState();
     const int gathered = m_state == Gatherer::nobody ? 0 : gatheredOn(field);
-    m_title->setString(
-        field.resourceAmount == 0 ? "" : CCCommonUtils::getResourceStr(field.resourceAmount - gathered));
+    m_title->setString(m_isTold ? CCCommonUtils::getResourceStr(field.resourceAmount - gathered) : "");
     addButtons();
     for (unsigned place = 1; place <= placeCount; ++place)
         setButtonCallback(place, &ResourceTile::onClickButton);
@@ -204,12 +205,12 @@ void ResourceTile::update(float /*seconds*/)
         return closeThis();
     bool isOutOfDate = now != m_state;
 
-    if (m_state != Gatherer::nobody)
+    if (m_state != Gatherer::nobody && m_isTold)
     {
         const WorldCityInfo& field = *m_cityInfo;
         int gathered = gatheredOn(field, countingLead);
         const int limit = std::min(field.resourceAmount, field.gatherLoad);
-        if (gathered >= limit && field.resourceAmount != 0)
+        if (gathered >= limit)
         {
             gathered = limit;
             isOutOfDate = true;
@@ -249,6 +250,7 @@ void ResourceTile::onDetailCallback(ValueDict* detail)
     }
     if (detail->has("tq"))
     {
+        m_isTold = true;
         field.resourceAmount = detail->getInt("tq");
         if (field.resourceAmount == 0)
         {

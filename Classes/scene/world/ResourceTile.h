@@ -43,5 +43,6 @@ private:
     std::string m_occupantUid;
     Gatherer m_state = Gatherer::nobody;
     bool m_isRequesting = false;
+    bool m_isTold = false; // the server has told what is left
     bool m_isAdjusted = false;
 };

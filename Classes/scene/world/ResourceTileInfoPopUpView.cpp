@@ -55,7 +55,10 @@ ResourceTileInfoPopUpView* ResourceTileInfoPopUpView::create(WorldCityInfo& tile
     return view->init() ? view : nullptr;
 }
 
-ResourceTileInfoPopUpView::ResourceTileInfoPopUpView(WorldCityInfo& tile) : m_field(tile) {}
+ResourceTileInfoPopUpView::ResourceTileInfoPopUpView(WorldCityInfo& tile)
+    : m_field(tile), m_owner(tile.ownerName)
+{
+}
 
 ResourceTileInfoPopUpView::~ResourceTileInfoPopUpView() = default;
 
@@ -116,7 +119,7 @@ void ResourceTileInfoPopUpView::refreshView()
     m_nameAndLevelText->setString(
         localText("108634") + std::to_string(field.resourceLevel) + " " +
         CCCommonUtils::getResourceProductByType(kind) +
-        CCCommonUtils::format("(%d,%d)", static_cast<int>(place.x), static_cast<int>(place.y)));
+        CCCommonUtils::format(" (%d,%d)", static_cast<int>(place.x), static_cast<int>(place.y)));
     m_capLabel->setString(localText("108870", {""}));
     m_capText->setString(CC_CMDITOA(field.resourceAmount));
     showSpeed();
@@ -174,6 +177,8 @@ void ResourceTileInfoPopUpView::showBoostButton()
 void ResourceTileInfoPopUpView::update(float /*seconds*/)
 {
     const WorldCityInfo& field = *m_field;
+    if (field.ownerName != m_owner) // the troops have left
+        return closeSelf();
     m_alreadyGetText->setString(
         localText("108868", {CC_CMDITOA(std::min(gatheredOn(field), field.gatherLoad))}));
     if (static_cast<int>(field.resourceType) != gold)

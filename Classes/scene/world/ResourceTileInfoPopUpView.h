@@ -65,6 +65,7 @@ private:
     void onToolUseBtnClick();
 
     HeldTile m_field;
+    std::string m_owner; // when it opened
     std::vector<ResourceTroopInfo::Troop> m_troops;
 
     Bound<Node> m_totalNode;

@@ -70,6 +70,7 @@ bool ScoutInfo::init()
     m_name->setString(targetName(tile));
     m_scoutTime->setString(localText("137425") + ":");
     m_hideNode->setVisible(false);
+    m_btnScout->setEnabled(false); // until its price shows
 
     request(this, new WorldScoutDetailCommand(tile.cityIndex)).then(&ScoutInfo::onDetailCallback);
     return true;
@@ -110,6 +111,7 @@ void ScoutInfo::onDetailCallback(ValueDict* detail)
     Sprite* picture = CCLoadSprite::createSprite(targetPicture(*m_cityInfo, detail->getText("pic")));
     m_picContainer->addChild(CCCommonUtils::setSpriteMaxSize(picture, 90));
     m_hideNode->setVisible(true);
+    m_btnScout->setEnabled(true);
     m_cost->setString(std::to_string(m_scoutCost));
     m_time->setString(CCCommonUtils::timeLeftToCountDown(detail->getInt("scoutTime") / 1000));
 }

@@ -9,6 +9,7 @@
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/draw/Sprite.h"
+#include "model/AllianceTerritoryInfo.h"
 #include "model/PlayerInfo.h"
 #include "model/TerritoryRecords.h"
 #include "scene/world/AddFavorite.h"
@@ -51,6 +52,25 @@ double valueOf(Shown shown, const SuperMineInfo& mine, const TerritoryBuildingIn
     }
     return 0;
 }
+
+std::string nameOf(const WorldCityInfo& building)
+{
+    if (!building.territoryNickname.empty())
+        return building.territoryNickname;
+    switch (building.cityType)
+    {
+    case WorldCityType::fortress:
+        return AllianceTerritoryInfo::getFortressName(building.allianceAreaInfo.count);
+    case WorldCityType::superMine:
+        return AllianceTerritoryInfo::getSuperMineName(static_cast<int>(building.superMineInfo.resourceType));
+    case WorldCityType::tower:
+        return AllianceTerritoryInfo::getTurretName(building.towerInfo.count);
+    case WorldCityType::warehouse:
+        return AllianceTerritoryInfo::getWarehouseName();
+    default:
+        return AllianceTerritoryInfo::getBannerName();
+    }
+}
 } // namespace
 
 TerritoryRing::TerritoryRing(const WorldCityInfo& tile, const Kind& kind)
@@ -69,7 +89,7 @@ bool TerritoryRing::init()
 
 BaseTileInfo* TerritoryRing::getFavoriteView()
 {
-    return AddFavorite::create(m_index, m_title->getString(), FavoriteType::plain);
+    return AddFavorite::create(m_index, nameOf(*m_cityInfo), FavoriteType::plain);
 }
 
 // The building

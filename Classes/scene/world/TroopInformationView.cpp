@@ -67,25 +67,24 @@ float addGroup(Node* list, const std::vector<MarchSoldierDetail>& group, float t
 
 // A kind of soldiers
 
-TroopArmyCell* TroopArmyCell::create(const std::string& /*name*/, const std::string& count,
+TroopArmyCell* TroopArmyCell::create(const std::string& name, const std::string& count,
                                      const std::string& armyId)
 {
-    return createWith<TroopArmyCell>(&TroopArmyCell::init, count, armyId);
+    return createWith<TroopArmyCell>(&TroopArmyCell::init, name, count, armyId);
 }
 
-bool TroopArmyCell::init(const std::string& count, const std::string& armyId)
+bool TroopArmyCell::init(const std::string& name, const std::string& count, const std::string& armyId)
 {
     loadLayout(this, "TroopArmyCell");
-    m_nameTxt->setString(localText("7100372"));
+    m_nameTxt->setString(name);
     m_numTxt->setString(count);
 
     // Each class of soldiers, from 1070xx on, has a sheet.
     useSheets(this, {wholeOf(armyId) / 100 - 1070 + 200});
-    const int level = DetectArmyCell::levelOf(armyId);
-    m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(
-        CCLoadSprite::createSprite(DetectArmyCell::getNeutralIcon(level)), 90));
+    const std::string icon = CCCommonUtils::getPropById(armyId, "icon") + "_small.png";
+    m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(icon), 90));
     m_levelNode->removeAllChildren();
-    m_levelNode->addChild(CCCommonUtils::getRomanSprite(level + 1));
+    m_levelNode->addChild(CCCommonUtils::getRomanSprite(DetectArmyCell::levelOf(armyId) + 1));
     return true;
 }
 

@@ -7,7 +7,7 @@
 
 class ValueDict;
 
-/** One kind of soldiers: only their tier and their number are told. */
+/** One kind of soldiers. */
 class TroopArmyCell : public Node, public LayoutOwner
 {
 public:
@@ -16,7 +16,7 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:
-    bool init(const std::string& count, const std::string& armyId);
+    bool init(const std::string& name, const std::string& count, const std::string& armyId);
 
     Bound<CCLabelQJ> m_nameTxt;
     Bound<CCLabelQJ> m_numTxt;

@@ -27,6 +27,7 @@ constexpr float unitsInMile = 100;
 constexpr float glideToTarget = 1;
 
 // What the HUD covers of the screen
+constexpr float hudSides = 80; // the columns of buttons
 constexpr float hudBottom = 105;
 constexpr float hudTop = 82;
 constexpr float hudTopEdgeOnTablet = 1933;
@@ -39,7 +40,8 @@ float deviceScale()
 Point topCornerBelowHud()
 {
     const Size window = Director::shared()->getWinSize();
-    return {window.width, isTablet() ? hudTopEdgeOnTablet : window.height - hudTop};
+    return {window.width - hudSides * deviceScale(),
+            isTablet() ? hudTopEdgeOnTablet : window.height - hudTop};
 }
 
 /** Where the line from the centre, against the direction given, leaves the rectangle. */
@@ -56,7 +58,7 @@ Point exitPoint(const Point& centre, const Point& away, const Point& low, const 
 void WorldMapView::createIndicators()
 {
     const float scale = deviceScale();
-    m_arrowMinPos = {0, isTablet() ? 254 : hudBottom};
+    m_arrowMinPos = {hudSides * scale, isTablet() ? 254 : hudBottom};
     m_arrowMaxPos = topCornerBelowHud();
 
     m_directionArrow = CCLoadSprite::createSprite("milePointer.png");
@@ -123,7 +125,7 @@ void WorldMapView::updateGUI(bool show)
     if (UIComponent* hud = UIComponent::getInstance())
         hud->setVisible(show);
     const Size window = Director::shared()->getWinSize();
-    m_arrowMinPos = {0, show ? hudBottom * deviceScale() : 0};
+    m_arrowMinPos = show ? Point(hudSides, hudBottom) * deviceScale() : Point();
     m_arrowMaxPos = show ? topCornerBelowHud() : Point(window.width, window.height - 60);
     updateDirection();
 }

@@ -381,6 +381,7 @@ void WorldMapView::clearAllMarch()
 {
     if (!m_needClearAll)
         return;
+    finishBattles();
     dropMarchGroups();
     Node* layers[] = {m_marchBatch,       m_dragonLayer,     m_goldMarchBatch,    m_attackBatch,
                       m_towerAttackBatch, m_lowerMarchBatch, m_walkParticleLayer, m_zombieLayer,
@@ -404,9 +405,12 @@ bool WorldMapView::chkShowTroopInfo(const Point& point)
 
 void WorldMapView::showTroopInfo(const std::string& marchUuid)
 {
+    // Only the panel's end stops the camera: without one the map would be chained to the march.
+    TroopInfoPanel* panel = TroopInfoPanel::create(marchUuid);
+    if (!panel)
+        return;
     setFollowMarchID(marchUuid);
-    if (TroopInfoPanel* panel = TroopInfoPanel::create(marchUuid))
-        addPopupView4(panel);
+    addPopupView4(panel);
 }
 
 void WorldMapView::setFollowMarchID(const std::string& marchUuid)

@@ -10,6 +10,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
+#include "model/PlayerInfo.h"
 #include "scene/world/AllianceAreaPopupView.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/MoveCityPopUpView.h"
@@ -193,7 +194,8 @@ void WorldMapView::takeArea(WorldArea& area)
         showLoadingIcon(true);
     }
 
-    doWhatWaitedForArea();
+    if (area.kingdomId == player().currentServerId)
+        doWhatWaitedForArea();
     if (std::exchange(world->isQueueRefreshPending, false))
         post(QueueController::queueRemove);
     post(areaLoaded);

@@ -145,7 +145,9 @@ public final class Accounts extends Feature
     {
         require(!isTaken(params.text("nickName")), TAKEN);
         pay(item(SCROLL).integer("count") > 0 ? Goods.item(SCROLL, 1) : Goods.gold(row(SCROLL).number("price")));
+        feature(WorldMap.class).rename(user().text("name"), params.text("nickName"));
         user().set("name", params.text("nickName")).set("nickName", params.text("nickName"));
+        feature(Marches.class).renameOwner();
         return Doc.of("gold", gold());
     }
 }

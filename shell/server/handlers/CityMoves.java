@@ -109,7 +109,9 @@ public final class CityMoves extends Feature
     private Doc settle(int index)
     {
         long defence = feature(Wall.class).fullDefence();
-        return player().doc("world").setAll(
+        Doc world = player().doc("world").setAll(
             Doc.of("point", index, "cityDefValue", defence, "ft", 0, "lastCityDefTime", 0));
+        feature(Marches.class).followCity();
+        return world;
     }
 }

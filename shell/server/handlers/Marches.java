@@ -32,12 +32,13 @@ public final class Marches extends Feature
     private static final int SCOUT_SPEED = 30;
     private static final double HUNT_HASTE = 2.5;
     private static final int GATHERED_A_SECOND = 20;
-    private static final int GATHERING_SPEED = 65; // effects, in percent
-    private static final int LOAD = 78;
+    private static final int GATHERING_SPEED = 65; // an effect, in percent
+    private static final int LOAD = 78;            // likewise
     private static final long SHORTEST_WAY = 1000;
     /** What is told of a march only while it works at its target. */
     private static final List<String> AT_WORK =
         List.of("q", "spd", "sdt", "territoryStat", "territoryStartTime", "territoryUpdateTime");
+    private static final List<String> DIGGING = List.of("treasureMapTime", "treasureMapFinishTime");
 
     private static final class March
     {
@@ -68,6 +69,7 @@ public final class Marches extends Feature
         on("world.march.spd", this::speedUp);
         on("world.march.retreat", this::recall);
         on("world.get.march", this::details);
+        on("treasuremap.spd", this::speedUpDig);
         on("build.get_school_info", params -> Doc.of("schools", List.copyOf(drillGrounds.values())));
         onLogIn(data -> data.doc("world").list("m").addAll(all()));
         map().onArea((params, reply) -> reply.set("m", params.integer("serverId") == kingdom() ? all() : List.of()));
@@ -78,6 +80,41 @@ public final class Marches extends Feature
     public long scoutTime(Doc target)
     {
         return wayTime(new Troops(), SCOUT, target);
+    }
+
+    /** What they can carry, in units of food. */
+    double loadOf(Troops troops)
+    {
+        return troops.sum("load") * (1 + effect(LOAD) / 100);
+    }
+
+    /** His marches bear his name as it is now. */
+    void renameOwner()
+    {
+        running.values().forEach(march -> march.told.setAll(owner()));
+    }
+
+    /** Those on their way home go to where the city stands now, and so will the others. */
+    void followCity()
+    {
+        for (March march : running.values())
+        {
+            Doc told = march.told;
+            if (!told.text("team").isEmpty())
+            {
+                continue; // a rally has a way of its own
+            }
+            boolean isReturning = told.integer("sType") == RETURNING;
+            double left = (told.real("et") - now()) / march.wayTime;
+            march.wayTime = wayTime(march.troops, told.integer("mType"), map().tile(told.integer(isReturning ? "sp" : "dp")));
+            if (isReturning)
+            {
+                long end = now() + Math.max(0, (long) (left * march.wayTime));
+                told.setAll(Doc.of("dp", city(), "st", end - march.wayTime, "et", end, "mt", march.wayTime));
+                planEndOfWay(march);
+                push("push.world.march.retreat", march.describe());
+            }
+        }
     }
 
     /** How many of the player's soldiers stay there. */
@@ -565,18 +602,43 @@ public final class Marches extends Feature
             target.set("t", WorldMap.CAMP).set("t1", march.told.text("uuid"));
         }
         map().put(target.setAll(owner()));
-        push("push.world.march.win", march.describe());
+        Doc treasure = feature(TreasureMaps.class).beginDig(target.integer("i"));
+        if (treasure.isEmpty())
+        {
+            push("push.world.march.win", march.describe());
+            return;
+        }
+        march.told.setAll(Doc.of("treasureMapTime", treasure.number("time"), "treasureMapFinishTime", treasure.number("finishtime"),
+                                 "color", treasure.integer("color")));
+        plan(march, treasure.number("finishtime"), () -> endDig(march));
+        push("push.world.march.win", march.describe().set("treasureMap", treasure));
     }
 
-    double loadOf(Troops troops)
+    private void endDig(March march)
     {
-        return troops.sum("load") * (1 + effect(LOAD) / 100);
+        feature(TreasureMaps.class).endDig(march.told.integer("color"));
+        turnBack(march);
+    }
+
+    private Doc speedUpDig(Doc params)
+    {
+        March march = found(running.get(params.text("marchid")));
+        long left = march.told.number("treasureMapFinishTime") - now();
+        if (left > 0)
+        {
+            pay(goldForTime(Duration.ofMillis(left)));
+            march.told.set("treasureMapFinishTime", now());
+            plan(march, now(), () -> endDig(march));
+        }
+        return Doc.of("gold", gold());
     }
 
     private void beginGathering(March march, long reserve)
     {
-        long amount = Math.min((long) loadOf(march.troops), reserve);
-        double speed = GATHERED_A_SECOND * (1 + effect(GATHERING_SPEED) / 100);
+        Doc tile = map().tile(march.told.integer("dp"));
+        long weight = tile.integer("t") == WorldMap.FIELD ? config("resources_weight").number("k" + (tile.integer("t1") + 1)) : 1;
+        long amount = Math.min((long) (loadOf(march.troops) / weight), reserve);
+        double speed = GATHERED_A_SECOND * (1 + effect(GATHERING_SPEED) / 100) / weight;
         march.told.setAll(Doc.of("q", amount, "spd", speed, "sdt", now()));
         plan(march, now() + (long) Math.ceil(amount * 1000 / speed), () -> endGathering(march));
     }
@@ -632,6 +694,7 @@ public final class Marches extends Feature
     private void turnHome(March march, long time)
     {
         Doc told = march.told;
+        told.keySet().removeAll(DIGGING);
         told.setAll(Doc.of("sType", RETURNING, "sp", told.integer("dp"), "dp", city(), "st", now(), "et", now() + time,
                            "mt", time));
         feature(AllianceStores.class).putBack(march.order);

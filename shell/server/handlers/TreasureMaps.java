@@ -6,13 +6,17 @@ import server.Doc;
 import server.Feature;
 import server.Goods;
 
-/** Each treasure map in the bag gets its dig site when it is first read. */
+/** Each treasure map in the bag gets its dig site when it is first read, and is used up by the troops that dig there. */
 public final class TreasureMaps extends Feature
 {
     private static final int FIRST_ITEM = 200042;
     private static final int LAST_ITEM = 200046;
     private static final int REACH = 30;     // tiles from the city
     private static final int DIG_TIME = 300; // seconds for each star
+    private static final long RESOURCES = 5000; // in the treasure, for each star
+    private static final long GOLD = 10;
+    private static final String TITLE = "111504";
+    private static final String CONTENTS = "107504";
 
     @Override
     protected void register()
@@ -47,6 +51,28 @@ public final class TreasureMaps extends Feature
             .set("originalOwner", owner)
             .set("targetId", feature(CityMoves.class).placeNearCity(REACH))
             .set("time", DIG_TIME * colour);
+    }
+
+    /** What the march there is told, which has come to some site; else empty. */
+    Doc beginDig(int point)
+    {
+        Doc map = player().find("treasureMap", "targetId", point);
+        if (map == null || item(map.integer("treasureId")).number("count") == 0)
+        {
+            return new Doc();
+        }
+        pay(Goods.item(map.integer("treasureId"), 1));
+        player().list("treasureMap").remove(map);
+        long time = map.number("time");
+        return Doc.of("treasureuuid", map.text("uuid"), "useitem", map.integer("treasureId"), "color", map.integer("colour"),
+                      "time", time, "finishtime", now() + time * 1000);
+    }
+
+    void endDig(int stars)
+    {
+        Goods treasure = Goods.of(Goods.WOOD, RESOURCES * stars).and(Goods.of(Goods.FOOD, RESOURCES * stars)).and(Goods.gold(GOLD * stars));
+        feature(Mails.class).deliver(Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", TITLE, "contents", CONTENTS,
+                                            "rewardId", treasure.text()));
     }
 
     private Doc destroy(Doc params)

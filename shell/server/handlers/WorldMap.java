@@ -103,6 +103,12 @@ public final class WorldMap extends Feature
         put(emptyLand(tile(index).integer("i")));
     }
 
+    /** Owners are told apart by their names. */
+    void rename(String owner, String newName)
+    {
+        placed.values().stream().filter(thing -> thing.text("o").equals(owner)).forEach(thing -> thing.set("o", newName));
+    }
+
     /** Whether the tile and those left of it and above it are open land, or under the player's own city. */
     public boolean hasRoomForCity(int index)
     {

@@ -15,6 +15,7 @@ public final class WorldTasks extends Feature
 
     private static final int PLACES = 6; // for offers, and for accepted tasks
     private static final int LEVELS = 5;
+    private static final int TREASURE_MAP = 200042; // for a task of the highest level
 
     private final Doc info = Doc.of("max_accept_count", 3, "accept_price", 20, "max_refresh_count", 1, "refresh_price", 10);
     private final List<Doc> tasks = new ArrayList<>();
@@ -51,7 +52,9 @@ public final class WorldTasks extends Feature
     {
         Doc task = taskIn(COMPLETED, params);
         tasks.remove(task);
-        List<Doc> reward = grant(Goods.resourcesOf(task.doc("award")));
+        Doc award = task.doc("award");
+        Goods item = award.has("item") ? Goods.item(award.integer("item"), award.number("num")) : Goods.NONE;
+        List<Doc> reward = grant(Goods.resourcesOf(award).and(item));
         return tell().set("reward", reward);
     }
 
@@ -114,11 +117,16 @@ public final class WorldTasks extends Feature
         {
             Doc kind = kinds.get(offersMade % kinds.size());
             int level = offersMade % LEVELS + 1;
+            Doc award = Doc.of("wood", 500 * level, "food", 500 * level);
+            if (level == LEVELS)
+            {
+                award.set("item", String.valueOf(TREASURE_MAP)).set("num", "1");
+            }
             tasks.add(Doc.of("uuid", newUuid("task"), "id", kind.text("id"), "type", 1, "state", OFFERED)
                           .set("level", level)
                           .set("need_value", kind.number("amount") * level)
                           .set("cur_value", 0)
-                          .set("award", Doc.of("wood", 500 * level, "food", 500 * level)));
+                          .set("award", award));
         }
     }
 }

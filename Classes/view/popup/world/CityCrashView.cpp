@@ -4,6 +4,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/WorldMoveCommands.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
@@ -15,6 +16,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
+#include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/world/GoToTile.h"
 #include "view/shapes/OnStage.h"
@@ -39,7 +41,10 @@ void showCityOnMap(int index)
     WorldController* world = WorldController::getInstance();
     world->freshResourceTile = index;
     if (WorldMapView* view = WorldMapView::instance())
+    {
+        view->m_selfViewPoint = view->m_map->getViewPointByTilePoint(world->selfCityPoint);
         view->gotoHomeTile(world->selfCityPoint, true);
+    }
 }
 
 void enterWorldAt(int index)
@@ -80,6 +85,7 @@ bool CityCrashView::init()
     CCCommonUtils::setButtonTitle(m_buttonRebuild, localText("108680"));
     m_buttonRebuild->setTouchPriority(touchPriority - 1);
     touchesOnStage(this, touchPriority, Swallow::yes);
+    observeOnStage(this, LogInData::renewed, &CityCrashView::onDataRenewed);
     return true;
 }
 
@@ -111,6 +117,8 @@ void CityCrashView::onRebuildCallback(RefObject* object)
         rebuilt(CCCommonUtils::castDict(result->getData()));
         return;
     }
+    if (!getParent()) // the log-in data have shown the new city meanwhile
+        return;
     m_buttonRebuild->setEnabled(true);
     m_buttonRebuild->setColor({255, 255, 255});
     CCCommonUtils::flyText("Network error , please try again!");
@@ -119,13 +127,23 @@ void CityCrashView::onRebuildCallback(RefObject* object)
 void CityCrashView::rebuilt(const ValueDict* city)
 {
     GlobalData* global = GlobalData::shared();
-    const int index = city->getInt("point");
-    const Point place = WorldController::getPointByIndex(index);
-    WorldController::getInstance()->selfCityPoint = place;
+    WorldController::getInstance()->selfCityPoint = WorldController::getPointByIndex(city->getInt("point"));
     global->cityDefenceValue = city->getInt("cityDefValue");
     global->lastCityDefTime = city->getDouble("lastCityDefTime");
     global->cityGridType = 2;
+    showNewCity();
+}
 
+void CityCrashView::onDataRenewed(RefObject* /*nothing*/)
+{
+    if (WorldController::getInstance()->selfCityPoint != Point(-1, -1))
+        showNewCity();
+}
+
+void CityCrashView::showNewCity()
+{
+    const Point place = WorldController::getInstance()->selfCityPoint;
+    const int index = WorldController::getIndexByPoint(place);
     PopupViewController::getInstance()->removeAllPopupView();
     if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
         showCityOnMap(index);
@@ -136,6 +154,6 @@ void CityCrashView::rebuilt(const ValueDict* city)
 
     const std::string where = BoxedText::createWithFormat("X:%.f Y:%.f", place.x, place.y)->toText();
     hint("108877", {where});
-    if (global->crossKingdomFight)
+    if (GlobalData::shared()->crossKingdomFight)
         EnemyInfoController::getInstance()->clearAllEnemy();
 }

@@ -28,6 +28,9 @@ private:
     void onClickButtonRebuild(RefObject* sender, unsigned event);
     void onRebuildCallback(RefObject* result);
     void rebuilt(const ValueDict* city);
+    /** The answer was lost, but the log-in data know of the new place. */
+    void onDataRenewed(RefObject* nothing);
+    void showNewCity();
 
     Bound<Button> m_buttonRebuild;
     Bound<CCLabelQJ> m_info;

@@ -468,8 +468,16 @@ void WorldTaskPopView::onGetRewardBtnClick(RefObject* /*sender*/, unsigned /*eve
     if (!task)
         return;
     if (m_gotRewardBtn->getTag() == giveUpTag)
-        YesNoDialog::showYesDialog(localText("7000053"), false,
-                                   VoidCallback::create(this, &WorldTaskPopView::doGiveUpClick));
+    {
+        const auto isStill = [this, uuid = task->uuid]
+        {
+            const WolrdTaskItemInfo* chosen = selectedIn(controller()->getTaskList());
+            return chosen && chosen->uuid == uuid;
+        };
+        if (YesNoDialog* question = YesNoDialog::showYesDialog(
+                localText("7000053"), false, VoidCallback::create(this, &WorldTaskPopView::doGiveUpClick)))
+            question->about(isStill);
+    }
     else if (m_gotRewardBtn->getTag() == collectTag)
     {
         (new WorldTaskGetReward(task->uuid))->sendAndRelease();
