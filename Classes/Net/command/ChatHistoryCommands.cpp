@@ -10,6 +10,7 @@
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "model/ChatHistory.h"
 #include "model/ChatMailInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
@@ -104,10 +105,8 @@ ValueArray* GetMsgBySeqIdCommand::take(const ValueArray* page) const
         ChatInfos& messages =
             m_type == WindowChannel::kingdom ? chat()->m_countryList : chat()->m_allianceList;
         for (ValueDict* entry : entries)
-        {
-            messages.emplace_front(entry);
-            records->add(ChatMailInfo::create(messages.front(), false));
-        }
+            if (const ChatInfo message(entry); joinMissed(messages, message))
+                records->add(ChatMailInfo::create(message, false));
     }
     else if (m_type == WindowChannel::chatRoom && MailController::getInstance()->getChatRoomEnable())
     {
