@@ -165,8 +165,8 @@ void ChatController::receiveChat(ValueDict* params)
 
 void ChatController::forgetBlocked()
 {
-    dropUnheard(m_countryList);
-    dropUnheard(m_allianceList);
+    dropUnheard(m_countryList, m_lastCountryMsg);
+    dropUnheard(m_allianceList, m_lastAllianceMsg);
     post(updated);
     refreshChatLine(ChatInfo::kingdomChat);
     refreshChatLine(ChatInfo::allianceChat);

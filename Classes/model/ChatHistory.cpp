@@ -21,7 +21,9 @@ bool joinMissed(ChatInfos& messages, const ChatInfo& message)
     return true;
 }
 
-void dropUnheard(ChatInfos& messages)
+void dropUnheard(ChatInfos& messages, ChatInfo& latest)
 {
     std::erase_if(messages, [](const ChatInfo& one) { return !isHeard(one.post, one.senderUid); });
+    if (!isHeard(latest.post, latest.senderUid))
+        latest = messages.empty() ? ChatInfo() : messages.back();
 }

@@ -11,5 +11,5 @@ bool isHeard(int post, const std::string& senderUid);
  */
 bool joinMissed(ChatInfos& messages, const ChatInfo& message);
 
-/** The player has blocked somebody. */
-void dropUnheard(ChatInfos& messages);
+/** The player has blocked somebody, whose message may also be the latest. */
+void dropUnheard(ChatInfos& messages, ChatInfo& latest);
