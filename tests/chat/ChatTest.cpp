@@ -88,14 +88,19 @@ TEST_F(Chat, WhatWasMissedJoinsTheRestOnceAndAtItsPlace)
     EXPECT_EQ(held(chat()->m_allianceList), "29 30 31 32 33 34 35 36 37 ");
 
     push(R"({"senderUid": "bo", "type": 2, "msg": "Hush!", "seqId": 38})");
+    push(R"({"senderUid": "ada", "type": 2, "msg": "No!", "seqId": 39})");
     push(R"({"senderUid": "ada", "type": 0, "post": 6, "msg": "Paid for", "seqId": 1})");
     chat()->shieldPlayer("ada");
     reply("chat.lock", R"({"chatShield": [{"uuid": "b1", "other": "ada", "name": "Ada"}]})");
     EXPECT_EQ(held(chat()->m_allianceList), "38 ");
     EXPECT_EQ(held(chat()->m_countryList), "1 ");
+    EXPECT_EQ(chat()->m_lastAllianceMsg.seqId, 38) << "the display's";
     chat()->sendRequestChatFromAndroid(2);
-    reply("chat.get", page(37, 3));
+    reply("chat.get", page(37, 20));
     EXPECT_EQ(held(chat()->m_allianceList), "38 ") << "no page brings them back";
+    EXPECT_EQ(server.sent("chat.get").back()["start"], "21") << "but others' may lie behind it";
+    reply("chat.get", page(17, 3));
+    EXPECT_EQ(server.sent("chat.get").back()["start"], "21") << "there are no more";
 }
 
 TEST_F(Chat, ACallToASeaMonsterIsAnsweredByATap)

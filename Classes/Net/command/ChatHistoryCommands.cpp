@@ -25,7 +25,8 @@ ChatController* chat()
 
 // A page for the panel
 
-GetChatCommand::GetChatCommand(int type, int start, int end) : CommandBase("chat.get"), m_type(type)
+GetChatCommand::GetChatCommand(int type, int start, int end)
+    : CommandBase("chat.get"), m_type(type), m_start(start), m_end(end)
 {
     putParam("type", type);
     putParam("start", start);
@@ -43,10 +44,22 @@ bool GetChatCommand::handleRecieve(ValueDict* reply)
         LOG_INFO("GetChatCommand::handleRecieve errorCode");
         chat()->receiveNoMessage(m_type);
     }
-    else
-        chat()->retRequestChat(params, m_type);
+    else if (!take(params))
+    {
+        // All by blocked players, or held already: what was asked for lies behind them.
+        (new GetChatCommand(m_type, m_end + 1, 2 * m_end + 1 - m_start))->sendAndRelease();
+        return true;
+    }
     post(ChatController::updated);
     return true;
+}
+
+bool GetChatCommand::take(ValueDict* params) const
+{
+    const size_t held = chat()->messagesOf(m_type).size();
+    chat()->retRequestChat(params, m_type);
+    const ValueArray* page = params->getArray("msg");
+    return !page || page->count() <= m_end - m_start || chat()->messagesOf(m_type).size() != held;
 }
 
 /** The panel takes no touch until it hears of the page's end. */
