@@ -13,6 +13,7 @@
 #include "controller/DailyActiveController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "controller/LocalController.h"
+#include "controller/MailController.h"
 #include "controller/PayController.h"
 #include "controller/QBFriendsGarrisonController.h"
 #include "controller/SceneController.h"
@@ -142,8 +143,11 @@ void InitData::getGameDataAfterInit()
     ChatController::getInstance()->setDisableTranslateLang();
     ChatServiceGlintbox::setGameLanguage();
     ChatServiceGlintbox::setAutoTranlateEnable();
+    // Of chat rooms the data tell nothing.
     if (ChatServiceGlintbox::enableNativeChat)
         ChatController::getInstance()->getNewMsg(ChatServiceGlintbox::getChannelInfo());
+    else if (MailController::getInstance()->getChatRoomEnable())
+        MailController::getInstance()->initChatRoomList();
 }
 
 void InitData::initTestSwitches(ValueDict* data)

@@ -17,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/node/Scene.h"
+#include "model/ChatHistory.h"
 #include "model/ChatMailInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
@@ -101,17 +102,22 @@ ChatInfo* ChatController::find(int type, int id)
 
 // Sending
 
+bool ChatController::refuseBlank(const char* text)
+{
+    if (!isBlank(text))
+        return false;
+    Scene* scene = Director::shared()->getRunningScene();
+    if (scene && scene->getPositionY() != 0)
+        scene->setPositionY(0);
+    CCCommonUtils::flyHint("icon_Chat.png", localText("105316"), localText("105311"));
+    return true;
+}
+
 bool ChatController::sendCountryChat(const char* msg, int type, int post, const std::string& sendLocalTime,
                                      const char* dialog, ValueArray* msgarr)
 {
-    if (isBlank(msg))
-    {
-        Scene* scene = Director::shared()->getRunningScene();
-        if (scene && scene->getPositionY() != 0)
-            scene->setPositionY(0);
-        CCCommonUtils::flyHint("icon_Chat.png", localText("105316"), localText("105311"));
+    if (refuseBlank(msg))
         return false;
-    }
     LOG_INFO("sendCountryChat type :%d", type);
     const char* key = type == ChatInfo::kingdomChat    ? CountryChatCommand::toKingdom
                       : type == ChatInfo::allianceChat ? CountryChatCommand::toAlliance
@@ -125,7 +131,8 @@ bool ChatController::sendCountryChat(const char* msg, int type, int post, const 
 void ChatController::sendNotice(const std::string& msg, int itemId, bool usePoint,
                                 const std::string& sendLocalTime)
 {
-    (new NoticeChatCommand(msg, usePoint, itemId, sendLocalTime))->sendAndRelease();
+    if (!refuseBlank(msg.c_str()))
+        (new NoticeChatCommand(msg, usePoint, itemId, sendLocalTime))->sendAndRelease();
 }
 
 // Receiving
@@ -154,6 +161,15 @@ void ChatController::receiveChat(ValueDict* params)
     post(updated);
     if (SceneController::getInstance()->currentSceneId != SceneController::sceneBattle)
         refreshChatLine(message.type);
+}
+
+void ChatController::forgetBlocked()
+{
+    dropUnheard(m_countryList, m_lastCountryMsg);
+    dropUnheard(m_allianceList, m_lastAllianceMsg);
+    post(updated);
+    refreshChatLine(ChatInfo::kingdomChat);
+    refreshChatLine(ChatInfo::allianceChat);
 }
 
 // History
@@ -196,11 +212,8 @@ void ChatController::retRequestChat(ValueDict* params, int type)
         m_firstCountryHistory = false;
     ValueArray* records = ValueArray::create();
     for (ValueDict* entry : recordsOf(page))
-    {
-        const ChatInfo message(entry);
-        messagesOf(type).push_front(message);
-        records->add(ChatMailInfo::create(message, false));
-    }
+        if (const ChatInfo message(entry); joinMissed(messagesOf(type), message))
+            records->add(ChatMailInfo::create(message, false));
     notifyChatMsgToAndroid(records);
     refreshChatLine(type);
 }

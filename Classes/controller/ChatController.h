@@ -28,6 +28,8 @@ public:
     ChatInfos& messagesOf(int type);
     /** The one of that id, wherever it lies by now; null when it is gone. */
     ChatInfo* find(int type, int id);
+    /** Nobody gets a blank text; the player hears why. */
+    static bool refuseBlank(const char* text);
     /** False for a blank text. `dialog` is a text id that each reader sees in his own language, filled with
      * `msgarr`. */
     bool sendCountryChat(const char* msg, int type, int post, const std::string& sendLocalTime,
@@ -65,6 +67,8 @@ public:
                         int worldTime);
     void unBanPlayer(const std::string& uid);
     void shieldPlayer(const std::string& uid);
+    /** Their messages go from lists and display. */
+    void forgetBlocked();
     void unShieldPlayer(const std::string& uid, const std::string& name);
 
     // Other players

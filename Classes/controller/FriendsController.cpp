@@ -233,8 +233,8 @@ void FriendsController::endGetFriendsData(ValueDict* params)
             hasTold = true;
         }
     }
-    post(getFriendDataSuc);
     m_hasFriendsData = true;
+    post(getFriendDataSuc);
 }
 
 void FriendsController::startApplyFriend(const std::string& uid)

@@ -17,6 +17,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/OuterPage.h"
 #include "Net/LogInData.h"
@@ -312,7 +313,10 @@ void GameController::doAppForegroundEvent(RefObject*)
     GlobalData* data = GlobalData::shared();
     const bool wasElsewhere = data->externalPageOpen || data->paymentRunning;
     if (!wasElsewhere && !data->uploadingPicture && !GuideController::share()->isInTutorial())
+    {
+        ChatServiceGlintbox::stopReturnToChat(); // closing what the window had opened is no way back to it
         PopupViewController::getInstance()->removeAllPopupView();
+    }
 
     if (!wasElsewhere && !data->uploadingPicture &&
         SceneController::getInstance()->currentSceneId != SceneController::sceneLoading &&

@@ -7,6 +7,7 @@
 #include "Ext/RecordsOf.h"
 #include "Net/command/InviteCommands.h"
 #include "Net/push/PushBase.h"
+#include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -113,8 +114,8 @@ void InvitedFriendsListController::endGetReward(ValueDict* params, const std::st
         return;
     if (ValueDict* inviter = params->getDict("inviter"))
         updateLocalList(inviter);
-    if (RefObject* reward = params->get("reward"))
-        post(gotReward, reward);
+    if (ValueArray* rewards = params->getArray("reward"))
+        GCMRewardController::getInstance()->retReward2(rewards, true);
 }
 
 std::map<std::string, int> InvitedFriendsListController::getRewardItemByLevel(int level)

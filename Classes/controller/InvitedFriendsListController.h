@@ -16,8 +16,6 @@ public:
     // Notices, without an object
     static constexpr const char* hasReward = "INVITED_FRIENDS_HAS_REWARD";
     static constexpr const char* clearReward = "INVITED_FRIENDS_CLEAR_REWARD";
-    /** With the reward. */
-    static constexpr const char* gotReward = "INVITED_FRIENDS_RET_REWARD";
 
     static InvitedFriendsListController* getInstance();
     static void purgeData();

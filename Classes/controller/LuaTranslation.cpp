@@ -1,8 +1,8 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/LuaController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
 #include "engine/http/HttpClient.h"
 #include "engine/http/HttpRequest.h"
 #include "engine/http/HttpResponse.h"
@@ -123,7 +123,12 @@ void LuaController::onTranslateBack(const std::string& reply, const std::string&
     if (source.empty() || answer[2].text().empty() || translated.empty())
         return;
     if (type == TRANSLATE_SUPERMAN)
-        post(QJSupermanTip::translated, BoxedText::create(translated));
+    {
+        ValueArray* texts = ValueArray::create();
+        texts->add(source);
+        texts->add(translated);
+        post(QJSupermanTip::translated, texts);
+    }
     else
         ChatServiceGlintbox::postTranslatedResult(recordOf(answer[1].text(), source, translated));
 }

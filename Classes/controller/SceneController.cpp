@@ -2,6 +2,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
@@ -163,6 +164,7 @@ void SceneController::gotoScene(int sceneId, bool save, bool cleanUp, int index,
         mapType = WorldController::getMapTypeByDefault();
     if (!isBattle && isGotoSelf(sceneId, mapType))
         return;
+    ChatServiceGlintbox::stopReturnToChat(); // it would cover where the player goes
     if (isBattle && index == 1)
     {
         removeGUI();

@@ -348,9 +348,12 @@ void SeaMonsterController::callBackReaolveSeaMonsterSuccess(RefObject* /*result*
         SceneController::getInstance()->gotoScene(SceneController::sceneCity);
 }
 
-void SeaMonsterController::callBackReaolveSeaMonsterFail(RefObject* /*result*/)
+/** When the reply is lost, the player has long turned to something else. */
+void SeaMonsterController::callBackReaolveSeaMonsterFail(RefObject* result)
 {
-    if (ImperialScene* city = shownCity())
+    auto* outcome = dynamic_cast<NetResult*>(result);
+    const bool isLost = outcome && outcome->getErrorCode() == NetResult::noReply;
+    if (ImperialScene* city = isLost ? nullptr : shownCity())
     {
         city->onMoveToSeaMonster();
         PopupViewController::getInstance()->removeAllPopupView();

@@ -1,16 +1,26 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/LogInData.h"
+#include "Net/command/CountryChatCommand.h"
 #include "controller/ChatController.h"
+#include "controller/MailController.h"
+#include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
+#include "model/MailDialogInfo.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
+#include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 #include "view/popup/chat/ChatCell.h"
 #include "view/popup/chat/ChatFunView.h"
 #include "view/popup/chat/ChatView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/BattleReportMailPopUpView.h"
+#include "view/popup/mail/MailDialogCell.h"
+#include "view/popup/mail/MailDialogView.h"
 
 #include <gmock/gmock.h>
 
@@ -64,6 +74,7 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
     EXPECT_EQ(server.sent("chat.country").at(0)["msg"], "Who sells wood?");
     rowWith("Who sells wood?");
     EXPECT_EQ(findIn<InputFieldMultiLine>(panel)->getText(), "");
+    EXPECT_THAT(shownTexts(panel), HasSubstr("0/500"));
     tap(panel, "m_sendBtn");
     EXPECT_THAT(testing::PrintToString(takeDialog()), HasSubstr("You write too fast"));
     tap(hud, "m_chatBG");
@@ -80,7 +91,7 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
     picture("ChatMenu");
     tapMenu("Block");
     tap(top<YesNoDialog>(), "m_btnOk");
-    EXPECT_TRUE(GlobalData::shared()->chatShieldInfo.isShield("1000003"));
+    EXPECT_TRUE(GlobalData::shared()->chatShieldInfo.isShield("2000701"));
 
     // An ally has shared a battle
     tap(top<ChatView>(), "m_unionBtn");
@@ -94,8 +105,15 @@ TEST_F(ChatPlay, ANoticeIsPaidForAndHeardByAll)
 {
     auto* panel = openPanel<ChatView>(0, "", 0);
     const int gold = GlobalData::shared()->playerInfo.gold;
+    auto* field = findIn<InputFieldMultiLine>(panel);
+    field->setText(std::string(200, 'a'));
     tap(panel, "m_btnState");
-    findIn<InputFieldMultiLine>(panel)->setText("Market day!");
+    EXPECT_EQ(field->getText().size(), 80u) << "a notice is shorter";
+    field->setText("   ");
+    tap(panel, "m_sendBtn");
+    EXPECT_FALSE(dynamic_cast<YesNoDialog*>(top())) << "and no blank";
+    pass(3s);
+    field->setText("Market day!");
     picture("ChatNotice");
     tap(panel, "m_sendBtn");
     picture("ChatNoticeQuestion");
@@ -103,6 +121,71 @@ TEST_F(ChatPlay, ANoticeIsPaidForAndHeardByAll)
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold - 200);
     EXPECT_EQ(ChatController::getInstance()->m_countryList.back().msg, "Market day!");
     EXPECT_EQ(ChatController::getInstance()->m_countryList.back().post, ChatInfo::notice);
+}
+
+TEST_F(ChatPlay, ACallForMembersIsPaidForOnceHoweverOftenItIsPressed)
+{
+    auto* panel = openPanel<AllianceInviteView>(0, AllianceInviteView::invite, "", "");
+    const int gold = GlobalData::shared()->playerInfo.gold;
+    Server::holds("chat.country");
+    for (int i = 0; i < 2; ++i)
+    {
+        press(panel, "onInviteClick");
+        pass(500ms);
+        tap(top<YesNoDialog>(), "m_btnOk");
+    }
+    EXPECT_THAT(server.sent("chat.country"), SizeIs(1));
+    Server::releases("chat.country");
+    pass(1s);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold - 20);
+    const ChatInfo& call = ChatController::getInstance()->m_countryList.back();
+    EXPECT_EQ(call.post, ChatInfo::allianceShare);
+    EXPECT_EQ(call.allianceId, "a1") << "where it leads";
+}
+
+TEST_F(ChatPlay, WhatIsSharedArrivesWhole)
+{
+    ValueArray* names = ValueArray::create();
+    names->add("Bram");
+    auto* battle =
+        new CountryChatCommand("al.msg", "I won!", ChatInfo::battleReportShare, "", "115277", names);
+    battle->putParam("reportUid", "battle");
+    battle->putParam("reportLang", "115277");
+    battle->sendAndRelease();
+    auto* piece = new CountryChatCommand("al.msg", "A fine blade", ChatInfo::equipmentShare, "", "", nullptr);
+    piece->putParam("equipId", "1001112");
+    piece->sendAndRelease();
+    pass(1s);
+    const ChatInfos& messages = ChatController::getInstance()->m_allianceList;
+    ASSERT_GE(messages.size(), 2u);
+    EXPECT_EQ(messages.end()[-2].reportUid, "battle");
+    EXPECT_THAT(messages.end()[-2].msg, HasSubstr("Bram"));
+    EXPECT_EQ(messages.back().equipId, 1001112);
+}
+
+TEST_F(ChatPlay, ARoomIsThereAgainAfterALogIn)
+{
+    MailController* mails = MailController::getInstance();
+    ValueArray* uids = ValueArray::create();
+    uids->add("1000051");
+    mails->createChatRoom("Torvald", uids, "Traders", "Welcome!");
+    pass(1s);
+    ASSERT_EQ(mails->getChatRoomIdArray()->count(), 1);
+    const std::string id = mails->getChatRoomIdArray()->getText(0);
+    mails->sendChatRoomMsg(id, "Iron for wood?", "");
+    pass(1s);
+    logInAgain();
+    pass(1s);
+    const CCSafeObject<MailInfo> room = storedMail(id);
+    ASSERT_TRUE(room);
+    EXPECT_EQ(room->fromName, "Traders");
+    LogInData::shared()->renew();
+    pass(2s);
+    ASSERT_THAT(room->messages(), SizeIs(1)) << "a known one is not taken twice";
+    EXPECT_EQ(room->messages()[0]->contents, "Iron for wood?");
+    auto* thread = openPanel<MailDialogView>(room.getObject());
+    picture("ChatRoom");
+    EXPECT_FALSE(node(findIn<MailDialogCell>(thread), "m_deleteBtn1")->isVisible());
 }
 
 TEST_F(ChatPlay, AnAlliancesPageLeadsToItsCommentBoard)

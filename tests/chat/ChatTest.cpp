@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/ChatController.h"
+#include "controller/SeaMonsterController.h"
 #include "engine/control/Button.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -66,6 +67,56 @@ TEST_F(Chat, WhatArrivesIsKeptUnlessItsSenderIsBlocked)
     player().allianceInfo.rank = 2;
     push(R"({"senderUid": "bo", "type": 2, "leave_flag": 1, "msg": "Bo has left", "seqId": 2})");
     EXPECT_THAT(chat()->m_allianceList, SizeIs(1));
+}
+
+TEST_F(Chat, WhatWasMissedJoinsTheRestOnceAndAtItsPlace)
+{
+    const auto held = [](const ChatInfos& messages)
+    {
+        std::string all;
+        for (const ChatInfo& message : messages)
+            all += std::to_string(message.seqId) + " ";
+        return all;
+    };
+    for (const int seqId : {30, 35})
+        push(R"({"senderUid": "ada", "type": 2, "msg": "Hello", "seqId": )" + std::to_string(seqId) + "}");
+    chat()->sendRequestChatFromAndroid(2);
+    reply("chat.get", page(36, 8));
+    EXPECT_EQ(held(chat()->m_allianceList), "29 30 31 32 33 34 35 36 ");
+    chat()->getNewMsg("");
+    reply("chat.get.new", R"({"rooms": [{"type": 1, "id": "a1", )" + page(37, 3).substr(1) + "]}");
+    EXPECT_EQ(held(chat()->m_allianceList), "29 30 31 32 33 34 35 36 37 ");
+
+    push(R"({"senderUid": "bo", "type": 2, "msg": "Hush!", "seqId": 38})");
+    push(R"({"senderUid": "ada", "type": 2, "msg": "No!", "seqId": 39})");
+    push(R"({"senderUid": "ada", "type": 0, "post": 6, "msg": "Paid for", "seqId": 1})");
+    chat()->shieldPlayer("ada");
+    reply("chat.lock", R"({"chatShield": [{"uuid": "b1", "other": "ada", "name": "Ada"}]})");
+    EXPECT_EQ(held(chat()->m_allianceList), "38 ");
+    EXPECT_EQ(held(chat()->m_countryList), "1 ");
+    EXPECT_EQ(chat()->m_lastAllianceMsg.seqId, 38) << "the display's";
+    chat()->sendRequestChatFromAndroid(2);
+    reply("chat.get", page(37, 20));
+    EXPECT_EQ(held(chat()->m_allianceList), "38 ") << "no page brings them back";
+    EXPECT_EQ(server.sent("chat.get").back()["start"], "21") << "but others' may lie behind it";
+    reply("chat.get", page(17, 3));
+    EXPECT_EQ(server.sent("chat.get").back()["start"], "21") << "there are no more";
+}
+
+TEST_F(Chat, ACallToASeaMonsterIsAnsweredByATap)
+{
+    SeaMonsterController::getInstance()->m_krakenMaxCnt = 3;
+    push(
+        R"({"senderUid": "ada", "senderName": "Ada", "type": 2, "post": 8, "msg": "monster-7", "seqId": 1})");
+    auto* panel = openPanel<ChatView>(2, "", 0);
+    picture("ChatCallToMonster");
+    auto* row = findIn<ChatCell>(panel);
+    EXPECT_THAT(shownTexts(row), testing::HasSubstr(localText("7100271")));
+    EXPECT_FALSE(node(row, "m_translateNode")->isVisible());
+    touch(node(row, "m_msgLabel"));
+    EXPECT_EQ(server.sent("al.kraken.apply").at(0)["uuid"], "monster-7");
+    pass(1s);
+    EXPECT_EQ(popups(), 0) << "the port is to be seen";
 }
 
 TEST_F(Chat, OlderMessagesComeByPullingTheListDown)

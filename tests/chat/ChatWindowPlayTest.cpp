@@ -1,6 +1,9 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Net/push/SessionPushes.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
+#include "controller/WorldController.h"
+#include "engine/director/Director.h"
 #include "kit/Player.h"
 #include "kit/Window.h"
 #include "model/GlobalData.h"
@@ -9,6 +12,8 @@
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/settings/SettingPopUpView.h"
+#include "view/popup/world/GoToTile.h"
 
 #include <gmock/gmock.h>
 
@@ -114,6 +119,41 @@ TEST_F(ChatWindowPlay, WhatTheWindowAsksForOpensInTheGame)
     EXPECT_EQ(server.sent("al.invite").at(0)["playerId"], "1000051");
     comesBackTo("gotoCoordinate", R"("600", "601", "", false)");
     await([] { return WorldMapView::instance() != nullptr; });
+}
+
+/** It was opened for something that has not come, or has been left for another place. */
+TEST_F(ChatWindowPlay, TheWindowOpensOnlyForWhoComesBackToIt)
+{
+    const auto opened = [this] { return asked("showChatActivityFrom2dx").size(); };
+    PopupViewController* shown = PopupViewController::getInstance();
+    Server::holds("get.user.info");
+    comesBackTo("showPlayerInfo", R"("1000003", "", "", true)");
+    pass(5s);
+    openPanel<SettingPopUpView>();
+    shown->removeAllPopupView();
+    pass(1s);
+    EXPECT_EQ(opened(), 0u) << "the profile has never come";
+    Server::loses("get.user.info");
+    pass(1s);
+
+    comesBackTo("showPlayerInfo", R"("1000051", "", "", true)");
+    EXPECT_EQ(popup(), "GeneralsPopupView");
+    goToTileAndOpenIt(WorldController::getIndexByPoint({600, 601}));
+    shown->removeAllPopupView();
+    pass(1s);
+    EXPECT_EQ(opened(), 0u) << "he is on the map";
+}
+
+TEST_F(ChatWindowPlay, WhoIsThrownOutComesBackToTheFarewell)
+{
+    UIComponent::getInstance()->changeChatChannel(0);
+    tap(UIComponent::getInstance(), "m_chatBG");
+    ASSERT_TRUE(ChatServiceGlintbox::isChatShowing);
+    server.pushes("user.same", "{}");
+    EXPECT_FALSE(ChatServiceGlintbox::isChatShowing);
+    EXPECT_TRUE(hasSessionEnded());
+    PopupViewController::getInstance()->removeAllPopupView();
+    Director::shared()->resume();
 }
 
 TEST_F(ChatWindowPlay, ARoomIsFoundedNamedFilledAndLeft)

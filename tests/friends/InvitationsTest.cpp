@@ -8,6 +8,7 @@
 #include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "model/FunBuildInfo.h"
+#include "model/ToolInfo.h"
 
 #include <gmock/gmock.h>
 
@@ -73,7 +74,7 @@ TEST_F(Invitations, TheShellMakesALinkOfTheOwnCode)
 TEST_F(Invitations, AFriendsCastleBringsARewardForEachStep)
 {
     InvitedFriendsListController::purgeData();
-    const Listener news({InvitedFriendsListController::hasReward, InvitedFriendsListController::gotReward});
+    const Listener news({InvitedFriendsListController::hasReward});
     const auto list = [] { return InvitedFriendsListController::getInstance(); };
     push("push.invite.update", R"({"inviteeUid": "0", "mainLv": 2, "nextLv": 5})");
     list()->endGetInvitedFriendsList(serverData(
@@ -89,11 +90,11 @@ TEST_F(Invitations, AFriendsCastleBringsARewardForEachStep)
     list()->startGetReward("1", nullptr);
     ASSERT_THAT(server.sent("invite.reward"), SizeIs(1));
     EXPECT_EQ(server.sent("invite.reward")[0]["rewardlevel"], "5");
-    reply("invite.reward",
-          R"({"inviter": {"inviteeUid": "1", "mainLv": 5, "nextLv": 10}, "reward": [{"type": 7}]})");
-    EXPECT_THAT(news.heard, SizeIs(2));
+    reply("invite.reward", R"({"inviter": {"inviteeUid": "1", "mainLv": 5, "nextLv": 10},
+        "reward": [{"type": 7, "value": {"itemId": "200200", "count": 5, "uuid": "i1"}}]})");
+    EXPECT_EQ(toolOf(200200).getCNT(), 5) << "also when no panel shows it";
     push("push.invite.update", R"({"inviteeUid": "1", "mainLv": 9, "nextLv": 10})");
-    EXPECT_THAT(news.heard, SizeIs(2));
+    EXPECT_THAT(news.heard, SizeIs(1));
     push("push.invite.update", R"({"inviteeUid": "1", "mainLv": 10, "nextLv": 10})");
-    EXPECT_THAT(news.heard, SizeIs(3));
+    EXPECT_THAT(news.heard, SizeIs(2));
 }

@@ -4,7 +4,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
 #include "engine/control/EditBox.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -349,7 +349,15 @@ TEST_F(Profile, OnlyACelebrityWhoSaysSomethingCanBeTranslated)
         picture(*description ? "OthersCelebrityTip" : "SilentCelebrityTip");
         EXPECT_EQ(shownTexts(node(tip, "m_editLb")), description);
         EXPECT_EQ(node(tip, "m_translateSp")->isVisible(), *description != 0);
-        post(QJSupermanTip::translated, BoxedText::create("Chevauche"));
+        const auto translate = [](const char* source, const char* translation)
+        {
+            ValueArray* texts = ValueArray::create();
+            texts->add(source);
+            texts->add(translation);
+            post(QJSupermanTip::translated, texts);
+        };
+        translate(description, "Chevauche");
+        translate("Another's words", "Les mots d'un autre");
         EXPECT_EQ(shownTexts(node(tip, "m_editLb")), "Chevauche");
         if (*description)
         {

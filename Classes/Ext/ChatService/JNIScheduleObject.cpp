@@ -11,6 +11,7 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/director/Scheduler.h"
 #include "model/ChatInfo.h"
 #include "model/MailInfo.h"
 #include "model/MailType.h"
@@ -67,9 +68,11 @@ void JNIScheduleObject::handleResume(float)
         return;
     if (returnToChatAfterPopup && !waitingForReturnToChatAfterPopup)
     {
+        constexpr float patience = 5;
         waitingForReturnToChatAfterPopup = true;
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
             this, &JNIScheduleObject::popupCloseEvent, PopupBaseView::closeEvent);
+        Scheduler::shared()->scheduleOnce(&JNIScheduleObject::forgetVainReturn, this, patience);
     }
     else
         actionAfterResume.clear();
@@ -111,9 +114,13 @@ bool JNIScheduleObject::perform()
     else if (action == "inviteJoinAlliance")
         chat->inviteJoinAlliance(uid, name);
     else if (action == "gotoCoordinate")
+    {
+        returnToChatAfterPopup = false; // he stays at the place
         goToCoordinates(uid, name);
+    }
     else if (action == "jionSeaMonster")
     {
+        returnToChatAfterPopup = false;
         LOG_INFO("JNIScheduleObject jionSeaMonster");
         SeaMonsterController::getInstance()->resolveSeaMonsterInviteAndroid(attachmentId);
     }
@@ -171,8 +178,16 @@ void JNIScheduleObject::stopReturnToChat()
     forgetReturn();
 }
 
+/** Nothing has opened, so no popup's end means the way back: not that of one which the player opens later. */
+void JNIScheduleObject::forgetVainReturn(float)
+{
+    if (popupCount() <= Service::m_curPopupWindowNum)
+        stopReturnToChat();
+}
+
 void JNIScheduleObject::forgetReturn()
 {
+    Scheduler::shared()->unschedule(&JNIScheduleObject::forgetVainReturn, this);
     waitingForReturnToChatAfterPopup = false;
     Service::isChatDialogNeedBack = false;
     actionAfterResume.clear();

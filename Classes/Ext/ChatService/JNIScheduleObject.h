@@ -37,5 +37,6 @@ public:
 
 private:
     bool perform();
+    void forgetVainReturn(float seconds);
     void forgetReturn();
 };

@@ -87,10 +87,12 @@ void windowClosed(int channel)
     refreshViews();
     if (!action.empty())
         later(&JNIScheduleObject::handleResume, 0.01f);
+    if (channel == WindowChannel::kingdom || channel == WindowChannel::alliance)
+        later(&JNIScheduleObject::showLatestMessage, 1); // and the notices that have waited
+    else
+        LuaController::getInstance()->changeChatNotice(nullptr);
     if (channel == WindowChannel::persons || channel == WindowChannel::chatRoom)
         later(&JNIScheduleObject::updateMailCell, 1);
-    else if (channel == WindowChannel::kingdom || channel == WindowChannel::alliance)
-        later(&JNIScheduleObject::showLatestMessage, 1);
     Service::notifyReturn2dxGame();
 }
 

@@ -91,6 +91,7 @@ void InputFieldMultiLine::setText(const std::string& text)
     onTextFieldInsertText(m_textField, text);
     if (m_text.empty())
     {
+        post(textChanged, 0);
         fitHeight();
         showLines();
     }

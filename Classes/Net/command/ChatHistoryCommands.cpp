@@ -10,6 +10,7 @@
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "model/ChatHistory.h"
 #include "model/ChatMailInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
@@ -24,7 +25,8 @@ ChatController* chat()
 
 // A page for the panel
 
-GetChatCommand::GetChatCommand(int type, int start, int end) : CommandBase("chat.get"), m_type(type)
+GetChatCommand::GetChatCommand(int type, int start, int end)
+    : CommandBase("chat.get"), m_type(type), m_start(start), m_end(end)
 {
     putParam("type", type);
     putParam("start", start);
@@ -42,10 +44,22 @@ bool GetChatCommand::handleRecieve(ValueDict* reply)
         LOG_INFO("GetChatCommand::handleRecieve errorCode");
         chat()->receiveNoMessage(m_type);
     }
-    else
-        chat()->retRequestChat(params, m_type);
+    else if (!take(params))
+    {
+        // All by blocked players, or held already: what was asked for lies behind them.
+        (new GetChatCommand(m_type, m_end + 1, 2 * m_end + 1 - m_start))->sendAndRelease();
+        return true;
+    }
     post(ChatController::updated);
     return true;
+}
+
+bool GetChatCommand::take(ValueDict* params) const
+{
+    const size_t held = chat()->messagesOf(m_type).size();
+    chat()->retRequestChat(params, m_type);
+    const ValueArray* page = params->getArray("msg");
+    return !page || page->count() <= m_end - m_start || chat()->messagesOf(m_type).size() != held;
 }
 
 /** The panel takes no touch until it hears of the page's end. */
@@ -104,10 +118,8 @@ ValueArray* GetMsgBySeqIdCommand::take(const ValueArray* page) const
         ChatInfos& messages =
             m_type == WindowChannel::kingdom ? chat()->m_countryList : chat()->m_allianceList;
         for (ValueDict* entry : entries)
-        {
-            messages.emplace_front(entry);
-            records->add(ChatMailInfo::create(messages.front(), false));
-        }
+            if (const ChatInfo message(entry); joinMissed(messages, message))
+                records->add(ChatMailInfo::create(message, false));
     }
     else if (m_type == WindowChannel::chatRoom && MailController::getInstance()->getChatRoomEnable())
     {

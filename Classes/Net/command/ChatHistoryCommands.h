@@ -15,7 +15,12 @@ public:
     void handleNoReply() override;
 
 private:
+    /** False for a whole page of which nothing has joined the list. */
+    bool take(ValueDict* params) const;
+
     const int m_type;
+    const int m_start;
+    const int m_end;
 };
 
 /** Messages by their numbers, for the native window. The type is one of its channels. */

@@ -87,6 +87,7 @@ bool ChatLockCommand::handleRecieve(ValueDict* reply)
         blocked().addToList(entry);
         CCCommonUtils::flyHint(icon, localText("105312"), textWithNames("105319", {entry->getText("name")}));
     }
+    ChatController::getInstance()->forgetBlocked();
     return true;
 }
 

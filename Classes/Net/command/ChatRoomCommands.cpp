@@ -34,9 +34,22 @@ MailDialogInfo* parseStored(const std::string& json, bool refresh)
     return data ? mails()->parseChatRoomDic(data, refresh, true, false) : nullptr;
 }
 
+int seqIdIn(const std::string& json)
+{
+    const JsonRoot message = JsonItem::parse(json);
+    return message ? wholeOf(JsonItem::getText(message, "seqId")) : 0;
+}
+
+/** A room that is known from before a gap begins anew with it: pages bring what lies before, not between. */
 void takeLatestMessage(const std::string& roomId, const std::string& json)
 {
     const CCSafeObject<MailInfo> room = storedRoom(roomId);
+    if (const std::vector<MailDialogInfo*> held = room->messages(); !held.empty())
+    {
+        if (held.back()->seqId == seqIdIn(json))
+            return;
+        room->dialogs->clear();
+    }
     MailDialogInfo* message = parseStored(json, true);
     if (!message || !showsRooms())
         return;
@@ -212,9 +225,10 @@ SendChatRoomMsgCommand::SendChatRoomMsgCommand(const std::string& text, const st
         putParam("sendLocalTime", sendLocalTime);
 }
 
+/** Who is no member any more must not believe that he was heard. */
 bool SendChatRoomMsgCommand::handleRecieve(ValueDict* reply)
 {
-    return takeReply(reply, noNotice);
+    return takeReply(reply, errorHint);
 }
 
 GetChatRoomMsgCommand::GetChatRoomMsgCommand(bool flag, int seqId, int count, const std::string& roomId)

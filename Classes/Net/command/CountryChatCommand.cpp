@@ -35,6 +35,8 @@ CountryChatCommand::CountryChatCommand(const std::string& cmd, const std::string
         putParam("dialog", dialog);
     if (msgarr)
         putParam("msgarr", msgarr);
+    if (post == ChatInfo::allianceShare) // which costs gold
+        once("msg");
 }
 
 bool CountryChatCommand::handleRecieve(ValueDict* reply)
@@ -89,6 +91,7 @@ NoticeChatCommand::NoticeChatCommand(const std::string& msg, bool usePoint, int 
     putParam("usePoint", usePoint ? 1 : 0);
     putParam("itemId", std::to_string(itemId));
     putParam("sendLocalTime", sendLocalTime);
+    once();
 }
 
 bool NoticeChatCommand::handleRecieve(ValueDict* reply)

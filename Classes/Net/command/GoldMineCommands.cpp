@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "controller/SocialController.h"
+#include "controller/ToolController.h"
 #include "model/GlobalData.h"
 
 GoldMineCommand::GoldMineCommand(const std::string& key, Refusal refusal)
@@ -36,6 +37,9 @@ void FBMineDigCommand::takeResult(ValueDict* params)
     // The new total stands alone, or beside what the dig has brought.
     const ValueDict* find = params->getDict("gold");
     (find ? find : params)->read("gold", player().gold);
+    if (const ValueDict* goods = params->getDict("goods"))
+        ToolController::getInstance()->addTool(goods->getInt("itemId"), goods->getInt("count"),
+                                               goods->getText("uuid"));
     SocialController::getInstance()->parseCollect(params);
     post(ResourceInfo::resourcesUpdate);
 }

@@ -5,6 +5,7 @@
 #include "Ext/RecordsOf.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
+#include "model/ChatHistory.h"
 #include "model/ChatMailInfo.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
@@ -97,9 +98,10 @@ void MailSync::mergeChat(int channel, const std::string& id, const Messages& mes
     for (ValueDict* data : messages)
     {
         const ChatInfo message(data);
+        if (!joinMissed(list, message))
+            continue;
         if (message.seqId > newest.seqId)
             newest = message;
-        list.push_front(message);
         if (ChatMailInfo* record = ChatMailInfo::create(message, false); isNewToWindow(id, *record))
             records->add(record);
     }

@@ -6,6 +6,7 @@
 #include "Net/push/PushBase.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
+#include "model/ChatHistory.h"
 #include "model/ChatMailInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
@@ -38,8 +39,7 @@ void ChatPush::handleResponse(ValueDict* push)
     const int post = message->getInt("post");
     if (post == ChatInfo::allianceShare)
         announceAlliance(message);
-    const bool isBlocked = GlobalData::shared()->chatShieldInfo.isShield(message->getText("senderUid"));
-    if (message->has("type") && (post == ChatInfo::notice || !isBlocked))
+    if (message->has("type") && isHeard(post, message->getText("senderUid")))
         ChatController::getInstance()->receiveChat(message);
 }
 

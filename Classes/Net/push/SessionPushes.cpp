@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Net/LogInData.h"
 #include "Net/push/PushBase.h"
 #include "controller/GameController.h"
@@ -55,7 +56,9 @@ bool sayGoodbye(const char* text, const char* button)
 
 void endSession(const char* text, const char* button)
 {
-    // Not before the dialog is there: a pause would also stop the timer that waits for the chat window.
+    // No dialog opens below the shell's chat window, and a pause would stop the timer that waits for its end.
+    if (ChatServiceGlintbox::isChatShowing)
+        ChatServiceGlintbox::exitChatActivityFrom2dx();
     if (sayGoodbye(text, button))
         Director::shared()->pause();
 }

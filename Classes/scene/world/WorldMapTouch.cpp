@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/ZVViewport.h"
@@ -248,5 +249,6 @@ void WorldMapView::gotoTilePoint(const Point& tile, int kingdomId, bool reload)
 
 void WorldMapView::gotoHomeTile(const Point& tile, bool reload)
 {
+    ChatServiceGlintbox::stopReturnToChat(); // it would cover the place
     gotoTilePoint(tile, player().serverId, reload);
 }

@@ -3,6 +3,7 @@ package server.handlers;
 import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
+import java.util.function.ToIntFunction;
 import server.Doc;
 import server.Feature;
 import server.Json;
@@ -63,6 +64,17 @@ public final class ChatRooms extends Feature
     {
         return found(byId(id)).list("messages").stream()
             .filter(message -> message.integer("seqId") >= start && message.integer("seqId") <= end).toList();
+    }
+
+    /** Of each room what comes after the last message that is held, the oldest first. */
+    List<Doc> news(ToIntFunction<String> held)
+    {
+        return rooms.stream()
+            .map(room -> room.pick("id", "founder", "members")
+                             .setAll(Doc.of("type", 3, "roomName", room.text("name"), "firstSeqId", 1, "lastSeqId",
+                                            room.list("messages").size(), "msg",
+                                            messages(room.text("id"), held.applyAsInt(room.text("id")) + 1, Integer.MAX_VALUE))))
+            .toList();
     }
 
     private Doc byId(String id)

@@ -15,21 +15,23 @@ public final class Chats extends Feature
 {
     private static final int KINGDOM = 0;
     private static final int ALLIANCE = 2;
+    private static final int CALL_FOR_MEMBERS = 3; // kinds of messages
+    private static final int SHARED_BATTLE = 4;
     private static final int NOTICE = 6;
     private static final int HORN = 200011;
     private static final int BOARD_OF_MEMBER = 2;
     private static final int BOARD_OF_PLAYER = 1;
 
-    private final Map<Integer, List<Doc>> channels = Map.of(KINGDOM, new ArrayList<>(), ALLIANCE, new ArrayList<>());
+    private final Map<String, List<Doc>> channels = new HashMap<>(); // the kingdom's, and by alliance
     private final Map<String, List<Doc>> boards = new HashMap<>(); // of comments, by alliance
 
     @Override
     protected void register()
     {
         onNewPlayer(this::setUp);
-        onMembership(() -> channels.get(ALLIANCE).clear());
 
-        on("chat.country", params -> post(KINGDOM, params, params.integer("post")));
+        on("chat.country", params -> params.integer("post") == CALL_FOR_MEMBERS ? callForMembers(params)
+                                                                                 : post(KINGDOM, params, params.integer("post")));
         on("al.msg", params -> {
             require(feature(Alliances.class).isMember());
             return post(ALLIANCE, params, params.integer("post"));
@@ -46,8 +48,8 @@ public final class Chats extends Feature
         on("chat.shield.list", params -> Doc.of("chatShield", player().list("chatShield")));
         on("chat.lock", this::block);
         on("chat.unlock", params -> {
-            require(player().list("chatShield").removeIf(one -> one.text("uuid").equals(params.text("uuid"))));
-            return Doc.of("uuid", params.text("uuid"));
+            player().list("chatShield").removeIf(one -> one.text("uuid").equals(params.text("uuid")));
+            return params.pick("uuid");
         });
         on("chat.ban", params -> ban(params.text("uid"), now() + Duration.ofSeconds(params.number("time")).toMillis()));
         on("chat.unban", params -> ban(params.text("uid"), 0));
@@ -61,7 +63,7 @@ public final class Chats extends Feature
     {
         Doc content = data("chat");
         fill(KINGDOM, content.list("kingdom"));
-        fill(ALLIANCE, content.list("alliance"));
+        fill(ALLIANCE, content.list("alliances"));
         for (Doc comment : content.list("comments"))
         {
             board(player().doc("user")).add(comment.set("time", now() - Duration.ofMinutes(comment.number("minutesAgo")).toMillis()));
@@ -77,11 +79,30 @@ public final class Chats extends Feature
         }
     }
 
-    /** The channel's next message. */
-    private Doc keep(int channel, Doc message)
+    private List<Doc> channel(int type, String allianceId)
     {
-        List<Doc> messages = channels.get(channel);
-        messages.add(message.set("type", channel).set("seqId", messages.size() + 1));
+        return channels.computeIfAbsent(type == KINGDOM ? "kingdom" : allianceId, none -> new ArrayList<>());
+    }
+
+    /** All that the player can hear of. */
+    private List<Doc> channel(int type)
+    {
+        return channel(type, player().doc("user").text("allianceId"));
+    }
+
+    /** Without whom he has blocked; but what was paid for reaches everybody. */
+    private List<Doc> heard(int type)
+    {
+        return channel(type).stream()
+            .filter(one -> one.integer("post") == NOTICE || player().find("chatShield", "other", one.text("senderUid")) == null)
+            .toList();
+    }
+
+    /** The next message of the kingdom's channel, or of that of its sender's alliance. */
+    private Doc keep(int type, Doc message)
+    {
+        List<Doc> messages = channel(type, message.text("senderAllianceId"));
+        messages.add(message.set("type", type).set("seqId", messages.size() + 1));
         return message;
     }
 
@@ -93,7 +114,8 @@ public final class Chats extends Feature
         if (feature(Alliances.class).isMember())
         {
             Doc alliance = feature(Alliances.class).own();
-            self.set("asn", alliance.text("abbr")).set("senderAllianceId", alliance.text("uid"));
+            self.set("asn", alliance.text("abbr")).set("senderAllianceId", alliance.text("uid"))
+                .set("allianceId", alliance.text("uid"));
         }
         return self;
     }
@@ -101,10 +123,23 @@ public final class Chats extends Feature
     /** The player hears himself as all others do. */
     private Doc post(int channel, Doc params, int kind)
     {
-        Doc message = keep(channel, self().setAll(params.pick("msg", "sendLocalTime")).set("post", kind)
-                                        .set("originalLang", params.text("lang")));
+        Doc message = self().setAll(params.pick("msg", "sendLocalTime", "reportUid", "reportLang", "equipId"))
+                          .set("post", kind).set("originalLang", params.text("lang"));
+        if (kind == SHARED_BATTLE && params.get("msgarr") instanceof List<?> words && !words.isEmpty())
+        {
+            message.set("reportAtt", words.get(0)).set("reportDef", words.get(0)); // each reader's game words it anew
+        }
+        keep(channel, message);
         after(Duration.ZERO, () -> push("push.chat", message));
         return new Doc();
+    }
+
+    private Doc callForMembers(Doc params)
+    {
+        require(feature(Alliances.class).isManager());
+        pay(Goods.gold(config("invite_cost").number("k1")));
+        post(KINGDOM, params, CALL_FOR_MEMBERS);
+        return Doc.of("gold", gold());
     }
 
     private Doc postNotice(Doc params)
@@ -125,7 +160,7 @@ public final class Chats extends Feature
     /** Places count from the newest message. */
     private Doc page(Doc params)
     {
-        List<Doc> messages = newestFirst(found(channels.get(params.integer("type"))));
+        List<Doc> messages = newestFirst(heard(params.integer("type")));
         int begin = Math.min(params.integer("start"), messages.size());
         int end = Math.min(params.integer("end") + 1, messages.size());
         return Doc.of("msg", messages.subList(begin, Math.max(begin, end)));
@@ -138,11 +173,11 @@ public final class Chats extends Feature
         for (int channel : feature(Alliances.class).isMember() ? List.of(KINGDOM, ALLIANCE) : List.of(KINGDOM))
         {
             String id = channel == KINGDOM ? "kingdom" : player().doc("user").text("allianceId");
-            List<Doc> messages = channels.get(channel);
-            List<Doc> unread = messages.stream().filter(one -> one.integer("seqId") > held(params, id)).toList();
-            rooms.add(Doc.of("type", channel == KINGDOM ? 0 : 1, "id", id, "firstSeqId", 1, "lastSeqId", messages.size(),
+            List<Doc> unread = heard(channel).stream().filter(one -> one.integer("seqId") > held(params, id)).toList();
+            rooms.add(Doc.of("type", channel == KINGDOM ? 0 : 1, "id", id, "firstSeqId", 1, "lastSeqId", channel(channel).size(),
                              "msg", newestFirst(unread)));
         }
+        rooms.addAll(feature(ChatRooms.class).news(id -> held(params, id)));
         return Doc.of("rooms", rooms);
     }
 
@@ -167,17 +202,27 @@ public final class Chats extends Feature
         {
             return Doc.of("msg", feature(ChatRooms.class).messages(params.text("id"), start, end));
         }
-        List<Doc> messages = channels.get(params.integer("type") == 0 ? KINGDOM : ALLIANCE);
+        List<Doc> messages = heard(params.integer("type") == 0 ? KINGDOM : ALLIANCE);
         return Doc.of("msg", newestFirst(messages.stream()
                                              .filter(one -> one.integer("seqId") >= start && one.integer("seqId") <= end)
                                              .toList()));
     }
 
+    /** A message of his; empty when he has said nothing. */
     private Doc writer(String uid)
     {
         return channels.values().stream().flatMap(List::stream)
             .filter(message -> message.text("senderUid").equals(uid))
             .findFirst().orElse(new Doc());
+    }
+
+    /** "name", "pic" and "allianceId" of who has spoken; else null. */
+    Doc speaker(String uid)
+    {
+        Doc message = writer(uid);
+        return message.isEmpty() ? null
+                                 : Doc.of("name", message.text("senderName"), "pic", message.text("senderPic"),
+                                          "allianceId", message.text("senderAllianceId"));
     }
 
     private String allianceOf(String uid)
@@ -187,11 +232,13 @@ public final class Chats extends Feature
 
     private Doc block(Doc params)
     {
-        Doc writer = writer(params.text("uid"));
-        Doc entry = Doc.of("uuid", newUuid("block"), "other", params.text("uid"), "name", writer.text("senderName"),
-                           "pic", writer.text("senderPic"), "picVer", 0, "abbr", writer.text("asn"));
-        player().list("chatShield").add(entry);
-        return Doc.of("chatShield", List.of(entry));
+        String uid = params.text("uid");
+        if (player().find("chatShield", "other", uid) == null)
+        {
+            player().list("chatShield").add(feature(Profiles.class).briefly(uid).pick("name", "pic", "picVer", "abbr")
+                                                .set("uuid", newUuid("block")).set("other", uid));
+        }
+        return Doc.of("chatShield", List.of(player().find("chatShield", "other", uid)));
     }
 
     private Doc ban(String uid, long end)

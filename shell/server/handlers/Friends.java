@@ -42,6 +42,26 @@ public final class Friends extends Feature
         return found(book.find("contactList", "uid", uid));
     }
 
+    private Doc add(String uid)
+    {
+        Doc other = book.doc("stranger").copy()
+                        .setAll(feature(Profiles.class).briefly(uid).pick("name", "pic", "abbr", "allianceId"))
+                        .set("uid", uid).set("relation", ASKED);
+        book.list("contactList").add(other);
+        return other;
+    }
+
+    /** Nobody has to say yes. */
+    void befriend(String uid)
+    {
+        Doc known = book.find("contactList", "uid", uid);
+        Doc other = known == null ? add(uid) : known;
+        if (other.integer("relation") > STAR_FRIEND)
+        {
+            push("push.contact.accepted", other.set("relation", FRIEND));
+        }
+    }
+
     private Doc apply(Doc params)
     {
         String uid = params.text("friendUid");
@@ -49,10 +69,7 @@ public final class Friends extends Feature
         {
             return change(params, ASKING, FRIEND);
         }
-        Doc other = book.doc("stranger").copy()
-                        .setAll(feature(Profiles.class).briefly(uid).pick("name", "pic", "abbr", "allianceId"))
-                        .set("uid", uid).set("relation", ASKED);
-        book.list("contactList").add(other);
+        Doc other = add(uid);
         after(THINKING, () -> {
             if (book.find("contactList", "uid", uid) == other)
             {

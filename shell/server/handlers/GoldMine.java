@@ -18,6 +18,7 @@ public final class GoldMine extends Feature
     private static final Duration MINE_REST = Duration.ofHours(8);
     private static final Duration WAY_TO_MINE = Duration.ofSeconds(5);
     private static final int EXP_OF_DIG = 10;
+    private static final int GOLD_OF_LEVEL = 5; // more in each dig
     private static final int FIND_OF_GOODS = 200202;
 
     private Doc book;
@@ -74,7 +75,13 @@ public final class GoldMine extends Feature
         long find = mine.number("xml_gold") * multiple;
         grant(Goods.gold(find));
         Doc goods = grant(Goods.item(FIND_OF_GOODS, 1)).get(0).doc("value");
-        mine.set("miner", 0).set("call", 0).set("mineTime", now() + MINE_REST.toMillis()).add("exp", EXP_OF_DIG);
+        mine.set("miner", 0).set("call", 0).set("mineTime", now() + MINE_REST.toMillis());
+        if (mine.add("exp", EXP_OF_DIG) >= mine.number("xml_exp"))
+        {
+            mine.add("exp", -mine.number("xml_exp"));
+            mine.add("level", 1);
+            mine.add("xml_gold", GOLD_OF_LEVEL);
+        }
         comeBack();
         return mine.pick("miner", "exp", "mineTime")
             .set("userMine", mine)

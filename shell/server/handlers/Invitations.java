@@ -1,5 +1,6 @@
 package server.handlers;
 
+import java.time.Duration;
 import java.util.List;
 import server.Doc;
 import server.Feature;
@@ -44,6 +45,11 @@ public final class Invitations extends Feature
         Doc other = book.find("hosts", key, value);
         require(other != null && host.isEmpty(), NO_SUCH_CODE);
         host = other.pick("uid", "name", "server");
+        after(Duration.ZERO, () -> {
+            feature(Friends.class).befriend(host.text("uid"));
+            feature(Mails.class).deliver("A gift from " + host.text("name"), "Welcome, and may your walls stand long!",
+                                         Goods.promisedIn(book.list("welcome")));
+        });
         return host;
     }
 

@@ -61,8 +61,10 @@ public final class Profiles extends Feature
     {
         int number = numberOf(uid);
         int level = 3 + number % 20;
-        Doc known = Stream.concat(Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid), lordWith(uid)),
-                                  feature(Alliances.class).others().filter(one -> one.text("uid").equals(uid)))
+        Doc known = Stream.of(Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid), lordWith(uid)),
+                              feature(Alliances.class).others().filter(one -> one.text("uid").equals(uid)),
+                              Stream.of(feature(Chats.class).speaker(uid)))
+                        .flatMap(each -> each)
                         .filter(Objects::nonNull)
                         .findFirst()
                         .orElse(data("friends").doc("stranger"));

@@ -36,6 +36,13 @@ float heightOf(const std::string& text)
     return ChatCell::getTextDimension(text).height;
 }
 
+/** A call to a sea monster bears only the monster's id. */
+std::string wordsOf(const ChatInfo& message)
+{
+    return message.post == ChatInfo::rallyCall ? localText("7100270") + " " + localText("7100271")
+                                               : message.msg;
+}
+
 /** Today's messages tell the hour only. */
 std::string timeText(int time)
 {
@@ -231,7 +238,7 @@ Size ChatCell::getTextDimension(const std::string& text)
 float ChatCell::textHeight(ChatInfo& message)
 {
     if (message.textHeight == 0)
-        message.textHeight = heightOf(message.msg);
+        message.textHeight = heightOf(wordsOf(message));
     if (message.translationHeight == 0 && !message.translationMsg.empty())
         message.translationHeight = heightOf(message.translationMsg);
     return std::max(message.textHeight, message.translationHeight);
@@ -263,7 +270,7 @@ bool ChatCell::showsOriginal(const ChatInfo& message) const
 
 void ChatCell::showText(const ChatInfo& message)
 {
-    bool canTranslate = !isOwn(message);
+    bool canTranslate = !isOwn(message) && message.post != ChatInfo::rallyCall;
     if (m_type == ChatInfo::commentBoard)
         canTranslate = canTranslate && !checkSameLangBySystem(message.originalLang) &&
                        GlobalData::shared()->chatTranslateOn && !message.translationMsg.empty() &&
@@ -280,7 +287,7 @@ void ChatCell::showOriginal(const ChatInfo& message)
 {
     m_translateLabel->setString(localText("105322"));
     fitLabelWidth(m_translateLabel, 160);
-    m_msgLabel->setString(plainText(message.msg));
+    m_msgLabel->setString(plainText(wordsOf(message)));
     m_isOriginal = true;
 }
 

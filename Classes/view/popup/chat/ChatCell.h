@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "engine/base/WeakNode.h"
 #include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 #include "model/ChatInfo.h"
@@ -12,6 +13,7 @@ class CCLabelQJ;
 class CCLabelQJBMFont;
 class CCLabelQJTTF;
 class NineSprite;
+class PopupBaseView;
 class Sprite;
 
 /**
@@ -118,5 +120,6 @@ private:
     // What the server was asked about: by its answer the row may show another message.
     int m_askedMessageId = 0;
     int m_menuMessageId = 0;
-    int m_popupCount = -1; // open popups when the row was first tapped
+    WeakRef<PopupBaseView> m_menuPanel; // the menu opens over no other
+    int m_popupCount = -1;              // open popups when the row was first tapped
 };

@@ -11,10 +11,12 @@
 #include "controller/ChatController.h"
 #include "controller/GameController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SeaMonsterController.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
 #include "model/MailType.h"
+#include "view/popup/PopupBaseView.h"
 #include "view/popup/chat/ChatFunView.h"
 #include "view/popup/chat/ChatLinks.h"
 #include "view/popup/mail/ReportParts.h"
@@ -26,6 +28,18 @@ namespace
 int openPopups()
 {
     return PopupViewController::getInstance()->getCurrViewCount();
+}
+
+PopupBaseView* popupOnTop()
+{
+    return PopupViewController::getInstance()->getCurrentPopupView();
+}
+
+/** The port lies behind the chat. */
+void answerCall(const std::string& monsterUid)
+{
+    if (SeaMonsterController::getInstance()->resolveSeaMonsterInviteIOS(monsterUid))
+        PopupViewController::getInstance()->removeAllPopupView();
 }
 
 std::string textIn(RefObject* result, const char* key)
@@ -73,6 +87,11 @@ void ChatCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const ChatInfo* tapped = message();
     if (!tapped)
         return;
+    if (tapped->post == ChatInfo::rallyCall)
+    {
+        answerCall(tapped->msg);
+        return;
+    }
     if (m_popupCount == -1)
         m_popupCount = openPopups();
     if (m_joinBtn->isVisible() && isTouchInside(m_joinBtn, touch))
@@ -150,7 +169,7 @@ bool ChatCell::openReport(const ChatInfo& message)
         LOG_INFO("share mail");
         request(this, new MailReadCommand(message.reportUid, std::to_string(MailType::battleReport)))
             .waitOnScreen()
-            .then(&ChatCell::readMailSuccess);
+            .thenHere(&ChatCell::readMailSuccess);
         return true;
     }
     if (message.post != ChatInfo::scoutReportShare)
@@ -160,7 +179,7 @@ bool ChatCell::openReport(const ChatInfo& message)
     releaseSheetsWith(this, {6});
     auto* command = new MailReadCommand(message.detectReportUid, std::to_string(MailType::scoutReport));
     command->setFromChat();
-    request(this, command).then(&ChatCell::readDetectRepMailSuccess);
+    request(this, command).waitOnScreen().thenHere(&ChatCell::readDetectRepMailSuccess);
     return true;
 }
 
@@ -188,6 +207,7 @@ void ChatCell::openMenu(const ChatInfo& message)
         {
             chat->m_touchedIndex = m_index;
             m_menuMessageId = message.id;
+            m_menuPanel = popupOnTop();
             request(this, new ChatIsInAllanceCommand(message.senderUid))
                 .sets(m_isWaitingMenu)
                 .orElse(&ChatCell::openChatFun)
@@ -209,7 +229,7 @@ void ChatCell::openMenu(const ChatInfo& message)
 /** Whatever the server said: the menu knows what it can offer. It may have taken a minute. */
 void ChatCell::openChatFun(RefObject* /*result*/)
 {
-    if (openPopups() != m_popupCount)
+    if (!m_menuPanel || m_menuPanel.get() != popupOnTop())
         return;
     showMenu(ChatController::getInstance()->find(ChatInfo::kingdomChat, m_menuMessageId),
              ChatInfo::kingdomChat);

@@ -388,6 +388,8 @@ void ChatView::updateChat(RefObject* /*object*/)
 void ChatView::reload(float /*seconds*/)
 {
     m_isReloading = false;
+    if (player().isInAlliance())
+        showJointxt(false);
     const Point offset = m_tableView->getContentOffset();
     const bool wasAtEnd = offset.y == m_tableView->maxContainerOffset().y;
     m_tableView->reloadData();

@@ -55,6 +55,8 @@ void ChatView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     const std::string text = m_inputField->getText();
     if (m_chatType == ChatInfo::commentBoard)
     {
+        if (ChatController::refuseBlank(text.c_str()))
+            return;
         request(this, new AllianceSendCommentCommand(m_allianceId, text,
                                                      LocalController::shared()->getLanguageFileName()))
             .then(&ChatView::callBackSuccess);
@@ -144,8 +146,11 @@ void ChatView::addHornTip()
 
 void ChatView::onChangeState(RefObject* /*sender*/, unsigned /*event*/)
 {
+    const std::string text = m_inputField->getText();
+    m_inputField->setText("");
     m_noticeState = 1 - m_noticeState;
     switchState(false);
+    m_inputField->setText(text); // a notice may be shorter
 }
 
 /** Of a notice the list leaves room for the bar below it. */
@@ -187,7 +192,7 @@ void ChatView::sendNotice()
     const int ban = game->changeTime(static_cast<long>(chat()->getNoticeBanTime())) - game->getWorldTime();
     if (ban > 0)
         YesNoDialog::showTimeWithDes(localText("105334"), localText("105335"), ban);
-    else if (m_inputField->getText().empty())
+    else if (m_inputField->getText().empty() || ChatController::refuseBlank(m_inputField->getText().c_str()))
         return;
     else if (toolOf(horn).getCNT() > 0)
         YesNoDialog::show(textWithHorn("104955"), VoidCallback::create(this, &ChatView::sureSendNoticeByTool),

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
@@ -31,23 +30,21 @@ bool BaoZangRewardView::init(ValueDict* reward)
     m_icon2->removeAllChildren();
     closeBeside(this, m_clickArea);
     if (const ValueDict* goods = reward ? reward->getDict("goods") : nullptr)
-        takeGoods(goods);
+        showGoods(goods);
     if (const ValueDict* gold = reward ? reward->getDict("gold") : nullptr)
-        takeGold(gold);
+        showGold(gold);
     return true;
 }
 
-void BaoZangRewardView::takeGoods(const ValueDict* goods)
+void BaoZangRewardView::showGoods(const ValueDict* goods)
 {
     const std::string id = goods->getText("itemId");
-    m_reward2->setString(CCCommonUtils::getNameById(id) + "X " + std::to_string(goods->getInt("add")));
+    m_reward2->setString(CCCommonUtils::getNameById(id) + " X " + std::to_string(goods->getInt("add")));
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id), true, CCLoadSpriteType::goods);
     m_icon2->addChild(CCCommonUtils::setSpriteMaxSize(icon, 100));
-    ToolController::getInstance()->addTool(goods->getInt("itemId"), goods->getInt("count"),
-                                           goods->getText("uuid"));
 }
 
-void BaoZangRewardView::takeGold(const ValueDict* gold)
+void BaoZangRewardView::showGold(const ValueDict* gold)
 {
     m_reward1->setString(gold->getText("add"));
     if (const int multiple = gold->getInt("multiple"); multiple > 1)
@@ -56,7 +53,6 @@ void BaoZangRewardView::takeGold(const ValueDict* gold)
         badge->setScale(0.7f);
         m_goldNode->addChild(badge);
     }
-    gold->read("gold", player().gold);
 }
 
 bool BaoZangRewardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -8,7 +8,7 @@ class Button;
 class CCLabelQJ;
 class ValueDict;
 
-/** What a dig in the friends' gold mine has brought. The player has it as soon as this is made. */
+/** What a dig in the friends' gold mine has brought. */
 class BaoZangRewardView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
@@ -22,8 +22,8 @@ public:
 
 private:
     bool init(ValueDict* reward);
-    void takeGoods(const ValueDict* goods);
-    void takeGold(const ValueDict* gold);
+    void showGoods(const ValueDict* goods);
+    void showGold(const ValueDict* gold);
     void onThankClick(RefObject* sender, unsigned event);
 
     Bound<CCLabelQJ> m_rewardTitle;

@@ -27,17 +27,12 @@ constexpr int groups[] = {FriendInfo::recruited, FriendInfo::applyingToMe, Frien
                           FriendInfo::normalFriend};
 
 constexpr const char* changes[] = {
-    FriendsController::deleteFriendSuc,
-    FriendsController::rejectApplySuc,
-    FriendsController::acceptFriendApplySuc,
-    FriendsController::upFriendStarSuc,
-    FriendsController::downFriendNormalSuc,
-    FriendsController::friendDescChangeSuc,
-    FriendsController::receiveMyApplyAccepted,
-    FriendsController::receiveApply,
-    FriendsController::receiveMeDeleted,
-    FriendsController::updateFriendsListByFB,
-    FriendsController::answerLost,
+    FriendsController::getFriendDataSuc,      FriendsController::deleteFriendSuc,
+    FriendsController::rejectApplySuc,        FriendsController::acceptFriendApplySuc,
+    FriendsController::upFriendStarSuc,       FriendsController::downFriendNormalSuc,
+    FriendsController::friendDescChangeSuc,   FriendsController::receiveMyApplyAccepted,
+    FriendsController::receiveApply,          FriendsController::receiveMeDeleted,
+    FriendsController::updateFriendsListByFB, FriendsController::answerLost,
 };
 
 FriendsController* friends()
@@ -135,6 +130,8 @@ void FriendsView::onEnter()
     post(FriendsController::clearNewFriendApply);
     friends()->resetLocalSeenApply();
     setTitleName(localText("132103"));
+    if (!friends()->m_hasFriendsData)
+        friends()->startGetFriendsData();
     refreshView();
 }
 
@@ -172,6 +169,7 @@ void FriendsView::refreshView()
     refreshData();
     m_tabView->reloadInPlace();
     const bool isEmpty =
+        friends()->m_hasFriendsData &&
         std::ranges::all_of(m_groupNum, [](const auto& group) { return group.second.second == 0; });
     m_tipLabel->setString(isEmpty ? localText("132116") : "");
 }

@@ -167,7 +167,9 @@ void InviteForGiftView::getRequestFriends(RefObject* requests)
 void InviteForGiftView::takeRequest(ValueDict* record)
 {
     const std::string sender = record->getText("fromId");
-    if (!sender.empty() && m_seenRequestIds.insert(sender).second)
+    const auto isHis = [&](const ValueDict* other) { return other->getText("fromId") == sender; };
+    if (!sender.empty() && !m_seenRequestIds.contains(sender) &&
+        std::ranges::none_of(recordsOf(m_requestData), isHis))
         m_requestData->add(record);
 }
 
@@ -209,8 +211,10 @@ void InviteForGiftView::getServerCallBack(ValueDict* answer)
     if (answer->has("unknown"))
     {
         const std::set<std::string> unknown = idsIn(answer->getText("unknown"));
+        // Who has been looked up is not asked about again.
         for (ValueDict* record : recordsOf(m_requestData))
-            if (!unknown.contains(record->getText("fromId")))
+            if (const std::string sender = record->getText("fromId");
+                m_seenRequestIds.insert(sender).second && !unknown.contains(sender))
                 kept.push_back(record);
     }
     endCheck(kept);

@@ -68,7 +68,6 @@ const std::vector<InviteForGiftView::Notice> InviteForGiftView::notices = {
     {FBUtilies::friendsList, &InviteForGiftView::afterGetFriendsInfo},
     {FBUtilies::invitableFriends, &InviteForGiftView::getInviteFriends},
     {"branch", &InviteForGiftView::getBranchUrl},
-    {InvitedFriendsListController::gotReward, &InviteForGiftView::flyReward},
 };
 
 InviteForGiftView* InviteForGiftView::create()
@@ -415,7 +414,7 @@ void InviteForGiftView::onInviteInfo(ValueDict* info)
         GameController::getInstance()->showWaitInterface();
         scheduleOnce(&InviteForGiftView::removeWaitInterface, 5);
     }
-    offerLogIn(!isLinkedNow);
+    offerLogIn(!m_hasInviter && !isLinkedNow);
 }
 
 void InviteForGiftView::removeWaitInterface(float /*seconds*/)

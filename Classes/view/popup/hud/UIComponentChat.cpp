@@ -195,7 +195,9 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
     {
         m_chatPicNode->removeAllChildren(); // nobody said what follows
         m_chatPlayerName->setString("");
-        showName(m_messageText, localText("105310"), chatLineWidth());
+        m_messageText->setPosition(m_chatPlayerPoint); // beside the channel's sign
+        showName(m_messageText, localText("105310"),
+                 chatLineWidth() - static_cast<int>(m_chatPlayerPoint.x - m_messagePoint.x));
         return;
     }
 

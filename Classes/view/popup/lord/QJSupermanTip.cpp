@@ -10,8 +10,8 @@
 #include "Net/command/ProfileCommands.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
 #include "engine/control/EditBox.h"
 #include "engine/draw/NineSprite.h"
 #include "view/shapes/OnStage.h"
@@ -151,11 +151,12 @@ void QJSupermanTip::showTranslation(bool shown)
     m_editLb->setString(shown ? m_translation : m_description);
 }
 
-void QJSupermanTip::translateBack(RefObject* text)
+/** What another player had said of himself may come late. */
+void QJSupermanTip::translateBack(RefObject* texts)
 {
-    const BoxedValue* scalar = text ? text->asScalar() : nullptr;
-    if (!scalar)
+    const auto* pair = dynamic_cast<ValueArray*>(texts);
+    if (!pair || pair->getText(0) != m_description)
         return;
-    m_translation = scalar->toText();
+    m_translation = pair->getText(1);
     showTranslation(true);
 }

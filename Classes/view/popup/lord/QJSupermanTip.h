@@ -25,7 +25,7 @@ public:
         ownEmpty = 2,
         own = 3
     };
-    /** A notice with the translated text. */
+    /** A notice with the description and its translation. */
     static constexpr const char* translated = "superManDes";
 
     static QJSupermanTip* create(int type, const std::string& description);
@@ -40,7 +40,7 @@ public:
 private:
     bool initData(int type, const std::string& description);
     void showTranslation(bool shown);
-    void translateBack(RefObject* text);
+    void translateBack(RefObject* texts);
     void onEditClick(RefObject* sender, unsigned event);
     void onSaveClick(RefObject* sender, unsigned event);
 

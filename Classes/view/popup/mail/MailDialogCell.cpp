@@ -9,6 +9,7 @@
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
+#include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -81,6 +82,7 @@ bool MailDialogCell::onAssignCCBMemberVariable(RefObject* target, const char* na
         .as("m_cellBGSpr21", m_other.cellBGSprOther)
         .as("m_cellBGSprArrow2", m_other.cellBGSprArrow)
         .as("m_cellBGSprArrow21", m_other.cellBGSprArrowOther)
+        .asFamily("m_deleteBtn", m_deleteBtn)
         .as("m_translateNode2", m_translateNode2)
         .as("m_langNode2", m_langNode2)
         .as("m_translateLabel2", m_translateLabel2);
@@ -117,6 +119,8 @@ void MailDialogCell::setData(MailDialogInfo* message, MailInfo* thread, int /*in
     if (message->type == loadMore)
         return;
     setCellStatus(false);
+    for (const Bound<Button>& button : m_deleteBtn) // a room keeps what was said
+        button->setVisible(message->type != MailType::chatRoom);
     if (isOwn(message))
         showOwnMessage();
     else
@@ -221,10 +225,13 @@ void MailDialogCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     if (isTouchInside(m_other.headBGSpr, touch))
     {
-        PlayerInfoBtnPopUpView* menu = PlayerInfoBtnPopUpView::create(m_mailInfo->senderName);
+        const bool isInRoom = m_dialogInfo->type == MailType::chatRoom;
+        PlayerInfoBtnPopUpView* menu =
+            PlayerInfoBtnPopUpView::create(isInRoom ? m_dialogInfo->fromName : m_mailInfo->senderName);
         if (!menu)
             return;
-        menu->InitCommonBtns(m_mailInfo->fromName, m_mailInfo->fromUid, false);
+        menu->InitCommonBtns(isInRoom ? m_dialogInfo->fromName : m_mailInfo->fromName,
+                             isInRoom ? m_dialogInfo->uid : m_mailInfo->fromUid, false);
         openPopup(menu);
     }
     else if (m_translateNode2->isVisible() && isTouchInside(m_langNode2, touch))

@@ -8,6 +8,7 @@
 
 #include <string>
 
+class Button;
 class CCLabelQJ;
 class CCLabelQJTTF;
 class NineSprite;
@@ -58,5 +59,6 @@ private:
     CCSafeObject<CCLabelQJ> m_loadMoreLabel;
     Side m_own, m_other;
     Bound<Node> m_totalNode, m_timeNode, m_translateNode2, m_langNode2;
+    Bound<Button> m_deleteBtn[2];
     Bound<CCLabelQJ> m_timeText1, m_translateLabel2;
 };
