@@ -82,9 +82,12 @@ TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)
     const std::string open = R"(, "uuid": "s1", "record": ["u7"])";
     tellStamina(requestOf("S", 0, open) + "," + requestOf("T", 0, R"(, "record": ["u7", "me"])"));
     EXPECT_EQ(names(), "AS");
-    EXPECT_EQ(own().helpcount, 2);
+    EXPECT_EQ(own().helpcount, 1); // the embassy's "help all" is for these
+    EXPECT_EQ(manager()->staminaRequests, 1);
     touch(node(findDownwards<AllianceHelpViewCell>(view).at(1), "m_helpBtn"));
     EXPECT_EQ(server.sent("alliance.stamina.help").at(0)["uuid"], "s1");
+    EXPECT_EQ(own().helpcount, 1);
+    EXPECT_EQ(manager()->staminaRequests, 0);
 
     tellStamina(requestOf("V", 0));
     EXPECT_EQ(names(), "AV");

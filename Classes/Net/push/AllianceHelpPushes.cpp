@@ -115,6 +115,7 @@ struct AlliacnePushSignRewardCount
     {
         AllianceInfo::own().allianceWageNum = PushBase::paramsOrEmpty(message)->getInt("allianceWageNum");
         post(AllianceManager::dailyProgress);
+        post(AllianceManager::helpNumChange);
     }
 };
 

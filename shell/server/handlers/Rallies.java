@@ -31,6 +31,7 @@ public final class Rallies extends Feature
     private static final Duration COMING = Duration.ofSeconds(30);
 
     private final Map<String, Doc> teams = new LinkedHashMap<>();
+    private int told; // of their number
     private final List<Doc> battles = new ArrayList<>(); // the latest first
     private Doc content;
 
@@ -60,6 +61,19 @@ public final class Rallies extends Feature
         onMembership(() -> {
             teams.clear();
             battles.clear();
+        });
+        onLogIn(data -> {
+            if (isMember())
+            {
+                data.doc("alliance").set("militaryNum", teams.size());
+            }
+        });
+        onChange(() -> {
+            if (told != teams.size())
+            {
+                told = teams.size();
+                push("push.alliance.num", Doc.of("t", 0, "n", told));
+            }
         });
     }
 
