@@ -128,6 +128,25 @@ TEST_F(AllianceFinder, APageOffersOnlyWhatThePlayerCanDoThere)
     EXPECT_FALSE(isShown(openPage(R"({"recruit": 1})"), "m_bottomNode"));
 }
 
+TEST_F(AllianceFinder, WhoHasJoinedIsNotAskedToJoinOnTheWayBack)
+{
+    auto* finder = openPanel<JoinAllianceView>(11);
+    pass(1s);
+    EXPECT_TRUE(isShown(finder, "m_btnAlliance_Qjoin"));
+    auto* page = openPage(R"({"uid": "a3", "recruit": 1})");
+    tap(page, "m_joinAlliance");
+    EXPECT_TRUE(player().isInAlliance());
+    EXPECT_NE(top(), page);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    ASSERT_EQ(top(), page);
+    EXPECT_FALSE(isShown(page, "m_joinAlliance"));
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    ASSERT_EQ(top(), finder);
+    EXPECT_FALSE(isShown(finder, "m_btnAlliance_Qjoin"));
+}
+
 TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)
 {
     Server::holds("al.apply");

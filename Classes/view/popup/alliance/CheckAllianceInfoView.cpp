@@ -38,7 +38,12 @@ bool CheckAllianceInfoView::init(AllianceInfo* alliance)
     load("CheckNewAllianceInfoView");
     arrange();
     addIntroduction();
-    showMembershipButtons();
+    CCCommonUtils::setButtonTitle(m_RestrictApply, localText("115019"));
+    if (!isRestricted())
+    {
+        addBtnPar(m_joinAlliance);
+        addBtnPar(m_applyBtn);
+    }
     return true;
 }
 
@@ -83,8 +88,6 @@ void CheckAllianceInfoView::arrange()
 
 void CheckAllianceInfoView::showMembershipButtons()
 {
-    CCCommonUtils::setButtonTitle(m_RestrictApply, localText("115019"));
-
     const bool canJoin = !player().isInAlliance() && isOfHomeServer();
     const bool isOpen = m_alliance->recruit == openToAll;
     const bool isApplied = m_alliance->isApplied;
@@ -93,11 +96,6 @@ void CheckAllianceInfoView::showMembershipButtons()
     m_joinAlliance->setVisible(canJoin && !isApplied && isOpen && player().isInSelfServer());
     m_applyBtn->setVisible(canJoin && !isApplied && !isOpen);
     m_RestrictApply->setVisible(canJoin && isRestricted());
-    if (!isRestricted())
-    {
-        addBtnPar(m_joinAlliance);
-        addBtnPar(m_applyBtn);
-    }
     m_btnMember->setEnabled(isOfHomeServer());
     m_btnMail->setEnabled(player().uid != m_alliance->leaderUid);
 }

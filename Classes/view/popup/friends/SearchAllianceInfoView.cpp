@@ -26,7 +26,6 @@ bool SearchAllianceInfoView::init(AllianceInfo* alliance)
     for (const auto& button : {m_joinAlliance, m_applyBtn})
         addBtnPar(button);
     addIntroduction();
-    showMembershipButtons();
     return true;
 }
 
@@ -73,7 +72,6 @@ void SearchAllianceInfoView::showIntroduction()
 void SearchAllianceInfoView::success(ValueDict* params)
 {
     AlliancePage::success(params);
-    m_alliance->isApplied = true;
     AllianceManager::getInstance()->joinListDirty = true;
 }
 
