@@ -544,7 +544,7 @@ void AllianceManagerFunView::askToReplaceLeader()
     GlobalData* game = GlobalData::shared();
     const long lastSeen = static_cast<long>(m_member->getOffLineTime() / 1000);
     const int days = (game->getWorldTime() - game->changeTime(lastSeen)) / day;
-    const bool isGone = days > patience;
+    const bool isGone = !m_member->getOnline() && days > patience;
     YesNoDialog* dialog = YesNoDialog::showButtonAndGold(
         localText(isGone ? "115254" : "115252", {std::to_string(priceOfLeadership())}),
         VoidCallback::create(this, &AllianceManagerFunView::replaceLeaderFun), localText("115251"),
