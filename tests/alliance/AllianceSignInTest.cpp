@@ -166,21 +166,6 @@ TEST_F(AllianceRewards, ThoseOfTheSignInAreTakenInOrder)
     EXPECT_EQ(owned(200201), before + 3);
 }
 
-TEST_F(AllianceRewards, ThePlayersOwnSignInCountsAndLasts)
-{
-    openDay();
-    tapHeader(0);
-    tapHeader(2);
-    picture("AllianceSignView-ownSignIn");
-    const int members = own().signcount;
-    tap(view, "m_rwdBtn");
-    pass(flight);
-    EXPECT_EQ(own().signcount, members + 1);
-    logInAgain();
-    EXPECT_EQ(own().signcount, members + 1);
-    EXPECT_EQ(PortActController::getInstance()->m_isValid, 1);
-}
-
 TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
 {
     openDay();
@@ -211,6 +196,21 @@ TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
     EXPECT_EQ(top<AllianceSignDetailed>(), details);
     touch({320, 60});
     EXPECT_EQ(top<AllianceSignView>(), view);
+}
+
+TEST_F(AllianceRewards, ThePlayersOwnSignInCountsAndLasts)
+{
+    openDay();
+    tapHeader(0);
+    tapHeader(2);
+    picture("AllianceSignView-ownSignIn");
+    const int members = own().signcount;
+    tap(view, "m_rwdBtn");
+    pass(flight);
+    EXPECT_EQ(own().signcount, members + 1);
+    logInAgain();
+    EXPECT_EQ(own().signcount, members + 1);
+    EXPECT_EQ(PortActController::getInstance()->m_isValid, 1);
 }
 
 TEST_F(AllianceRewards, TheTerritorysTaxIsCollectedInItsSection)
