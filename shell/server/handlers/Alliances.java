@@ -258,10 +258,13 @@ public final class Alliances extends Feature
         return player().doc("world").integer("point");
     }
 
+    /** Who has no city on the map is said to live somewhere near the player. */
     private int cityOf(int uid)
     {
+        int city = feature(WorldMap.class).cityOf(String.valueOf(uid));
         int home = home();
-        return WorldMap.indexOf(WorldMap.xOf(home) + 4 + uid % 40, WorldMap.yOf(home) + 4 + uid / 7 % 40);
+        return city != 0 ? city
+                         : WorldMap.indexOf(WorldMap.xOf(home) + 4 + uid % 40, WorldMap.yOf(home) + 4 + uid / 7 % 40);
     }
 
     private Doc list(String uid)

@@ -103,6 +103,14 @@ public final class WorldMap extends Feature
         put(emptyLand(tile(index).integer("i")));
     }
 
+    /** The main tile of that player's city, as far as it is a landmark; else 0. */
+    int cityOf(String uid)
+    {
+        return placed.values().stream()
+            .filter(thing -> thing.integer("t") == CITY && thing.text("uid").equals(uid))
+            .mapToInt(thing -> thing.integer("i")).findFirst().orElse(0);
+    }
+
     /** Whether the tile and those left of it and above it are open land, or under the player's own city. */
     public boolean hasRoomForCity(int index)
     {
