@@ -27,6 +27,7 @@ public final class Alliances extends Feature
     public static final int JOINED = 3; // kinds of news
     public static final int LEFT = 4;
 
+    private static final int GREETING = 1; // what a newcomer waits for
     private static final int CASTLE = 400000;
     private static final int PAGE = 10;
     private static final int PLAYER_PAGE = 8;
@@ -170,6 +171,7 @@ public final class Alliances extends Feature
     {
         members().remove(member);
         own().add("curMember", -1);
+        push("push.al.update", Doc.of("alliance", own()));
         report(LEFT, member.text("uid"), member.text("name"));
     }
 
@@ -293,6 +295,8 @@ public final class Alliances extends Feature
         {
             members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en")));
             own().add("curMember", 1);
+            push("push.al.update", Doc.of("alliance", own()));
+            push("push.newplayer.addal", person.pick("uid", "name", "pic").set("msgType", GREETING));
             report(JOINED, person.text("uid"), person.text("name"));
         }
         push("push.alliance.apply.handle", Doc.of("num", applicants.size()));
