@@ -217,6 +217,7 @@ void AlliancePage::applyAlliacne(RefObject* /*sender*/, unsigned /*event*/)
 
 void AlliancePage::success(ValueDict* /*params*/)
 {
+    m_alliance->isApplied = true;
     m_applyBtn->setVisible(false);
     m_rovkeBtn->setVisible(true);
     m_rovkeBtn->setEnabled(true);
