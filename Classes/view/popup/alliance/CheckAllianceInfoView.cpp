@@ -88,11 +88,11 @@ void CheckAllianceInfoView::showMembershipButtons()
     const bool canJoin = !player().isInAlliance() && isOfHomeServer();
     const bool isOpen = m_alliance->recruit == openToAll;
     const bool isApplied = m_alliance->isApplied;
-    const bool hasRoom = m_alliance->curMember < m_alliance->maxMember;
+    const bool isFull = m_alliance->maxMember > 0 && m_alliance->curMember >= m_alliance->maxMember;
     m_bottomNode->setVisible(canJoin);
     m_rovkeBtn->setVisible(canJoin && isApplied);
-    m_joinAlliance->setVisible(canJoin && hasRoom && !isApplied && isOpen && player().isInSelfServer());
-    m_applyBtn->setVisible(canJoin && hasRoom && !isApplied && !isOpen);
+    m_joinAlliance->setVisible(canJoin && !isFull && !isApplied && isOpen && player().isInSelfServer());
+    m_applyBtn->setVisible(canJoin && !isFull && !isApplied && !isOpen);
     m_RestrictApply->setVisible(canJoin && isRestricted());
     if (!isRestricted())
     {
