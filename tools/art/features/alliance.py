@@ -34,7 +34,7 @@ RULES = [
     Rule(r"^item012\.", p.icon, 100, 100, sign=s.gift),
     Rule(r"^al_order_icon", p.icon, 84, 84, ground="disc", sign=s.horn),
     Rule(r"^changeAllianceName", p.icon, 84, 84, sign=s.gear),
-    Rule(r"^modifyAbbr", p.icon, 84, 84, sign=s.card),
+    Rule(r"^modifyAbbr", p.icon, 84, 84, sign=s.banner),
     Rule(r"^allianceLanguage", p.icon, 84, 84, sign=s.bubble),
     Rule(r"^allianceFlag\.", p.icon, 84, 84, sign=s.crown),
     Rule(r"^alliance_view", p.icon, 84, 84, sign=s.scroll),
