@@ -116,6 +116,7 @@ TEST_F(AllianceFinder, APageOffersOnlyWhatThePlayerCanDoThere)
         {R"({"recruit": 0, "castleRestriction": 40})", "m_RestrictApply"},
         {R"({"recruit": 0, "applied": 1})", "m_rovkeBtn"},
         {R"({"recruit": 1, "serverId": 77})", ""},
+        {R"({"recruit": 1, "curMember": 50, "maxMember": 50})", ""},
     };
     for (const auto& [reply, shown] : cases)
     {

@@ -5,6 +5,7 @@
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
+#include "model/QueueInfo.h"
 #include "view/shapes/WaitSign.h"
 
 namespace
@@ -41,6 +42,32 @@ protected:
     AllianceHelpView* view = nullptr;
 };
 } // namespace
+
+TEST_F(AllianceHelpList, WhatIsRefusedOrLostCanBeRepeated)
+{
+    madeUp({"E1"});
+    QueueInfo& queue = data().queueMap[1];
+    queue.uuid = "q1";
+    queue.canHelp = true;
+    own().helpcount = 4;
+    const auto ask = [&]
+    {
+        manager()->callHelp(1);
+        manager()->sendHelpAllToServer();
+        frame();
+        EXPECT_FALSE(queue.canHelp);
+        EXPECT_EQ(own().helpcount, 0);
+    };
+    ask();
+    for (const char* key : {"al.callhelp", "al.helpall"})
+        server.replies(key, R"({"errorCode": "E1"})");
+    EXPECT_TRUE(queue.canHelp);
+    EXPECT_EQ(own().helpcount, 4);
+    ask();
+    giveUp();
+    EXPECT_TRUE(queue.canHelp);
+    EXPECT_EQ(own().helpcount, 4);
+}
 
 TEST_F(AllianceHelpList, RequestsComeGoAndAreAnswered)
 {

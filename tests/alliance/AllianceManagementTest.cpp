@@ -279,6 +279,8 @@ TEST_F(MemberBubble, ATapBesideItLetsThePortraitFlyBack)
     EXPECT_THAT(server.sent("al.acceptapply"), IsEmpty());
     tapSlot(show(4, 0), 3);
     EXPECT_THAT(server.sent("al.acceptapply"), SizeIs(1));
+    EXPECT_EQ(popups(), 1) << "the server has not accepted him yet";
+    server.replies("al.acceptapply", "{}");
     EXPECT_EQ(popups(), 0);
 }
 

@@ -166,6 +166,25 @@ TEST_F(AllianceRewards, ThoseOfTheSignInAreTakenInOrder)
     EXPECT_EQ(owned(200201), before + 3);
 }
 
+TEST_F(AllianceRewards, ALateOneIsKeptAlsoWhenItsSectionHasClosed)
+{
+    openDay();
+    const int before = owned(200201);
+    server.holds("al.signreward");
+    tap(view, "m_giftIconBtn0");
+    tap(top<RwdShowView>(), "m_btnOk");
+    touch({320, 100});
+    pass(500ms);
+    tapHeader(0);
+    ASSERT_FALSE(findIn<AllianceSignItemCell02>(view));
+    const std::string uuid = ToolController::getInstance()->getToolInfoById(200201).uuid;
+    server.replies("al.signreward", R"({"alsignrewardlog": "5_a1", "reward": {"goods": [{"itemId": "200201",
+        "count": )" + std::to_string(before + 3) +
+                                        R"(, "uuid": ")" + uuid + R"("}]}})");
+    pass(flight);
+    EXPECT_EQ(owned(200201), before + 3);
+}
+
 TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
 {
     openDay();

@@ -82,11 +82,7 @@ public final class AllianceManagement extends Feature
             feature(Rallies.class).leave(params.text("teamId"), params.text("uuid")); // out of the player's rally
             return new Doc();
         });
-        on("al.point.find", params -> {
-            boolean inTerritory = params.integer("op") == 1;
-            boolean isThere = !inTerritory || !own().list("territory").isEmpty();
-            return Doc.of("targetPoint", isThere ? feature(CityMoves.class).placeNearCity(inTerritory ? 8 : 20) : -1);
-        });
+        on("al.point.find", params -> findPlace(params.integer("op") == 1));
     }
 
     /** One of the reinforcements in the city. */
@@ -147,6 +143,14 @@ public final class AllianceManagement extends Feature
         require(rank >= 1 && rank <= highest && member.integer("rank") <= highest);
         member.set("rank", rank);
         return new Doc();
+    }
+
+    /** For a city: beside the leader's, or on the ground of a finished fortress. */
+    private Doc findPlace(boolean inTerritory)
+    {
+        int centre = inTerritory ? feature(Territories.class).finishedFortress()
+                                 : alliances().member(own().text("learderUid")).integer("pointId");
+        return Doc.of("targetPoint", centre == 0 ? -1 : feature(CityMoves.class).placeNear(centre, 4));
     }
 
     private Doc handOver(Doc params)

@@ -27,6 +27,7 @@ public final class Alliances extends Feature
     public static final int JOINED = 3; // kinds of news
     public static final int LEFT = 4;
 
+    private static final int GREETING = 1; // what a newcomer waits for
     private static final int CASTLE = 400000;
     private static final int PAGE = 10;
     private static final int PLAYER_PAGE = 8;
@@ -185,6 +186,7 @@ public final class Alliances extends Feature
     {
         members().remove(member);
         own().add("curMember", -1);
+        push("push.al.update", Doc.of("alliance", own()));
         report(LEFT, member.text("uid"), member.text("name"));
     }
 
@@ -273,10 +275,13 @@ public final class Alliances extends Feature
         return player().doc("world").integer("point");
     }
 
+    /** Who has no city on the map is said to live somewhere near the player. */
     private int cityOf(int uid)
     {
+        int city = feature(WorldMap.class).cityOf(String.valueOf(uid));
         int home = home();
-        return WorldMap.indexOf(WorldMap.xOf(home) + 4 + uid % 40, WorldMap.yOf(home) + 4 + uid / 7 % 40);
+        return city != 0 ? city
+                         : WorldMap.indexOf(WorldMap.xOf(home) + 4 + uid % 40, WorldMap.yOf(home) + 4 + uid / 7 % 40);
     }
 
     private Doc list(String uid)
@@ -305,6 +310,8 @@ public final class Alliances extends Feature
         {
             members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en")));
             own().add("curMember", 1);
+            push("push.al.update", Doc.of("alliance", own()));
+            push("push.newplayer.addal", person.pick("uid", "name", "pic").set("msgType", GREETING));
             report(JOINED, person.text("uid"), person.text("name"));
         }
         push("push.alliance.apply.handle", Doc.of("num", applicants.size()));

@@ -404,14 +404,20 @@ void AllianceManagerFunView::decide(bool accepts)
     const std::string uid = m_member->getUid();
     if (accepts)
     {
-        (new AcceptAllianceApplyCommand(uid, ""))->sendAndRelease();
-        remove();
-        post(AllianceManager::applicantAccepted, BoxedText::create(uid));
+        request(this, new AcceptAllianceApplyCommand(uid, ""))
+            .waitOnScreen()
+            .then(&AllianceManagerFunView::accepted);
         return;
     }
     (new RefuseAllianceApplyCommand(uid, ""))->sendAndRelease();
     post(AllianceManager::memberChange, BoxedText::create(uid));
     remove();
+}
+
+void AllianceManagerFunView::accepted(ValueDict* /*params*/)
+{
+    remove();
+    post(AllianceManager::applicantAccepted, BoxedText::create(m_member->getUid()));
 }
 
 // Orders and invitations
