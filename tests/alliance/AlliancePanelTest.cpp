@@ -124,5 +124,8 @@ TEST_F(AlliancePanel, AManagerInvitesPlayers)
     auto* picker = top<AllianceInviteView>();
     EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Aldis")));
     EXPECT_EQ(shown<AllianceUserCell>(picker).size(), 7u);
+    drag({320, 300}, {320, 700});
+    pass(1s);
+    EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Gerolt")) << "the next page leaves out nobody";
 }
 } // namespace

@@ -45,6 +45,7 @@ public final class Alliances extends Feature
     private final Map<String, List<Doc>> members = new HashMap<>(); // by alliance, as far as they were asked for
     private final Set<String> applied = new HashSet<>();            // the alliances that the player asked to take him
     private final Set<String> invited = new HashSet<>();
+    private Set<String> hidden = Set.of(); // who had been invited when the list of strangers was begun
     private List<Doc> applicants;
     private final List<Doc> news = new ArrayList<>(); // of the player's alliance, the newest first
 
@@ -98,7 +99,8 @@ public final class Alliances extends Feature
         on("al.refuseapply", params -> decide(params, false));
         on("al.acceptinvite", this::acceptInvitation);
         on("al.searchuser", params -> {
-            return searchPlayers(params, strangers().filter(one -> !invited.contains(one.text("uid"))));
+            hidden = params.integer("page") <= 1 ? Set.copyOf(invited) : hidden;
+            return searchPlayers(params, strangers().filter(one -> !hidden.contains(one.text("uid"))));
         });
         on("world.search.user", params -> searchPlayers(params, others()));
         on("al.invite", params -> {
