@@ -35,7 +35,7 @@ void AllianceCallHelpCommand::allowAgain()
 
 AllianceHelpAllCommand::AllianceHelpAllCommand()
     : AllianceCommand("al.helpall", {.error = textDialog, .success = bare}),
-      m_count(AllianceInfo::own().helpcount)
+      m_allianceId(AllianceInfo::own().uid), m_count(AllianceInfo::own().helpcount)
 {
 }
 
@@ -53,6 +53,8 @@ void AllianceHelpAllCommand::handleNoReply()
 
 void AllianceHelpAllCommand::giveBack()
 {
+    if (AllianceInfo::own().uid != m_allianceId)
+        return;
     AllianceInfo::own().helpcount += m_count;
     post(AllianceManager::helpNumChange);
 }

@@ -25,6 +25,7 @@ private:
     void refuse(const std::string& code, ValueDict* params) override;
     void giveBack();
 
+    const std::string m_allianceId;
     const int m_count; // of the requests, which the sender then forgets
 };
 
