@@ -153,6 +153,11 @@ bool AlliancePage::isOwn() const
     return player().isInAlliance() && m_alliance->uid == AllianceInfo::own().uid;
 }
 
+bool AlliancePage::isFull() const
+{
+    return m_alliance->maxMember > 0 && m_alliance->curMember >= m_alliance->maxMember;
+}
+
 // Flames round a button
 
 void AlliancePage::addBtnPar(Button* button)

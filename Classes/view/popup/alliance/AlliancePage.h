@@ -40,6 +40,8 @@ protected:
     virtual bool isOfHomeServer() const = 0;
     virtual void showIntroduction() = 0;
     virtual void showMembershipButtons() = 0;
+    /** As far as it has told its limit. */
+    bool isFull() const;
 
     virtual void joinAlliacne(RefObject* sender, unsigned event);
     void joinSuccess(ValueDict* params);

@@ -91,11 +91,10 @@ void CheckAllianceInfoView::showMembershipButtons()
     const bool canJoin = !player().isInAlliance() && isOfHomeServer();
     const bool isOpen = m_alliance->recruit == openToAll;
     const bool isApplied = m_alliance->isApplied;
-    const bool isFull = m_alliance->maxMember > 0 && m_alliance->curMember >= m_alliance->maxMember;
     m_bottomNode->setVisible(canJoin);
     m_rovkeBtn->setVisible(canJoin && isApplied);
-    m_joinAlliance->setVisible(canJoin && !isFull && !isApplied && isOpen && player().isInSelfServer());
-    m_applyBtn->setVisible(canJoin && !isFull && !isApplied && !isOpen);
+    m_joinAlliance->setVisible(canJoin && !isFull() && !isApplied && isOpen && player().isInSelfServer());
+    m_applyBtn->setVisible(canJoin && !isFull() && !isApplied && !isOpen);
     m_RestrictApply->setVisible(canJoin && isRestricted());
     m_btnMember->setEnabled(isOfHomeServer());
     m_btnMail->setEnabled(player().uid != m_alliance->leaderUid);
@@ -173,5 +172,6 @@ void CheckAllianceInfoView::success(ValueDict* params)
 void CheckAllianceInfoView::cancelApply(ValueDict* params)
 {
     AlliancePage::cancelApply(params);
+    showMembershipButtons(); // a full alliance offers none
     AllianceManager::getInstance()->joinListDirty = false;
 }
