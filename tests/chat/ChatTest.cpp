@@ -223,9 +223,9 @@ TEST_F(Chat, TheMenuOffersWhatThePlayerMayDo)
     player().setAllianceId("");
     player().gmFlag = 2;
     message.banTime = data().getWorldTime() + 60;
-    EXPECT_EQ(menuOf(message, 0), "Enter|Block|" + rest + "|Banned from the chat (off)");
+    EXPECT_EQ(menuOf(message, 0), "Join|Block|" + rest + "|Banned from the chat (off)");
     player().gmFlag = 3;
-    EXPECT_EQ(menuOf(message, 0), "Enter|Block|" + rest + "|Banned from the chat");
+    EXPECT_EQ(menuOf(message, 0), "Join|Block|" + rest + "|Banned from the chat");
     message.senderUid = "me";
     EXPECT_EQ(menuOf(message, 0), "Copy");
     open<ChatFunView>(message, 0);
