@@ -75,9 +75,13 @@ public:
     /** Adds an event of the server's, or renews the one of that time. */
     void mergeEvent(ValueDict* event);
     void addAnnounceEvent();
+    /** Its text may be another by now; its place among the news stays. */
+    void renewAnnouncement();
     void clearEvents();
 
     // Help
+    /** Members who ask for stamina. Those who have queues to shorten are the alliance's "helpcount". */
+    int staminaRequests = 0;
     /** Asks the members to help one of the player's queues. */
     void callHelp(int qid);
     /** Helps all members who have asked. */

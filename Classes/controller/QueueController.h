@@ -100,6 +100,8 @@ public:
     void speedUpQueue(ValueDict* params) { endCCDQueue(params); }
     void startFinishQueue(int qid, bool send);
     void endFinishQueue(ValueDict* params);
+    /** The job ends at another time now: tells who shows it. */
+    void followJob(QueueInfo& queue);
     void startCancelQueue(int qid);
     void endCancelQueue(ValueDict* params);
     void rentQueue(int qid, int seconds, bool dedupe);
@@ -136,7 +138,6 @@ private:
 
     static void tellFreeActions(const QueueInfo& queue);
     void endJob(QueueInfo& queue, ValueDict* params);
-    void followJob(QueueInfo& queue);
     /** The device tells when the job ends, unless the player has switched that off. */
     void planNotice(const QueueInfo& queue);
     void refreshNotedMarches(float seconds);

@@ -246,7 +246,6 @@ void QueueController::endJob(QueueInfo& queue, ValueDict* params)
         post(freeBuilding);
 }
 
-/** The job ends at another time now: tells who shows it. */
 void QueueController::followJob(QueueInfo& queue)
 {
     if (ArmyInfo* army = findArmy(queue))

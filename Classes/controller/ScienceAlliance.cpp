@@ -116,6 +116,11 @@ bool ScienceController::startDonate(int scienceId, int option)
 void ScienceController::endDonate(ValueDict* params)
 {
     GameController::getInstance()->removeWaitInterface();
+    if (const std::string error = params->getText("errorCode"); !error.empty())
+    {
+        CCCommonUtils::flyText(localText(error));
+        return post(donateChange);
+    }
     // Each donation voids all offers; only those of the same science come with the reply.
     for (auto& [id, science] : m_allianceSciences)
         science.withdrawOffers();

@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/ActivityController.h"
+#include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
 #include "controller/ScienceController.h"
 #include "controller/ToolController.h"
@@ -155,6 +156,7 @@ void AllianceInfo::reset()
     *this = AllianceInfo();
     recruit = 1;
 
+    AllianceManager::getInstance()->staminaRequests = 0;
     ScienceController::getInstance()->onQuitAlliance();
     UIComponent::getInstance()->changeChatChannel(kingdomChannel);
     ChatController* chat = ChatController::getInstance();

@@ -20,6 +20,7 @@ void beginNextDay()
     for (auto& [id, card] : global->monthCards)
         card.resetCard();
     global->sacrificeInfo.prayCount = 0;
+    global->playerInfo.allianceSignRewardLog.clear();
     if (DailyActiveController::shared()->getHasInit())
         DailyActiveController::shared()->resetAllData();
     PortActController* port = PortActController::getInstance();

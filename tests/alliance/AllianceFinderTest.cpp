@@ -116,6 +116,7 @@ TEST_F(AllianceFinder, APageOffersOnlyWhatThePlayerCanDoThere)
         {R"({"recruit": 0, "castleRestriction": 40})", "m_RestrictApply"},
         {R"({"recruit": 0, "applied": 1})", "m_rovkeBtn"},
         {R"({"recruit": 1, "serverId": 77})", ""},
+        {R"({"recruit": 1, "curMember": 50, "maxMember": 50})", ""},
     };
     for (const auto& [reply, shown] : cases)
     {
@@ -126,6 +127,25 @@ TEST_F(AllianceFinder, APageOffersOnlyWhatThePlayerCanDoThere)
     }
     player().setAllianceId("a1");
     EXPECT_FALSE(isShown(openPage(R"({"recruit": 1})"), "m_bottomNode"));
+}
+
+TEST_F(AllianceFinder, WhoHasJoinedIsNotAskedToJoinOnTheWayBack)
+{
+    auto* finder = openPanel<JoinAllianceView>(11);
+    pass(1s);
+    EXPECT_TRUE(isShown(finder, "m_btnAlliance_Qjoin"));
+    auto* page = openPage(R"({"uid": "a3", "recruit": 1})");
+    tap(page, "m_joinAlliance");
+    EXPECT_TRUE(player().isInAlliance());
+    EXPECT_NE(top(), page);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    ASSERT_EQ(top(), page);
+    EXPECT_FALSE(isShown(page, "m_joinAlliance"));
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    ASSERT_EQ(top(), finder);
+    EXPECT_FALSE(isShown(finder, "m_btnAlliance_Qjoin"));
 }
 
 TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)

@@ -5,6 +5,7 @@
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
+#include "model/QueueInfo.h"
 #include "view/shapes/WaitSign.h"
 
 namespace
@@ -41,6 +42,32 @@ protected:
     AllianceHelpView* view = nullptr;
 };
 } // namespace
+
+TEST_F(AllianceHelpList, WhatIsRefusedOrLostCanBeRepeated)
+{
+    madeUp({"E1"});
+    QueueInfo& queue = data().queueMap[1];
+    queue.uuid = "q1";
+    queue.canHelp = true;
+    own().helpcount = 4;
+    const auto ask = [&]
+    {
+        manager()->callHelp(1);
+        manager()->sendHelpAllToServer();
+        frame();
+        EXPECT_FALSE(queue.canHelp);
+        EXPECT_EQ(own().helpcount, 0);
+    };
+    ask();
+    for (const char* key : {"al.callhelp", "al.helpall"})
+        server.replies(key, R"({"errorCode": "E1"})");
+    EXPECT_TRUE(queue.canHelp);
+    EXPECT_EQ(own().helpcount, 4);
+    ask();
+    giveUp();
+    EXPECT_TRUE(queue.canHelp);
+    EXPECT_EQ(own().helpcount, 4);
+}
 
 TEST_F(AllianceHelpList, RequestsComeGoAndAreAnswered)
 {
@@ -82,9 +109,12 @@ TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)
     const std::string open = R"(, "uuid": "s1", "record": ["u7"])";
     tellStamina(requestOf("S", 0, open) + "," + requestOf("T", 0, R"(, "record": ["u7", "me"])"));
     EXPECT_EQ(names(), "AS");
-    EXPECT_EQ(own().helpcount, 2);
+    EXPECT_EQ(own().helpcount, 1); // the embassy's "help all" is for these
+    EXPECT_EQ(manager()->staminaRequests, 1);
     touch(node(findDownwards<AllianceHelpViewCell>(view).at(1), "m_helpBtn"));
     EXPECT_EQ(server.sent("alliance.stamina.help").at(0)["uuid"], "s1");
+    EXPECT_EQ(own().helpcount, 1);
+    EXPECT_EQ(manager()->staminaRequests, 0);
 
     tellStamina(requestOf("V", 0));
     EXPECT_EQ(names(), "AV");

@@ -22,6 +22,29 @@ protected:
     static AllianceInfo& own() { return AllianceInfo::own(); }
 };
 
+/** With an embassy of level 7, which brings 12 helps of 95 s. */
+class AllianceOfGrownCity : public AllianceLife
+{
+protected:
+    void begin() override
+    {
+        Server::tell(R"({"do": "account", "name": "album"})");
+        Server::tell(R"({"do": "player", "params": {"resource": {"wood": 9000000, "food": 9000000,
+            "iron": 9000000, "stone": 9000000, "silver": 9000000}}})");
+        AllianceLife::begin();
+    }
+};
+
+class FirstAlliance : public AllianceLife
+{
+protected:
+    void begin() override
+    {
+        Server::tell(R"({"do": "account", "name": "new"})");
+        AllianceLife::begin();
+    }
+};
+
 TEST_F(AllianceLife, TheLogInBringsTheAllianceAndItsZones)
 {
     EXPECT_EQ(own().uid, GlobalData::shared()->playerInfo.getAllianceId());
@@ -47,7 +70,7 @@ TEST_F(AllianceLife, MembersShortenAnUpgradeAndAreHelpedInTurn)
     pass(1s);
     EXPECT_EQ(builder.updateTime, end - 3 * 60);
     EXPECT_EQ(record(castle).updateTime, builder.updateTime);
-    EXPECT_EQ(own().helpcount, 1);
+    EXPECT_EQ(own().helpcount, 4); // three had asked before
 
     manager()->sendHelpAllToServer();
     EXPECT_EQ(own().helpcount, 0);
@@ -55,6 +78,40 @@ TEST_F(AllianceLife, MembersShortenAnUpgradeAndAreHelpedInTurn)
     logInAgain();
     EXPECT_EQ(GlobalData::shared()->queueMap[1101].updateTime, end - 3 * 60);
     EXPECT_EQ(own().helpcount, 0);
+}
+
+TEST_F(AllianceOfGrownCity, HelpsAsMuchAsItsEmbassyPromises)
+{
+    constexpr int castle = 400000000;
+    FunBuildController::getInstance()->startUpFunBuild(castle, 0, false, 0);
+    pass(1s);
+    const QueueInfo& builder = GlobalData::shared()->queueMap[1101];
+    const double end = builder.updateTime;
+    manager()->callHelp(1101);
+    wait(4min);
+    pass(1s);
+    EXPECT_EQ(builder.updateTime, end - 5 * 95);
+}
+
+TEST_F(FirstAlliance, BringsGoldOnce)
+{
+    const auto run = [this](CommandBase* command)
+    {
+        command->sendAndRelease();
+        pass(1s);
+    };
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    const int before = player.gold;
+    run(new ApplyAllianceCommand("a3"));
+    EXPECT_TRUE(player.isInAlliance());
+    EXPECT_EQ(player.gold, before + 200);
+    EXPECT_NE(player.isFirstJoinAlliance, 0) << "he need not wait for his first donation";
+    run(new LeaveAllianceCommand("", 2, "", "", nullptr));
+    run(new ApplyAllianceCommand("a3"));
+    EXPECT_EQ(player.gold, before + 200);
+    logInAgain();
+    EXPECT_EQ(GlobalData::shared()->playerInfo.gold, before + 200);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.isFirstJoinAlliance, 0);
 }
 
 TEST_F(AllianceLife, ThePlayerHelpsOneMemberAndThenAll)

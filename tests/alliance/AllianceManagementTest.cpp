@@ -248,6 +248,11 @@ TEST_F(MemberBubble, ALeaderIsReplacedAfterSevenDays)
                                1000);
     };
     AllianceManagerFunView* view = show(3, 5);
+    member->setOnline(true); // then there is no time since when he is away
+    tapSlot(view, 7);
+    EXPECT_FALSE(node<Button>(top(), "m_btnOk")->isEnabled());
+    PopupViewController::getInstance()->removePopupView(top());
+    member->setOnline(false);
     away(6 * 86400);
     tapSlot(view, 7);
     EXPECT_FALSE(node<Button>(top(), "m_btnOk")->isEnabled());
@@ -274,6 +279,8 @@ TEST_F(MemberBubble, ATapBesideItLetsThePortraitFlyBack)
     EXPECT_THAT(server.sent("al.acceptapply"), IsEmpty());
     tapSlot(show(4, 0), 3);
     EXPECT_THAT(server.sent("al.acceptapply"), SizeIs(1));
+    EXPECT_EQ(popups(), 1) << "the server has not accepted him yet";
+    server.replies("al.acceptapply", "{}");
     EXPECT_EQ(popups(), 0);
 }
 
@@ -646,8 +653,8 @@ TEST_F(AllianceOfficer, ExpelsAMemberAndLeaves)
     PopupViewController::getInstance()->addPopupInView(AllianceFunView::create());
     auto* menu = opened<AllianceFunView>();
     touch(findDownwards<AllianceFunBtnCell>(menu).back());
-    while (dynamic_cast<YesNoDialog*>(top()))
-        agree();
+    agree();
+    agree(); // he has something in the warehouse
     pass(1s);
     EXPECT_FALSE(GlobalData::shared()->playerInfo.isInAlliance());
     EXPECT_EQ(popups(), 0);

@@ -235,6 +235,37 @@ TEST_F(AllianceMembers, PagesOfPlayersGoOnWithoutRepeats)
     EXPECT_THAT(shownTexts(picker), testing::HasSubstr("p14"));
 }
 
+TEST_F(AllianceMembers, WhoWasFoundByNameStaysWhenTheListIsDragged)
+{
+    auto* picker = openPanel<AllianceInviteView>(0, AllianceInviteView::recipient, "", "");
+    reply("al.rank", R"({"list": [{"uid": "x", "name": "Xaver"}]})");
+    touch(findIn<EditBox>(picker));
+    EditBox::inputEnded("Ann", true);
+    press(picker, "onSearchClick");
+    const auto page = [](int from, int count)
+    {
+        std::string list;
+        for (int i = from; i < from + count; ++i)
+            list += (list.empty() ? "" : ",") + member("Ann" + std::to_string(i), 0, 5, true);
+        return R"({"total": 10, "list": [)" + list + "]}";
+    };
+    reply("world.search.user", page(0, 8));
+    pass(1s);
+    EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Xaver")));
+    drag({320, 300}, {320, 700});
+    pass(1s);
+    ASSERT_EQ(server.sent("world.search.user").size(), 2u);
+    EXPECT_EQ(server.sent("world.search.user")[1]["name"], "Ann");
+    reply("world.search.user", page(8, 2));
+    for (int i = 0; i < 2; ++i)
+    {
+        drag({320, 200}, {320, 900});
+        pass(2s);
+    }
+    EXPECT_EQ(server.sent("world.search.user").size(), 2u);
+    EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Ann9"));
+}
+
 // The news
 
 TEST_F(AllianceMembers, NewsComeInPagesAndShowTheTimeNowAndThen)

@@ -2,6 +2,7 @@
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "engine/control/EditBox.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/AllianceInfo.h"
@@ -48,6 +49,7 @@ protected:
 
 TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
 {
+    server.pushes("push.al.update", R"({"alliance": {"announce": "We meet at the ford."}})");
     auto* panel = openPanelOfMine();
     EXPECT_THAT(shownTexts(panel), testing::HasSubstr("(OAK) Oakenhold"));
     EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u);
@@ -55,6 +57,7 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     tap(panel, "m_EditNode");
     picture("Events");
     EXPECT_GT(shown<AllianceEventCell>(panel).size(), 5u);
+    EXPECT_THAT(shownTexts(panel), testing::HasSubstr("We meet at the ford."));
     press(panel, "onArrowBtnClick");
     pass(1s);
     EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u);
@@ -74,12 +77,33 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     PopupViewController::getInstance()->goBackPopupView();
     EXPECT_EQ(opened<AllianceInfoMembersView>("MembersAgain"), list);
 
+    server.pushes("push.al.event", R"({"t": 3, "p": ["7", "Wendel"], "ct": "9000000000000"})");
+    PopupViewController::getInstance()->goBackPopupView();
+    EXPECT_EQ(opened<AllianceInfoView>("PanelAgain"), panel);
+    EXPECT_THAT(shownTexts(panel), testing::HasSubstr("Wendel"));
+    EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u) << "it is where he left it";
+
     // He is thrown out meanwhile.
     server.pushes("push.al.leave", "{}");
     auto* notice = opened<YesNoDialog>("ThrownOut");
     press(notice, "keyPressedBtnOk");
     pass(1s);
     EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(AlliancePanel, AlliesNeighboursAndFriendsAreFoundByName)
+{
+    auto* picker = openPanel<AllianceInviteView>(0, AllianceInviteView::recipient, "", "");
+    pass(1s);
+    for (const std::string name : {"Mirela", "Grumble", "Sefton"})
+    {
+        touch(findIn<EditBox>(picker));
+        EditBox::inputEnded(name, true);
+        press(picker, "onSearchClick");
+        pass(1s);
+        ASSERT_EQ(shown<AllianceUserCell>(picker).size(), 1u) << name;
+        EXPECT_THAT(shownTexts(shown<AllianceUserCell>(picker)[0]), testing::HasSubstr(name));
+    }
 }
 
 TEST_F(AlliancePanel, AManagerInvitesPlayers)
@@ -100,5 +124,8 @@ TEST_F(AlliancePanel, AManagerInvitesPlayers)
     auto* picker = top<AllianceInviteView>();
     EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Aldis")));
     EXPECT_EQ(shown<AllianceUserCell>(picker).size(), 7u);
+    drag({320, 300}, {320, 700});
+    pass(1s);
+    EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Gerolt")) << "the next page leaves out nobody";
 }
 } // namespace

@@ -1,9 +1,11 @@
 #include "Ally.h"
 #include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
+#include "controller/PortActController.h"
 #include "controller/SeaMonsterController.h"
 #include "controller/ToolController.h"
 #include "model/AllianceDonateInfo.h"
@@ -140,6 +142,31 @@ TEST_F(AlliancePushes, CountersFollowTheServer)
         EXPECT_EQ(own().*each.counter, each.after);
         EXPECT_THAT(told.heard, SizeIs(each.notice ? 1 : 0));
     }
+}
+
+TEST_F(AlliancePushes, TheAlliancesButtonCountsWhatWaitsForThePlayer)
+{
+    const auto badge = [this]
+    {
+        frame();
+        return node(hud, "m_helpNumNode")->isVisible() ? node<CCLabelQJ>(hud, "m_helpNum")->getString()
+                                                       : std::string();
+    };
+    PortActController::getInstance()->m_isValid = 1; // he has signed in, like these:
+    server.pushes("push.al.update", R"({"alliance": {"signcount": 14}})");
+    server.pushes("push.al.sign", R"({"allianceWageNum": 2})");
+    EXPECT_EQ(badge(), "2");
+    server.pushes("push.al.help.new", R"({"senderId": "u1", "mainLv": 9})");
+    server.pushes("push.al.stamina.help", R"({"helps": [{"senderId": "u2"}, {"senderId": "me"}]})");
+    EXPECT_EQ(badge(), "4");
+    server.pushes("push.al.stamina.help", R"({"helps": []})");
+    server.pushes("push.al.sign", R"({"allianceWageNum": 0})");
+    EXPECT_EQ(badge(), "1");
+    server.pushes("push.al.stamina.help", R"({"helps": [{"senderId": "u2"}]})");
+    leave();
+    join();
+    post(AllianceManager::helpNumChange);
+    EXPECT_EQ(badge(), "");
 }
 
 TEST_F(AlliancePushes, ABeginnerIsHelpedWithoutAsking)

@@ -166,6 +166,25 @@ TEST_F(AllianceRewards, ThoseOfTheSignInAreTakenInOrder)
     EXPECT_EQ(owned(200201), before + 3);
 }
 
+TEST_F(AllianceRewards, ALateOneIsKeptAlsoWhenItsSectionHasClosed)
+{
+    openDay();
+    const int before = owned(200201);
+    server.holds("al.signreward");
+    tap(view, "m_giftIconBtn0");
+    tap(top<RwdShowView>(), "m_btnOk");
+    touch({320, 100});
+    pass(500ms);
+    tapHeader(0);
+    ASSERT_FALSE(findIn<AllianceSignItemCell02>(view));
+    const std::string uuid = ToolController::getInstance()->getToolInfoById(200201).uuid;
+    server.replies("al.signreward", R"({"alsignrewardlog": "5_a1", "reward": {"goods": [{"itemId": "200201",
+        "count": )" + std::to_string(before + 3) +
+                                        R"(, "uuid": ")" + uuid + R"("}]}})");
+    pass(flight);
+    EXPECT_EQ(owned(200201), before + 3);
+}
+
 TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
 {
     openDay();
@@ -196,6 +215,21 @@ TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
     EXPECT_EQ(top<AllianceSignDetailed>(), details);
     touch({320, 60});
     EXPECT_EQ(top<AllianceSignView>(), view);
+}
+
+TEST_F(AllianceRewards, ThePlayersOwnSignInCountsAndLasts)
+{
+    openDay();
+    tapHeader(0);
+    tapHeader(2);
+    picture("AllianceSignView-ownSignIn");
+    const int members = own().signcount;
+    tap(view, "m_rwdBtn");
+    pass(flight);
+    EXPECT_EQ(own().signcount, members + 1);
+    logInAgain();
+    EXPECT_EQ(own().signcount, members + 1);
+    EXPECT_EQ(PortActController::getInstance()->m_isValid, 1);
 }
 
 TEST_F(AllianceRewards, TheTerritorysTaxIsCollectedInItsSection)

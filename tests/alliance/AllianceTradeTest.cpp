@@ -4,7 +4,11 @@
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
+#include "kit/FullCity.h"
 #include "kit/Player.h"
+#include "model/MarchInfo.h"
+#include "rings/Rings.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
 #include "view/popup/alliance/AllianceMarketView.h"
 #include "view/popup/alliance/AllianceResourceCell.h"
 #include "view/popup/alliance/AllianceResourceTradeView.h"
@@ -17,7 +21,8 @@ std::vector<AllianceResourceCell*> rows(Node* view)
 }
 } // namespace
 
-class AllianceTrade : public Player
+template <class Fixture>
+class Trading : public Fixture
 {
 protected:
     /** As a finger does. */
@@ -27,10 +32,97 @@ protected:
         const auto at = [&](float share) {
             return slider->convertToWorldSpace({20 + 250 * share, slider->getContentSize().height / 2});
         };
-        drag(at(from), at(to), 300ms);
-        pass(200ms);
+        this->drag(at(from), at(to), 300ms);
+        this->pass(200ms);
     }
 };
+
+class AllianceTrade : public Trading<Player>
+{
+};
+
+/** He has a market, as all else. */
+template <class Fixture>
+class Trader : public Trading<Fixture>
+{
+protected:
+    void begin() override
+    {
+        Fixture::begin();
+        std::string city = fullCity::json();
+        const std::string market = R"("uuid": "full16")";
+        city.replace(city.find(market), market.size(), market + R"(, "para1": 10000, "para2": 42)");
+        Server::tell(R"({"do": "player", "params": )" + city + "}");
+    }
+};
+
+class TraderInCity : public Trader<Player>
+{
+};
+
+class TraderOnMap : public Trader<Rings>
+{
+protected:
+    static int wood() { return GlobalData::shared()->resourceInfo.wood; }
+    /** Some wood, from the ring of the ally's city. */
+    int send()
+    {
+        tapTile(allyCity);
+        picture("PlayerTile-ally");
+        choose(TileButtonResourceHelp);
+        pass(1s);
+        auto* view = top<AllianceResourceTradeView>();
+        slide(rows(view)[0], 0, 0.5f);
+        picture("AllianceResourceTradeView-ally");
+        const int chosen = rows(view)[0]->getValue();
+        tap(view, "m_btnTrade");
+        pass(1s);
+        EXPECT_FALSE(top());
+        EXPECT_EQ(world->marchInfo.size(), 1u);
+        return chosen;
+    }
+    MarchInfo& cart() { return world->marchInfo.begin()->second; }
+    void waitForEndOfWay()
+    {
+        wait(std::chrono::duration<double, std::milli>(cart().endTime - world->getTime()));
+        pass(500ms);
+    }
+};
+
+TEST_F(TraderInCity, TheMarketLeadsToTheAlliesAndBack)
+{
+    tapPlace(fullCity::keyAt(16));
+    tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn3");
+    auto* allies = top<AllianceMarketView>();
+    ASSERT_TRUE(allies);
+    tap(findDownwards<AllianceMarketCell>(allies).at(0), "m_btnHelp");
+    EXPECT_TRUE(top<AllianceResourceTradeView>());
+    for (int i = 0; i < 2; ++i)
+        tap(UIComponent::getInstance(), "m_popupReturnBtn");
+    EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(TraderOnMap, ATransportThatTurnsRoundBringsItsLoadHome)
+{
+    const int before = wood();
+    const double shield = GlobalData::shared()->playerInfo.protectionEndTime;
+    const int sent = send();
+    EXPECT_GT(sent, 0);
+    EXPECT_EQ(wood(), before - sent);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.protectionEndTime, shield) << "who helps attacks nobody";
+
+    WorldMapView::afterMarchCancel(serverData(R"({"marchId": ")" + cart().uuid + "\"}"));
+    pass(500ms);
+    waitForEndOfWay();
+    EXPECT_TRUE(world->marchInfo.empty());
+    EXPECT_EQ(wood(), before);
+
+    EXPECT_EQ(send(), sent);
+    waitForEndOfWay(); // there
+    waitForEndOfWay(); // and back
+    EXPECT_TRUE(world->marchInfo.empty());
+    EXPECT_EQ(wood(), before - sent);
+}
 
 TEST_F(AllianceTrade, ResourcesForAMemberKeepWithinTheLoadAndLeaveTheCity)
 {

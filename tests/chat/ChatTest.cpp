@@ -3,6 +3,7 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/command/AllianceCommentCommands.h"
 #include "controller/ChatController.h"
 #include "controller/SeaMonsterController.h"
 #include "engine/control/Button.h"
@@ -273,9 +274,9 @@ TEST_F(Chat, TheMenuOffersWhatThePlayerMayDo)
     player().setAllianceId("");
     player().gmFlag = 2;
     message.banTime = data().getWorldTime() + 60;
-    EXPECT_EQ(menuOf(message, 0), "Enter|Block|" + rest + "|Banned from the chat (off)");
+    EXPECT_EQ(menuOf(message, 0), "Join|Block|" + rest + "|Banned from the chat (off)");
     player().gmFlag = 3;
-    EXPECT_EQ(menuOf(message, 0), "Enter|Block|" + rest + "|Banned from the chat");
+    EXPECT_EQ(menuOf(message, 0), "Join|Block|" + rest + "|Banned from the chat");
     message.senderUid = "me";
     EXPECT_EQ(menuOf(message, 0), "Copy");
     open<ChatFunView>(message, 0);
@@ -382,6 +383,30 @@ TEST_F(Chat, SomebodysBoardShowsItsNewestCommentLast)
         shown += std::string(node<CCLabelQJTTF>(row, "m_msgLabel")->getString()) + "|";
     EXPECT_EQ(shown, "One|Two|Three|");
 }
+
+TEST_F(Chat, EachBoardShowsItsOwnComments)
+{
+    auto* first = openPanel<ChatView>(3, "a1", 0);
+    auto* second = openPanel<ChatView>(3, "a2", 0);
+    reply("al.commentview", R"({"list": [{"message": "Of the first", "name": "Bo"}]})"); // late
+    EXPECT_THAT(shownTexts(second), testing::Not(testing::HasSubstr("Of the first")));
+    reply("al.commentview", R"({"list": [{"message": "Of the second", "name": "Ada", "senderUid": "u1"}]})");
+    pass(100ms);
+    EXPECT_THAT(shownTexts(second), testing::HasSubstr("Of the second"));
+    (new AllianceCommentShieldAdd("u1", ""))->sendAndRelease();
+    reply("al.comment.shield.add", "{}");
+    pass(100ms);
+    EXPECT_THAT(shownTexts(second), testing::Not(testing::HasSubstr("Of the second")));
+
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(500ms);
+    ASSERT_EQ(top(), first);
+    EXPECT_EQ(server.sent("al.commentview").back()["allianceId"], "a1");
+    reply("al.commentview", R"({"list": [{"message": "Of the first", "name": "Bo"}]})");
+    pass(100ms);
+    EXPECT_THAT(shownTexts(first), testing::HasSubstr("Of the first"));
+}
+
 TEST_F(Chat, APlayerWithoutAllianceIsAskedToJoinOne)
 {
     leave();

@@ -155,11 +155,12 @@ TEST_F(Letters, AnInvitationIsAnsweredOnce)
 
 TEST_F(Letters, AnAllianceTakesItsAnswersByLetter)
 {
+    const int members = AllianceInfo::own().curMember;
     touch(node(read("letter-application"), "m_joinAllianceBtn"));
     pass(1s);
-    const int members = AllianceInfo::own().curMember;
-    logInAgain();
     EXPECT_EQ(AllianceInfo::own().curMember, members + 1) << "Ida is in";
+    logInAgain();
+    EXPECT_EQ(AllianceInfo::own().curMember, members + 1);
     EXPECT_FALSE(node(read("letter-application"), "m_joinAllianceBtn")->isVisible());
 
     (new LeaveAllianceCommand("", 2, "", "", nullptr))->sendAndRelease();

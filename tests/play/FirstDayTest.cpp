@@ -9,6 +9,7 @@
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/world/WildMonsterPopUp.h"
+#include "view/popup/alliance/AlertAddAllianceView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 #include "view/popup/alliance/JoinAlliaceCell.h"
 #include "view/popup/alliance/JoinAllianceView.h"
@@ -169,6 +170,8 @@ protected:
     {
         tap(hud(), "m_allianceBtn");
         pass(1s);
+        show("first alliance");
+        tap(top<AlertAddAllianceView>(), "m_btnJoin"); // he reads what he would get
         auto* finder = top<JoinAllianceView>();
         ASSERT_TRUE(finder);
         show("alliances");

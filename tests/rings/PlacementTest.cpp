@@ -6,6 +6,7 @@
 #include "controller/ToolController.h"
 #include "engine/director/Director.h"
 #include "scene/world/CrossServerMoveCityPopUpView.h"
+#include "view/popup/alliance/AllianceMoveCityConfirmView.h"
 
 namespace
 {
@@ -106,6 +107,24 @@ TEST_F(Placement, OnlyFreeLandOfOneKindTakesACity)
     EXPECT_LT(map()->m_map->getPositionX(), mapX);
     touch(Point(320, 950));
     EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Placement, AnAllianceMoveLeadsToTheLeaderOrOntoTheAlliancesGround)
+{
+    own(200008, 1);
+    for (const auto& [button, centre] :
+         {std::pair("onClickHeadMoveBtn", allyCity), std::pair("onClickTerMoveBtn", ownFortress)})
+    {
+        press(open<AllianceMoveCityConfirmView>(), button);
+        await([] { return view(); });
+        pass(500ms);
+        DynamicTiledMap* tiles = map()->m_map;
+        const Point place = tiles->getTilePointByViewPoint(tiles->convertToNodeSpace(foot()));
+        EXPECT_LE(place.distance(centre), 8) << button;
+        EXPECT_TRUE(moveButton()->isEnabled());
+        picture(std::string("MoveCityPopUpView-") + button);
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
 }
 
 TEST_F(Placement, EachKindOfMoveIsPaidItsOwnWay)

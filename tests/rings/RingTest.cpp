@@ -141,8 +141,9 @@ TEST_F(Rings, CitiesAndCampsOfferByOwnerAndBuildings)
     post(WorldMapView::areaLoaded);
     EXPECT_EQ(buttons(), "1:2");
 
-    EXPECT_EQ(offered(allyCity), "1:2 2:19");
-    for (const auto& [type, expected] : {std::pair(20, "1:2 3:9 4:19"), std::pair(19, "2:2 3:9 4:17 5:19")})
+    EXPECT_EQ(offered(allyCity), "1:2 2:19 3:10");
+    for (const auto& [type, expected] :
+         {std::pair(20, "1:2 3:9 4:19 5:10"), std::pair(19, "2:2 3:9 4:17 5:19 6:10")})
     {
         QueueInfo& queue = GlobalData::shared()->queueMap[type * 1000];
         queue.type = type;

@@ -4,6 +4,7 @@
 #include "kit/World.h"
 
 #include "Net/command/StaminaCommands.h"
+#include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "model/ArmyInfo.h"
 
@@ -75,7 +76,7 @@ TEST_F(Stamina, PushesSetItAndCountTheRequestsThatAreStillOpen)
     push("push.al.stamina.help", R"({"helps": [{"senderId": "ada"}, "junk",
         {"senderId": "bob", "record": ["cy", "ada"]}, {"senderId": "cy", "record": ["bob"]}]})");
     EXPECT_EQ(world->currentStamina, 30);
-    EXPECT_EQ(GlobalData::shared()->playerInfo.allianceInfo.helpcount, 1);
+    EXPECT_EQ(AllianceManager::getInstance()->staminaRequests, 1);
     EXPECT_EQ(lists.heard.size(), 1u);
 
     GlobalData::shared()->playerInfo.setAllianceId("");

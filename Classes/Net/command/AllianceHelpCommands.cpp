@@ -1,5 +1,10 @@
 #include "Net/command/AllianceHelpCommands.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
+#include "controller/AllianceManager.h"
+#include "model/GlobalData.h"
+#include "model/QueueInfo.h"
+
 AllianceCallHelpCommand::AllianceCallHelpCommand(const std::string& queueId, int qType,
                                                  const std::string& itemId)
     : AllianceCommand("al.callhelp", {.error = codeDialog, .success = bare})
@@ -9,9 +14,49 @@ AllianceCallHelpCommand::AllianceCallHelpCommand(const std::string& queueId, int
     putParam("itemId", itemId);
 }
 
-AllianceHelpAllCommand::AllianceHelpAllCommand()
-    : AllianceCommand("al.helpall", {.error = textDialog, .success = bare})
+void AllianceCallHelpCommand::refuse(const std::string& code, ValueDict* params)
 {
+    allowAgain();
+    AllianceCommand::refuse(code, params);
+}
+
+void AllianceCallHelpCommand::handleNoReply()
+{
+    allowAgain();
+    AllianceCommand::handleNoReply();
+}
+
+void AllianceCallHelpCommand::allowAgain()
+{
+    for (auto& [qid, queue] : GlobalData::shared()->queueMap)
+        if (queue.uuid == asked("queueId"))
+            queue.canHelp = true;
+}
+
+AllianceHelpAllCommand::AllianceHelpAllCommand()
+    : AllianceCommand("al.helpall", {.error = textDialog, .success = bare}),
+      m_allianceId(AllianceInfo::own().uid), m_count(AllianceInfo::own().helpcount)
+{
+}
+
+void AllianceHelpAllCommand::refuse(const std::string& code, ValueDict* params)
+{
+    giveBack();
+    AllianceCommand::refuse(code, params);
+}
+
+void AllianceHelpAllCommand::handleNoReply()
+{
+    giveBack();
+    AllianceCommand::handleNoReply();
+}
+
+void AllianceHelpAllCommand::giveBack()
+{
+    if (AllianceInfo::own().uid != m_allianceId)
+        return;
+    AllianceInfo::own().helpcount += m_count;
+    post(AllianceManager::helpNumChange);
 }
 
 AllianceRenderHelpCommand::AllianceRenderHelpCommand(const std::string& helpId)

@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/GameController.h"
 #include "controller/ScienceController.h"
+#include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
 ScienceDataInitCommand::ScienceDataInitCommand() : CommandBase("science.data.init") {}
@@ -62,6 +63,31 @@ AllScienceResearchCommand::AllScienceResearchCommand(int scienceId)
     putParam("scienceId", scienceId);
 }
 
+bool AllScienceResearchCommand::handleRecieve(ValueDict* reply)
+{
+    if (!ScienceCommand::handleRecieve(reply))
+        return false;
+    const std::string error = paramsOf(reply)->getText("errorCode");
+    if (!error.empty())
+    {
+        showError(error);
+        offerAgain();
+    }
+    return true;
+}
+
+void AllScienceResearchCommand::handleNoReply()
+{
+    offerAgain();
+    ScienceCommand::handleNoReply();
+}
+
+/** Its row has put the button away. */
+void AllScienceResearchCommand::offerAgain()
+{
+    post(ScienceController::alliancePush, BoxedInt::create(getData()->getInt("scienceId")));
+}
+
 AllScienceDonateCommand::AllScienceDonateCommand(int scienceId, int option)
     : ScienceCommand("al.science.donate", &ScienceController::endDonate)
 {
@@ -72,6 +98,8 @@ AllScienceDonateCommand::AllScienceDonateCommand(int scienceId, int option)
 void AllScienceDonateCommand::handleNoReply()
 {
     GameController::getInstance()->removeWaitInterface();
+    // It may have been taken, and then there are other offers.
+    ScienceController::getInstance()->startDonateRefresh(getData()->getInt("scienceId"));
     CommandBase::handleNoReply();
 }
 

@@ -52,6 +52,11 @@ class AllScienceResearchCommand : public ScienceCommand
 {
 public:
     explicit AllScienceResearchCommand(int scienceId);
+    bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+
+private:
+    void offerAgain();
 };
 
 /** Takes one of the offers to donate. */

@@ -91,7 +91,8 @@ bool StaminaAllianceHelpShowCommand::handleRecieve(ValueDict* reply)
 
 void StaminaAllianceHelpShowCommand::takeHelpList(ValueDict* params)
 {
-    player().allianceInfo.helpcount = countOpenRequests(params->getArray("helps"), player().uid);
+    AllianceManager::getInstance()->staminaRequests =
+        countOpenRequests(params->getArray("helps"), player().uid);
     post(AllianceManager::helpNumChange);
     if (player().isInAlliance())
         post(helpList, params);

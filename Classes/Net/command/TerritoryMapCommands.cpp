@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "controller/AllianceManager.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -124,6 +125,7 @@ void AllianceTileAttackCmd::takeCount(ValueDict* params)
         return;
     }
     player().allianceInfo.holdingZoneNum = params->getInt("num");
+    post(AllianceManager::helpNumChange);
     if (player().isInAlliance())
         post("msg_stamina_alliance_help", params);
 }

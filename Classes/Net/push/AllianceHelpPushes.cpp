@@ -6,9 +6,9 @@
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "controller/QueueController.h"
 #include "controller/ScienceController.h"
 #include "engine/base/BoxedValue.h"
-#include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
@@ -39,23 +39,11 @@ void tellWhoHelped(const ValueDict* params)
     }
 }
 
-/** What the queue works on keeps an end of its own. */
 void moveEnd(QueueInfo& queue, int end)
 {
     queue.updateTime = end;
-    const int key = wholeOf(queue.key);
-    if (queue.type == QueueInfo::building)
-    {
-        if (FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(key))
-            building->updateTime = end;
-    }
-    else if (queue.type == QueueInfo::research)
-    {
-        auto& sciences = GlobalData::shared()->scienceInfo.itemMap;
-        if (const auto science = sciences.find(key / 100); science != sciences.end())
-            science->second.finishTime = end;
-    }
-    post(FunBuildController::checkTime, BoxedInt::create(key));
+    QueueController::getInstance()->followJob(queue);
+    post(FunBuildController::checkTime, BoxedInt::create(wholeOf(queue.key)));
 }
 
 void shortenQueue(const ValueDict* params)
@@ -115,6 +103,7 @@ struct AlliacnePushSignRewardCount
     {
         AllianceInfo::own().allianceWageNum = PushBase::paramsOrEmpty(message)->getInt("allianceWageNum");
         post(AllianceManager::dailyProgress);
+        post(AllianceManager::helpNumChange);
     }
 };
 

@@ -64,6 +64,7 @@ struct PushAllianceUpdate
     {
         AllianceInfo::own().updateAllianceInfo(
             CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance")));
+        AllianceManager::getInstance()->renewAnnouncement();
     }
 };
 

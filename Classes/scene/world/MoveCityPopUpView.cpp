@@ -142,6 +142,7 @@ void MoveCityPopUpView::setAlMoveType(int type)
         setCost(CCCommonUtils::getIcon(std::to_string(allianceMoveItem)), 40, "1");
     if (type == AllianceManager::moveToLeader)
         hint("115443");
+    reDraw(); // not every tile that is free will do
 }
 
 void MoveCityPopUpView::onEnter()

@@ -22,6 +22,7 @@
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOpening.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -243,8 +244,10 @@ void NewBaseTileInfo::setButton(unsigned place, const char* textId, TileButtonSt
 
 void NewBaseTileInfo::setButtonName(unsigned place, const std::string& text)
 {
-    if (hasPlace(place))
-        m_places[place - 1].nameText->setString(text);
+    if (!hasPlace(place))
+        return;
+    m_places[place - 1].nameText->setString(text);
+    fitLabelWidth(m_places[place - 1].nameText, static_cast<float>(byScreen(116, 278)));
 }
 
 void NewBaseTileInfo::setButtonState(unsigned place, TileButtonState state)

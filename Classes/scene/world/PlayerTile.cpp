@@ -256,6 +256,7 @@ void PlayerTile::addAlliedCityButtons()
         setButton(++place, "108739", TileButtonAllianceWar);
     if (canAppoint())
         setButton(++place, "110064", TileButtonAppoint);
+    setButton(++place, "108729", TileButtonResourceHelp);
 }
 
 void PlayerTile::addEnemyCityButtons()
@@ -335,7 +336,8 @@ bool PlayerTile::act(TileButtonState state)
             AllianceManager::getInstance()->openYuanYunView(anchor);
         break;
     case TileButtonResourceHelp:
-        offerResources();
+        if (!m_uid.empty())
+            offerResources();
         break;
     case TileButtonAllianceWar:
         openPanel(AllianceWarView::create(0));

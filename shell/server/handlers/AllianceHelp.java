@@ -7,15 +7,20 @@ import server.Doc;
 import server.Feature;
 
 /**
- * Members help the player's queues, one after the other; the last of them then asks for help himself. Others have
- * asked before.
+ * Members help the player's queues, one after the other and as often as his embassy allows; the last of them then asks
+ * for help himself. Others have asked before.
  */
 public final class AllianceHelp extends Feature
 {
-    private static final int MOST_HELPS = 3;
+    private static final int EMBASSY = 402000;
     private static final Duration PAUSE = Duration.ofSeconds(45);
-    /** A help saves a hundredth of the job, and at least this. */
-    private static final Duration LEAST_SAVED = Duration.ofMinutes(1);
+    // Without an embassy
+    private static final int FEWEST_HELPS = 3;
+    private static final long LEAST_SAVED = 60; // seconds
+    // Effects on an embassy's figures
+    private static final int MORE_SAVED = 141;
+    private static final int MORE_HELPS = 142;
+    private static final int HELPS_PERCENT = 504;
 
     private final List<Doc> requests = new ArrayList<>(); // of others, which the player has not answered
     private final List<Doc> staminaRequests = new ArrayList<>(); // likewise
@@ -124,7 +129,7 @@ public final class AllianceHelp extends Feature
             Doc request = request(player().doc("user"))
                               .setAll(Doc.of("helpId", queue.text("uuid"), "stats", 0, "qType", queue.integer("type")))
                               .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level")))
-                              .setAll(Doc.of("nowcount", 0, "maxcount", MOST_HELPS));
+                              .setAll(Doc.of("nowcount", 0, "maxcount", mostHelps()));
             ownRequests.removeIf(old -> old.text("helpId").equals(queue.text("uuid")));
             ownRequests.add(request);
             after(PAUSE, () -> help(queue, job, 1));
@@ -132,27 +137,43 @@ public final class AllianceHelp extends Feature
         return new Doc();
     }
 
+    private int mostHelps()
+    {
+        long helps = feature(Buildings.class).sumOf(EMBASSY, "para2");
+        return helps == 0 ? FEWEST_HELPS : (int) (helps + effect(MORE_HELPS) + effect(HELPS_PERCENT) * 0.01 * helps);
+    }
+
+    private Duration savedByHelp()
+    {
+        long seconds = feature(Buildings.class).sumOf(EMBASSY, "para3");
+        return Duration.ofSeconds(seconds == 0 ? LEAST_SAVED : seconds + (long) effect(MORE_SAVED));
+    }
+
+    /** The members take turns. */
     private void help(Doc queue, Doc job, int count)
     {
-        boolean isAsked = ownRequests.stream().anyMatch(request -> request.text("helpId").equals(queue.text("uuid")));
-        if (!isAsked || queue.doc("itemObj") != job || feature(Queues.class).isOver(queue) || others().size() < count)
+        Doc asked = ownRequests.stream().filter(request -> request.text("helpId").equals(queue.text("uuid")))
+                        .findFirst().orElse(new Doc());
+        int most = asked.integer("maxcount");
+        if (most < count || queue.doc("itemObj") != job || feature(Queues.class).isOver(queue) || others().isEmpty())
         {
-            ownRequests.removeIf(request -> request.text("helpId").equals(queue.text("uuid")));
+            ownRequests.remove(asked);
             return;
         }
-        ownRequests.stream().filter(request -> request.text("helpId").equals(queue.text("uuid")))
-            .forEach(request -> request.set("nowcount", count));
-        ownRequests.removeIf(request -> request.integer("nowcount") >= MOST_HELPS);
-        Doc helper = others().get(count - 1);
-        long share = (queue.number("updateTime") - queue.number("startTime")) / 100;
-        feature(Queues.class).hurry(queue, Duration.ofMillis(Math.max(share, LEAST_SAVED.toMillis())));
+        asked.set("nowcount", count);
+        if (count == most)
+        {
+            ownRequests.remove(asked);
+        }
+        Doc helper = others().get((count - 1) % others().size());
+        feature(Queues.class).hurry(queue, savedByHelp());
         push("push.al.help.update",
              queue.pick("type", "updateTime")
                  .setAll(Doc.of("queueId", queue.text("uuid"), "helpId", queue.text("uuid")))
                  .set("senderId", player().doc("user").text("uid"))
                  .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level")))
-                 .setAll(Doc.of("helpName", helper.text("name"), "nowCount", count, "maxCount", MOST_HELPS)));
-        after(PAUSE, count < MOST_HELPS ? () -> help(queue, job, count + 1) : () -> ask(helper));
+                 .setAll(Doc.of("helpName", helper.text("name"), "nowCount", count, "maxCount", most)));
+        after(PAUSE, count < most ? () -> help(queue, job, count + 1) : () -> ask(helper));
     }
 
     private void ask(Doc member)

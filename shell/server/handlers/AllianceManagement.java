@@ -1,5 +1,6 @@
 package server.handlers;
 
+import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
 import java.util.Map;
@@ -11,6 +12,8 @@ import server.Goods;
 public final class AllianceManagement extends Feature
 {
     private static final int FIRST_RANK_ROW = 7100;
+    private static final int LOWEST_RANK_TO_INVITE = 3;
+    private static final Duration PATIENCE = Duration.ofDays(7); // with a leader who stays away
 
     /** From a setting to the right that its change takes. */
     private static final Map<String, String> RIGHTS = Map.of(
@@ -26,8 +29,12 @@ public final class AllianceManagement extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> reinforcements.addAll(data("alliance_management").list("reinforcements")));
-
+        onNewPlayer(() -> {
+            if (alliances().isMember())
+            {
+                reinforcements.addAll(data("alliance_management").list("reinforcements"));
+            }
+        });
         onMembership(reinforcements::clear);
         on("al.attr", this::change);
         on("al.rankname.set", params -> {
@@ -46,6 +53,7 @@ public final class AllianceManagement extends Feature
             Doc member = alliances().member(params.text("playerId"));
             require(may("kick") && member.integer("rank") < own().integer("rank"));
             alliances().remove(member);
+            feature(AllianceStores.class).forget(member.text("uid"));
             return new Doc();
         });
         on("al.leader.trans", this::handOver);
@@ -55,7 +63,14 @@ public final class AllianceManagement extends Feature
             alliances().member(params.text("uid"));
             return new Doc();
         });
-        on("check.if.storage", params -> Doc.of("ret", hasStored(params.text("uid")) ? 1 : 0));
+        on("al.invite.move", params -> {
+            require(own().integer("rank") >= LOWEST_RANK_TO_INVITE);
+            alliances().member(params.text("targetUid"));
+            return new Doc();
+        });
+        on("check.if.storage", params -> {
+            return Doc.of("ret", feature(AllianceStores.class).hasStored(params.text("uid")) ? 1 : 0);
+        });
 
         on("al.ref.list", params -> Doc.of("forces", reinforcements.stream().mapToInt(one -> one.integer("totalTroops")).sum(),
                                            "list", reinforcements));
@@ -67,11 +82,7 @@ public final class AllianceManagement extends Feature
             feature(Rallies.class).leave(params.text("teamId"), params.text("uuid")); // out of the player's rally
             return new Doc();
         });
-        on("al.point.find", params -> {
-            boolean inTerritory = params.integer("op") == 1;
-            boolean isThere = !inTerritory || !own().list("territory").isEmpty();
-            return Doc.of("targetPoint", isThere ? feature(CityMoves.class).placeNearCity(inTerritory ? 8 : 20) : -1);
-        });
+        on("al.point.find", params -> findPlace(params.integer("op") == 1));
     }
 
     /** One of the reinforcements in the city. */
@@ -134,6 +145,14 @@ public final class AllianceManagement extends Feature
         return new Doc();
     }
 
+    /** For a city: beside the leader's, or on the ground of a finished fortress. */
+    private Doc findPlace(boolean inTerritory)
+    {
+        int centre = inTerritory ? feature(Territories.class).finishedFortress()
+                                 : alliances().member(own().text("learderUid")).integer("pointId");
+        return Doc.of("targetPoint", centre == 0 ? -1 : feature(CityMoves.class).placeNear(centre, 4));
+    }
+
     private Doc handOver(Doc params)
     {
         require(own().integer("rank") == Alliances.LEADER);
@@ -147,8 +166,10 @@ public final class AllianceManagement extends Feature
     private Doc takeOver()
     {
         require(own().integer("rank") > 1 && own().integer("rank") < Alliances.LEADER);
+        Doc leader = alliances().member(own().text("learderUid"));
+        require(leader.integer("online") == 0 && leader.number("offLineTime") <= now() - PATIENCE.toMillis());
         pay(Goods.gold(config("alliance_cost").number("k7")));
-        alliances().member(own().text("learderUid")).set("rank", 1);
+        leader.set("rank", 1);
         lead(player().doc("user"));
         own().set("rank", Alliances.LEADER);
         return Doc.of("alliance", own(), "gold", gold());
@@ -161,11 +182,5 @@ public final class AllianceManagement extends Feature
         {
             leader.set("rank", Alliances.LEADER);
         }
-    }
-
-    /** Every fourth member has something in the alliance's warehouse. */
-    private boolean hasStored(String uid)
-    {
-        return uid.hashCode() % 4 == 0;
     }
 }

@@ -5,11 +5,18 @@ import server.Doc;
 import server.Feature;
 import server.Goods;
 
-/** What the members get for signing in and for contributing. Each alliance has the same day behind it, which its new
- * member had no part in. */
+/**
+ * What the members get for signing in and for contributing. In each alliance nearly half of the others have signed in
+ * today; the player counts from his own sign-in on. What he has taken today he gets nowhere else.
+ */
 public final class AllianceRewards extends Feature
 {
     private static final int CONTRIBUTION_REWARDS = 2;
+    private static final double SIGNED_IN = 0.46;
+    private static final int NOTHING_TAKEN = -1;
+
+    private int contributionTaken = NOTHING_TAKEN; // the last reward of today
+    private boolean hasSignedIn;
 
     @Override
     protected void register()
@@ -17,13 +24,26 @@ public final class AllianceRewards extends Feature
         onNewPlayer(() -> {
             if (feature(Alliances.class).isMember())
             {
-                start(data("alliancerewards").doc("track"));
+                feature(Alliances.class).own().setAll(data("alliancerewards").doc("track"));
+                countSignIns(0);
+                contribute(0);
             }
         });
         onMembership(this::beginAnew);
         onNewDay(() -> {
             player().doc("user").set("alsignrewardlog", "");
+            contributionTaken = NOTHING_TAKEN;
+            hasSignedIn = false;
             beginAnew();
+            tell();
+        });
+        onDone("signIn.reward", () -> {
+            if (!hasSignedIn && feature(Alliances.class).isMember())
+            {
+                countSignIns(1);
+                tell();
+            }
+            hasSignedIn = true;
         });
         on("al.signreward", this::takeSignInReward);
         on("al.contribution.accept", this::takeContributionReward);
@@ -33,17 +53,43 @@ public final class AllianceRewards extends Feature
     {
         if (feature(Alliances.class).isMember())
         {
-            start(data("alliancerewards").doc("track").set("allianceCurrentContribution", 0));
+            Doc alliance = feature(Alliances.class).own().setAll(data("alliancerewards").doc("track"));
+            alliance.setAll(Doc.of("allianceCurrentContribution", 0, "greenState", contributionTaken, "signcount",
+                                   (int) ((alliance.integer("curMember") - 1) * SIGNED_IN)));
+            countSignIns(0);
+            contribute(0);
         }
     }
 
-    private void start(Doc day)
+    private void tell()
     {
-        Doc alliance = feature(Alliances.class).own().setAll(day);
+        if (feature(Alliances.class).isMember())
+        {
+            Doc alliance = feature(Alliances.class).own();
+            push("push.al.update", Doc.of("alliance", alliance.pick("signcount", "greenState", "rallyPoint")));
+            push("push.al.sign", alliance.pick("allianceWageNum"));
+            push("push.al.contribution.cur", contribute(0));
+        }
+    }
+
+    /** And how many rewards wait for the player. */
+    private void countSignIns(int more)
+    {
+        Doc alliance = feature(Alliances.class).own();
+        alliance.add("signcount", more);
         Doc track = alliance.doc("signrewards");
-        alliance.set("allianceWageNum", List.of("k1", "k2", "k3").stream()
-                                            .filter(key -> track.number(key) <= alliance.number("signcount")).count());
-        contribute(0);
+        List<String> taken = taken();
+        long reached = List.of("k1", "k2", "k3").stream()
+                           .filter(key -> track.number(key) <= alliance.number("signcount")).count();
+        boolean isElsewhere = taken.stream().anyMatch(entry -> !entry.endsWith("_" + alliance.text("uid")));
+        alliance.set("allianceWageNum", isElsewhere ? 0 : reached - taken.size());
+    }
+
+    /** The rewards for signing in that he has taken today, each with its alliance. */
+    private List<String> taken()
+    {
+        String log = player().doc("user").text("alsignrewardlog");
+        return log.isEmpty() ? List.of() : List.of(log.split(","));
     }
 
     /** Tells what the player has contributed today, and how many rewards wait for that. */
@@ -56,7 +102,7 @@ public final class AllianceRewards extends Feature
         {
             reached += Long.parseLong(entry) <= alliance.number("allianceCurrentContribution") ? 1 : 0;
         }
-        return alliance.set("allianceContributionRewardNum", reached)
+        return alliance.set("allianceContributionRewardNum", Math.max(reached, 0))
             .pick("allianceCurrentContribution", "allianceContributionRewardNum");
     }
 
@@ -73,14 +119,10 @@ public final class AllianceRewards extends Feature
         Doc track = alliance.doc("signrewards");
         String log = player().doc("user").text("alsignrewardlog");
         String mark = "_" + alliance.text("uid");
-        int taken = 0;
-        for (String entry : log.isEmpty() ? new String[0] : log.split(","))
-        {
-            require(entry.endsWith(mark));
-            taken++;
-        }
-        String threshold = track.text("k" + (taken + 1));
-        require(taken < track.integer("k0") && threshold.equals(params.text("condition")));
+        List<String> taken = taken();
+        require(taken.stream().allMatch(entry -> entry.endsWith(mark)));
+        String threshold = track.text("k" + (taken.size() + 1));
+        require(taken.size() < track.integer("k0") && threshold.equals(params.text("condition")));
         require(Long.parseLong(threshold) <= alliance.number("signcount"));
 
         String newLog = threshold + mark + (log.isEmpty() ? "" : "," + log);
@@ -97,6 +139,7 @@ public final class AllianceRewards extends Feature
         long threshold = Long.parseLong(alliance.text("allianceContributionList").split("\\|")[next]);
         require(threshold <= alliance.number("allianceCurrentContribution"));
 
+        contributionTaken = next;
         alliance.set("greenState", next).add("allianceContributionRewardNum", -1);
         return Doc.of("greenState", next, "reward",
                       Doc.of("goods", give(alliance.text("allianceContributionRewardList").split(";")[next])));

@@ -132,7 +132,7 @@ public final class AllianceScience extends Feature
         if (science.integer("currentPro") >= PROGRESS_OF_STAR && !isFull(science))
         {
             science.add("star", 1);
-            science.set("currentPro", 0);
+            science.add("currentPro", -PROGRESS_OF_STAR);
         }
         Doc options = offers(science);
         return science.copy()

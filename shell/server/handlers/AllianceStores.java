@@ -18,8 +18,15 @@ public final class AllianceStores extends Feature
     {
         onNewPlayer(() ->
         {
-            stored.addAll(data("alliancestores").list("stored"));
-            gatherers.addAll(data("alliancestores").list("gatherers"));
+            if (feature(Alliances.class).isMember())
+            {
+                stored.addAll(data("alliancestores").list("stored"));
+                gatherers.addAll(data("alliancestores").list("gatherers"));
+            }
+            else
+            {
+                player().set("storage", 0).set("storageTotal", 0);
+            }
         });
         onMembership(this::empty);
         onNewDay(() -> {
@@ -43,6 +50,17 @@ public final class AllianceStores extends Feature
     public List<Doc> stored()
     {
         return stored;
+    }
+
+    boolean hasStored(String uid)
+    {
+        return stored.stream().anyMatch(one -> one.text("uid").equals(uid) && !Goods.resourcesOf(one).parts().isEmpty());
+    }
+
+    /** Who is expelled loses what he has there. */
+    void forget(String uid)
+    {
+        stored.removeIf(one -> one.text("uid").equals(uid));
     }
 
     /** Refuses when the player has less there. */
@@ -110,11 +128,13 @@ public final class AllianceStores extends Feature
         push("push.warehouse.store", player().pick("storage", "storageTotal"));
     }
 
+    /** As he was told when he left. */
     private void empty()
     {
         gatherers.clear();
-        player().set("storage", 0);
-        handOut();
+        stored.clear();
+        player().set("storage", 0).set("storageTotal", 0);
+        push("push.warehouse.store", player().pick("storage", "storageTotal"));
     }
 
     private Doc own()

@@ -27,10 +27,12 @@ public final class Alliances extends Feature
     public static final int JOINED = 3; // kinds of news
     public static final int LEFT = 4;
 
+    private static final int GREETING = 1; // what a newcomer waits for
     private static final int CASTLE = 400000;
     private static final int PAGE = 10;
     private static final int PLAYER_PAGE = 8;
     private static final int STRANGERS = 30;
+    private static final int FIRST_JOIN_GOLD = 200; // as the finder promises
     private static final Duration THINKING = Duration.ofSeconds(30);
     private static final String[] PICTURES = {"g008", "g015", "g044"};
     /** What everybody may know of an alliance. */
@@ -43,6 +45,7 @@ public final class Alliances extends Feature
     private final Map<String, List<Doc>> members = new HashMap<>(); // by alliance, as far as they were asked for
     private final Set<String> applied = new HashSet<>();            // the alliances that the player asked to take him
     private final Set<String> invited = new HashSet<>();
+    private Set<String> hidden = Set.of(); // who had been invited when the list of strangers was begun
     private List<Doc> applicants;
     private final List<Doc> news = new ArrayList<>(); // of the player's alliance, the newest first
 
@@ -95,8 +98,11 @@ public final class Alliances extends Feature
         on("al.acceptapply", params -> decide(params, true));
         on("al.refuseapply", params -> decide(params, false));
         on("al.acceptinvite", this::acceptInvitation);
-        on("al.searchuser", this::searchPlayers);
-        on("world.search.user", this::searchPlayers);
+        on("al.searchuser", params -> {
+            hidden = params.integer("page") <= 1 ? Set.copyOf(invited) : hidden;
+            return searchPlayers(params, strangers().filter(one -> !hidden.contains(one.text("uid"))));
+        });
+        on("world.search.user", params -> searchPlayers(params, others()));
         on("al.invite", params -> {
             require(isManager());
             invited.add(params.text("playerId"));
@@ -149,27 +155,40 @@ public final class Alliances extends Feature
         return found(members().stream().filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null));
     }
 
-    /** A member, or a player without an alliance, who can be searched; refuses when there is none. */
+    /** A member, the player included, or anybody who can be searched; refuses when there is none. */
     public Doc player(String uid)
     {
         Stream<Doc> known = isMember() ? members().stream() : Stream.empty();
-        return found(Stream.concat(known, strangers()).filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null));
+        return found(Stream.concat(known, others()).filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null));
     }
 
     /** Everybody but the player, with "allianceId" and "abbr" if he is in an alliance. */
     public Stream<Doc> others()
     {
-        String self = player().doc("user").text("uid");
+        Set<String> seen = new HashSet<>(Set.of(player().doc("user").text("uid")));
         Stream<Doc> members = all().stream().flatMap(alliance -> membersOf(alliance).stream()
                                                          .map(one -> one.copy().setAll(alliance.pick("abbr", "alliancename"))
                                                                          .set("allianceId", alliance.text("uid"))));
-        return Stream.concat(members, strangers()).filter(one -> !one.text("uid").equals(self));
+        return Stream.of(members, neighbours(), data("friends").list("contactList").stream(), strangers())
+            .flatMap(some -> some)
+            .filter(one -> seen.add(one.text("uid")));
+    }
+
+    /** Whose cities stand near the player's. */
+    private Stream<Doc> neighbours()
+    {
+        return data("world").list("landmarks").stream()
+            .filter(city -> !city.text("o").isEmpty() && !city.text("uid").isEmpty())
+            .map(city -> city.pick("uid", "pic").setAll(Doc.of("name", city.text("o"), "allianceId", city.text("ai"),
+                                                               "abbr", city.text("asn"), "alliancename", city.text("afn"),
+                                                               "mainCityLv", city.integer("l"), "online", 1)));
     }
 
     public void remove(Doc member)
     {
         members().remove(member);
         own().add("curMember", -1);
+        push("push.al.update", Doc.of("alliance", own()));
         report(LEFT, member.text("uid"), member.text("name"));
     }
 
@@ -258,10 +277,13 @@ public final class Alliances extends Feature
         return player().doc("world").integer("point");
     }
 
+    /** Who has no city on the map is said to live somewhere near the player. */
     private int cityOf(int uid)
     {
+        int city = feature(WorldMap.class).cityOf(String.valueOf(uid));
         int home = home();
-        return WorldMap.indexOf(WorldMap.xOf(home) + 4 + uid % 40, WorldMap.yOf(home) + 4 + uid / 7 % 40);
+        return city != 0 ? city
+                         : WorldMap.indexOf(WorldMap.xOf(home) + 4 + uid % 40, WorldMap.yOf(home) + 4 + uid / 7 % 40);
     }
 
     private Doc list(String uid)
@@ -290,6 +312,8 @@ public final class Alliances extends Feature
         {
             members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en")));
             own().add("curMember", 1);
+            push("push.al.update", Doc.of("alliance", own()));
+            push("push.newplayer.addal", person.pick("uid", "name", "pic").set("msgType", GREETING));
             report(JOINED, person.text("uid"), person.text("name"));
         }
         push("push.alliance.apply.handle", Doc.of("num", applicants.size()));
@@ -302,12 +326,10 @@ public final class Alliances extends Feature
         return IntStream.range(0, STRANGERS).mapToObj(i -> person(3000101 + i, i));
     }
 
-    private Doc searchPlayers(Doc params)
+    private Doc searchPlayers(Doc params, Stream<Doc> players)
     {
         String key = (params.text("key") + params.text("name")).toLowerCase(Locale.ROOT);
-        List<Doc> fitting = strangers()
-            .filter(one -> one.text("name").toLowerCase(Locale.ROOT).contains(key) && !invited.contains(one.text("uid")))
-            .toList();
+        List<Doc> fitting = players.filter(one -> one.text("name").toLowerCase(Locale.ROOT).contains(key)).toList();
         return pageOf(fitting, params.integer("page"), PLAYER_PAGE);
     }
 
@@ -419,6 +441,11 @@ public final class Alliances extends Feature
         news.clear();
         news.add(Doc.of("t", JOINED, "p", List.of(player().doc("user").text("uid"), player().doc("user").text("name")),
                         "ct", String.valueOf(now())));
+        if (player().doc("user").integer("isfirstJoin") == 1)
+        {
+            grant(Goods.gold(FIRST_JOIN_GOLD));
+            push("push.pay", Doc.of("gold", gold()));
+        }
         beginMembership();
         return alliance;
     }
@@ -440,7 +467,7 @@ public final class Alliances extends Feature
                            .set("fightpower", feature(Profiles.class).power());
         members.put(uid, new ArrayList<>());
         applicants.clear();
-        return Doc.of("gold", gold(), "alliance", enter(alliance, LEADER));
+        return Doc.of("alliance", enter(alliance, LEADER)).set("gold", gold());
     }
 
     private String newTag(Doc params)
@@ -458,7 +485,7 @@ public final class Alliances extends Feature
         alliance.add("curMember", -1);
         alliance.keySet().removeAll(List.of("rank", "jointime", "point", "accPoint", "donateCDTime", "donateAvailable"));
         player().set("alliance", new Doc());
-        player().doc("user").set("allianceId", "");
+        player().doc("user").set("allianceId", "").set("isfirstJoin", 0);
         content.list("alliances").add(alliance);
         news.clear();
         beginMembership();

@@ -56,7 +56,11 @@ public final class Chats extends Feature
 
         on("al.commentview", params -> Doc.of("list", newestFirst(board(params))));
         on("al.comment", this::comment);
-        on("al.comment.shield.add", params -> new Doc());
+        on("al.comment.shield.add", params -> {
+            require(feature(Alliances.class).isManager());
+            board(player().doc("user")).removeIf(comment -> isBy(params, comment));
+            return new Doc();
+        });
     }
 
     private void setUp()
@@ -255,13 +259,21 @@ public final class Chats extends Feature
         return boards.computeIfAbsent(owner.text("allianceId"), none -> new ArrayList<>());
     }
 
+    /** Names a player or an alliance. Nobody but the player writes anything new. */
+    private static boolean isBy(Doc blocked, Doc comment)
+    {
+        return blocked.has("playerUid") ? comment.text("senderUid").equals(blocked.text("playerUid"))
+                                        : comment.text("allianceId").equals(blocked.text("allianceId"));
+    }
+
     private Doc comment(Doc params)
     {
         Doc comment = self().set("msg", params.text("comment"))
                           .set("type", feature(Alliances.class).isMember() ? BOARD_OF_MEMBER : BOARD_OF_PLAYER);
         if (feature(Alliances.class).isMember())
         {
-            comment.set("senderPic", feature(Alliances.class).own().text("icon"));
+            comment.setAll(Doc.of("senderPic", feature(Alliances.class).own().text("icon"), "allianceId",
+                                  comment.text("senderAllianceId")));
         }
         board(params).add(comment);
         return Doc.of("comment", params.text("comment"));

@@ -27,17 +27,24 @@ public final class CityMoves extends Feature
         on("world.user.rcr", params -> rebuild());
     }
 
-    /** A tile up to that far from the city along each axis, where a city could stand. */
+    /** A tile up to that far from the player's city along each axis, where a city could stand. */
     public int placeNearCity(int reach)
     {
-        int city = player().doc("world").integer("point");
+        return placeNear(player().doc("world").integer("point"), reach);
+    }
+
+    /** The same for any tile; farther away where all is taken. */
+    int placeNear(int city, int reach)
+    {
+        int tries = 0;
         int x = city == 0 ? CENTRE : (city - 1) % SIDE;
         int y = city == 0 ? CENTRE : (city - 1) / SIDE;
         int place;
         do
         {
-            place = 1 + near(x, reach) + near(y, reach) * SIDE;
-        } while (!hasRoom(place));
+            int farthest = reach + tries++ / 200;
+            place = 1 + near(x, farthest) + near(y, farthest) * SIDE;
+        } while (!hasRoom(place) || isBesideOwn(place));
         return place;
     }
 
@@ -49,6 +56,14 @@ public final class CityMoves extends Feature
     private boolean hasRoom(int index)
     {
         return index != player().doc("world").integer("point") && feature(WorldMap.class).hasRoomForCity(index);
+    }
+
+    /** The game has the city moved only onto land that is free already. */
+    private boolean isBesideOwn(int place)
+    {
+        int city = player().doc("world").integer("point");
+        return city != 0 && Math.abs(WorldMap.xOf(city) - WorldMap.xOf(place)) <= 1 &&
+            Math.abs(WorldMap.yOf(city) - WorldMap.yOf(place)) <= 1;
     }
 
     private int targetOf(Doc params)

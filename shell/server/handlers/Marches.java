@@ -269,7 +269,8 @@ public final class Marches extends Feature
             planEndOfWay(march);
         }
         running.put(march.told.text("uuid"), march);
-        boolean breaksShield = target.integer("t") == WorldMap.CITY && feature(Statuses.class).breakShield();
+        boolean isHostile = target.integer("t") == WorldMap.CITY && method != TRADE && !isFlight(method);
+        boolean breaksShield = isHostile && feature(Statuses.class).breakShield();
         push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
         tellGround(march, 1);
         return carriesGoods(method) ? resources().set("uuid", march.told.text("uuid")).set("gold", gold()) : reply;
@@ -281,7 +282,12 @@ public final class Marches extends Feature
         int point = params.integer("point");
         require(point >= 1 && point <= WorldMap.SIDE * WorldMap.SIDE);
         int method = params.integer("type");
-        Doc target = method == TRADE ? cityOfAlly(point) : map().tile(point);
+        Doc target = map().tile(point);
+        if (method == TRADE)
+        {
+            require(isCityOfAlly(point));
+            target.setAll(Doc.of("i", point, "t", WorldMap.CITY, "ai", player().doc("user").text("allianceId")));
+        }
         String ground = groundOf(params);
         require(target.integer("t") != WorldMap.EMPTY || method == ORDINARY || method == JOIN, TARGET_GONE);
         require(method == TRADE || isOpenTo(method, target));
@@ -318,7 +324,7 @@ public final class Marches extends Feature
             feature(AllianceStores.class).requireStored(march.order);
             pay(sent);
             feature(AllianceStores.class).takeOut(march.order);
-            march.load = method == STORE ? sent : Goods.NONE;
+            march.load = sent;
         }
         else if (method == HUNT || (method == RALLY && target.integer("t") == WorldMap.BOSS))
         {
@@ -405,11 +411,13 @@ public final class Marches extends Feature
     }
 
     /** It need not stand on the map. */
-    private Doc cityOfAlly(int point)
+    private boolean isCityOfAlly(int point)
     {
         Alliances alliances = feature(Alliances.class);
-        require(alliances.members().stream().anyMatch(ally -> ally.integer("pointId") == point) && point != city());
-        return Doc.of("i", point, "t", WorldMap.CITY, "ai", alliances.own().text("uid"));
+        Doc tile = map().tile(point);
+        return alliances.isMember() && point != city() &&
+            (tile.integer("t") == WorldMap.CITY && tile.text("ai").equals(alliances.own().text("uid")) ||
+             alliances.members().stream().anyMatch(ally -> ally.integer("pointId") == point));
     }
 
     private boolean isOpenTo(int method, Doc target)
@@ -521,6 +529,7 @@ public final class Marches extends Feature
         }
         if (method == TRADE)
         {
+            march.load = isCityOfAlly(march.told.integer("dp")) ? Goods.NONE : march.load;
             sendHome(march);
             return;
         }

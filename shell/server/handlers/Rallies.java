@@ -31,6 +31,7 @@ public final class Rallies extends Feature
     private static final Duration COMING = Duration.ofSeconds(30);
 
     private final Map<String, Doc> teams = new LinkedHashMap<>();
+    private int told; // of their number
     private final List<Doc> battles = new ArrayList<>(); // the latest first
     private Doc content;
 
@@ -60,6 +61,19 @@ public final class Rallies extends Feature
         onMembership(() -> {
             teams.clear();
             battles.clear();
+        });
+        onLogIn(data -> {
+            if (isMember())
+            {
+                data.doc("alliance").set("militaryNum", teams.size());
+            }
+        });
+        onChange(() -> {
+            if (told != teams.size())
+            {
+                told = teams.size();
+                push("push.alliance.num", Doc.of("t", 0, "n", told));
+            }
         });
     }
 
@@ -240,11 +254,9 @@ public final class Rallies extends Feature
         String own = feature(Alliances.class).own().text("uid");
         Doc enemy = content.list("enemies").stream().map(this::cityAt)
             .filter(city -> !city.text("ai").equals(own)).findFirst().orElse(new Doc());
-        Doc neighbour = content.find("neighbours", "uid", leader.text("uid"));
-        int city = neighbour == null ? leader.integer("pointId") : cityAt(neighbour).integer("i");
         long start = now() + GATHERING.toMillis();
         String id = newUuid("rally");
-        Doc rally = open(id, leader, city, enemy, start, start + WAY.toMillis());
+        Doc rally = open(id, leader, leader.integer("pointId"), enemy, start, start + WAY.toMillis());
         Troops troops = new Troops().add(row(HELPING_KIND), HELP);
         rally.list("member").add(member(leader, id, troops, now(), now()));
         at(start, () -> tellCourse(rally, OUTBOUND));

@@ -120,6 +120,14 @@ public final class Territories extends Feature
         return standing.stream().map(map()::tile).anyMatch(thing -> Kind.of(thing) == Kind.WAREHOUSE && isOwn(thing));
     }
 
+    /** The main tile of one of the player's alliance; 0 while it has none. */
+    int finishedFortress()
+    {
+        return standing.stream().map(map()::tile)
+            .filter(thing -> Kind.of(thing) == Kind.FORTRESS && isOwn(thing) && isFinished(thing))
+            .findFirst().orElse(new Doc()).integer("i");
+    }
+
     /** Nobody is needed in a turret or a warehouse that is finished. */
     boolean takesTroops(Doc thing)
     {

@@ -82,7 +82,25 @@ public final class WorldMap extends Feature
     public Doc tile(int kingdom, int index)
     {
         Doc thing = covering(index, main -> thingAt(kingdom, main));
-        return thing == null ? emptyLand(index) : thing.copy();
+        return thing == null ? emptyLand(index) : name(thing.copy());
+    }
+
+    /** Members may have given their alliance another name, tag or flag. */
+    private Doc name(Doc thing)
+    {
+        String own = player().doc("user").text("allianceId");
+        Doc alliance = player().doc("alliance");
+        if (!own.isEmpty() && thing.text("ai").equals(own))
+        {
+            thing.setAll(Doc.of("afn", alliance.text("alliancename"), "asn", alliance.text("abbr"),
+                                "aic", alliance.text("icon")));
+        }
+        if (!own.isEmpty() && thing.text("taid").equals(own))
+        {
+            thing.setAll(Doc.of("tname", alliance.text("alliancename"), "tabbr", alliance.text("abbr"),
+                                "ticon", alliance.text("icon")));
+        }
+        return thing;
     }
 
     /** What a tile of the home kingdom knows of the territory that it lies in: "taid", "tname" ...; empty outside. */
@@ -107,6 +125,14 @@ public final class WorldMap extends Feature
     void rename(String owner, String newName)
     {
         placed.values().stream().filter(thing -> thing.text("o").equals(owner)).forEach(thing -> thing.set("o", newName));
+    }
+
+    /** The main tile of that player's city, as far as it is a landmark; else 0. */
+    int cityOf(String uid)
+    {
+        return placed.values().stream()
+            .filter(thing -> thing.integer("t") == CITY && thing.text("uid").equals(uid))
+            .mapToInt(thing -> thing.integer("i")).findFirst().orElse(0);
     }
 
     /** Whether the tile and those left of it and above it are open land, or under the player's own city. */
@@ -194,7 +220,7 @@ public final class WorldMap extends Feature
             {
                 String name = index == fortress.integer("i") ? "1" : "0";
                 String sides = (x == 0 ? "l" : "") + (x == last ? "r" : "") + (y == 0 ? "t" : "") + (y == last ? "b" : "");
-                return fortress.pick("taid", "tid", "tname", "tabbr", "ticon", "tactive")
+                return name(fortress.pick("taid", "tid", "tname", "tabbr", "ticon", "tactive"))
                     .set("tdirection", sides.isEmpty() ? name : name + "_" + sides);
             }
         }
@@ -306,9 +332,7 @@ public final class WorldMap extends Feature
             .set("pt", feature(Statuses.class).shieldEnd() / 1000);
         if (!user.text("allianceId").isEmpty())
         {
-            Doc alliance = player().doc("alliance");
-            city.setAll(Doc.of("ai", user.text("allianceId"), "asn", alliance.text("abbr"),
-                               "afn", alliance.text("alliancename"), "aic", alliance.text("icon")));
+            city.set("ai", user.text("allianceId"));
         }
         return city;
     }

@@ -118,21 +118,20 @@ AllRankListCell* AllRankListCell::create(int groupType)
 bool AllRankListCell::init(int groupType)
 {
     CCBLoadFile("AllRankListCell", this, this);
-    const std::string all = localText("108100");
     switch (groupType)
     {
     case ofPlayers:
-        m_nameLabel->setString(localText("108101") + " " + all);
+        m_nameLabel->setString(localText("108101"));
         fitList(4);
         addRows({1, 2, 3, 4});
         break;
     case ofAlliances:
-        m_nameLabel->setString(localText("108102") + " " + all);
+        m_nameLabel->setString(localText("108102"));
         fitList(2);
         addRows({20, 21});
         break;
     default:
-        m_nameLabel->setString(all);
+        m_nameLabel->setString(localText("108100"));
         fitList(Director::shared()->getWinSize().height - 40 < 900 ? 5 : 6);
         addRows({20, 21, 1, 2, 3, 4});
     }

@@ -106,6 +106,8 @@ void AllScienceCell::onUpdateInfo(bool animate)
 {
     const AllianceScienceInfo& science = this->science();
     const auto progress = static_cast<float>(science.currentPro);
+    if (!m_yesTouchNode->getChildByTag(glowTags[0])) // else it shrinks away by itself
+        m_yesTouchNode->setVisible(false);
     m_lvLabel->setString(levelText(science.level));
     CCCommonUtils::setNodeShow(false, 4, m_timeBarNode.getObject(), m_timeRotationBGSpr1.getObject(),
                                m_timeRotationBGSpr2.getObject(), m_masterLabel.getObject());
@@ -147,8 +149,9 @@ void AllScienceCell::onUpdateInfo(bool animate)
     }
     else
     {
-        if (AllianceInfo::own().rank >= lowestResearcher)
-            m_yesTouchNode->setVisible(true);
+        m_yesTouchNode->stopAllActions();
+        playTouchSearchAnim();
+        m_yesTouchNode->setVisible(AllianceInfo::own().rank >= lowestResearcher);
         m_stars->setProgress(science.star, progress, true);
     }
 }
@@ -174,7 +177,8 @@ void AllScienceCell::onEnterFrame(float /*seconds*/)
         return;
     }
     m_timeLabel->setString(CC_SECTOA(remaining));
-    m_bar->setScaleX(duration > 0 ? static_cast<float>(remaining) / static_cast<float>(duration) : 0);
+    const float share = duration > 0 ? static_cast<float>(remaining) / static_cast<float>(duration) : 0;
+    m_bar->setScaleX(share * m_clipBarNode->getContentSize().width / m_bar->getContentSize().width);
 }
 
 void AllScienceCell::playTouchSearchShowTimeBarAnim()

@@ -123,10 +123,10 @@ void AllianceContriReWardCell::onExplain(RefObject* /*sender*/, unsigned /*event
 void AllianceContriReWardCell::onClickGoto(RefObject* /*sender*/, unsigned /*event*/)
 {
     request(this, new AllianceContriReceiveRewardCommand(AllianceInfo::own().greenState + 1))
-        .then(&AllianceContriReWardCell::updateData);
+        .then(&AllianceContriReWardCell::claimed);
 }
 
-void AllianceContriReWardCell::updateData(RefObject* result)
+void AllianceContriReWardCell::take(RefObject* result)
 {
     auto* reply = dynamic_cast<NetResult*>(result);
     if (!reply)
@@ -136,8 +136,8 @@ void AllianceContriReWardCell::updateData(RefObject* result)
     alliance.greenState = params->getInt("greenState");
     PortActController::getInstance()->endTimeRwd(params);
     hint("5000302");
-    setData();
     alliance.allianceContributionRewardNum = std::max(alliance.allianceContributionRewardNum - 1, 0);
+    post(taken);
     post(AllianceManager::helpNumChange);
     post(PortActController::cargoRewardEnd, result);
 }

@@ -12,13 +12,15 @@ class NineSprite;
 class AllianceContriReWardCell : public Node, public LayoutOwner
 {
 public:
-    /** A notice with the NetResult of a reward that was taken elsewhere. */
+    /** A notice: the player has taken a reward. */
     static constexpr const char* taken = "alliance_aontri_reWard_cell";
 
     static AllianceContriReWardCell* create();
     bool init() override;
     void setData();
-    void updateData(RefObject* result);
+    /** What the reply to a claim brings, whether or not a cell still shows. */
+    static void take(RefObject* result);
+    void updateData(RefObject* /*object*/) { setData(); }
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
@@ -38,6 +40,7 @@ private:
     void showIcons();
     void onExplain(RefObject* sender, unsigned event);
     void onClickGoto(RefObject* sender, unsigned event);
+    void claimed(RefObject* result) { take(result); }
     void onClickShowInfor0(RefObject* /*sender*/, unsigned /*event*/) { showRewards(0); }
     void onClickShowInfor1(RefObject* /*sender*/, unsigned /*event*/) { showRewards(1); }
     void showRewards(int slot);

@@ -77,8 +77,9 @@ bool AllianceDonateRankView::init()
     m_tabView->setTouchPriority(1);
     getTodayRankData();
 
-    for (const char* notice : {"al.donate.rank.all", "al.donate.rank.today", "al.donate.rank.week"})
-        observeOnStage(this, notice, &AllianceDonateRankView::refreashData);
+    observeOnStage(this, "al.donate.rank.all", &AllianceDonateRankView::allCame);
+    observeOnStage(this, "al.donate.rank.today", &AllianceDonateRankView::refreashData);
+    observeOnStage(this, "al.donate.rank.week", &AllianceDonateRankView::weekCame);
     observeOnStage(this, AllianceManager::memberChange, &AllianceDonateRankView::refreshDataByUid);
     return true;
 }
@@ -135,7 +136,22 @@ void AllianceDonateRankView::openTab(int tab)
 {
     if (m_type == tab)
         return;
+    const bool isKnown = tab == today || (tab == week && m_hasWeek);
     m_type = tab;
+    updateInfo();
+    if (isKnown && !m_data.empty() && m_refreshTime < GlobalData::shared()->getWorldTime())
+        askAgain(); // its time ran out under another tab
+}
+
+void AllianceDonateRankView::allCame(RefObject* /*object*/)
+{
+    m_hasAll = true;
+    updateInfo();
+}
+
+void AllianceDonateRankView::weekCame(RefObject* /*object*/)
+{
+    m_hasWeek = true;
     updateInfo();
 }
 
@@ -145,16 +161,10 @@ void AllianceDonateRankView::updateInfo()
     m_todayBtn->setEnabled(m_type != today);
     m_historyBtn->setEnabled(m_type != allTime);
     m_weekBtn->setEnabled(m_type != week);
-    if (m_type == allTime && !m_allRequested)
-    {
-        m_allRequested = true;
+    if (m_type == allTime && !m_hasAll)
         return getAllRankData(); // the rows of the last tab stay until then
-    }
-    if (m_type == week && !m_weekRequested)
-    {
-        m_weekRequested = true;
+    if (m_type == week && !m_hasWeek)
         getWeekRandData();
-    }
     GlobalData* global = GlobalData::shared();
     m_data = m_type == today     ? global->allianceDonateToday
              : m_type == allTime ? global->allianceDonateAll
@@ -194,6 +204,11 @@ void AllianceDonateRankView::onTimer(float /*seconds*/)
     if (remaining >= 0)
         return m_timeLeftText->setString(getTimeStr(remaining));
     unschedule(&AllianceDonateRankView::onTimer);
+    askAgain();
+}
+
+void AllianceDonateRankView::askAgain()
+{
     if (m_type == today)
         getTodayRankData();
     else

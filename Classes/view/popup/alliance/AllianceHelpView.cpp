@@ -30,9 +30,9 @@
 
 namespace
 {
-void setHelpCount(int count)
+void setCount(int& requests, int count)
 {
-    AllianceInfo::own().helpcount = std::max(count, 0);
+    requests = std::max(count, 0);
     post(AllianceManager::helpNumChange);
 }
 } // namespace
@@ -117,7 +117,9 @@ void AllianceHelpViewCell::onHelpClick(RefObject* /*sender*/, unsigned /*event*/
     else
         (new AllianceRenderHelpCommand(m_help.helpId))->sendAndRelease();
     m_helpBtn->setEnabled(false);
-    setHelpCount(AllianceInfo::own().helpcount - 1);
+    int& requests = m_help.isStaminaHelp ? AllianceManager::getInstance()->staminaRequests
+                                         : AllianceInfo::own().helpcount;
+    setCount(requests, requests - 1);
     post(helped, BoxedText::create(m_help.helpId));
 }
 
@@ -275,7 +277,7 @@ void AllianceHelpView::updateData(RefObject* result)
     for (const ValueDict* data : recordsOf(dynamic_cast<ValueArray*>(reply ? reply->getData() : nullptr)))
         add(AllianceHelp::forQueue(data));
     const int count = countUnanswered();
-    setHelpCount(count);
+    setCount(AllianceInfo::own().helpcount, count);
     refresh(count > 0);
 }
 
@@ -297,7 +299,7 @@ void AllianceHelpView::updateStaminaHelp(RefObject* params)
     if (!player().isInAlliance())
         return;
     std::erase_if(m_helps, [](const AllianceHelp& help) { return help.isStaminaHelp; });
-    int count = 0;
+    bool isAsked = false;
     for (const ValueDict* data : recordsOf(requests))
     {
         const AllianceHelp help = AllianceHelp::forStamina(data);
@@ -308,11 +310,9 @@ void AllianceHelpView::updateStaminaHelp(RefObject* params)
         if (hasHelped)
             continue;
         m_helps.push_back(help);
-        ++count;
+        isAsked = true;
     }
-    count += countUnanswered();
-    setHelpCount(count);
-    refresh(count > 0);
+    refresh(isAsked || countUnanswered() > 0);
 }
 
 void AllianceHelpView::removeOneHelp(RefObject* helpId)

@@ -48,6 +48,12 @@ AllianceInfoMember* find(const std::vector<CCSafeObject<AllianceInfoMember>>& re
     return found == records.end() ? nullptr : found->getObject();
 }
 
+std::string savedStates()
+{
+    const std::string states = UserDefaults::shared()->getText(statesKey);
+    return states.empty() ? "1,0,0,0,0,0" : states;
+}
+
 std::string textOf(RefObject* object)
 {
     const auto* text = dynamic_cast<BoxedText*>(object);
@@ -123,9 +129,7 @@ void AllianceInfoMembersView::addTable()
 /** As the player left them; where somebody waits for an answer, only the applicants are open. */
 void AllianceInfoMembersView::readGroupStates()
 {
-    std::string states = UserDefaults::shared()->getText(statesKey);
-    if (states.empty())
-        states = "1,0,0,0,0,0";
+    std::string states = savedStates();
     if (m_allianceId == AllianceInfo::own().uid && isManager() && AllianceInfo::own().applyCount > 0)
         states = "0,0,0,0,0,1";
     size_t position = 0;
@@ -212,19 +216,6 @@ void AllianceInfoMembersView::onEnterTransitionDidFinish()
     m_container->setPositionY(Director::shared()->getWinSize().height);
 }
 
-void AllianceInfoMembersView::onExit()
-{
-    if (isOwn())
-    {
-        std::string states;
-        for (const int state : s_groupStates)
-            states += (states.empty() ? "" : ",") + std::to_string(state);
-        UserDefaults::shared()->setText(statesKey, states);
-        UserDefaults::shared()->flush();
-    }
-    PopupBaseView::onExit();
-}
-
 // What the server tells
 
 void AllianceInfoMembersView::onGetAllianceMembers(ValueDict* params)
@@ -271,6 +262,19 @@ void AllianceInfoMembersView::onGetAppAllianceMembers(ValueDict* params)
     resetPosition();
 }
 
+/** Only what he has tapped: applicants open and close the others unasked. */
+void AllianceInfoMembersView::saveState(size_t group)
+{
+    std::vector<std::string> states = CCCommonUtils::splitString(savedStates(), ",");
+    states.resize(s_groupStates.size(), "0");
+    states[group] = std::to_string(s_groupStates[group]);
+    std::string all;
+    for (const std::string& state : states)
+        all += (all.empty() ? "" : ",") + state;
+    UserDefaults::shared()->setText(statesKey, all);
+    UserDefaults::shared()->flush();
+}
+
 // What others tell
 
 void AllianceInfoMembersView::updateMemberList(RefObject* /*object*/)
@@ -287,6 +291,8 @@ void AllianceInfoMembersView::updateShowData(RefObject* tapped)
             continue;
         m_titles[i]->setOpen(!m_titles[i]->getOpen());
         s_groupStates[i] = m_titles[i]->getOpen() ? 1 : 0;
+        if (isOwn())
+            saveState(i);
         break;
     }
     generalData();

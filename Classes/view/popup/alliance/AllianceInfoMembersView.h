@@ -34,7 +34,6 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
     void onEnterTransitionDidFinish() override;
-    void onExit() override;
 
 private:
     using Records = std::vector<CCSafeObject<AllianceInfoMember>>;
@@ -60,6 +59,7 @@ private:
     // What others tell
     void updateMemberList(RefObject* object);
     void updateShowData(RefObject* tapped);
+    void saveState(size_t group);
     void refresh(RefObject* change);
     void changeAllianceLeader(RefObject* change);
     void acceptOnePlayer(RefObject* uid);

@@ -98,7 +98,7 @@ int AllianceFunCell::waiting() const
     switch (m_type)
     {
     case help:
-        return own.helpcount;
+        return own.helpcount + AllianceManager::getInstance()->staminaRequests;
     case war:
         return own.militaryNum;
     case signIn:

@@ -117,14 +117,13 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
     m_funScroll = scrollIn(m_funList, 3);
 
     AllianceManager* manager = AllianceManager::getInstance();
-    if (!manager->eventMap.contains(AllianceManager::announcementKey))
-        manager->addAnnounceEvent();
+    manager->renewAnnouncement();
     m_showEvents.push_back(manager->eventMap[AllianceManager::announcementKey]);
 
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, AllianceManager::iconChange, &AllianceInfoView::changeAllicaneIcon);
     observeOnStage(this, AllianceManager::announceChange, &AllianceInfoView::updateAnnounce, Missed::forget);
-    observeOnStage(this, AllianceManager::eventAdded, &AllianceInfoView::updateAllianceEvent);
+    observeOnStage(this, AllianceManager::eventAdded, &AllianceInfoView::updateAllianceEvent, Missed::forget);
     observeOnStage(this, AllianceManager::applyNumChange, &AllianceInfoView::updateApplyFlag);
     return true;
 }
@@ -187,7 +186,11 @@ void AllianceInfoView::onEnter()
     if (!m_info)
         return closeSelf();
     m_titleTxt->setString(localText(isOwn() ? "115000" : "115025"));
-    if (!showsEvents())
+    if (!m_isFirstLoad)
+        getEvents(); // some have come under another page
+    if (showsEvents())
+        m_eventTable->reloadInPlace();
+    else
         initFun();
     if (m_eventNum == 0)
         callMore();

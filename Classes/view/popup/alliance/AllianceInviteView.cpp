@@ -142,7 +142,7 @@ void AllianceInviteView::showTitle()
 /** Whom the player may invite, else the members of his alliance. */
 void AllianceInviteView::askFirst()
 {
-    if (m_choice.office == 0 && m_choice.purpose < kingsGift)
+    if (!searchesKingdom())
         return callMore();
     if (m_allianceId.empty())
         return;
@@ -153,7 +153,7 @@ void AllianceInviteView::askFirst()
 
 bool AllianceInviteView::searchesKingdom() const
 {
-    return m_choice.office != 0 || m_choice.purpose == kingsGift;
+    return m_choice.office != 0 || m_choice.purpose >= kingsGift;
 }
 
 bool AllianceInviteView::skipsSelf() const
@@ -208,34 +208,34 @@ void AllianceInviteView::onExit()
 
 // Searching
 
-void AllianceInviteView::search(CommandBase* command)
+void AllianceInviteView::search(int page)
 {
+    CommandBase* command = nullptr;
+    if (searchesKingdom())
+        command = new WorldSearchUserCommand(m_searchKey, page);
+    else
+        command = new SearchUserAllianceCommand(m_searchKey, m_searchLanguage, page);
     request(this, command)
         .waitOn(m_waitNode)
+        .sets(m_isAsking)
         .orElse(&AllianceInviteView::searchFailed)
-        .then(&AllianceInviteView::updateData);
+        .then(page == 1 ? &AllianceInviteView::beginList : &AllianceInviteView::updateData);
 }
 
 void AllianceInviteView::onSearchClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     m_searchKey = m_editBox->getText();
-    if (m_choice.office != 0 || m_choice.purpose >= kingsGift)
-        search(new WorldSearchUserCommand(m_searchKey, 1));
-    else
-        search(new SearchUserAllianceCommand(m_searchKey, m_searchLanguage, 1));
+    search(1);
 }
 
 void AllianceInviteView::callMore()
 {
-    const int count = static_cast<int>(m_players.size());
-    const int page = (count + pageSize - 1) / pageSize + 1;
+    const int count = static_cast<int>(m_taken.size());
     m_table->setBounceable(true);
-    if (searchesKingdom())
-        search(new WorldSearchUserCommand(m_searchKey, page));
-    else if (m_total != 0 && count >= m_total)
+    if (m_total != 0 && count >= m_total)
         searchFailed(nullptr);
     else
-        search(new SearchUserAllianceCommand(m_searchKey, m_searchLanguage, page));
+        search((count + pageSize - 1) / pageSize + 1);
 }
 
 /** There is no other page: the list comes back to its end. */
@@ -245,22 +245,20 @@ void AllianceInviteView::searchFailed(RefObject* /*result*/)
     m_table->reloadInPlace();
 }
 
-/** A search for a name replaces the list; other pages go on with it. */
+/** The first page of a search replaces the list, the others go on with it. */
+void AllianceInviteView::beginList(ValueDict* params)
+{
+    m_players.clear();
+    m_taken.clear();
+    m_isFirstLoad = true;
+    updateData(params);
+}
+
 void AllianceInviteView::updateData(ValueDict* params)
 {
-    const bool hasKey = !m_searchKey.empty();
-    if (hasKey)
-    {
-        m_players.clear();
-        m_taken.clear();
-    }
-    else
-    {
-        m_total = params->getInt("total");
-    }
+    m_total = params->getInt("total");
     for (const ValueDict* entry : recordsOf(params->getArray("list")))
-        if (hasKey || m_taken.insert(entry->getText("uid")).second)
-            add(entry);
+        add(entry);
     refresh(nullptr);
 }
 
@@ -277,7 +275,8 @@ void AllianceInviteView::getAllianceMemberData(ValueDict* params)
 
 void AllianceInviteView::add(const ValueDict* entry)
 {
-    if (skipsSelf() && entry->getText("uid") == GlobalData::shared()->playerInfo.uid)
+    const std::string uid = entry->getText("uid");
+    if (!m_taken.insert(uid).second || (skipsSelf() && uid == GlobalData::shared()->playerInfo.uid))
         return;
     AllianceInfoMember* player = AllianceInfoMember::create();
     player->parse(entry);
@@ -325,7 +324,7 @@ void AllianceInviteView::ccTouchMoved(Touch* /*touch*/, TouchEvent* /*event*/)
 void AllianceInviteView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     m_moreTxt->setString("");
-    if (m_table->getContentOffset().y < 0 || movedY(touch) <= pullLimit)
+    if (m_isAsking || m_table->getContentOffset().y < 0 || movedY(touch) <= pullLimit)
         return;
     m_table->setBounceable(false);
     m_table->setTouchEnabled(false);

@@ -11,7 +11,6 @@
 class AllianceInfoMember;
 class Button;
 class CCLabelQJ;
-class CommandBase;
 class EditBox;
 class ListView;
 class ValueDict;
@@ -67,8 +66,9 @@ private:
     bool searchesKingdom() const;
     bool skipsSelf() const;
 
-    void search(CommandBase* command);
+    void search(int page);
     void callMore();
+    void beginList(ValueDict* params);
     void updateData(ValueDict* params);
     void getAllianceMemberData(ValueDict* params);
     void add(const ValueDict* entry);
@@ -97,8 +97,9 @@ private:
     std::string m_allianceId; // whose members are shown first
     std::string m_searchLanguage = "en";
     std::string m_searchKey;       // of the last search
-    std::set<std::string> m_taken; // of the pages without a key
+    std::set<std::string> m_taken; // of all pages of the list, also who has been invited since
     int m_total = 0;
+    bool m_isAsking = false;
     bool m_isFirstLoad = true;
     std::vector<CCSafeObject<AllianceInfoMember>> m_players;
     CCSafeObject<ListView> m_table;

@@ -407,14 +407,20 @@ void AllianceManagerFunView::decide(bool accepts)
     const std::string uid = m_member->getUid();
     if (accepts)
     {
-        (new AcceptAllianceApplyCommand(uid, ""))->sendAndRelease();
-        remove();
-        post(AllianceManager::applicantAccepted, BoxedText::create(uid));
+        request(this, new AcceptAllianceApplyCommand(uid, ""))
+            .waitOnScreen()
+            .then(&AllianceManagerFunView::accepted);
         return;
     }
     (new RefuseAllianceApplyCommand(uid, ""))->sendAndRelease();
     post(AllianceManager::memberChange, BoxedText::create(uid));
     remove();
+}
+
+void AllianceManagerFunView::accepted(ValueDict* /*params*/)
+{
+    remove();
+    post(AllianceManager::applicantAccepted, BoxedText::create(m_member->getUid()));
 }
 
 // Orders and invitations
@@ -547,7 +553,7 @@ void AllianceManagerFunView::askToReplaceLeader()
     GlobalData* game = GlobalData::shared();
     const long lastSeen = static_cast<long>(m_member->getOffLineTime() / 1000);
     const int days = (game->getWorldTime() - game->changeTime(lastSeen)) / day;
-    const bool isGone = days > patience;
+    const bool isGone = !m_member->getOnline() && days > patience;
     YesNoDialog* dialog = YesNoDialog::showButtonAndGold(
         localText(isGone ? "115254" : "115252", {std::to_string(priceOfLeadership())}),
         VoidCallback::create(this, &AllianceManagerFunView::replaceLeaderFun), localText("115251"),

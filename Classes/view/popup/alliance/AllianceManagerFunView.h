@@ -99,6 +99,7 @@ private:
     void sendGift();
     void showMessage();
     void decide(bool accepts);
+    void accepted(ValueDict* params);
     void openOrders();
     void upRankFun();
     void downRankFun();

@@ -9,6 +9,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/ToolInfo.h"
+#include "view/shapes/Request.h"
 
 AllianceMoveCityConfirmView* AllianceMoveCityConfirmView::create()
 {
@@ -48,7 +49,7 @@ void AllianceMoveCityConfirmView::find(int place)
 {
     constexpr int moveToAlliance = 200008;
     if (toolOf(moveToAlliance).getCNT() > 0)
-        (new AlPointFindCommand(place))->sendAndRelease();
+        request(this, new AlPointFindCommand(place)).waitOnScreen().send(); // the reply leads to the map
     closeSelf();
 }
 

@@ -47,6 +47,8 @@ bool AlliancePage::init(AllianceInfo* alliance)
     setIsHDPanel(true);
     useSheets(this, {205, 7});
     touchesOnStage(this, 3, Swallow::no);
+    observeOnStage(this, AllianceManager::membershipChange, &AlliancePage::onMembershipChange,
+                   Missed::forget);
     return true;
 }
 
@@ -104,6 +106,7 @@ void AlliancePage::onEnter()
     loadSheets({7});
     setTitleName(localText("115025"));
     initFun();
+    showMembershipButtons();
     // The finder does not ask the player to join again.
     player().joinAllianceRequested = true;
 }
@@ -111,6 +114,11 @@ void AlliancePage::onEnter()
 bool AlliancePage::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     return true;
+}
+
+void AlliancePage::onMembershipChange(RefObject* /*object*/)
+{
+    showMembershipButtons();
 }
 
 void AlliancePage::initFun()
@@ -143,6 +151,11 @@ void AlliancePage::addIntroduction()
 bool AlliancePage::isOwn() const
 {
     return player().isInAlliance() && m_alliance->uid == AllianceInfo::own().uid;
+}
+
+bool AlliancePage::isFull() const
+{
+    return m_alliance->maxMember > 0 && m_alliance->curMember >= m_alliance->maxMember;
 }
 
 // Flames round a button
@@ -217,6 +230,7 @@ void AlliancePage::applyAlliacne(RefObject* /*sender*/, unsigned /*event*/)
 
 void AlliancePage::success(ValueDict* /*params*/)
 {
+    m_alliance->isApplied = true;
     m_applyBtn->setVisible(false);
     m_rovkeBtn->setVisible(true);
     m_rovkeBtn->setEnabled(true);

@@ -39,6 +39,9 @@ protected:
     virtual bool refusesToAct() { return false; }
     virtual bool isOfHomeServer() const = 0;
     virtual void showIntroduction() = 0;
+    virtual void showMembershipButtons() = 0;
+    /** As far as it has told its limit. */
+    bool isFull() const;
 
     virtual void joinAlliacne(RefObject* sender, unsigned event);
     void joinSuccess(ValueDict* params);
@@ -62,6 +65,7 @@ protected:
 
 private:
     void initFun();
+    void onMembershipChange(RefObject* object);
     void onMailClick(RefObject* sender, unsigned event);
     void onMemberClick(RefObject* sender, unsigned event);
     void onCommentClick(RefObject* sender, unsigned event);

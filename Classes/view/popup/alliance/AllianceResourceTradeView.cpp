@@ -45,7 +45,7 @@ void AllianceResourceTradeView::createResurceTradeByUid(const std::string& uid, 
     auto* view = new AllianceResourceTradeView;
     view->m_pointId = pointId;
     view->m_cityLv = cityLv;
-    request(view, new GetUserInfoCommand(uid)).then(&AllianceResourceTradeView::getPlayerData);
+    request(view, new GetUserInfoCommand(uid)).waitOnScreen().then(&AllianceResourceTradeView::getPlayerData);
     view->release(); // the request keeps it
 }
 
@@ -129,7 +129,7 @@ void AllianceResourceTradeView::updateTradeData(bool flash)
     const int total = trade()->tradeTotal;
     const int limit = trade()->tradeLimit;
     m_rateTxt->setString(localText("115072", {std::to_string(m_taxPercent) + "%"}));
-    m_loadTxt->setString(localText("115074", {std::to_string(total) + "/" + std::to_string(limit)}));
+    m_loadTxt->setString(localText("115074", {CC_CMDITOA(total) + "/" + CC_CMDITOA(limit)}));
     if (flash && total >= limit)
         flashLine(m_loadTxt);
     m_btnTrade->setEnabled(total > 0);

@@ -138,7 +138,7 @@ Size AllianceScienceView::rowSize(int row) const
 
 void AllianceScienceView::updateInfo(RefObject* /*object*/)
 {
-    m_list->reloadData();
+    m_list->reloadInPlace();
 }
 
 void AllianceScienceView::updatePoint(RefObject* /*object*/)

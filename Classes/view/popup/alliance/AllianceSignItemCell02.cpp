@@ -232,7 +232,7 @@ void AllianceSignItemCell02::onClickReceiveReward(RefObject* /*sender*/, unsigne
     if (m_remindIndex < 0)
     {
         request(this, new AllianceSignReceiveRewardCommand(m_rewardCondition))
-            .then(&AllianceSignItemCell02::updateData);
+            .then(&AllianceSignItemCell02::claimed);
         return;
     }
     request(this, new MailUnSignSendCommand(localText("77000015"), "盟主通知", localText("77000016"),
@@ -247,7 +247,7 @@ void AllianceSignItemCell02::setBtnState(RefObject* /*result*/)
         m_slots[m_remindIndex].rewardButton->setEnabled(false);
 }
 
-void AllianceSignItemCell02::updateData(RefObject* result)
+void AllianceSignItemCell02::take(RefObject* result)
 {
     auto* reply = dynamic_cast<NetResult*>(result);
     if (!reply)
@@ -255,8 +255,8 @@ void AllianceSignItemCell02::updateData(RefObject* result)
     ValueDict* params = CCCommonUtils::castDict(reply->getData());
     player().allianceSignRewardLog = params->getText("alsignrewardlog");
     PortActController::getInstance()->endTimeRwd(params);
-    setData();
     --AllianceInfo::own().allianceWageNum;
+    post(taken);
     post(AllianceManager::helpNumChange);
     post(PortActController::cargoRewardEnd, result);
 }

@@ -15,13 +15,15 @@ class NineSprite;
 class AllianceSignItemCell02 : public Node, public LayoutOwner
 {
 public:
-    /** A notice with the NetResult of a reward that was taken elsewhere. */
+    /** A notice: the player has taken a reward. */
     static constexpr const char* taken = "update_charged_signi_tem_cell_02";
 
     static AllianceSignItemCell02* create();
     bool init() override;
     void setData();
-    void updateData(RefObject* result);
+    /** What the reply to a claim brings, whether or not a cell still shows. */
+    static void take(RefObject* result);
+    void updateData(RefObject* /*object*/) { setData(); }
     void setBtnState(RefObject* result);
     Node* getGuideNodeByBtn() const;
 
@@ -50,6 +52,7 @@ private:
     void showReminder(int index);
     void showProgress();
     void onClickReceiveReward(RefObject* sender, unsigned event);
+    void claimed(RefObject* result) { take(result); }
     void onClickReward(RefObject* sender, unsigned event);
     void onClickShowInfor1(RefObject* /*sender*/, unsigned /*event*/) { showRewards(0); }
     void onClickShowInfor2(RefObject* /*sender*/, unsigned /*event*/) { showRewards(1); }

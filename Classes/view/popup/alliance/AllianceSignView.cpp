@@ -171,7 +171,7 @@ void AllianceSignView::updateInfo(RefObject* cell)
     {
         bool& isExpanded = m_isExpanded[tapped->getIndex()];
         isExpanded = !isExpanded;
-        m_table->reloadData();
+        m_table->reloadInPlace();
     }
 }
 

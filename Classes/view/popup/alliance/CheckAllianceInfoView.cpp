@@ -38,7 +38,12 @@ bool CheckAllianceInfoView::init(AllianceInfo* alliance)
     load("CheckNewAllianceInfoView");
     arrange();
     addIntroduction();
-    showMembershipButtons();
+    CCCommonUtils::setButtonTitle(m_RestrictApply, localText("115019"));
+    if (!isRestricted())
+    {
+        addBtnPar(m_joinAlliance);
+        addBtnPar(m_applyBtn);
+    }
     return true;
 }
 
@@ -83,21 +88,14 @@ void CheckAllianceInfoView::arrange()
 
 void CheckAllianceInfoView::showMembershipButtons()
 {
-    CCCommonUtils::setButtonTitle(m_RestrictApply, localText("115019"));
-
     const bool canJoin = !player().isInAlliance() && isOfHomeServer();
     const bool isOpen = m_alliance->recruit == openToAll;
     const bool isApplied = m_alliance->isApplied;
     m_bottomNode->setVisible(canJoin);
     m_rovkeBtn->setVisible(canJoin && isApplied);
-    m_joinAlliance->setVisible(canJoin && !isApplied && isOpen && player().isInSelfServer());
-    m_applyBtn->setVisible(canJoin && !isApplied && !isOpen);
+    m_joinAlliance->setVisible(canJoin && !isFull() && !isApplied && isOpen && player().isInSelfServer());
+    m_applyBtn->setVisible(canJoin && !isFull() && !isApplied && !isOpen);
     m_RestrictApply->setVisible(canJoin && isRestricted());
-    if (!isRestricted())
-    {
-        addBtnPar(m_joinAlliance);
-        addBtnPar(m_applyBtn);
-    }
     m_btnMember->setEnabled(isOfHomeServer());
     m_btnMail->setEnabled(player().uid != m_alliance->leaderUid);
 }
@@ -174,5 +172,6 @@ void CheckAllianceInfoView::success(ValueDict* params)
 void CheckAllianceInfoView::cancelApply(ValueDict* params)
 {
     AlliancePage::cancelApply(params);
+    showMembershipButtons(); // a full alliance offers none
     AllianceManager::getInstance()->joinListDirty = false;
 }

@@ -13,7 +13,7 @@ public:
 private:
     bool init(AllianceInfo* alliance);
     void arrange();
-    void showMembershipButtons();
+    void showMembershipButtons() override;
     /** Too weak for what a closed alliance asks. */
     bool isRestricted() const;
 

@@ -148,7 +148,14 @@ void CreateAllianceView::checkName(float /*seconds*/)
     m_step1ContentLabel->setString(localText("115010"));
     auto* command = new CheckAllianceNameCommand;
     command->putParam("name", name);
-    request(this, command).then(&CreateAllianceView::onCheckAllianceName);
+    request(this, command)
+        .orElse(&CreateAllianceView::askAgain)
+        .then(&CreateAllianceView::onCheckAllianceName);
+}
+
+void CreateAllianceView::askAgain(RefObject* /*result*/)
+{
+    m_checkedName.clear();
 }
 
 void CreateAllianceView::onCheckAllianceName(RefObject* result)
@@ -197,7 +204,7 @@ void CreateAllianceView::onCreateAlliance(RefObject* result)
     AllianceManager::getInstance()->enterAlliance(alliance);
     YesNoDialog::showVariableTitle(localText("115012", {AllianceInfo::own().name}),
                                    VoidCallback::create(this, &CreateAllianceView::createSuccess),
-                                   localText("confirm"));
+                                   localText("confirm"), true);
 }
 
 void CreateAllianceView::createSuccess()

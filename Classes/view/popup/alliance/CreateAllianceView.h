@@ -25,6 +25,8 @@ private:
     void showPrice();
     void checkName(float seconds);
     void onCheckAllianceName(RefObject* result);
+    /** The answer was lost. */
+    void askAgain(RefObject* result);
     void ontClickCreate(RefObject* sender, unsigned event);
     void onCreateAlliance(RefObject* result);
     void createSuccess();

@@ -62,6 +62,8 @@ bool JoinAllianceView::init()
 
     touchesOnStage(this, 0, Swallow::no);
     observeOnStage(this, AllianceManager::viewClosed, &JoinAllianceView::showAlliance);
+    observeOnStage(this, AllianceManager::membershipChange, &JoinAllianceView::showMembership,
+                   Missed::forget);
     observeOnStage(this, ShakeController::userShake, &JoinAllianceView::onAllianceShake, Missed::forget);
     return true;
 }
@@ -96,11 +98,18 @@ void JoinAllianceView::onEnter()
     PopupBaseView::onEnter();
     ShakeController::getInstance()->addAccelerometer();
     loadSheets({205});
-    const bool isMember = player().isInAlliance();
-    if (player().isFirstJoinAlliance == 1 && !player().joinAllianceRequested && !isMember)
+    showMembership(nullptr);
+    if (player().isFirstJoinAlliance == 1 && !player().joinAllianceRequested && !player().isInAlliance())
         openPopup(AlertAddAllianceView::create());
     if (AllianceManager::getInstance()->joinListDirty)
         askFirstPage();
+}
+
+/** A member only looks at the others. */
+void JoinAllianceView::showMembership(RefObject* /*object*/)
+{
+    const bool isMember = player().isInAlliance();
+    m_bottomNode->setVisible(!isMember);
     setTitleName(localText(isMember ? "138062" : "115008"));
 }
 
@@ -125,8 +134,6 @@ void JoinAllianceView::arrange()
     m_buttonNode->setPositionY(0);
     m_middleNode->setPositionY(window.height - getTopBarHei());
     const bool isMember = player().isInAlliance();
-    m_bottomNode->setVisible(!isMember);
-    m_btnAlliance->setVisible(!isMember);
     const float bottom = isMember ? 0 : m_bottomNode->getContentSize().height;
     m_allianceList->setContentSize(
         {m_allianceList->getContentSize().width,

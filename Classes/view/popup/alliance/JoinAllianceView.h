@@ -54,6 +54,7 @@ private:
     bool pullsPastEnd(float distance) const;
     void callMore(float seconds);
     void getMoreInfo(ValueDict* params);
+    void showMembership(RefObject* object);
     void showAlliance(RefObject* object);
 
     void onSearchClick(RefObject* sender, unsigned event);

@@ -160,8 +160,9 @@ void QJAllianceShakeLayer::refesh()
 
 void QJAllianceShakeLayer::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_alliance)
-        request(this, new ApplyAllianceCommand(m_alliance->uid))
+    m_asked = m_alliance;
+    if (m_asked)
+        request(this, new ApplyAllianceCommand(m_asked->uid))
             .disables(m_okBtn)
             .then(&QJAllianceShakeLayer::success);
 }
@@ -169,10 +170,10 @@ void QJAllianceShakeLayer::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*
 void QJAllianceShakeLayer::success(ValueDict* /*params*/)
 {
     closeSelf();
-    if (m_alliance->recruit > 0)
+    if (m_asked->recruit > 0)
         AllianceManager::getInstance()->joinAllianceSuccess(nullptr);
     else
-        YesNoDialog::showVariableTitle(localText("115023", {m_alliance->name}), nullptr, localText("115022"));
+        YesNoDialog::showVariableTitle(localText("115023", {m_asked->name}), nullptr, localText("115022"));
 }
 
 void QJAllianceShakeLayer::onClickCloseBtn(RefObject* /*sender*/, unsigned /*event*/)

@@ -46,5 +46,6 @@ private:
     Bound<Node> m_parentClipNode;
 
     CCSafeObject<AllianceInfo> m_alliance;
+    CCSafeObject<AllianceInfo> m_asked;  // the player may have shaken on before the reply
     CCSafeObject<CCClipNode> m_clipNode; // once a tip was too long for its place
 };

@@ -93,8 +93,10 @@ void RwdShowView::onClickOkBtn(RefObject* /*sender*/, unsigned /*event*/)
     request(this, command).disables(m_btnOk).then(&RwdShowView::updateData);
 }
 
-/** The cell that opened this applies the reward. */
 void RwdShowView::updateData(RefObject* result)
 {
-    post(m_rewardMode == signIn ? AllianceSignItemCell02::taken : AllianceContriReWardCell::taken, result);
+    if (m_rewardMode == signIn)
+        AllianceSignItemCell02::take(result);
+    else
+        AllianceContriReWardCell::take(result);
 }

@@ -12,6 +12,8 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
+#include <algorithm>
+
 namespace
 {
 using Row = AllianceChangeFunCell;
@@ -112,13 +114,18 @@ void UpdateAllianceInfoView::layOut(int openedKind)
     constexpr int rowHeight = 110;
     constexpr int gap = 12;
     const int count = static_cast<int>(m_rows.size());
-    const int height = spaceFor(openedKind) + rowHeight * count;
+    float needed = 0;
+    for (AllianceChangeFunCell* row : m_rows)
+    {
+        if (openedKind != row->getKind() && openedKind != Row::resized)
+            row->reset();
+        needed += row->getHeight() + gap;
+    }
+    const int height = std::max(spaceFor(openedKind) + rowHeight * count, static_cast<int>(needed));
     int y = height;
     for (AllianceChangeFunCell* row : m_rows)
     {
         row->setPosition(0, static_cast<float>(y));
-        if (openedKind != row->getKind() && openedKind != Row::resized)
-            row->reset();
         y = static_cast<int>(static_cast<float>(y) - row->getHeight() - gap);
     }
     m_list->setContentSize({m_funNode->getContentSize().width, static_cast<float>(height)});

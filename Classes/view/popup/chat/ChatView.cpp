@@ -82,11 +82,7 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
     needHistory();
 
     addHornTip();
-    if (channel == ChatInfo::commentBoard)
-        request(this, new GetAllianceCommentsCommand(allianceId, 1,
-                                                     LocalController::shared()->getLanguageFileName()))
-            .then(&ChatView::getServerData);
-    else if (channel == ChatInfo::kingdomChat)
+    if (channel == ChatInfo::kingdomChat)
         switchState(true);
     m_inputField->setText(chat()->m_inputText);
     if (m_inputField->getLineNumber() > 2)
@@ -220,6 +216,8 @@ void ChatView::onEnter()
         showJoinAlert();
         showJointxt(true);
     }
+    else if (m_chatType == ChatInfo::commentBoard)
+        askForComments();
     else
         askForHistory();
 }

@@ -85,6 +85,7 @@ private:
     void cancelSendNotice();
 
     // The comment board
+    void askForComments();
     void getServerData(RefObject* result);
     void callBackSuccess(RefObject* result);
 

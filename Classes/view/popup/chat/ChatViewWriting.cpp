@@ -228,8 +228,20 @@ void ChatView::cancelSendNotice()
 
 // The comment board
 
+/** All boards share a list: under this one another may have been opened. */
+void ChatView::askForComments()
+{
+    chat()->m_commentList.clear();
+    m_tableView->reloadData();
+    request(this,
+            new GetAllianceCommentsCommand(m_allianceId, 1, LocalController::shared()->getLanguageFileName()))
+        .then(&ChatView::getServerData);
+}
+
 void ChatView::getServerData(RefObject* result)
 {
+    if (!isRunning())
+        return;
     if (const auto* list = dynamic_cast<ValueArray*>(static_cast<NetResult*>(result)->getData()))
     {
         ChatInfos& comments = chat()->m_commentList;
@@ -247,7 +259,7 @@ void ChatView::getServerData(RefObject* result)
 void ChatView::callBackSuccess(RefObject* result)
 {
     const auto* params = dynamic_cast<ValueDict*>(static_cast<NetResult*>(result)->getData());
-    if (!params)
+    if (!params || !isRunning())
         return;
     const AllianceInfo& alliance = player().allianceInfo;
     ChatInfo comment;

@@ -15,6 +15,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/events/DailyCell.h"
 #include "view/shapes/OnStage.h"
@@ -53,6 +54,8 @@ bool DailyRwdView::init(int mode)
     CCCommonUtils::setButtonTitle(m_rwdBtn, localText("111052"));
     observeOnStage(this, PortActController::loginRewardTaken, &DailyRwdView::onRmvWaitInter1);
     observeOnStage(this, PortActController::vipLoginRewardTaken, &DailyRwdView::onRmvWaitInter2);
+    observeOnStage(this, PortActController::dataInit, &DailyRwdView::showSignIn, Missed::forget);
+    observeOnStage(this, newDay, &DailyRwdView::askIfOld, Missed::forget);
     if (mode == popup)
         touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -104,9 +107,8 @@ ControlHandler DailyRwdView::onResolveCCBCCControlSelector(RefObject* target, co
 void DailyRwdView::onEnter()
 {
     Node::onEnter();
-    generateData();
-    refreshBtnState();
-    refresh();
+    showSignIn(nullptr);
+    askIfOld(nullptr);
 }
 
 void DailyRwdView::onExit()
@@ -127,6 +129,19 @@ void DailyRwdView::setListNodeVisible(bool visible)
 }
 
 // The calendar
+
+void DailyRwdView::askIfOld(RefObject* /*object*/)
+{
+    if (port()->m_dailyRewards.empty() || port()->m_dayChanged)
+        port()->startGetDailyRwdData();
+}
+
+void DailyRwdView::showSignIn(RefObject* /*object*/)
+{
+    generateData();
+    refreshBtnState();
+    refresh();
+}
 
 void DailyRwdView::generateData()
 {

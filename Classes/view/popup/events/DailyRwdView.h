@@ -44,6 +44,8 @@ private:
     static constexpr int days = 7;
 
     bool init(int mode);
+    void askIfOld(RefObject* object);
+    void showSignIn(RefObject* object);
     void generateData();
     void refresh();
     void refreshNextDayReward();

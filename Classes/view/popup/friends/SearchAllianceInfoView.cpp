@@ -26,7 +26,6 @@ bool SearchAllianceInfoView::init(AllianceInfo* alliance)
     for (const auto& button : {m_joinAlliance, m_applyBtn})
         addBtnPar(button);
     addIntroduction();
-    showMembershipButtons();
     return true;
 }
 
@@ -51,8 +50,8 @@ void SearchAllianceInfoView::showMembershipButtons()
     const bool isApplied = m_alliance->isApplied;
     m_bottomNode->setVisible(canApply);
     m_rovkeBtn->setVisible(canApply && isApplied);
-    m_joinAlliance->setVisible(canApply && !isApplied && isOpen && player().isInSelfServer());
-    m_applyBtn->setVisible(canApply && !isApplied && !isOpen);
+    m_joinAlliance->setVisible(canApply && !isFull() && !isApplied && isOpen && player().isInSelfServer());
+    m_applyBtn->setVisible(canApply && !isFull() && !isApplied && !isOpen);
     m_btnMember->setEnabled(isOfHomeServer());
 }
 
@@ -73,7 +72,6 @@ void SearchAllianceInfoView::showIntroduction()
 void SearchAllianceInfoView::success(ValueDict* params)
 {
     AlliancePage::success(params);
-    m_alliance->isApplied = true;
     AllianceManager::getInstance()->joinListDirty = true;
 }
 

@@ -11,10 +11,10 @@ public:
 private:
     bool init(AllianceInfo* alliance);
     void arrange();
-    void showMembershipButtons();
 
     bool isOfHomeServer() const override;
     void showIntroduction() override;
+    void showMembershipButtons() override;
     void success(ValueDict* params) override;
     void cancelApply(ValueDict* params) override;
 };

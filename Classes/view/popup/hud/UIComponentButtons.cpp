@@ -380,7 +380,8 @@ void UIComponent::updateHelpData(RefObject* /*object*/)
         return;
     m_helpNode->setVisible(false);
     const AllianceInfo& alliance = player().allianceInfo;
-    const int waiting = alliance.helpcount + alliance.militaryNum + alliance.signcount +
+    const int waiting = alliance.helpcount + AllianceManager::getInstance()->staminaRequests +
+                        alliance.militaryNum + alliance.allianceWageNum +
                         alliance.allianceContributionRewardNum + alliance.hasTaxReward +
                         alliance.holdingZoneNum + (PortActController::getInstance()->m_isValid == 0 ? 1 : 0);
     const bool show = player().isInAlliance() && waiting > 0;

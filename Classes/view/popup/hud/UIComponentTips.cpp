@@ -83,6 +83,8 @@ void UIComponent::showAllianceTip()
 
 void UIComponent::addAllianceTip(float /*seconds*/)
 {
+    if (player().isInAlliance()) // by now
+        return;
     m_isAllianceTipShown = true;
     showAlone(m_allianceTipNode, JoinRecAllianceTipView::create());
 }

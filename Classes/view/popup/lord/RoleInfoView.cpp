@@ -433,7 +433,7 @@ void RoleInfoView::onAllianceClick(RefObject* /*sender*/, unsigned /*event*/)
     const PlayerInfo& own = ownPlayer();
     PlayerInfo& info = player();
     if (own.isInAlliance() && info.allianceInfo.uid == own.allianceInfo.uid)
-        openAlliance(AllianceInfoView::create(&info.allianceInfo));
+        openAlliance(AllianceInfoView::create(&AllianceInfo::own()));
     else if (own.isInSelfServer() && !info.isInAlliance() && canInvite())
         request(this, new InvitesAllianceCommand(info.uid)).then(&RoleInfoView::inviteFunc);
     else
