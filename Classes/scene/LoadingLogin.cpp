@@ -482,19 +482,26 @@ void LoadingScene::stepLoading(RefObject*)
                                                 VoidCallback::create(this, &LoadingScene::offerUpdate));
         if (dialog)
             dialog->showCancelButton();
-        schedule(&LoadingScene::goOnWhenAsked, 1);
     }
     else if (data->updateType == 2)
         YesNoDialog::showVariableTitle(question, update, localText("confirm"), true);
     else
-        gotoMainScene(0);
+        return gotoMainScene(0);
+    schedule(&LoadingScene::goOnWhenAsked, 1);
 }
 
-/** Also after a tap beside the question, a moment in another app, and the way back from the store. */
+/**
+ * Also after a tap beside the question, a moment in another app, and the way back from the store. Who needs
+ * the new version is asked until he has it.
+ */
 void LoadingScene::goOnWhenAsked(float /*unused*/)
 {
-    if (PopupViewController::getInstance()->getCurrViewCount() == 0)
-        offerUpdate();
+    if (PopupViewController::getInstance()->getCurrViewCount() > 0)
+        return;
+    if (GlobalData::shared()->updateType == 1)
+        return offerUpdate();
+    unschedule(&LoadingScene::goOnWhenAsked);
+    stepLoading(nullptr);
 }
 
 void LoadingScene::offerUpdate()

@@ -15,6 +15,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
+#include <functional>
 
 /** The game as a player starts it: the loading scene does everything by itself. */
 class Start : public Game
@@ -134,6 +135,22 @@ TEST_F(Start, AfterALongAbsenceThePlayerLogsInAnewOverADeadLineToo)
     await([&] { return server.sent("login").size() > logIns; });
     EXPECT_TRUE(isLoading());
     await([this] { return !isLoading(); });
+}
+
+TEST_F(Start, ALogOutWithoutAnAnswerLeadsToTheNextLogInToo)
+{
+    await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+    pass(2s);
+    const size_t logIns = server.sent("login").size();
+    Server::holds("logout");
+    (new LogoutCommand)->sendAndRelease();
+    giveUp();
+    await([&] { return server.sent("login").size() > logIns; });
+    await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+    Server::releases("logout"); // by now it means nobody
+    pass(2s);
+    EXPECT_FALSE(isLoading());
+    EXPECT_EQ(server.sent("login").size(), logIns + 1);
 }
 
 TEST_F(Start, AnotherAccountOfThePlatformTakesOver)
@@ -300,6 +317,70 @@ TEST_F(Start, EndsForAPlayerWhoIsThrownOut)
     picture("Start-kick");
     press(dialog(), "keyPressedBtnOk");
     EXPECT_EQ(asked("finishGame").size(), 1u);
+}
+
+namespace
+{
+void visitAnotherApp()
+{
+    constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
+    JavaBridge::run({renderer, "nativeOnPause", "()V"});
+    Clock::pass(20);
+    JavaBridge::run({renderer, "nativeOnResume", "()V"});
+}
+} // namespace
+
+class NewVersion : public Start
+{
+protected:
+    void begin() override
+    {
+        answerLogIn(offered);
+        Start::begin();
+    }
+    static void answerLogIn(int updateType)
+    {
+        Server::tell(
+            R"({"do": "reply", "cmd": "login", "params": {"serverVersion": "9.0.0", "updateType": )" +
+            std::to_string(updateType) + R"(, "downloadurl": "http://127.0.0.1/update"}})");
+    }
+    static constexpr int offered = 1;
+    static constexpr int needed = 2;
+};
+
+TEST_F(NewVersion, MayWaitWhateverThePlayerAnswers)
+{
+    const std::function<void()> answers[] = {
+        [this] { press(dialog(), "keyPressedBtnCancel"); },
+        [this] { press(dialog(), "keyPressedBtnOk"); }, // to the store, from which he comes back as he went
+        [] { dialog()->closeSelf(); },
+    };
+    for (const auto& answer : answers)
+    {
+        SCOPED_TRACE(&answer - answers);
+        await([] { return dialog(); });
+        EXPECT_TRUE(says("store (GOOGLE)"));
+        answer();
+        await([this] { return !isLoading(); });
+        EXPECT_FALSE(dialog());
+        LogoutCommand::resetClient();
+    }
+}
+
+TEST_F(NewVersion, IsAskedForUntilThePlayerHasIt)
+{
+    answerLogIn(needed);
+    LogoutCommand::resetClient();
+    const std::function<void()> answers[] = {[this] { press(dialog(), "keyPressedBtnOk"); }, visitAnotherApp};
+    for (const auto& answer : answers)
+    {
+        SCOPED_TRACE(&answer - answers);
+        await([] { return dialog(); });
+        answer();
+        pass(3s);
+        EXPECT_TRUE(isLoading());
+        EXPECT_TRUE(dialog()) << "a loading bar for ever";
+    }
 }
 
 namespace
