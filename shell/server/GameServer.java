@@ -90,6 +90,7 @@ public final class GameServer implements AutoCloseable
      * {"do": "clock", "now": milliseconds}          stops the clock there, and runs what has become due
      * {"do": "player", "params": {...}}             sets these members of the player's document, and answers it
      * {"do": "sent", "cmd": key}                    answers the parameters of every such command
+     * {"do": "ask", "cmd": key, "params": {...}}    carries a command out, and answers its "reply"
      * {"do": "packs", "offered": false}             the log-in announces no resource packs
      * {"do": "account", "name": "new" | ""}        the player begins anew, as "accounts/NAME.json" has him
      * {"do": "forget"}                              the player begins anew: no command came, nothing has changed
@@ -129,6 +130,10 @@ public final class GameServer implements AutoCloseable
         case "sent" ->
         {
             return Map.of("sent", getSent(key));
+        }
+        case "ask" ->
+        {
+            return Doc.of("reply", answer(key, params instanceof Doc asked ? asked : new Doc(), 1));
         }
         case "player" ->
         {

@@ -209,4 +209,60 @@ TEST_F(LocalServerFiles, AFaultInOneSilencesNoOther)
     EXPECT_EQ(answer("nowhere"), R"({"errorCode":"E100000"})");
     std::filesystem::remove_all(folder);
 }
+
+/** Who has missed a reply asks again. He hears how things stand, and pays and gets nothing more. */
+TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
+{
+    struct Request
+    {
+        const char* key;
+        const char* params;
+        const char* player = "{}"; // what he has before
+    };
+    const Request requests[] = {
+        {"build.create", R"({"itemId": 414000, "pos": 41, "gold": 0})"},
+        {"build.upgrade", R"({"uuid": "403000-3", "gold": 0})"},
+        {"build.set_lock_state", R"({"uuid": "427000-22"})"},
+        {"tile.open", R"({"pos": 9985, "gold": 0})"},
+        {"science.research", R"({"itemId": "730000", "gold": 0})"},
+        {"queue.ccd", R"({"qUUID": "q3", "itemUUID": "", "isGold": 20})"},
+        {"tool.queue.buy", R"({"num": 3})"},
+        {"world.user.rcr", "{}", R"({"world": {"point": 0}})"},
+        {"fetch.first.dragon.egg", "{}", R"({"user": {"dragonEggFetchTime": 1}})"},
+
+        {"task.reward.get", R"({"id": "2200101"})"},
+        {"achieve.reward", R"({"id": "260101"})"},
+        {"levelUp.reward", R"({"level": 3})", R"({"lord": {"levelUp": 2}})"},
+        {"pay", R"({"orderId": "A1", "itemId": "9001"})"},
+
+        {"lottery.start", R"({"type": 1})", R"({"lottery": {"times1": 2}})"}, // the chest, which deals cards
+        {"lottery.start", R"({"type": 2, "position": 4})",
+         R"({"lottery": {"type": 2, "lotteryInfo": "0:5000|3:5000|5:30"}})"},
+
+        {"trial.start", R"({"type": 2})"},
+        {"trial.atk", R"({"ids": "1|2", "gold": 1})",
+         R"({"trialField": {"freeAtk": 5, "blood": 60, "monster": "137601", "screen": "0|0|1|2|0|1|1|2|2|2|1|0|0|1|2|0"}})"},
+        {"trial.buy", "{}", R"({"trialField": {"blood": 60, "monster": "137601"}})"},
+        {"trial.reward", "{}", R"({"trialField": {"rewardMonster": "137601"}})"},
+        {"trial.finish", "{}", R"({"trialField": {"blood": 60, "monster": "137601"}})"},
+    };
+    const auto ask = [](const Request& request)
+    {
+        return Server::tell(std::string(R"({"do": "ask", "cmd": ")") + request.key + R"(", "params": )" +
+                            request.params + '}');
+    };
+    const auto tellPlayer = [](const std::string& changes)
+    { return Server::tell(R"({"do": "player", "params": )" + changes + '}'); };
+    for (const Request& request : requests)
+    {
+        SCOPED_TRACE(std::string(request.key) + request.params);
+        Server::tell(R"({"do": "forget"})");
+        const std::string before = tellPlayer(request.player);
+        EXPECT_EQ(ask(request).find("errorCode"), std::string::npos);
+        const std::string after = tellPlayer("{}");
+        EXPECT_TRUE(after != before) << "it does nothing";
+        EXPECT_EQ(ask(request).find("errorCode"), std::string::npos);
+        EXPECT_TRUE(tellPlayer("{}") == after) << "it counts twice";
+    }
+}
 } // namespace

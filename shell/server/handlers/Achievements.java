@@ -59,10 +59,10 @@ public final class Achievements extends Feature
     private Doc claim(Doc params)
     {
         Doc level = row(params.text("id"));
-        require(level.has("series") && stateOf(level) == FINISHED);
+        require(level.has("series") && stateOf(level) != 0);
 
-        taken.add(level.text("id"));
-        Doc reply = Doc.of("reward", grant(feature(Goals.class).rewardOf(level.text("id"))));
+        boolean isFirstTime = taken.add(level.text("id")); // else he has missed the reply
+        Doc reply = Doc.of("reward", isFirstTime ? grant(feature(Goals.class).rewardOf(level.text("id"))) : List.of());
         Doc next = beside(level, 1);
         return next == null ? reply : reply.set("next", tell(next));
     }

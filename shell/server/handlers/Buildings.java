@@ -199,17 +199,27 @@ public final class Buildings extends Feature implements Queues.Kind
         int type = params.integer("itemId");
         int pos = params.integer("pos");
         Doc site = Doc.of("itemId", type, "pos", pos, "uuid", newUuid("building"));
-        require(neighboursOf(site).stream().noneMatch(building -> building.integer("pos") == pos));
-
-        setLevel(site, 0);
-        return raise(site, params.integer("gold"));
+        Doc standing = neighboursOf(site).stream().filter(building -> building.integer("pos") == pos).findFirst().orElse(null);
+        if (standing == null)
+        {
+            return raise(setLevel(site, 0), params.integer("gold"));
+        }
+        require(standing.integer("itemId") == type);
+        return workOn(standing, params);
     }
 
     private Doc upgrade(Doc params)
     {
         Doc building = byUuid(params.text("uuid"));
-        require(builderOf(building) == null);
-        return raise(building, params.integer("gold"));
+        return builderOf(building) == null ? raise(building, params.integer("gold")) : workOn(building, params);
+    }
+
+    /** For who orders it again, as he has missed that it is under way. */
+    private Doc workOn(Doc building, Doc params)
+    {
+        Doc builder = found(builderOf(building));
+        require(params.integer("gold") != AT_ONCE && builder.doc("itemObj").integer("opType") != DEMOLITION);
+        return builder.copy().set("remainGold", gold());
     }
 
     /** The reply is the builder's queue, or the building when gold has ended the work at once. */

@@ -94,12 +94,10 @@ public final class Dragons extends Feature
 
     // The egg. Its time is the player's, as the log-in tells it, in seconds.
 
-    /** Tells when it hatches by itself. */
-    long layEgg(Duration wait)
+    /** It hatches by itself after that time. */
+    void layEgg(Duration wait)
     {
-        long time = now() / 1000 + wait.toSeconds();
-        player().doc("user").set("dragonEggFetchTime", time);
-        return time;
+        player().doc("user").set("dragonEggFetchTime", now() / 1000 + wait.toSeconds());
     }
 
     private Doc egg()
@@ -136,6 +134,10 @@ public final class Dragons extends Feature
     private Doc hatch()
     {
         long time = player().doc("user").number("dragonEggFetchTime");
+        if (time == 0 && !dragons.isEmpty())
+        {
+            return new Doc(); // the player has missed that it has hatched
+        }
         require(time > 0 && time * 1000 <= now());
         player().doc("user").set("dragonEggFetchTime", 0);
         if (dragons.isEmpty())

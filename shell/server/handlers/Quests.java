@@ -1,7 +1,9 @@
 package server.handlers;
 
 import java.time.Duration;
+import java.util.HashSet;
 import java.util.List;
+import java.util.Set;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -10,6 +12,8 @@ import server.Goods;
 public final class Quests extends Feature
 {
     private static final int COMPLETE = 1;
+
+    private final Set<String> claimed = new HashSet<>();
 
     @Override
     protected void register()
@@ -51,14 +55,20 @@ public final class Quests extends Feature
         {
             return ofTheWar;
         }
+        String followed = feature(Goals.class).next(params.text("id"));
+        if (claimed.contains(params.text("id"))) // the player has missed that, and what came next
+        {
+            Doc known = player().find("task", "id", followed);
+            return Doc.of("reward", List.of()).setAll(known == null ? new Doc() : Doc.of("task", known));
+        }
         Doc task = found(player().find("task", "id", params.text("id")));
         require(task.integer("state") == COMPLETE);
 
+        claimed.add(task.text("id"));
         player().list("task").remove(task);
         player().add("taskCompleteNum", 1);
         Doc reply = Doc.of("reward", grant(Goods.promisedIn(task.list("reward"))));
-        String next = feature(Goals.class).next(task.text("id"));
-        return next.isEmpty() ? reply : reply.set("task", give(next));
+        return followed.isEmpty() ? reply : reply.set("task", give(followed));
     }
 
     // Stages: so many claimed quests open a box, and the next stage begins.

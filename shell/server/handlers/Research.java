@@ -119,10 +119,13 @@ public final class Research extends Feature implements Queues.Kind
 
     private Doc begin(Doc params)
     {
-        Doc research = openResearch(params);
-        Doc queue = feature(Queues.class).start(RESEARCH, research.pick("itemId"), timeOf(research), costOf(research),
-                                                params.number("gold") > 0);
-        return Doc.of("queue", queue, "gold", gold(), "resource", resources());
+        if (!isRunning(byId(params.text("itemId")))) // else the player has missed that it has begun
+        {
+            Doc research = openResearch(params);
+            feature(Queues.class).start(RESEARCH, research.pick("itemId"), timeOf(research), costOf(research),
+                                        params.number("gold") > 0);
+        }
+        return Doc.of("queue", queue(), "gold", gold(), "resource", resources());
     }
 
     private Doc researchAtOnce(Doc params)

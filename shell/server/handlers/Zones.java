@@ -30,33 +30,45 @@ public final class Zones extends Feature
             .toList();
     }
 
+    /** Who asks again has missed that it is open, and whether an egg lay there. */
     private Doc openZone(Doc params)
     {
-        String zone = params.text("pos");
-        Doc user = player().doc("user");
-        String opened = user.text("openedPos");
-        require(!List.of(opened.split(",")).contains(zone));
+        Doc zone = row(params.text("pos"));
+        boolean isOpen = List.of(player().doc("user").text("openedPos").split(",")).contains(zone.text("id"));
+        Doc found = isOpen ? new Doc() : Doc.of("award", open(zone, params.integer("gold") == 1));
+        Doc reply = found.setAll(resources()).set("gold", gold());
+        return zone.has("egg") ? reply.setAll(player().doc("user").pick("dragonEggFetchTime")) : reply;
+    }
 
-        Goods cost = Goods.resourcesOf(row(zone)).and(Goods.gold(row(zone).number("gold")));
-        pay(params.integer("gold") == 1 ? withGoldForLack(cost) : cost);
-        user.set("openedPos", opened.isEmpty() ? zone : opened + "," + zone);
-        if (row(zone).has("function"))
+    private List<Doc> open(Doc zone, boolean withGold)
+    {
+        Goods cost = Goods.resourcesOf(zone).and(Goods.gold(zone.number("gold")));
+        pay(withGold ? withGoldForLack(cost) : cost);
+        Doc user = player().doc("user");
+        user.set("openedPos", user.text("openedPos").isEmpty() ? zone.text("id") : user.text("openedPos") + "," + zone.text("id"));
+        if (zone.has("function"))
         {
-            after(Duration.ZERO, () -> push("push.open.function", Doc.of("open_function", row(zone).text("function"))));
+            after(Duration.ZERO, () -> push("push.open.function", Doc.of("open_function", zone.text("function"))));
         }
-        Doc reply = resources().set("gold", gold());
-        if (row(zone).has("egg"))
+        if (zone.has("egg"))
         {
-            reply.set("dragonEggFetchTime", feature(Dragons.class).layEgg(Duration.ofSeconds(row(zone).number("egg"))));
+            feature(Dragons.class).layEgg(Duration.ofSeconds(zone.number("egg")));
         }
-        return reply.set("award", grant(Goods.parse(data("zones").text("found"))));
+        return grant(Goods.parse(data("zones").text("found")));
     }
 
     private Doc unlockDrillGround(Doc params)
     {
         Doc ground = feature(Buildings.class).byUuid(params.text("uuid"));
-        require(ground.integer("lockState") == 0);
+        if (ground.integer("lockState") == 0)
+        {
+            unlock(ground);
+        }
+        return Doc.of("lockState", 1, "buildinguuid", ground.text("uuid"), "building", ground, "gold", gold());
+    }
 
+    private void unlock(Doc ground)
+    {
         Doc user = player().doc("user");
         if (user.number("freeDrillGroundsUsed") < effect(FREE_DRILL_GROUNDS))
         {
@@ -68,6 +80,5 @@ public final class Zones extends Feature
         }
         ground.set("lockState", 1);
         player().doc("playerInfo").add("buildingPower", feature(Buildings.class).powerOf(ground));
-        return Doc.of("lockState", 1, "buildinguuid", ground.text("uuid"), "building", ground, "gold", gold());
     }
 }
