@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
+#include "controller/AllianceManager.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/FriendsController.h"
 #include "controller/GameController.h"
@@ -108,9 +109,12 @@ void LogInData::take(ValueDict* data)
     Scheduler::shared()->unschedule(&LogInData::ask, this);
     if (isRenewal) // a purchase that was told during an absence is older, as are its totals
         GameController::getInstance()->redoPushData(0);
+    const std::string formerAlliance = AllianceInfo::own().uid;
     CCCommonUtils::parseData(data);
     if (!isRenewal)
         return;
+    if (AllianceInfo::own().uid != formerAlliance)
+        post(AllianceManager::membershipChange);
     FriendsController::getInstance()->startGetFriendsData(); // the data leave them out
     // Open panels hear of their records as ever.
     for (const char* notice : {ToolController::toolChange, QueueController::queueAdd,

@@ -1,5 +1,6 @@
 #include "Net/LogInData.h"
 #include "Net/command/InitCommand.h"
+#include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
@@ -7,6 +8,7 @@
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/platform/JavaBridge.h"
+#include "kit/Listener.h"
 #include "kit/Player.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -93,6 +95,16 @@ TEST_F(DataRenewed, MailsGoOnWithWhatWasReadAndWritten)
     EXPECT_EQ(letter->unsentText, "On my way");
     EXPECT_EQ(storedMail("battle"), report.getObject());
     EXPECT_EQ(report->winner, "7");
+}
+
+TEST_F(DataRenewed, AnotherAllianceIsToldAsSuch)
+{
+    const Listener changes({AllianceManager::membershipChange});
+    renew();
+    EXPECT_TRUE(changes.heard.empty());
+    Server::tell(R"({"do": "player", "params": {"alliance": {"uid": "a7"}, "user": {"allianceId": "a7"}}})");
+    renew();
+    EXPECT_EQ(changes.heard.size(), 1u);
 }
 
 TEST_F(DataRenewed, PowerThatIsAboutToRiseCountsOnce)
