@@ -237,6 +237,20 @@ TEST_F(Wells, APrayerBringsTheResourceAndTheFirstPaidOneIsAskedFor)
     picture("Well-for-gold");
 }
 
+TEST_F(Wells, ANewDayBringsItsPricesToAnOpenWell)
+{
+    SacrificeInfo& well = global()->sacrificeInfo;
+    const int morningsPrice = well.woodGold;
+    Server::tell(R"({"do": "player", "params": {"pray": {"prayCount": 3, "goldwood": 16}}})");
+    openPanel<SacrificePopUpView>();
+    pass(1s);
+    EXPECT_EQ(well.woodGold, 16);
+    wait(24h);
+    pass(3s);
+    EXPECT_EQ(well.woodGold, morningsPrice);
+    EXPECT_TRUE(well.canFreePray());
+}
+
 TEST_F(WellMishaps, APrayerThatIsNotHeardLeavesTheWellOpen)
 {
     SacrificePopUpView* view = nullptr;

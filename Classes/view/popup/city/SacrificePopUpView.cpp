@@ -21,6 +21,7 @@
 #include "engine/base/ValueArray.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/guiExt/DropSacrificeAnim.h"
 #include "view/popup/city/SacrificeOneCell.h"
 #include "view/popup/dialogs/TipsGuideView.h"
@@ -70,6 +71,7 @@ bool SacrificePopUpView::init()
         [this](int row) { return m_tableView->cell<SacrificeCell>(row); });
     m_tableView->setTouchPriority(1);
     m_getNumText->setVisible(false);
+    observeOnStage(this, newDay, &SacrificePopUpView::getData);
     observeOnStage(this, SacrificeGetCommand::key, &SacrificePopUpView::refresh);
     observeOnStage(this, SacrificeBuyCommand::key, &SacrificePopUpView::refreashData, Missed::forget);
     getData();
@@ -114,7 +116,7 @@ void SacrificePopUpView::onExit()
 }
 
 /** The reply takes the wait sign away. */
-void SacrificePopUpView::getData()
+void SacrificePopUpView::getData(RefObject* /*unused*/)
 {
     GameController::getInstance()->showWaitInterface();
     (new SacrificeGetCommand)->sendAndRelease();
