@@ -37,6 +37,7 @@ constexpr float listPatience = 30;
 constexpr int listRepeats = 3;
 constexpr float initInterval = 5;
 constexpr int alertTag = 5003;
+constexpr int updateTag = 5004;
 
 struct Notice
 {
@@ -476,17 +477,23 @@ void LoadingScene::stepLoading(RefObject*)
     const std::string store = data->publishChannel == "market_global" ? "GOOGLE" : data->publishChannel;
     const std::string question = fill(localText("login_error_client_ver_must"), {store});
     VoidCallback* update = VoidCallback::create(this, &LoadingScene::forceUpdate);
+    const PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
+    if (data->updateType != 0 && popup && popup->getTag() == updateTag)
+        return; // the data have come once more
+    YesNoDialog* dialog = nullptr;
     if (data->updateType == 1)
     {
-        YesNoDialog* dialog = YesNoDialog::show(question, update, 0, false,
-                                                VoidCallback::create(this, &LoadingScene::offerUpdate));
+        dialog = YesNoDialog::show(question, update, 0, false,
+                                   VoidCallback::create(this, &LoadingScene::offerUpdate));
         if (dialog)
             dialog->showCancelButton();
     }
     else if (data->updateType == 2)
-        YesNoDialog::showVariableTitle(question, update, localText("confirm"), true);
+        dialog = YesNoDialog::showVariableTitle(question, update, localText("confirm"), true);
     else
         return gotoMainScene(0);
+    if (dialog)
+        dialog->setTag(updateTag);
     schedule(&LoadingScene::goOnWhenAsked, 1);
 }
 

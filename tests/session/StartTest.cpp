@@ -1,5 +1,6 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "Net/command/LogoutCommand.h"
@@ -380,6 +381,9 @@ TEST_F(NewVersion, IsAskedForUntilThePlayerHasIt)
         pass(3s);
         EXPECT_TRUE(isLoading());
         EXPECT_TRUE(dialog()) << "a loading bar for ever";
+        LogInData::shared()->renew();
+        pass(1s);
+        EXPECT_EQ(popups(), 1);
     }
 }
 
