@@ -220,3 +220,21 @@ TEST_F(HospitalPlay, TheWoundedComeHomeByTouch)
         EXPECT_EQ(belongings().at(name), counted.at(name)) << name;
     EXPECT_EQ(GlobalData::shared()->armyMap.at("107100").free, 240 + 18);
 }
+
+TEST_F(HospitalPlay, InTheWarHealingTakesWhatTheButtonSays)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1}}})");
+    logInAgain();
+    const GlobalData* global = GlobalData::shared();
+    const int gold = global->playerInfo.gold;
+    const int food = global->resourceInfo.food;
+    Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));
+    pass(1s);
+    const int price = std::stoi(node<CCLabelQJ>(view, "m_goldText")->getString());
+    EXPECT_GT(price, 0);
+    tap(view, "m_instantBtn");
+    pass(2s);
+    EXPECT_EQ(ArmyController::getInstance()->getTotalDead(), 0);
+    EXPECT_EQ(gold - global->playerInfo.gold, price);
+    EXPECT_EQ(global->resourceInfo.food, food);
+}
