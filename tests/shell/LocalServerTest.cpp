@@ -232,6 +232,8 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
 
         {"task.reward.get", R"({"id": "2200101"})"},
         {"achieve.reward", R"({"id": "260101"})"},
+        {"signIn.reward", R"({"vip": 0})"},
+        {"fresh.signIn", "{}"},
         {"levelUp.reward", R"({"level": 3})", R"({"lord": {"levelUp": 2}})"},
         {"pay", R"({"orderId": "A1", "itemId": "9001"})"},
 

@@ -41,7 +41,10 @@ public final class SignIns extends Feature
     private Doc take(Doc params)
     {
         boolean isVip = params.integer("vip") == 1;
-        require(isVip ? !isVipTaken : !isTaken);
+        if (isVip ? isVipTaken : isTaken)
+        {
+            return Doc.of("day", lastDay); // that he has it has not reached the player
+        }
         if (!isTaken && !isVipTaken)
         {
             lastDay++;
@@ -56,7 +59,10 @@ public final class SignIns extends Feature
     private Doc takeNewPlayers()
     {
         Doc signIn = newPlayers();
-        require(signIn.integer("signIn") == 0);
+        if (signIn.integer("signIn") != 0)
+        {
+            return Doc.of("signIn", signIn.pick("day", "signIn")); // likewise
+        }
         Doc next = found(signIn.find("rewardInfo", "day", signIn.integer("day") + 1));
         signIn.add("day", 1);
         signIn.set("signIn", 1);
