@@ -122,7 +122,6 @@ void LuaController::toSelectUser(const std::string& packId, bool closeAll, int b
     const std::string chosen = packId; // the view that has it may be closed here
     if (closeAll)
         PopupViewController::getInstance()->removeAllPopupView();
-    PayController::getInstance()->setItemId(chosen);
     AllianceInviteView* choice = AllianceInviteView::create(0, AllianceInviteView::giftPack, chosen, "");
     if (!choice)
         return;

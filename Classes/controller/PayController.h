@@ -40,8 +40,6 @@ public:
     /** By the way to pay that the player chose on the recharge screen. */
     void pay337(const std::string& id, const std::string& dollar, const std::string& gold,
                 const std::string& uid, const std::string& channel);
-    /** Stored at once: the store's answer may come after a restart. */
-    void setItemId(const std::string& packId);
     /** Locks the buttons of a sale pack; other packs are left alone. */
     void setGoldExchangeSaleBoughtFlag(const std::string& packId, bool bought);
     void initGoogle();
@@ -127,6 +125,8 @@ private:
 
     /** False while another payment is open. */
     bool beginPayment();
+    /** Stored at once: the store's answer may come after a restart. */
+    void setItemId(const std::string& packId);
     /** For the player himself, or as a gift. */
     void openStore(GoldExchangeItem& pack, const std::string& friendUid);
     void payGoogle(const std::string& productId, ObjectCallback* callback);
@@ -140,6 +140,7 @@ private:
     void payForGoldFinished();
 
     std::string getPackOfProduct(const std::string& productId) const;
+    std::string getPackOfOrder(const std::string& orderId, const std::string& productId);
     /** False for the order of an unknown store. */
     bool sendOrder(const Order& order);
     void verify(CommandBase* command, void (PayController::*onAnswer)(RefObject*));

@@ -25,6 +25,8 @@ constexpr const char* finishedOrdersKey = "VRH_PURCHASE_SUCCESSED_KEY"; // their
 constexpr std::string_view betweenOrders = "|*|";
 constexpr std::string_view betweenFields = "|#|";
 constexpr size_t fieldCount = 10; // the last three are spare
+/** Its orders are only remembered here: the store itself reports them until they are finished. */
+constexpr const char* googleOrder = "google";
 
 using Texts = std::vector<std::string>;
 
@@ -135,11 +137,22 @@ std::string PayController::getPackOfProduct(const std::string& productId) const
     return tapped;
 }
 
+/** The first report settles it, whatever the player taps before the order is reported again. */
+std::string PayController::getPackOfOrder(const std::string& orderId, const std::string& productId)
+{
+    for (const std::string& record : loadList(playerKey(openOrdersKey)))
+        if (const auto order = Order::read(record); order && order->id == orderId)
+            return order->itemId;
+    const std::string packId = getPackOfProduct(productId);
+    addOrderCache(googleOrder, orderId, "", productId, packId, "", "");
+    return packId;
+}
+
 void PayController::callPaymentCheck(const std::string& orderId, const std::string& purchaseTime,
                                      const std::string& productId, const std::string& signData,
                                      const std::string& signature)
 {
-    const std::string packId = getPackOfProduct(productId);
+    const std::string packId = getPackOfOrder(orderId, productId);
     setGoldExchangeSaleBoughtFlag(packId, true);
     verify(new PaymentCommand(orderId, purchaseTime, productId, signData, signature, packId),
            &PayController::onCallPaymentCheckCallback);
@@ -364,7 +377,7 @@ void PayController::checkPurchaseInfoList()
     for (const std::string& record : loadList(playerKey(openOrdersKey)))
     {
         const auto order = Order::read(record);
-        if (!order || !triedAgain.emplace(order->id, order->id).second)
+        if (!order || order->store == googleOrder || !triedAgain.emplace(order->id, order->id).second)
             continue;
         foundAny = true;
         LOG_INFO("---------------VRH purchase cache redo--------------- %s", order->id.c_str());

@@ -3,6 +3,7 @@
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/OfferCommands.h"
 #include "controller/GoldExchangeController.h"
+#include "controller/LuaController.h"
 #include "controller/PayController.h"
 #include "controller/ToolController.h"
 #include "engine/base/Clock.h"
@@ -131,6 +132,7 @@ TEST_F(Purchase, ATapOnAnotherPackWhileTheStoreOpensChangesNothing)
     buy(goldPack);
     buy(salePack);
     payments()->callPaymentToFriend(pack(salePack), "1000002");
+    LuaController::getInstance()->toSelectUser(salePack, true, 0);
     EXPECT_THAT(asked("callBuyGold"), SizeIs(1));
     setProperty("shell.store", "pay");
     JavaBridge::run(
@@ -159,6 +161,7 @@ TEST_F(Purchase, OneThatTheServerNeverHeardOfComesInTheNextSession)
         buy(salePack);
         setProperty("shell.store", "pay");
         beginSession(channel);
+        pack(salePack)->product_id = pack(goldPack)->product_id;
         recover();
         EXPECT_EQ(server.sent(key).back()["itemId"], goldPack);
         EXPECT_EQ(gold(), expected += 500);
