@@ -1,10 +1,13 @@
 #include "Ext/OuterPage.h"
 
+#include "controller/PopupViewController.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 
 namespace
 {
+bool closesPopups = false;
+
 constexpr float wayOut = 10; // the timer stands still as soon as the game is covered
 
 class WayOut : public RefObject
@@ -49,4 +52,16 @@ void OuterPage::closeStore()
 void OuterPage::stay()
 {
     GlobalData::shared()->externalPageOpen = GlobalData::shared()->paymentRunning = false;
+}
+
+void OuterPage::closePopups()
+{
+    closesPopups = true;
+    PopupViewController::getInstance()->removeAllPopupView();
+    closesPopups = false;
+}
+
+bool OuterPage::isClosingPopups()
+{
+    return closesPopups;
 }

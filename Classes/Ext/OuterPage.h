@@ -13,4 +13,8 @@ void openStore();
 void closeStore();
 /** No store has opened. */
 void stay();
+
+/** He comes from elsewhere, or logs out: all popups close, and none opens another as it goes. */
+void closePopups();
+bool isClosingPopups();
 } // namespace OuterPage

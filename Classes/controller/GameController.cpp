@@ -305,6 +305,15 @@ void GameController::reConnect()
 
 // The app's return to the screen
 
+/** Its total is only right until the player spends something. */
+static void takeGoldOf(ValueDict* purchase)
+{
+    constexpr int delivered = 0;
+    const ValueDict* params = PushBase::paramsOrEmpty(purchase);
+    if (params->getInt("status") == delivered && params->read("gold", player().gold))
+        post(ResourceInfo::resourcesUpdate);
+}
+
 void GameController::doAppForegroundEvent(RefObject*)
 {
     Director::shared()->setVisitingScene(true);
@@ -315,7 +324,7 @@ void GameController::doAppForegroundEvent(RefObject*)
     if (!wasElsewhere && !data->uploadingPicture && !GuideController::share()->isInTutorial())
     {
         ChatServiceGlintbox::stopReturnToChat(); // closing what the window had opened is no way back to it
-        PopupViewController::getInstance()->removeAllPopupView();
+        OuterPage::closePopups();
     }
 
     if (!wasElsewhere && !data->uploadingPicture &&
@@ -348,14 +357,19 @@ void GameController::doAppForegroundEvent(RefObject*)
         PayController::getInstance()->initGoogle();
     OuterPage::stay();
     if (GlobalData::shared()->pendingPayPush) // another one after a log-out
+    {
+        takeGoldOf(GlobalData::shared()->pendingPayPush);
         Scheduler::shared()->schedule(&GameController::redoPushData, this, 5, 1);
+    }
 }
 
 void GameController::redoPushData(float)
 {
     const CCSafeObject<ValueDict> message = std::exchange(GlobalData::shared()->pendingPayPush, nullptr);
-    if (message)
-        PushBase::handleResponse(message);
+    if (!message)
+        return;
+    PushBase::paramsOrEmpty(message)->set("gold", player().gold); // what he has spent by now is gone
+    PushBase::handleResponse(message);
 }
 
 void GameController::recordPushData()

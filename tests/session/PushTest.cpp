@@ -79,13 +79,11 @@ TEST_F(PushTest, TheLastPurchaseWaitsForTheReturnToTheForeground)
     deliver(R"({"cmd": "push.pay", "params": {"gold": 50}})");
     deliver(R"({"cmd": "push.pay", "params": {"gold": 70}})");
     JavaBridge::run({renderer, "nativeOnResume", "()V"});
-    pass(4s);
-    EXPECT_EQ(player().gold, 0);
-    pass(2s);
+    frame();
     EXPECT_EQ(player().gold, 70);
     player().gold = 60;
-    pass(6s);
-    EXPECT_EQ(player().gold, 60) << "it counts once";
+    pass(11s);
+    EXPECT_EQ(player().gold, 60) << "what was spent meanwhile does not come back";
 }
 
 TEST_F(PushTest, NoPushWithoutDataBreaksTheGame)

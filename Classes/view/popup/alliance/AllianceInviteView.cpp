@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/OuterPage.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
@@ -202,7 +203,7 @@ void AllianceInviteView::onEnterTransitionDidFinish()
 void AllianceInviteView::onExit()
 {
     PopupBaseView::onExit();
-    if (m_backTo > 0)
+    if (m_backTo > 0 && !OuterPage::isClosingPopups())
         LuaController::getInstance()->backToExchange(m_backTo);
 }
 

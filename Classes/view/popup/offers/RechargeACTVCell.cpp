@@ -3,7 +3,6 @@
 #include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/LuaController.h"
-#include "controller/SceneController.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
@@ -44,8 +43,7 @@ RechargeACTVCell* RechargeACTVCell::createDailyGuideRwd(int kind)
 /** Also where there was nothing to greet with. */
 RechargeACTVCell::~RechargeACTVCell()
 {
-    const bool isLoggingOut = SceneController::getInstance()->currentSceneId == SceneController::sceneLoading;
-    if (m_kind == greeting && !isLoggingOut)
+    if (m_kind == greeting)
         ActivityController::getInstance()->enterGameOpenView(1);
 }
 

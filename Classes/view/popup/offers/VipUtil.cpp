@@ -2,6 +2,7 @@
 
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
+#include "Ext/OuterPage.h"
 #include "Ext/PlayerKey.h"
 #include "controller/LocalController.h"
 #include "engine/files/UserDefaults.h"
@@ -57,7 +58,7 @@ bool VipUtil::showVIPActiveView()
     }
 
     const double lastEnd = saved->getDouble(playerKey(activeKey));
-    if (lastEnd <= 0 || now <= lastEnd)
+    if (lastEnd <= 0 || now <= lastEnd || OuterPage::isClosingPopups())
         return false;
     openPopup(VipActiveView::create());
     saved->setDouble(playerKey(activeKey), 0);
