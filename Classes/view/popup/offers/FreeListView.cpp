@@ -1,12 +1,14 @@
 #include "view/popup/offers/FreeListView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/RecordsOf.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "view/shapes/ListView.h"
@@ -79,7 +81,7 @@ bool FreeListView::initWithRewards(ValueArray* rewards, const std::string& gold)
 void FreeListView::showGoods(const std::string& gold, const std::vector<PackEntry>& entries)
 {
     constexpr float rowHeight = 80;
-    m_goldNumText->setString(gold);
+    m_goldNumText->setString(CC_CMDITOA(wholeOf(gold)));
     m_goldTitleText->setString(localText("107502"));
     fillUpwards(m_scrollView, entries, rowHeight,
                 [](const PackEntry& entry)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
@@ -9,6 +10,7 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PayController.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
@@ -46,7 +48,7 @@ bool GoldExchangeMoreListView::init(int packId)
     m_getLabel->setString(localText("115073", {""}));
     m_oldPriceLabel->setString(payments->getDollarText(pack->price, ""));
     m_newPriceLabel->setString(payments->getDollarText(pack->dollar, pack->product_id));
-    m_goldNumText->setString(pack->gold_doller);
+    m_goldNumText->setString(CC_CMDITOA(wholeOf(pack->gold_doller)));
     m_soleOutSpr->setVisible(pack->bought);
     m_costBtn->setEnabled(!pack->bought);
     addLightOver(m_costBtn);
@@ -78,7 +80,6 @@ void GoldExchangeMoreListView::arrangePlainOffer()
 
 void GoldExchangeMoreListView::onExit()
 {
-    post(GoldExchangeAdvertisingView::goOnScrolling);
     post(GoldExchangeAdvertisingView::goOnScrolling);
     PopupBaseView::onExit();
 }

@@ -20,6 +20,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "view/popup/offers/PackContents.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/OnStage.h"
@@ -90,6 +91,7 @@ bool PanicBuyingView::init()
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &PanicBuyingView::onEnterFrame);
     observeOnStage(this, GoldExchangeController::limitNumChange, &PanicBuyingView::limitNumChange);
+    observeOnStage(this, newDay, &PanicBuyingView::askWhatIsLeft, Missed::forget);
     tellStoreFailures(this);
     return true;
 }
@@ -102,6 +104,7 @@ void PanicBuyingView::showPack(const GoldExchangeItem& pack)
     m_percentLabel->setString(pack.percent + "%");
     m_getGoldNumText->setString(CC_CMDITOA(wholeOf(pack.gold_doller)));
     m_oldPriceLabel->setString(price(pack.price, ""));
+    strikeOut(m_oldPriceLabel);
     m_newPriceLabel->setString(price(pack.dollar, pack.product_id));
     showRewards(pack.item);
 }
@@ -114,7 +117,7 @@ void PanicBuyingView::showRewards(const std::string& list)
     {
         const ShownReward reward = shown(entries[i]);
         addRewardIcon(m_picNode[i], reward, {.size = 127, .quality = quality});
-        m_numLabel[i]->setString(std::to_string(reward.amount));
+        m_numLabel[i]->setString(CC_CMDITOA(reward.amount));
         m_tips.push_back(reward.name());
     }
 }
@@ -125,6 +128,7 @@ void PanicBuyingView::showSecondPack(const GoldExchangeItem* pack)
     {
         m_secondPackId = pack->id;
         m_oldPrice10Label->setString(price(pack->price, ""));
+        strikeOut(m_oldPrice10Label);
         m_newPrice10Label->setString(price(pack->dollar, pack->product_id));
         m_secondLight = addLightOver(m_cost10Btn);
         return;
@@ -142,6 +146,12 @@ void PanicBuyingView::showSecondPack(const GoldExchangeItem* pack)
 void PanicBuyingView::onEnter()
 {
     PopupBaseView::onEnter();
+    askWhatIsLeft(nullptr);
+}
+
+/** Of the packs, and of their time: both begin anew with the day. */
+void PanicBuyingView::askWhatIsLeft(RefObject* /*object*/)
+{
     (new RequestLimitNumCommand)->sendAndRelease();
 }
 

@@ -61,6 +61,7 @@ void RandPackView::setData(RefObject* /*object*/)
         m_percentLabel->setString("0%");
         m_getGoldNumText->setString("0");
         m_oldPriceLabel->setString("0");
+        strikeOut(m_oldPriceLabel);
         m_newPriceLabel->setString("0");
         if (!m_hasDrawn) // a server without gifts is not asked for ever
             onRandClick(nullptr, 0);
@@ -74,6 +75,7 @@ void RandPackView::setData(RefObject* /*object*/)
     m_percentLabel->setString(std::to_string(gift->m_rate) + "%");
     m_oldPriceLabel->setString(
         PayController::getInstance()->getDollarText(CCCommonUtils::format("%.2f", worth), ""));
+    strikeOut(m_oldPriceLabel);
     m_newPriceLabel->setString(
         PayController::getInstance()->getDollarText(gift->m_offer.dollar, gift->m_offer.product_id));
     m_getGoldNumText->setString(std::to_string(gift->m_sendGold));
@@ -168,7 +170,7 @@ void RandPackView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
         return;
     if (gift->m_rewards.empty())
         return hint("10005023");
-    if (gift->m_payingGold == 0)
+    if (PayController::getInstance()->getPayState() == PayController::idle)
         gift->m_payingGold = gift->m_sendGold;
     buyPack(gift->m_offer, "GoldExchangeView");
 }
