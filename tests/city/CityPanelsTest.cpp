@@ -265,7 +265,8 @@ TEST_F(WellMishaps, APrayerThatIsNotHeardLeavesTheWellOpen)
 
 TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)
 {
-    Server::tell(R"({"do": "player", "params": {"effect": {"50": 20}}})");
+    Server::tell(
+        R"({"do": "player", "params": {"effect": {"50": 20}, "vip": {"score": 0, "vipEndTime": 0}}})");
     logInAgain();
     (new BuildingAddOutPutCommand(record(lumberMill).uuid, lumberMill, ""))->sendAndRelease();
     buildings()->startGetFunBuildProduct(lumberMill);

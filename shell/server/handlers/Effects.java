@@ -25,13 +25,13 @@ public final class Effects extends Feature
             .sum();
     }
 
+    /** Also without VIP time; who has fewer points than the first level asks for has what that gives. */
     private double ofVip(int number)
     {
-        Doc vip = player().doc("vip");
-        Doc reached = new Doc();
+        Doc reached = rows("vip").get(0);
         for (Doc level : rows("vip"))
         {
-            if (vip.number("vipEndTime") > now() && level.number("point") <= vip.number("score"))
+            if (level.number("point") <= player().doc("vip").number("score"))
             {
                 reached = level;
             }
