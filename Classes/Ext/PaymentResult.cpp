@@ -23,6 +23,9 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/FreeListView.h"
+#include "view/popup/offers/GoldExchangeView.h"
+#include "view/popup/offers/MonthCardRow.h"
+#include "view/popup/offers/RechargeACTVCell.h"
 
 namespace
 {
@@ -53,6 +56,7 @@ void markBought(GoldExchangeItem& pack)
     auto& cards = GlobalData::shared()->monthCards;
     if (const auto card = cards.find(pack.id); card != cards.end())
         card->second.buyCard();
+    showMonthCardSign();
 }
 
 /** What the pack brought, and the pack's next form. */
@@ -92,6 +96,13 @@ void takeRandomPack(ValueArray* rewards)
     packs->m_payingGold = 0;
 }
 
+/** The store is open again behind a gift's purchase. */
+bool isStillInStore()
+{
+    PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
+    return !top || dynamic_cast<GoldExchangeView*>(top) || dynamic_cast<RechargeACTVCell*>(top);
+}
+
 /** Tells the receiver, and lets the player choose one for the next gift. */
 void sendGift(const ValueDict* result, const std::string& packId, const std::string& title)
 {
@@ -106,7 +117,8 @@ void sendGift(const ValueDict* result, const std::string& packId, const std::str
         if (sendTime > 0 && receiver->has("receiverId"))
             script->updateExchangeGiftInfo(receiver->getText("receiverId"), packId, sendTime / 1000);
     }
-    script->toSelectUser(packId, false, 0);
+    if (isStillInStore())
+        script->toSelectUser(packId, true, 0);
     YesNoDialog::showYesDialog(localText("101004"));
 }
 } // namespace

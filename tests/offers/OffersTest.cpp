@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LuaController.h"
 #include "controller/RepayController.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
@@ -7,15 +8,20 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/node/Scene.h"
+#include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "model/MonthCardInfo.h"
 #include "offers/GoldStore.h"
+#include "view/popup/alliance/AllianceInviteView.h"
+#include "view/popup/alliance/AllianceUserCell.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/ActivityBox.h"
 #include "view/popup/offers/GoldExchangeFirstPayCell.h"
+#include "view/popup/offers/GoldExchangeSaleView.h"
+#include "view/popup/offers/GoldExchangeView.h"
 #include "view/popup/offers/MonthCardRow.h"
 #include "view/popup/offers/MonthCardView.h"
 #include "view/popup/offers/PanicBuying.h"
@@ -44,6 +50,12 @@ GlobalData* global()
 }
 
 using OffersInCity = Player;
+
+void leaveForAMoment()
+{
+    for (const char* step : {"nativeOnPause", "nativeOnResume"})
+        JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", step, "()V"});
+}
 
 class Offers : public GoldStore
 {
@@ -98,6 +110,38 @@ TEST_F(OffersInCity, TheDisplayLeadsToEachOffer)
     EXPECT_EQ(global()->playerInfo.gold, gold + drawn);
     EXPECT_EQ(RepayController::getInstance()->getNewPayPoint(), drawn) << "of the pay-back event";
     picture("random-gift-bought");
+}
+
+TEST_F(OffersInCity, AFriendGetsAPackOnceAndTheNextReceiverIsChosen)
+{
+    GoldExchangeController::findPack("9003")->canSendMail = true;
+    open<RechargeACTVCell>(12);
+    tap(findIn<GoldExchangeSaleView>(scene()), "m_btnGivePackage");
+    auto* picker = top<AllianceInviteView>();
+    ASSERT_TRUE(picker);
+    touch(node(findDownwards<AllianceUserCell>(picker).at(0), "m_clickNode1"));
+    ASSERT_TRUE(top<YesNoDialog>());
+    tap(top<YesNoDialog>(), "m_btnOk");
+    pass(2s);
+    ASSERT_TRUE(top<YesNoDialog>());
+    EXPECT_THAT(shownTexts(top()), HasSubstr("on its way"));
+    EXPECT_THAT(server.sent("mail.send"), SizeIs(1));
+    picture("gift-given");
+    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_TRUE(top<AllianceInviteView>());
+
+    const std::string receiver = server.sent("pay").back()["toUID"];
+    logInAgain();
+    EXPECT_FALSE(LuaController::getInstance()->canSendExchange("9003", receiver, "Ann", 3, false));
+
+    LuaController::getInstance()->toSelectUser("9003", true, 2);
+    leaveForAMoment();
+    pass(1s);
+    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+    LuaController::getInstance()->toSelectUser("9003", true, 2);
+    pass(1s);
+    popupStack()->goBackPopupView();
+    EXPECT_TRUE(top<GoldExchangeView>());
 }
 
 // The month card
@@ -285,6 +329,10 @@ TEST_F(Offers, TheGreetingIsFollowedByTheOfferOfVipTime)
 
     has("7", "3", "7.99", 5);
     endVip();
+    open<RechargeACTVCell>(greeting);
+    leaveForAMoment();
+    frame();
+    EXPECT_EQ(popupStack()->getCurrViewCount(), 0) << "it waits for the next greeting";
     for (const int kind : {13, greeting})
     {
         open<RechargeACTVCell>(kind);
@@ -356,6 +404,10 @@ TEST_F(Offers, ARandomGiftIsDrawnUntilItIsBought)
     EXPECT_THAT(text(view, "m_decLabel"), HasSubstr("Speed-up: 8 h:"));
     sellsOnce(view);
     EXPECT_THAT(asked("callBuyGold").back(), HasSubstr("random|77|"));
+    GoldExchangeController* gift = GoldExchangeController::getInstance();
+    gift->infoRandGift(serverData(R"({"isopen": 1, "send_gold": 600, "award": [{"id": 200203, "num": 1}]})"));
+    press(view, "onClickCostBtn");
+    EXPECT_EQ(gift->m_payingGold, 600);
     touch({4, 500});
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
 }

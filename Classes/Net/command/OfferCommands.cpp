@@ -7,6 +7,7 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
+#include "view/popup/offers/MonthCardRow.h"
 
 namespace
 {
@@ -26,6 +27,7 @@ void takeDailyReward(const std::string& cardId, ValueDict* params)
     auto& cards = GlobalData::shared()->monthCards;
     if (const auto card = cards.find(cardId); card != cards.end())
         card->second.addTime();
+    showMonthCardSign();
     post(GoldExchangeController::exchangeInfo, BoxedText::create(cardId));
 }
 

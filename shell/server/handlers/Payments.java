@@ -85,7 +85,10 @@ public final class Payments extends Feature
         }
         else
         {
-            result.set("exchangegift", 1).set("exchangeto", Doc.of("receiverId", receiver, "sendTime", now()));
+            give(pack, receiver);
+            result.set("exchangegift", 1)
+                .set("exchangeto", Doc.of("receiverId", receiver, "receiverName",
+                                          feature(Profiles.class).briefly(receiver).text("name"), "sendTime", now()));
         }
         long paid = player().doc("user").add("payTotal", Math.round(pack.real("dollar") * 100));
         return result.setAll(
@@ -111,6 +114,15 @@ public final class Payments extends Feature
             }
         }
         result.set("repay_add", points);
+    }
+
+    /** The log-in data list who was given what: most packs only once. */
+    private void give(Doc pack, String receiver)
+    {
+        List<Doc> gifts = player().list("exchange_gift");
+        gifts.removeIf(gift -> gift.text("exchangeId").equals(pack.text("id")) && gift.text("receiverId").equals(receiver));
+        gifts.add(Doc.of("exchangeId", pack.text("id"), "receiverId", receiver, "uid", player().doc("user").text("uid"),
+                         "sendTime", now()));
     }
 
     private void givePack(Doc pack, Doc result)

@@ -201,7 +201,6 @@ void MonthCardRewardNode::rewardCard(RefObject* cardId)
     if (MonthCardInfo* info = card(); info && !info->canReward()) // that was the last: it is for sale again
         return post(MonthCardView::refresh, BoxedText::create(m_cardId));
     refreshData();
-    showMonthCardSign();
 }
 
 bool MonthCardRewardNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

@@ -89,7 +89,6 @@ void MonthCardView::refreshData(RefObject* cardId)
         return;
     if (std::ranges::find(m_cardIds, id->getValue()) != m_cardIds.end())
         generateData();
-    showMonthCardSign();
 }
 
 bool MonthCardView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
