@@ -337,10 +337,10 @@ TEST_F(Purchase, VipHasItsValuesFromFiveHundredPointsAndTellsItsEndOnce)
 {
     PlayerInfo& player = global()->playerInfo;
     player.updateVipEffect(true);
-    for (const auto& [points, minutes] : {std::pair(499, 0), {500, 5}, {999, 5}, {1000, 7}})
+    for (const auto& [points, energy] : {std::pair(499, 0), {500, 1}, {999, 1}, {1000, 2}})
     {
         player.vipPoints = points;
-        EXPECT_EQ(VipUtil::getCurVipValueByKey("speedup"), minutes) << points;
+        EXPECT_EQ(VipUtil::getCurVipValueByKey("titan"), energy) << points;
     }
 
     EXPECT_FALSE(VipUtil::showVIPActiveView());
