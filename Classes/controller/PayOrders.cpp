@@ -144,7 +144,8 @@ std::string PayController::getPackOfOrder(const std::string& orderId, const std:
         if (const auto order = Order::read(record); order && order->id == orderId)
             return order->itemId;
     const std::string packId = getPackOfProduct(productId);
-    addOrderCache(googleOrder, orderId, "", productId, packId, "", "");
+    if (!orderId.empty() && !packId.empty())
+        addOrderCache(googleOrder, orderId, "", productId, packId, "", "");
     return packId;
 }
 

@@ -174,6 +174,22 @@ TEST_F(Purchase, OneThatTheServerNeverHeardOfComesInTheNextSession)
     }
 }
 
+TEST_F(Purchase, AnOrderWithoutAnIdLeavesTheNextToItsOwnPack)
+{
+    for (const char* id : {goldPack, salePack})
+    {
+        setProperty("shell.store", "wait");
+        buy(id);
+        JavaBridge::run({"org/tqz/QJ/Payment", "nativeCallPaySuccess",
+                         "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;"
+                         "Ljava/lang/String;)V"},
+                        "", "0", pack(id)->product_id, "", "");
+        pass(200ms);
+        EXPECT_EQ(server.sent("pay").back()["itemId"], id);
+        EXPECT_EQ(openOrders(), "");
+    }
+}
+
 TEST_F(Purchase, NoMishapFinishesTheOrderOrBlocksTheNext)
 {
     const Listener failures({PayController::payFailed});
