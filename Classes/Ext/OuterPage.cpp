@@ -1,5 +1,6 @@
 #include "Ext/OuterPage.h"
 
+#include "Net/NetController.h"
 #include "controller/PopupViewController.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
@@ -63,5 +64,5 @@ void OuterPage::closePopups()
 
 bool OuterPage::isClosingPopups()
 {
-    return closesPopups;
+    return closesPopups || NetController::shared()->getIsLogout();
 }

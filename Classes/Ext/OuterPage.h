@@ -14,7 +14,8 @@ void closeStore();
 /** No store has opened. */
 void stay();
 
-/** He comes from elsewhere, or logs out: all popups close, and none opens another as it goes. */
+/** He comes from elsewhere: all popups close, and none opens another as it goes. */
 void closePopups();
+/** Also true during a log-out. */
 bool isClosingPopups();
 } // namespace OuterPage

@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/files/JsonItem.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
@@ -130,9 +131,14 @@ TEST_F(OffersInCity, AFriendGetsAPackOnceAndTheNextReceiverIsChosen)
     tap(top<YesNoDialog>(), "m_btnOk");
     EXPECT_TRUE(top<AllianceInviteView>());
 
-    const std::string receiver = server.sent("pay").back()["toUID"];
+    const std::string purchase = asked("callBuyGold").back();
+    const std::string receiver = purchase.substr(purchase.rfind('|') + 1);
+    const JsonRoot known = JsonItem::parse(Server::tell(R"({"do": "player"})"));
+    const JsonItem* gift = JsonItem::getItem(JsonItem::getItem(known, "exchange_gift"), 0);
+    ASSERT_EQ(JsonItem::getText(gift, "receiverId"), receiver);
     logInAgain();
     EXPECT_FALSE(LuaController::getInstance()->canSendExchange("9003", receiver, "Ann", 3, false));
+    EXPECT_TRUE(LuaController::getInstance()->canSendExchange("9003", "1", "Ann", 3, false));
 
     LuaController::getInstance()->toSelectUser("9003", true, 2);
     leaveForAMoment();
@@ -142,6 +148,20 @@ TEST_F(OffersInCity, AFriendGetsAPackOnceAndTheNextReceiverIsChosen)
     pass(1s);
     popupStack()->goBackPopupView();
     EXPECT_TRUE(top<GoldExchangeView>());
+}
+
+TEST_F(OffersInCity, ALogOutDuringTheGreetingKeepsTheReminderOfVipTime)
+{
+    constexpr int greeting = 14;
+    global()->playerInfo.vipEndTime = static_cast<int>(global()->getWorldTime()) + 10;
+    VipUtil::showVIPActiveView();
+    global()->playerInfo.vipEndTime = static_cast<int>(global()->getWorldTime()) - 1;
+    Clock::pass(20);
+    open<RechargeACTVCell>(greeting);
+    logInAgain();
+    popupStack()->removeAllPopupView();
+    global()->playerInfo.vipEndTime = static_cast<int>(global()->getWorldTime()) - 1;
+    EXPECT_TRUE(VipUtil::showVIPActiveView());
 }
 
 // The month card

@@ -2,7 +2,6 @@
 
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
-#include "Ext/OuterPage.h"
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "controller/AchievementController.h"
@@ -31,6 +30,7 @@
 #include "controller/MailController.h"
 #include "controller/PayController.h"
 #include "controller/PhasedQuestController.h"
+#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/QBFriendsGarrisonController.h"
 #include "controller/QuestController.h"
@@ -86,7 +86,7 @@ bool LogoutCommand::handleRecieve(ValueDict* reply)
     scenes->gotoLoading(params->has("xiaomi"));
     player().allianceInfo.reset();
     ActivityController::getInstance()->forgetAccount();
-    OuterPage::closePopups();
+    PopupViewController::getInstance()->removeAllPopupView();
     CityCrashView::dismiss();
     scenes->clearLayerByLevelAndSceneId(SceneController::levelHud, SceneController::sceneHud);
     purgeModels();
