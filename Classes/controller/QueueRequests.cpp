@@ -138,7 +138,8 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
     if (!queue)
         return;
     const ToolInfo* tool = findTool(wholeOf(itemId));
-    auto* command = new QueueCCDCommand(queue->uuid, tool ? tool->uuid : "", gold);
+    const int buildKey = queue->type == QueueInfo::building ? wholeOf(queue->key) : 0;
+    auto* command = new QueueCCDCommand(queue->uuid, tool ? tool->uuid : "", gold, buildKey);
     if (!mark.empty())
         command->putParam("mark", mark);
     if (!guideStep.empty())

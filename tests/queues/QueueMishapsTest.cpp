@@ -168,6 +168,20 @@ TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
     EXPECT_EQ(record(castle).level, 9);
 }
 
+TEST_F(GoldHurryMishaps, ARefusedEndLeavesTheWorkRunning)
+{
+    upgrade(castle);
+    const int end = static_cast<int>(record(castle).updateTime);
+    server.holds("queue.ccd");
+    payToEnd(castle);
+    server.loses("queue.ccd");
+    server.pushes("queue.ccd", R"({"errorCode": "102152"})");
+    pass(3s);
+    EXPECT_EQ(belongings()["building 400000000"], "level 8, state 4");
+    EXPECT_NEAR(record(castle).updateTime, end, 1);
+    EXPECT_EQ(queue(firstBuilder).key, std::to_string(castle));
+}
+
 TEST_F(GoldHurryMishaps, TheLastMinutesForNothing)
 {
     survivesMishapsInAdvance(

@@ -1,7 +1,9 @@
 #include "Net/command/QueueCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
+#include "model/FunBuildInfo.h"
 
 QueueCommand::QueueCommand(const std::string& key, Take take) : CommandBase(key), m_take(take) {}
 
@@ -19,8 +21,8 @@ QueueOpenCommand::QueueOpenCommand(const std::string& uuid)
     putParam("uuid", uuid);
 }
 
-QueueCCDCommand::QueueCCDCommand(const std::string& uuid, const std::string& itemUuid, int gold)
-    : QueueCommand("queue.ccd", &QueueController::endCCDQueue)
+QueueCCDCommand::QueueCCDCommand(const std::string& uuid, const std::string& itemUuid, int gold, int buildKey)
+    : QueueCommand("queue.ccd", &QueueController::endCCDQueue), m_buildKey(buildKey)
 {
     putParam("qUUID", uuid);
     putParam("itemUUID", itemUuid);
@@ -33,6 +35,17 @@ static void endWaitForNewTime()
     post(QueueController::queueTimeUpdate);
 }
 
+/** The building has as much work left as before, or more. */
+static void askForTime(int buildKey)
+{
+    auto* city = FunBuildController::getInstance();
+    FunBuildInfo* building = buildKey > 0 ? city->getFunbuildById_2(buildKey) : nullptr;
+    if (!building)
+        return;
+    building->refreshPending = 1;
+    city->getDataFromServer();
+}
+
 bool QueueCCDCommand::handleRecieve(ValueDict* reply)
 {
     if (!QueueCommand::handleRecieve(reply))
@@ -40,6 +53,7 @@ bool QueueCCDCommand::handleRecieve(ValueDict* reply)
     if (ValueDict* params = paramsOf(reply); params->has("errorCode"))
     {
         callFail(NetResult::createWithFail(params)); // first: the popup lists what the player has
+        askForTime(m_buildKey);
         endWaitForNewTime();
     }
     return true;

@@ -29,9 +29,13 @@ public:
 class QueueCCDCommand : public QueueCommand
 {
 public:
-    QueueCCDCommand(const std::string& uuid, const std::string& itemUuid, int gold);
+    /** The building that the game already shows with the shorter time; 0 for another kind of job. */
+    QueueCCDCommand(const std::string& uuid, const std::string& itemUuid, int gold, int buildKey = 0);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    const int m_buildKey;
 };
 
 /** A job's time is over. */
