@@ -500,7 +500,8 @@ void QueueController::announceBuilding(const QueueInfo& queue)
     shownBuildFinishes[queue.qid] = queue;
     const auto power = building->powers.find(building->level);
     UIComponent::getInstance()->showFlyCBTitleView(
-        localText("137480", {localText(building->name), " Lv" + std::to_string(building->level + 1) + ' '}),
+        localText("137480", {localText(building->name),
+                             ' ' + localText("102272", {std::to_string(building->level + 1)}) + ' '}),
         building->exp, power == building->powers.end() ? 0 : power->second);
     SoundController::sharedSound()->playEffects("ui_buildfinish");
 }

@@ -50,6 +50,7 @@ RULES = [
     Rule(r"^b?pic\d{6}", p.building, 230, 210, "city", "city"),
     Rule(r"^place_", town.special, 126, 114, "city", "city"),  # layouts enlarge them
     Rule(r"^Gain_", p.icon, 60, 60, "city", sign=s.up),
+    Rule(r"^build_enchanting", p.icon, 80, 80, sign=s.gem, args=(s.PURPLE,)),
     Rule(r"^newrd_icon", p.icon, 70, 70, "city", sign=s.gift),
     Rule(r"^trained_dragon_", p.icon, 60, 60, "city", sign=s.dragon),
     Rule(r"^commander_", p.citizen, 44, 56, "city", "city", coat=(150, 40, 44), hat=s.GOLD, tool="spear"),

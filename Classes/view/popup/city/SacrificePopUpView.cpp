@@ -48,7 +48,7 @@ SacrificeInfo& well()
 
 std::string leftText()
 {
-    return localText("102324") + ":" + CC_CMDITOA(well().getLeftFreeCount());
+    return localText("102324") + ": " + CC_CMDITOA(well().getLeftFreeCount());
 }
 } // namespace
 

@@ -22,7 +22,8 @@ bool ConfirmLackSilverView::init(int amount, int gold, RefObject* target, Handle
     {
         Sprite* icon = CCLoadSprite::createSprite("ui_steel.png");
         CCCommonUtils::setSpriteMaxSize(icon, 75);
-        addMissing(icon, 65, amount);
+        constexpr float middle = 123; // of the dialog
+        addMissing(icon, middle, amount);
     }
     return true;
 }
