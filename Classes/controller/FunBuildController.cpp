@@ -122,6 +122,7 @@ void FunBuildController::retDataFromServer(ValueDict* data)
     for (auto& [key, used] : m_requests)
         used.clear();
     m_resynchronising = false;
+    std::vector<int> unlocked; // drill grounds whose reply was lost
     for (RefObject* entry : *list)
     {
         auto* element = dynamic_cast<ValueDict*>(entry);
@@ -132,6 +133,7 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         LOG_INFO("id = %d", type);
         FunBuildInfo& building = buildings()[key];
         const double orderedEnd = building.updateTime;
+        const bool wasLocked = building.itemId > 0 && !building.isUnlocked;
         building.SetInfoFromXml(
             LocalController::shared()->DBXMLManager()->getObjectByKey(std::to_string(type)));
         building.isUnlocked = element->getInt("lockState") == 1 || type == wishingWell;
@@ -143,6 +145,8 @@ void FunBuildController::retDataFromServer(ValueDict* data)
             troops.push_back({building.uuid, element->getInt("army_num")});
             LOG_INFO("armyNums = %d", troops.back().troops);
             troopsAway.push_back({building.uuid, building.troopsOut ? 1 : 0});
+            if (wasLocked && building.isUnlocked)
+                unlocked.push_back(key);
         }
         if (building.pos >= 21 && building.pos <= 25)
         {
@@ -159,6 +163,8 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         building.updateTime = QueueController::getInstance()->getFinishTimeByKey(std::to_string(key));
         building.state = building.getStateOfWork();
     }
+    for (const int key : unlocked)
+        post(drillsUnlocked, BoxedInt::create(key));
     updateAllOutPut();
     updateHavestPush(0);
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("_msg_transition_finished");

@@ -73,7 +73,11 @@ void FunBuildController::updateCurMarchDrillsData(ValueDict* params)
             troops.out = value;
     for (auto& [key, building] : buildings())
         if (building.uuid == uuid)
+        {
             building.troopsOut = value == 1;
+            if (!building.troopsOut)
+                building.putId.clear();
+        }
 }
 
 void FunBuildController::setSchoolEff(ValueDict* effect)

@@ -72,6 +72,7 @@ public final class Marches extends Feature
         on("treasuremap.spd", this::speedUpDig);
         on("build.get_school_info", params -> Doc.of("schools", List.copyOf(drillGrounds.values())));
         onLogIn(data -> data.doc("world").list("m").addAll(all()));
+        onLogIn(data -> data.list("building").forEach(this::tellTroops));
         map().onArea((params, reply) -> reply.set("m", params.integer("serverId") == kingdom() ? all() : List.of()));
         feature(TileDetails.class).onDetail(this::tellGathering);
     }
@@ -505,6 +506,13 @@ public final class Marches extends Feature
     {
         boolean isAllied = !player().doc("user").text("allianceId").isEmpty();
         return Doc.of("o", player().doc("user").text("name"), "asn", isAllied ? player().doc("alliance").text("abbr") : "");
+    }
+
+    /** A drill ground names those that it has sent. */
+    private void tellTroops(Doc building)
+    {
+        Doc ground = drillGrounds.getOrDefault(building.text("uuid"), new Doc());
+        building.set("putId", ground.integer("value") == 1 ? ground.text("uuid") : "");
     }
 
     private void tellGround(March march, int isOut)

@@ -49,6 +49,8 @@ void tell(Belongings& all)
             to_string(building.para1) + ", " + to_string(building.para2) + ", " + to_string(building.para3);
         all["next level of building " + to_string(key)] =
             to_string(building.wood) + " wood, " + to_string(building.time) + " s";
+        if (building.troopsOut)
+            all["troops of building " + to_string(key)] = "on a march";
     }
     constexpr int mostEffects = 700;
     for (int number = 1; number < mostEffects; ++number)
