@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
@@ -175,6 +176,7 @@ TEST_F(CityPanels, TwoPlacesChangeForGoldOrForAnItem)
     EXPECT_FALSE(buildings()->m_moveMode);
     press(view, "onOKClick");
     EXPECT_EQ(server.sent("build.move").size(), 1u);
+    gold() = before - 100; // as the server knows
 }
 
 TEST_F(CityPanels, AHarvestRainsOnTheFieldsAndPasses)
@@ -212,6 +214,26 @@ TEST_F(DrillGrounds, ASecondOneLetsASecondMarchLeave)
     EXPECT_EQ(gold(), before - 100);
     EXPECT_NE(city()->getFunBuildById(secondDrillGround), locked.getObject()) << "it still looks locked";
     picture("Drill-ground-open");
+}
+
+TEST_F(DrillGrounds, OneWhoseReplyIsLostOpensWithTheNextData)
+{
+    const auto ground = []
+    {
+        const std::vector<FunBuild*> all = findAll<FunBuild>(city());
+        return *std::ranges::find_if(all, [](FunBuild* each)
+                                     { return each->getBuildInfo() == &record(secondDrillGround); });
+    };
+    const CCSafeObject<FunBuild> locked = ground();
+    tapPlace(secondDrillGround);
+    server.holds("build.set_lock_state");
+    tap(top<DrillsUnlockView>(), "m_unlockBtn");
+    giveUp();
+    server.releases("build.set_lock_state"); // too late for the game to listen
+    pass(1s);
+    LogInData::shared()->renew();
+    await([] { return record(secondDrillGround).isUnlocked; });
+    EXPECT_NE(ground(), locked.getObject()) << "it still looks locked";
 }
 
 TEST_F(Wells, APrayerBringsTheResourceAndTheFirstPaidOneIsAskedFor)
@@ -268,18 +290,24 @@ TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)
     Server::tell(
         R"({"do": "player", "params": {"effect": {"50": 20}, "vip": {"score": 0, "vipEndTime": 0}}})");
     logInAgain();
+    const auto harvest = [this]
+    {
+        const int before = global()->resourceInfo.wood;
+        buildings()->startGetFunBuildProduct(lumberMill);
+        pass(1s);
+        return global()->resourceInfo.wood - before;
+    };
+    harvest();
+    wait(30min);
     (new BuildingAddOutPutCommand(record(lumberMill).uuid, lumberMill, ""))->sendAndRelease();
-    buildings()->startGetFunBuildProduct(lumberMill);
-    pass(1s);
+    const int grownBefore = harvest();
     Node* output = findAll<BuildResCell>(openPanel<FunBuildView>(lumberMill)).back();
     const int shown = amount(output, "m_valueLabel") + amount(output, "m_addLabel");
     PopupViewController::getInstance()->removeAllPopupView();
 
-    const int before = global()->resourceInfo.wood;
     wait(30min);
-    buildings()->startGetFunBuildProduct(lumberMill);
-    pass(1s);
-    EXPECT_NEAR(global()->resourceInfo.wood - before, shown / 2, shown / 100);
+    EXPECT_NEAR(harvest(), shown / 2, shown / 100);
+    EXPECT_NEAR(grownBefore, shown / 4, shown / 100) << "the boost counts from its beginning";
 }
 
 TEST_F(CityPanels, WhatAStrongerWallGainsIsKept)
@@ -371,6 +399,16 @@ TEST_F(Land, AZoneCostsTheGoldThatItsMapShowsAndOpensWhatItNames)
     picture("Zone-of-the-tavern-open");
     logInAgain();
     EXPECT_TRUE(isOpen());
+}
+
+TEST_F(Land, TwoFunctionsThatOpenTogetherBothTellOfThemselves)
+{
+    server.pushes("push.open.function", R"({"open_function": "daily_task"})");
+    server.pushes("push.open.function", R"({"open_function": "sea_monster"})");
+    pass(1500ms);
+    EXPECT_TRUE(FunctionOpenController::share()->isOpenFunction("daily_task"));
+    EXPECT_TRUE(FunctionOpenController::share()->isOpenFunction("sea_monster"));
+    EXPECT_EQ(popups(), 2);
 }
 
 TEST_F(Land, ZonesBringGiftsAndGoldPaysForWhatIsMissing)

@@ -58,7 +58,8 @@ public final class Harvest extends Feature
         Doc building = buildingOf(params);
         Field field = fieldOf(building);
         long since = building.has("refreshTime") ? building.number("refreshTime") : now();
-        long boosted = Math.max(Math.min(building.number("effectTime"), now()) - since, 0);
+        long boostedFrom = Math.max(since, building.number("boostTime"));
+        long boosted = Math.max(Math.min(building.number("effectTime"), now()) - boostedFrom, 0);
         double hours = (now() - since + boosted) / HOUR * (1 + effect(field.bonusEffect) / 100);
         double storage = building.number("para2") * (1 + effect(STORAGE_BONUS) / 100);
 
@@ -86,6 +87,10 @@ public final class Harvest extends Feature
         long seconds = row(item.text("para")).number("time");
 
         pay(params.has("goods") ? Goods.item(item.integer("id"), 1) : Goods.gold(BOOST_PRICE));
+        if (building.number("effectTime") < now())
+        {
+            building.set("boostTime", now());
+        }
         building.set("effectTime", now() + seconds * 1000);
         return building.pick("effectTime").set("gold", gold());
     }

@@ -177,7 +177,8 @@ void FunBuildView::addRows(const FunBuildInfo& building)
     }
     case militaryTent:
         return addFigure("102214", ArmyController::getInstance()->getMaxNumByType(soldiers, false),
-                         plus(static_cast<int>(effect(131) + 10)), BuildResCell::soldiersAtOnce);
+                         plus(static_cast<int>(effect(131)) + FunBuildController::getInstance()->m_trainBase),
+                         BuildResCell::soldiersAtOnce);
     case mainCity:
         return addNote(localText(CCCommonUtils::getPropById(std::to_string(building.type), "description")));
     case hallOfSpirits:
@@ -306,7 +307,7 @@ void FunBuildView::addWishes(const FunBuildInfo& building)
     closeList();
 }
 
-/** Output and storage, each with its bonus; a boost adds all of it once more. */
+/** Output and storage, each with its bonus; a boost adds the output once more. */
 void FunBuildView::addOutput(const FunBuildInfo& building)
 {
     const struct
@@ -331,8 +332,7 @@ void FunBuildView::addOutput(const FunBuildInfo& building)
 
     const int storage = para(building, 2);
     addRow(resource, localText("102123", {""}), storage, "icon_deposit.png", "", BuildResCell::storage)
-        ->setOtherInfo(
-            extraOf(storage, static_cast<int>(static_cast<float>(storage) * (share + 1)), storage));
+        ->setOtherInfo(extraOf(storage, static_cast<int>(static_cast<float>(storage) * (share + 1)), 0));
     const int output = para(building, 1);
     const float withBonus = static_cast<float>(output) * (share + 1);
     addRow(resource, localText("102122"), output)->setOtherInfo(extraOf(output, withBonus, withBonus));
