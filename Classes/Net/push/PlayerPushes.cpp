@@ -123,7 +123,8 @@ struct PushAssetsUpdate
 /** A function of the game has opened for the player. */
 struct FunctionOpenPush
 {
-    /** A notice without an object: `GlobalData::openedFunctionKey` names the function. */
+    /** A notice without an object: `GlobalData::openedFunctionKey` names those that the city has not shown
+     * yet, with ";" between them. */
     static constexpr const char* functionOpened = "msg_function_open";
 
     static void handleRecieve(ValueDict* message)
@@ -137,7 +138,8 @@ struct FunctionOpenPush
             LOG_WARN("a function without a name can't open");
             return;
         }
-        GlobalData::shared()->openedFunctionKey = function;
+        std::string& opened = GlobalData::shared()->openedFunctionKey;
+        opened += opened.empty() ? function : ";" + function;
         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(functionOpened);
     }
 };

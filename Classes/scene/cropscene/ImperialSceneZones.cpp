@@ -160,12 +160,14 @@ void ImperialScene::openBigTileFunction(RefObject* /*unused*/)
 
 void ImperialScene::delayShowOpenTileFunction(float /*unused*/)
 {
-    const std::string name = std::exchange(GlobalData::shared()->openedFunctionKey, "");
-    FunctionOpenController::share()->openFunction(name);
-    if (name == withoutTips)
-        return;
-    if (FunctionOpenTips* tips = FunctionOpenTips::create(name))
-        openPopup(tips);
+    const std::string opened = std::exchange(GlobalData::shared()->openedFunctionKey, "");
+    for (const std::string& name : CCCommonUtils::splitString(opened, ";"))
+    {
+        FunctionOpenController::share()->openFunction(name);
+        FunctionOpenTips* tips = name == withoutTips ? nullptr : FunctionOpenTips::create(name);
+        if (tips)
+            openPopup(tips);
+    }
 }
 
 // Special buildings
@@ -190,6 +192,7 @@ void ImperialScene::initSpeBuild()
         return batch == m_slotBatchNodes.end() ? m_buildBatchNode.getObject() : batch->second;
     };
     Node* const batch = m_buildBatchNode;
+    const bool comesWithZone = m_unlockingZoneId != 0; // else what they show is asked for with the city
     const bool isOpen10 = isZoneOpen(10);
     const bool isOpen13 = isZoneOpen(13);
 
@@ -211,9 +214,11 @@ void ImperialScene::initSpeBuild()
     if (isOpen13 && show(SpeBuild::worldTaskBoard, m_worldTaskBuild, m_worldTaskNode, batch))
     {
         m_worldTaskBuild->playTimeline("Default Timeline");
+        if (comesWithZone)
+            m_worldTaskBuild->refreshWorldTaskData(nullptr);
     }
-    if (isZoneOpen(11))
-        show(SpeBuild::brotherhood, m_xiongdiBuild, m_xiongdiNode, batch);
+    if (isZoneOpen(11) && show(SpeBuild::brotherhood, m_xiongdiBuild, m_xiongdiNode, batch) && comesWithZone)
+        getFriendsData(); // the building hears of them
     if (isZoneOpen(12))
         show(SpeBuild::titans, m_diXiaChengBuild, m_diXiaChengNode, batch);
     if (hasNewPlayerSignIn())
