@@ -202,6 +202,19 @@ void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
 
 // When the time is over
 
+/** One that the player has bought, not a beginner's. */
+static bool hasBoughtShield()
+{
+    constexpr int shields[] = {500001, 500002, 500003, 500004};
+    const auto& ends = GlobalData::shared()->statusEndTimes;
+    return std::ranges::any_of(shields,
+                               [&](int status)
+                               {
+                                   const auto end = ends.find(status);
+                                   return end != ends.end() && end->second > worldTime();
+                               });
+}
+
 static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
 {
     takeNextLevel(building, next);
@@ -211,7 +224,7 @@ static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
     {
         GlobalData* global = GlobalData::shared();
         global->cityDefenceValue += next.para2 - building.para2;
-        if (building.level == global->beginnerShieldLevel)
+        if (building.level == global->beginnerShieldLevel && !hasBoughtShield())
             global->playerInfo.protectionEndTime = 0;
     }
 }
