@@ -373,6 +373,8 @@ void BuildCreateView::onLeftOrRightBtnClick(RefObject* sender, unsigned /*event*
 
 void BuildCreateView::onBuildBtnClick(RefObject* sender, unsigned /*event*/)
 {
+    if (!m_canClickArrow) // the next page slides in, and its costs don't show yet
+        return;
     const KeepAlive self(this);
     refreshPage(nullptr);
     if (sender == static_cast<RefObject*>(m_imeBuildBtn))

@@ -133,7 +133,7 @@ void BuildStartView::onYesRent()
 void BuildStartView::openGoToDialog()
 {
     const QueueInfo* busy = findQueue(m_cost.m_qid);
-    const int left = busy ? static_cast<int>(busy->endTime - worldTime()) : 0;
+    const int left = busy ? static_cast<int>(busy->updateTime - worldTime()) : 0;
     YesNoDialog::showQueueGoto(localText("7100191"), VoidCallback::create(this, &BuildStartView::onYesGoto),
                                localText("103658"), left);
 }
