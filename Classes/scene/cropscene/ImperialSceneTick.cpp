@@ -9,6 +9,7 @@
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/TargetGuideDianceController.h"
+#include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
@@ -81,6 +82,8 @@ void ImperialScene::onEnterFrame(float /*seconds*/)
     ++m_talkIdle;
     stepWeather(m_tickCount);
     checkSoldierState();
+    if (m_failEffectNode && global->cityFireEndTime <= WorldController::getInstance()->getTime())
+        m_failEffectNode->removeAllChildren(); // the fire is out
     m_tileGlowNode->setVisible(!GuideController::share()->isInTutorial() &&
                                TargetGuideDianceController::getInstance()->m_tarTxt.empty());
 }

@@ -268,7 +268,10 @@ void SpeBuild::clickZone()
         tell(localText("102118", {std::to_string(level)}), "lock-trees_1.png");
         return;
     }
-    post(ImperialScene::savePosition);
+    FunBuildController* buildings = FunBuildController::getInstance();
+    const bool opens = !buildings->isNumLimitTile(m_buildId) || buildings->canUnlockInnerCityTile(m_buildId);
+    if (opens) // else no panel leads back here
+        post(ImperialScene::savePosition);
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
     {
         const Point sign = corner() + (m_signNode ? m_signNode->getPosition() : Point());
@@ -276,9 +279,10 @@ void SpeBuild::clickZone()
         city->onMoveToPos(static_cast<float>(static_cast<int>(sign.x)) + offset.x,
                           static_cast<float>(static_cast<int>(sign.y)) + offset.y, 6, 0.25f,
                           isTablet() ? 1.2f : 0.8f, false);
-        city->setEndMoveSavePos(true);
+        city->setEndMoveSavePos(opens);
     }
-    openBigTile();
+    if (opens)
+        openBigTile();
     tellGuide("MC_", m_buildId);
 }
 

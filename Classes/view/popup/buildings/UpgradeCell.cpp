@@ -449,6 +449,7 @@ void UpgradeCell::goToBuilding()
     if (m_gotoBuildKey <= 0 || !city)
         return;
     constexpr int openUpgrade = 100;
+    city->setUnMoveScence(false); // the way to the last one may not have ended
     city->onMoveToBuildAndPlay(m_gotoBuildKey, true, openUpgrade, m_gotoBuildKey);
     PopupViewController::getInstance()->removeAllPopupView();
 }
