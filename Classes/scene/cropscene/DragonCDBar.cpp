@@ -6,8 +6,6 @@
 #include "engine/draw/NineSprite.h"
 #include "model/GlobalData.h"
 
-#include <algorithm>
-
 DragonCDBar* DragonCDBar::create(int endTime, const Point& position, Node* parent)
 {
     return createWith<DragonCDBar>(&DragonCDBar::init, endTime, position, parent);
@@ -15,7 +13,7 @@ DragonCDBar* DragonCDBar::create(int endTime, const Point& position, Node* paren
 
 bool DragonCDBar::init(int endTime, const Point& position, Node* parent)
 {
-    m_cdTime = static_cast<float>(std::max(0, endTime - GlobalData::shared()->getTimeStamp()));
+    m_endTime = endTime;
     const Size size(175, 35);
     setContentSize(size);
     m_bgSpr = CCLoadSprite::createScale9Sprite("coom1001_huadong01.png");
@@ -43,10 +41,10 @@ void DragonCDBar::startCD()
 
 void DragonCDBar::scheduleTime(float /*unused*/)
 {
-    m_cdTime -= 1;
-    setVisible(m_cdTime >= 0);
-    if (m_cdTime < 0)
+    const int left = m_endTime - GlobalData::shared()->getTimeStamp() - 1;
+    setVisible(left >= 0);
+    if (left < 0)
         unschedule(&DragonCDBar::scheduleTime);
     else
-        m_cdLabel->setString(CC_SECTOA(static_cast<int>(m_cdTime)));
+        m_cdLabel->setString(CC_SECTOA(left));
 }

@@ -18,7 +18,7 @@ private:
     bool init(int endTime, const Point& position, Node* parent);
     void scheduleTime(float unused);
 
-    float m_cdTime = 0;
+    int m_endTime = 0;
     CCSafeObject<NineSprite> m_bgSpr;
     CCSafeObject<CCLabelQJ> m_cdLabel;
 };

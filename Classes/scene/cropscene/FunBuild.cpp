@@ -324,6 +324,8 @@ void FunBuild::onBuildDelete()
 
 void FunBuild::hideBuilding(bool visible)
 {
+    if (m_isHide != visible) // as it is: its arrow and commander know better whether they show
+        return;
     CCCommonUtils::setNodeShow(visible, 6, m_touchNode.getObject(), m_lvNode.getObject(),
                                m_arrNode.getObject(), m_spr.getObject(), m_commander.getObject(),
                                m_lockNode.getObject());
