@@ -180,6 +180,10 @@ TEST_F(GoldHurryMishaps, ARefusedEndLeavesTheWorkRunning)
     EXPECT_EQ(belongings()["building 400000000"], "level 8, state 4");
     EXPECT_NEAR(record(castle).updateTime, end, 1);
     EXPECT_EQ(queue(firstBuilder).key, std::to_string(castle));
+    wait(2h);
+    pass(5s);
+    EXPECT_EQ(belongings()["building 400000000"], "level 9, state 0");
+    EXPECT_EQ(queue(firstBuilder).key, "");
 }
 
 TEST_F(GoldHurryMishaps, TheLastMinutesForNothing)
