@@ -60,6 +60,8 @@ TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
     EXPECT_EQ(march()->stateType, MarchState::staying);
     const double start = march()->startTime;
     EXPECT_NEAR(start - world->getTime(), 600000, 5000);
+    pass(1s);
+    EXPECT_EQ(AllianceInfo::own().militaryNum, 1);
 
     waitUntil(start);
     EXPECT_EQ(march()->stateType, MarchState::outbound);
@@ -67,6 +69,7 @@ TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
     waitUntil(march()->endTime);
     EXPECT_EQ(march()->stateType, MarchState::returning);
     EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(AllianceInfo::own().militaryNum, 0);
 }
 
 TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)

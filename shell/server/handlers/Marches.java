@@ -240,6 +240,7 @@ public final class Marches extends Feature
         long wait = method == RALLY ? rallies().waitBy(params.integer("wtIndex")) : 0;
         March march = new March();
         march.troops = takesSoldiers(method) ? muster(params.doc("soldiers")) : new Troops();
+        require(method != JOIN || march.troops.count() <= Rallies.roomIn(found(rallies().find(params.text("team")))));
         payFor(march, params, target);
         moveSoldiers(march.troops, "free", "march");
         march.wayTime = wayTime(march.troops, method, target);
@@ -586,7 +587,10 @@ public final class Marches extends Feature
         {
             territories().damage(target.integer("i"));
         }
-        rallies().report(march.told.text("team"), outcome.won());
+        if (target.integer("t") != WorldMap.MONSTER)
+        {
+            rallies().report(march.told.text("team"), target, outcome.won());
+        }
         march.load = outcome.loot();
         turnHome(march, march.wayTime);
         push(outcome.won() ? "push.world.march.win" : "push.world.march.fail",
@@ -779,6 +783,22 @@ public final class Marches extends Feature
         List.copyOf(running.values()).stream()
             .filter(march -> march.told.integer("sType") != RETURNING)
             .forEach(this::turnBack);
+    }
+
+    /** At once: his city leaves the kingdom. */
+    void bringHome()
+    {
+        for (March march : List.copyOf(running.values()))
+        {
+            int place = march.told.integer("dp");
+            if (!leaveRally(march) && march.told.integer("sType") == STAYING)
+            {
+                leave(march);
+            }
+            march.plans++;
+            comeHome(march);
+            territories().garrisonChanged(place);
+        }
     }
 
     /** Out of the rallies and the buildings of an alliance that is no longer his. */

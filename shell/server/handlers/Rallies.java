@@ -26,6 +26,8 @@ public final class Rallies extends Feature
     private static final int HELPERS = 2;   // allies who come to the player's rally, each with so many soldiers:
     private static final int HELP = 1500;
     private static final String HELPING_KIND = "107000";
+    private static final int ON_PLAYER = 1; // kinds of battles
+    private static final int ON_BOSS = 6;
     private static final Duration GATHERING = Duration.ofMinutes(10); // of an ally's rally, and then its way:
     private static final Duration WAY = Duration.ofMinutes(2);
     private static final Duration COMING = Duration.ofSeconds(30);
@@ -94,8 +96,18 @@ public final class Rallies extends Feature
 
     private static Doc describe(Doc rally)
     {
-        long soldiers = rally.list("member").stream().mapToLong(member -> member.number("totalTroops")).sum();
-        return rally.copy().set("currSoldiers", soldiers);
+        return rally.copy().set("currSoldiers", soldiersIn(rally));
+    }
+
+    private static long soldiersIn(Doc rally)
+    {
+        return rally.list("member").stream().mapToLong(member -> member.number("totalTroops")).sum();
+    }
+
+    /** For so many soldiers more. */
+    static long roomIn(Doc rally)
+    {
+        return rally.number("maxSoldiers") - soldiersIn(rally);
     }
 
     // For the marches
@@ -125,9 +137,10 @@ public final class Rallies extends Feature
 
     private void help(Doc rally, Doc ally)
     {
-        if (isGathering(rally))
+        long soldiers = Math.min(HELP, roomIn(rally));
+        if (isGathering(rally) && soldiers > 0)
         {
-            Troops troops = new Troops().add(row(HELPING_KIND), HELP);
+            Troops troops = new Troops().add(row(HELPING_KIND), soldiers);
             rally.list("member").add(member(ally, newUuid("help"), troops, now(), now() + COMING.toMillis()));
         }
     }
@@ -198,16 +211,23 @@ public final class Rallies extends Feature
             .sum();
     }
 
-    /** Enters the bulletin. */
-    void report(String id, boolean won)
+    /** A rally's battle or one of the player's own enters the bulletin. */
+    void report(String id, Doc target, boolean won)
     {
-        Doc rally = teams.get(id);
-        if (rally != null)
+        if (isMember())
         {
-            Doc attacker = Doc.of("name", rally.text("attackName"), "asn", rally.text("attackAAbbr"),
-                                  "aid", feature(Alliances.class).own().text("uid"));
-            Doc defender = Doc.of("name", rally.text("targetName"), "asn", rally.text("targetAAbbr"));
-            battles.add(0, Doc.of("time", now(), "win", won ? 0 : 1, "type", 1, "att", attacker, "def", defender));
+            Doc own = feature(Alliances.class).own();
+            Doc rally = teams.get(id);
+            String leader = rally == null ? player().doc("user").text("name") : rally.text("attackName");
+            Doc attacker = Doc.of("name", leader, "asn", own.text("abbr"), "aid", own.text("uid"));
+            boolean isBoss = target.integer("t") == WorldMap.BOSS;
+            if (isBoss)
+            {
+                attacker.set("monsterId", target.text("t1"));
+            }
+            Doc defender = Doc.of("name", target.text("o"), "asn", target.text("asn"));
+            battles.add(0, Doc.of("time", now(), "win", won ? 0 : 1, "type", isBoss ? ON_BOSS : ON_PLAYER, "att", attacker,
+                                  "def", defender));
         }
     }
 

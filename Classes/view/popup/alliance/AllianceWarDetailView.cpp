@@ -500,7 +500,11 @@ void AllianceWarDetailView::qianFanCallBack(RefObject* uid)
     const auto row =
         std::ranges::find(m_rows, textOf(uid), [](const YuanJunInfo* one) { return one->getUid(); });
     if (row != m_rows.end())
+    {
+        if (m_info->getMember()) // he no longer sets out with the others
+            m_info->getMember()->remove(*row);
         m_rows.erase(row);
+    }
     m_tableView->reloadInPlace();
 }
 
