@@ -220,6 +220,8 @@ Point WorldController::getServerPosById(int serverId)
     const ValueDict* table = kingdomTable();
     if (const ValueDict* kingdom = table->getDict(std::to_string(serverId)))
         return cellOf(kingdom);
+    if (GlobalData::shared()->crossKingdomFight && isInSelfServer(serverId))
+        return {}; // the battlefield lies beside no kingdom
     if (table->count() == 0)
         LOG_HERE("error: no groupId  named serverpos");
     else

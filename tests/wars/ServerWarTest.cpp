@@ -4,6 +4,7 @@
 #include "tests/events/WithEvents.h"
 
 #include "Net/NetController.h"
+#include "Net/command/WorldMarchCommand.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/FunBuildController.h"
 #include "controller/QuestController.h"
@@ -11,6 +12,7 @@
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "model/ArmyInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/QuestInfo.h"
 #include "model/TreatInfo.h"
@@ -98,6 +100,15 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
     };
     await([] { return DynamicResourceController::getInstance()->checkServerFightResource(); });
     GlobalData::shared()->treatMap.clear(); // the wounded would have to be healed first
+    const auto atHome = [] { return GlobalData::shared()->armyMap.at("107000").free; };
+    const int militia = atHome();
+    ValueDict* soldiers = ValueDict::create();
+    soldiers->set("107000", 10);
+    (new WorldMarchCommand(WorldController::getIndexByPoint({424, 506}), MarchMethodType::ordinary, "", 1,
+                           soldiers))
+        ->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(WorldController::getInstance()->marchInfo.size(), 1u);
     ActivityController::getInstance()->openCrossServerActivity();
     pass(1s);
     picture("War-home");
@@ -107,6 +118,7 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
     EXPECT_TRUE(GlobalData::shared()->crossKingdomFight);
     EXPECT_EQ(player().serverId, 5001);
     EXPECT_EQ(player().crossFightSrcServerId, 1);
+    EXPECT_EQ(atHome(), militia) << "who was under way comes along";
     PopupViewController::getInstance()->removeAllPopupView(); // the map's introduction
 
     picture("War-display");
@@ -210,6 +222,16 @@ TEST_F(WarWindows, AWarThatEndsWhileItIsOpenLeavesItsRanks)
     touch(node(ranks, "m_playerBtn"));
     pass(500ms);
     EXPECT_TRUE(top<ActivityHistoryView>());
+}
+
+TEST_F(WarWindows, AWarThatBeginsWhileItIsOpenShowsItsScores)
+{
+    announce(3, 600);
+    CrossServiceActivityView* window = openWindow();
+    EXPECT_FALSE(node(window, "m_infoNode")->isVisible());
+    pass(5s);
+    EXPECT_TRUE(node(window, "m_infoNode")->isVisible());
+    picture("War-begun");
 }
 
 TEST_F(WarWindows, TheScoreTableFollowsTheFirstRuleThatFits)

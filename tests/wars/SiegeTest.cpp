@@ -180,6 +180,9 @@ TEST_F(Siege, AnOpenWindowFollowsTheEventAndAsksForLateWavesFiveTimes)
     const size_t before = server.sent("monster.siege.activity.info").size();
     pass(60s);
     EXPECT_EQ(server.sent("monster.siege.activity.info").size(), before + 5);
+    pass(35s);
+    EXPECT_TRUE(node(window, "m_readyNode")->isVisible()) << "the last wave is over";
+    EXPECT_FALSE(node(window, "m_detailNode")->isVisible());
 }
 
 TEST_F(Siege, OnlyLeadersStartItAndALostStartFreesTheScreen)

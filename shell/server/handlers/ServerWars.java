@@ -15,6 +15,8 @@ public final class ServerWars extends Feature
     private static final int COMPLETE = 1;
 
     private Doc content;
+    private long begunWar;                    // its start
+    private List<Doc> targets = List.of();    // those of it that are not claimed
 
     @Override
     protected void register()
@@ -47,13 +49,30 @@ public final class ServerWars extends Feature
         }
         war.set("firstEnter", 0);
         user().set("crossFightSrcServerId", user().integer("serverId"));
-        player().set("ckfTask", content.copy().list("targets"));
+        if (begunWar != war.number("startTime"))
+        {
+            begunWar = war.number("startTime");
+            targets = content.copy().list("targets");
+            at(war.number("endTime"), this::callHome);
+        }
+        player().set("ckfTask", targets);
+        player().doc("world").set("srcServerPointId", player().doc("world").integer("point"));
         return moveTo("battlefield");
+    }
+
+    /** The war is over. */
+    private void callHome()
+    {
+        if (isAway())
+        {
+            push("push.leave.ckf", leave());
+        }
     }
 
     private Doc leave()
     {
         require(isAway());
+        targets = player().list("ckfTask");
         user().set("crossFightSrcServerId", NOWHERE);
         player().set("ckfTask", List.of());
         return moveTo("home");
@@ -61,6 +80,7 @@ public final class ServerWars extends Feature
 
     private Doc moveTo(String kingdom)
     {
+        feature(Marches.class).bringHome();
         Doc server = data("wars").doc(kingdom);
         user().set("serverId", server.integer("id"));
         return Doc.of("serverInfo", server, "uid", user().text("uid"));

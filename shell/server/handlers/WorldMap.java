@@ -45,13 +45,14 @@ public final class WorldMap extends Feature
     private static final int THINGS_IN_PIECE = 100; // a text of the protocol has a limited length
 
     private final List<BiConsumer<Doc, Doc>> areaHooks = new ArrayList<>();
-    private final Map<Integer, Doc> placed = new HashMap<>(); // in the home kingdom, by main tile; may be empty land
+    /** By kingdom and main tile; may be empty land. */
+    private final Map<Integer, Map<Integer, Doc>> placedIn = new HashMap<>();
     private Doc content;
 
     @Override
     protected void register()
     {
-        onNewPlayer(this::placeLandmarks);
+        onNewPlayer(() -> content = data("world"));
         on("world.get", this::area);
         on("world.leave", params -> new Doc());
     }
@@ -112,7 +113,7 @@ public final class WorldMap extends Feature
     /** Puts a thing in place of the one at its "i": put(tile(index).set("v", left)). The game is not told. */
     public void put(Doc thing)
     {
-        placed.put(thing.integer("i"), thing.copy());
+        placed().put(thing.integer("i"), thing.copy());
     }
 
     /** Takes away what stands on the tile or covers it. */
@@ -124,13 +125,13 @@ public final class WorldMap extends Feature
     /** Owners are told apart by their names. */
     void rename(String owner, String newName)
     {
-        placed.values().stream().filter(thing -> thing.text("o").equals(owner)).forEach(thing -> thing.set("o", newName));
+        placed().values().stream().filter(thing -> thing.text("o").equals(owner)).forEach(thing -> thing.set("o", newName));
     }
 
     /** The main tile of that player's city, as far as it is a landmark; else 0. */
     int cityOf(String uid)
     {
-        return placed.values().stream()
+        return placed().values().stream()
             .filter(thing -> thing.integer("t") == CITY && thing.text("uid").equals(uid))
             .mapToInt(thing -> thing.integer("i")).findFirst().orElse(0);
     }
@@ -207,7 +208,7 @@ public final class WorldMap extends Feature
     /** The territory that the tile lies in: the square round a fortress. */
     private Doc ground(int kingdom, int index)
     {
-        for (Doc fortress : kingdom == home() ? placed.values() : List.<Doc>of())
+        for (Doc fortress : kingdom == home() ? placed().values() : List.<Doc>of())
         {
             if (fortress.integer("t") != FORTRESS)
             {
@@ -274,7 +275,7 @@ public final class WorldMap extends Feature
 
     private Doc placedAt(int main)
     {
-        return main == city() ? ownCity() : placed.get(main);
+        return main == city() ? ownCity() : placed().get(main);
     }
 
     private Doc thingAt(int kingdom, int main)
@@ -312,15 +313,24 @@ public final class WorldMap extends Feature
             <= clearing.integer("reach");
     }
 
-    private void placeLandmarks()
+    /** In the player's kingdom, which is another one while he is at war. */
+    private Map<Integer, Doc> placed()
     {
-        content = data("world");
-        for (Doc landmark : content.list("landmarks"))
+        return placedIn.computeIfAbsent(home(), kingdom -> landmarks());
+    }
+
+    private Map<Integer, Doc> landmarks()
+    {
+        Map<Integer, Doc> landmarks = new HashMap<>();
+        for (Doc landmark : data("world").list("landmarks"))
         {
-            Doc thing = landmark.copy().set("i", indexOf(landmark.integer("x"), landmark.integer("y")));
+            int index = indexOf(landmark.integer("x"), landmark.integer("y"));
+            Doc thing = landmark.copy().set("i", index);
             thing.keySet().removeAll(List.of("x", "y"));
-            put(List.of(FIELD, MONSTER_CAMP, MONSTER, BOSS).contains(thing.integer("t")) ? lasting(thing) : thing);
+            boolean comesAndGoes = List.of(FIELD, MONSTER_CAMP, MONSTER, BOSS).contains(thing.integer("t"));
+            landmarks.put(index, comesAndGoes ? lasting(thing) : thing);
         }
+        return landmarks;
     }
 
     private Doc ownCity()

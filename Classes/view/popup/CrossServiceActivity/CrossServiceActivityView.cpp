@@ -87,6 +87,8 @@ bool CrossServiceActivityView::init(ActivityEventObj* event)
     setIsHDPanel(true);
     usePictures();
     loadLayout(this, "CrossServiceActivity", Director::shared()->getWinSize());
+    m_timeY = m_readyTime->getPositionY();
+    m_tipY = m_readyTip->getPositionY();
     m_titleTxt->setString(m_event->name);
     m_readyTip->setString(m_event->desc);
     showPrice();
@@ -233,6 +235,9 @@ void CrossServiceActivityView::showRunning()
     CCCommonUtils::setButtonTitle(m_btn1, localText(isAway() ? "138003" : "138019"));
     if (!isAway())
         m_btn1->setPositionX(320);
+    m_infoNode->setVisible(true);
+    m_readyTime->setPositionY(m_timeY);
+    m_readyTip->setPositionY(m_tipY);
     m_requireNode->setVisible(!isAway());
     m_exitBtn->setVisible(isAway());
     m_btn1->setVisible(true);

@@ -44,6 +44,8 @@ private:
     void onClickExitBtn(RefObject* sender, unsigned event);
 
     CCSafeObject<ActivityEventObj> m_event;
+    float m_timeY = 0; // while the war runs
+    float m_tipY = 0;
     int m_gold = 0; // for the end of the healing
     int m_qid = 0;
     Bound<Button> m_btnClose;

@@ -326,7 +326,8 @@ void CrossServiceTargetView::showTarget(const QuestInfo& target)
     showIcon(target);
     if (target.reward)
         showRewards(target.reward);
-    m_rwdBtn->setEnabled(target.state == QuestInfo::complete);
+    m_rwdBtn->setEnabled(target.state == QuestInfo::complete &&
+                         !QuestController::getInstance()->m_isGettingReward);
 }
 
 void CrossServiceTargetView::showIcon(const QuestInfo& target)

@@ -27,6 +27,20 @@
 
 #include <algorithm>
 
+namespace
+{
+/** Of the battlefield, once the war is over. */
+enum class LeaveStage
+{
+    unknown,
+    watching,
+    told, // once in the program's run
+    leaving
+};
+} // namespace
+
+static LeaveStage leaveStage = LeaveStage::unknown;
+
 void UIComponent::updateTime(float seconds)
 {
     checkCityFire(seconds);
@@ -45,8 +59,12 @@ void UIComponent::updateTime(float seconds)
     if (isOver(m_panicBuyingNode) && !PhasedQuestController::getInstance()->hasPhasedQuest())
         resetPanicBuying(nullptr);
     // Who looks at another app closes the question, but the battle is over all the same.
-    if (ActivityController::getInstance()->m_ckfLeaveData && !isPopupOpen())
+    if (isPopupOpen())
+        return;
+    if (ActivityController::getInstance()->m_ckfLeaveData)
         leaveCKFconfirm();
+    else if (ActivityController::getInstance()->m_ckfNeedLeave == 1 && leaveStage == LeaveStage::told)
+        leaveCKF();
 }
 
 // The watch-tower
@@ -94,18 +112,6 @@ void UIComponent::checkWatchInfo(float /*seconds*/)
 
 static constexpr const char* recordTime = "crossServerRecordTime";
 static constexpr int secondsOfHour = 3600;
-
-namespace
-{
-enum class LeaveStage
-{
-    unknown,
-    watching,
-    told // once in the program's run
-};
-} // namespace
-
-static LeaveStage leaveStage = LeaveStage::unknown;
 
 static ActivityEventObj* findServerWar(bool (*fits)(const ActivityEventObj& event, int now))
 {
@@ -225,5 +231,6 @@ void UIComponent::leaveCKFconfirm()
 
 void UIComponent::leaveCKF()
 {
+    leaveStage = LeaveStage::leaving;
     (new CSALeaveCommand())->sendAndRelease();
 }
