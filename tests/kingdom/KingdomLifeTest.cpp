@@ -140,7 +140,9 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     pass(1s);
     picture("KingChangePalaceView");
     tap(palaces, "m_resetPicBtn");
-    EXPECT_FALSE(node<Button>(palaces, "m_resetPicBtn")->isEnabled());
+    drag({500, 600}, {300, 600});
+    pass(1s);
+    EXPECT_FALSE(node<Button>(palaces, "m_resetPicBtn")->isEnabled()) << "once only";
     goBack();
     tap(top<ManagerKingdomView>(), "m_palaceArea");
     EXPECT_TRUE(top<ManagerKingdomView>());

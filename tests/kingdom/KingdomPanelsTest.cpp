@@ -120,7 +120,7 @@ TEST_F(KingdomPanels, ACandidateGetsOneOffice)
     reply("kingdom.king.exec",
           R"({"uid": "di", "name": "Di", "pic": "g008", "abbr": "ELM", "posId": "216002"})");
     EXPECT_EQ(shown(), "dismiss");
-    EXPECT_EQ(text(findDownwards<KingdomAppointCell>(view).at(1), "m_nameTxt"), "(ELM)Di");
+    EXPECT_EQ(text(findDownwards<KingdomAppointCell>(view).at(1), "m_nameTxt"), "Marshal: (ELM)Di");
     select(0);
     EXPECT_EQ(shown(), "appoint later");
     press(view, "onClickTab2");
@@ -151,6 +151,11 @@ TEST_F(KingdomPanels, ANameIsTriedWhileItIsTyped)
     EXPECT_THAT(server.sent("kingdom.check.name"), SizeIs(1));
     EXPECT_TRUE(type("Camelot"));
     EXPECT_THAT(server.sent("kingdom.check.name"), SizeIs(2));
+    EXPECT_TRUE(type("Lyonesse"));
+    reply("kingdom.check.name", R"({"success": false})");
+    EXPECT_TRUE(node<Button>(view, "m_nameBtn")->isEnabled()) << "that was about Camelot";
+    reply("kingdom.check.name", R"({"success": false})");
+    EXPECT_FALSE(node<Button>(view, "m_nameBtn")->isEnabled());
 }
 
 TEST_F(KingdomPanels, TheBannerInUseComesLateAndLeavesTheChoiceAlone)

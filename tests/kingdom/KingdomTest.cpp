@@ -108,7 +108,7 @@ TEST_F(Kingdom, EachRequestShowsItsRefusalInItsOwnWay)
         {new KingdomOfficersCommand(), silently, true, false},
         {new KingdomExecCommand(), inDialog, true, true},
         {new KingdomKingChooseCommand("bo"), silently, true, true},
-        {new KingdomCheckNameCommand(), silently, true, false},
+        {new KingdomCheckNameCommand("Oakmere"), silently, true, false},
         {new KingdomBannerCommand(), silently, true, false},
         {new KingsGiftGetInfoCommand(), inHint, false, false},
         {new KingsGiftPostCommand("bo", "12", "Bo", "Chest"), inHint, false, true},

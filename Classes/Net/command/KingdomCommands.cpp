@@ -88,11 +88,19 @@ void KingdomKingChooseCommand::handleNoReply()
     CommandBase::handleNoReply();
 }
 
+KingdomCheckNameCommand::KingdomCheckNameCommand(const std::string& name)
+    : CommandBase("kingdom.check.name"), m_name(name)
+{
+    putParam("name", name);
+}
+
 bool KingdomCheckNameCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    tellSender(this, paramsOf(reply));
+    ValueDict* params = paramsOf(reply);
+    params->set("name", m_name);
+    tellSender(this, params);
     return true;
 }
 

@@ -41,12 +41,15 @@ public:
     void handleNoReply() override;
 };
 
-/** Whether the kingdom may have the "name" that the sender adds. */
+/** Whether the kingdom may have that name. The answer bears it, too: there may be a later one. */
 class KingdomCheckNameCommand : public CommandBase
 {
 public:
-    KingdomCheckNameCommand() : CommandBase("kingdom.check.name") {}
+    explicit KingdomCheckNameCommand(const std::string& name);
     bool handleRecieve(ValueDict* reply) override;
+
+private:
+    std::string m_name;
 };
 
 /** The "banner" in use. */

@@ -14,6 +14,7 @@ public final class Effects extends Feature
         onEffect(this::ofStates);
         onEffect(this::ofVip);
         onEffect(this::ofTerritory);
+        onEffect(this::ofOffice);
     }
 
     private double ofStates(int number)
@@ -37,6 +38,18 @@ public final class Effects extends Feature
             }
         }
         return reached.groups("effect").stream().filter(pair -> pair[0] == number).mapToLong(pair -> pair[1]).sum();
+    }
+
+    private double ofOffice(int number)
+    {
+        String held = player().doc("user").text("officer");
+        return rows("office").stream()
+            .filter(office -> office.text("id").equals(held))
+            .mapToDouble(office -> {
+                int place = List.of(office.text("para1").split(";")).indexOf(String.valueOf(number));
+                return place < 0 ? 0 : Double.parseDouble(office.text("para2").split(";")[place]);
+            })
+            .sum();
     }
 
     private double ofTerritory(int number)

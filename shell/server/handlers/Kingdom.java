@@ -144,7 +144,7 @@ public final class Kingdom extends Feature
 
     private Doc appoint(String uid, int office)
     {
-        require(kingdom.find("officers", "positionId", office) == null && kingdom.find("officers", "uid", uid) == null);
+        require(kingdom.find("officers", "positionId", office) == null && officeOf(uid).isEmpty());
         Doc holder = person(uid).set("positionId", office);
         kingdom.list("officers").add(holder);
         push("push.kingdom.officer.add", Doc.of("o", holder.text("name"), "uid", uid, "officer", office));

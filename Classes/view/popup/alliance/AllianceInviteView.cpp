@@ -159,7 +159,7 @@ bool AllianceInviteView::searchesKingdom() const
 
 bool AllianceInviteView::skipsSelf() const
 {
-    return m_choice.purpose == recipient || m_choice.purpose == giftPack;
+    return m_choice.office != 0 || m_choice.purpose == recipient || m_choice.purpose == giftPack;
 }
 
 bool AllianceInviteView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

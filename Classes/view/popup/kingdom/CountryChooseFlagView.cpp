@@ -3,7 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
@@ -49,5 +48,5 @@ void CountryChooseFlagView::confirmFun()
 void CountryChooseFlagView::changeSuccess(RefObject* /*result*/)
 {
     post(ManagerKingdomView::bannerChanged, BoxedText::create(m_selectFlag));
-    PopupViewController::getInstance()->goBackPopupView();
+    closeSelf();
 }

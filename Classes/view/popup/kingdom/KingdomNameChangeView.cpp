@@ -87,13 +87,13 @@ void KingdomNameChangeView::checkName(float /*seconds*/)
         return;
     m_checkedName = name;
     m_verdict.reset();
-    auto* command = new KingdomCheckNameCommand;
-    command->putParam("name", name);
-    request(this, command).then(&KingdomNameChangeView::checkNameCallBack);
+    request(this, new KingdomCheckNameCommand(name)).then(&KingdomNameChangeView::checkNameCallBack);
 }
 
 void KingdomNameChangeView::checkNameCallBack(ValueDict* reply)
 {
+    if (reply->getText("name") != m_checkedName)
+        return;
     m_verdict = reply->getBool("success");
     showVerdict(*m_verdict);
 }

@@ -63,7 +63,8 @@ void KingdomOfficeCell::refresh(RefObject* officeId)
 
 bool KingdomOfficeCell::isOnCell(Touch* touch) const
 {
-    return isTouchInside(m_clickArea, touch) && isTouchInside(m_touchArea, touch);
+    return getParent() && getParent()->isVisible() && isTouchInside(m_clickArea, touch) &&
+           isTouchInside(m_touchArea, touch);
 }
 
 bool KingdomOfficeCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

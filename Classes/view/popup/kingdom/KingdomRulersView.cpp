@@ -104,6 +104,7 @@ void KingdomRulersView::addScroll(const std::vector<ScrolledPart>& parts, int co
 
 void KingdomRulersView::addCells(bool manage)
 {
+    showOffices(false); // the server has to tell them first
     m_offices = readOffices();
     for (int i = 0; i < cellsOfKind; ++i)
     {
@@ -133,7 +134,15 @@ void KingdomRulersView::takeOfficers(
         office->holderAllianceName = entry->getText("alliancename");
         taken(*office, entry);
     }
+    showOffices(true);
     refreshView();
+}
+
+void KingdomRulersView::showOffices(bool show)
+{
+    for (Node* offices : {m_oNode.getObject(), m_sNode.getObject()})
+        if (offices)
+            offices->setVisible(show);
 }
 
 void KingdomRulersView::showKingdomName(const std::string& name)
@@ -176,7 +185,7 @@ bool KingdomRulersView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void KingdomRulersView::openKingsOffice()
 {
-    if (OfficeInfo* king = getKing())
+    if (OfficeInfo* king = m_oNode->isVisible() ? getKing() : nullptr)
         openPopup(KingdomRemoveAppointView::create(king, false));
 }
 

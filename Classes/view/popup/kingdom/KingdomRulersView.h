@@ -39,6 +39,7 @@ protected:
     void showKingdomName(const std::string& name);
     void showKing(const OfficeInfo& king);
     void showPortrait(const std::string& pic);
+    void showOffices(bool areKnown);
     void refreshView();
     OfficeInfo* getKing() const;
     void openKingsOffice();
