@@ -1,6 +1,9 @@
 #include "Net/command/GiveBack.h"
 
+#include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Net/NetResult.h"
+#include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 
@@ -24,6 +27,12 @@ private:
     const int m_count;
 };
 } // namespace
+
+void tellUsed(int itemId)
+{
+    CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(itemId)), localText("104908"),
+                                      localText("104909", {toolOf(itemId).getName()}));
+}
 
 ObjectCallback* giveBackWhenRefused(int itemId, int count)
 {

@@ -8,5 +8,8 @@ class ObjectCallback;
  */
 ObjectCallback* giveBackWhenRefused(int itemId, int count = 1);
 
+/** "You used ...", with the item's picture. */
+void tellUsed(int itemId);
+
 /** In the order of a view that has others send it: the id of the item that it has used up. */
 inline constexpr const char* takenItem = "takenItem";

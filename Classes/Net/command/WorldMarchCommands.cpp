@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/command/GiveBack.h"
 #include "controller/TimeUpMarchProcesser.h"
 #include "controller/WorldController.h"
 
@@ -21,8 +22,9 @@ bool WorldResourceUpdateCommand::handleRecieve(ValueDict* reply)
     return params->has("uuid") && params->getText("uuid") == m_marchUuid && takeReply(reply, noNotice);
 }
 
-WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid, const std::string& itemUuid)
-    : CommandBase("world.march.spd")
+WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid, const std::string& itemUuid,
+                                                   int itemId)
+    : CommandBase("world.march.spd"), m_itemId(itemId)
 {
     putParam("uuid", marchUuid);
     putParam("itemUUid", itemUuid);
@@ -30,7 +32,14 @@ WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid,
 
 bool WorldMarchSpeedUpCommand::handleRecieve(ValueDict* reply)
 {
-    return takeReply(reply, noNotice);
+    return takeReply(
+        reply,
+        [this](ValueDict*)
+        {
+            if (m_itemId > 0)
+                tellUsed(m_itemId);
+        },
+        noNotice);
 }
 
 WorldMarchCancelCommand::WorldMarchCancelCommand(const std::string& marchUuid, const std::string& itemUuid)

@@ -13,12 +13,15 @@ private:
     std::string m_marchUuid;
 };
 
-/** Speeds a march up with an item. Its new times come as a push. */
+/** Speeds a march up with an item, and tells the player so. Its new times come as a push. */
 class WorldMarchSpeedUpCommand : public CommandBase
 {
 public:
-    WorldMarchSpeedUpCommand(const std::string& marchUuid, const std::string& itemUuid);
+    WorldMarchSpeedUpCommand(const std::string& marchUuid, const std::string& itemUuid, int itemId = 0);
     bool handleRecieve(ValueDict* reply) override;
+
+private:
+    int m_itemId;
 };
 
 /** Recalls a march, with an item or without. Its turn comes as a push. */

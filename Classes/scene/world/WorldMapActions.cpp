@@ -163,7 +163,9 @@ void sendWithItem(CommandBase* command, const ValueDict* data)
 
 void WorldMapView::afterMarchSpeedUp(ValueDict* data)
 {
-    sendWithItem(new WorldMarchSpeedUpCommand(data->getText("marchId"), data->getText("itemId")), data);
+    sendWithItem(new WorldMarchSpeedUpCommand(data->getText("marchId"), data->getText("itemId"),
+                                              data->getInt(takenItem)),
+                 data);
 }
 
 void WorldMapView::afterMarchCancel(ValueDict* data)

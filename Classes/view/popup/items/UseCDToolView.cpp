@@ -445,8 +445,6 @@ void UseToolCell::useOnMarch()
     tool.setCNT(tool.getCNT() - 1);
     m_numLabel->setString(CC_ITOA(tool.getCNT()));
     WorldMapView::afterMarchSpeedUp(marchOrder(m_key, tool, AsRally::whileOutbound));
-    CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(tool.itemId)),
-                                      localText("104908"), localText("104909", {tool.getName()}));
 }
 
 void UseToolCell::useOnQueue()
@@ -487,9 +485,11 @@ void UseToolCell::onBought(int itemId, int /*count*/)
     m_waitInterface.remove();
     if (m_qid == UseCDToolView::march)
     {
-        const CCSafeObject<ValueDict> order = marchOrder(m_key, toolOf(itemId), AsRally::always);
-        ToolController::getInstance()->useTool(itemId, 1, false, false, false);
-        WorldMapView::afterMarchSpeedUp(order);
+        ToolInfo& tool = toolOf(itemId);
+        tool.setCNT(tool.getCNT() - 1);
+        WorldMapView::afterMarchSpeedUp(marchOrder(m_key, tool, AsRally::always));
+        post(ToolController::toolChange);
+        post(ToolController::refreshToolData, BoxedInt::create(itemId));
     }
     else if (m_qid == UseCDToolView::itemKind)
         useAndGoBack(itemId);

@@ -314,26 +314,22 @@ void BuildQueueView::speedUpForWinPoints()
         YesNoDialog::showButtonAndGold(localText("138153"),
                                        VoidCallback::create(this, &BuildQueueView::onYes),
                                        localText("104906"), item ? static_cast<int>(item->price) : 0, "");
-    else if (sendSpeedUp(getQueue()->uuid))
-    {
-        CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(item->itemId)),
-                                          localText("104908"), localText("104909", {item->getName()}));
-    }
+    else
+        sendSpeedUp(getQueue()->uuid);
 }
 
-bool BuildQueueView::sendSpeedUp(const std::string& marchId)
+void BuildQueueView::sendSpeedUp(const std::string& marchId)
 {
     ToolInfo* item = getSkillItem();
     WorldMapView* map = WorldMapView::instance();
     if (!item || !map)
-        return false;
+        return;
     ValueDict* request = ValueDict::create();
     request->set("marchId", marchId);
     request->set("itemId", item->uuid);
     request->set(takenItem, item->itemId);
     item->setCNT(item->getCNT() - 1);
     map->afterMarchSpeedUp(request);
-    return true;
 }
 
 void BuildQueueView::onYes()

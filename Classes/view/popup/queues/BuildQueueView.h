@@ -60,7 +60,7 @@ private:
     Progress getProgress(const QueueInfo& queue) const;
     void speedUpForWinPoints();
     /** False when nothing was sent. */
-    bool sendSpeedUp(const std::string& marchId);
+    void sendSpeedUp(const std::string& marchId);
 
     int m_qid = 0;
     int m_kind = 0;
