@@ -5,10 +5,8 @@
 #include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
-#include "view/popup/world/GoToTile.h"
 
 static constexpr float shortHint = 2;
 
@@ -98,11 +96,4 @@ GetFightInfoCommand::GetFightInfoCommand(int start, int end, int pointId)
     putParam("pointId", pointId);
     putParam("start", start);
     putParam("end", end);
-}
-
-void GetACTBossCommand::takeAnswer(ValueDict* params)
-{
-    const int index = params->getInt("id");
-    goToTileAndOpenIt(index, WorldController::getPointByIndex(index));
-    PopupViewController::getInstance()->removeAllPopupView();
 }
