@@ -111,6 +111,7 @@ void WorldController::updateMarches(float seconds)
         next = marchInfo.erase(current);
         if (isOwn)
         {
+            releaseTileOf(uuid);
             overdue->addTimeUpMarch(uuid);
             post(QueueController::queueRemove);
         }

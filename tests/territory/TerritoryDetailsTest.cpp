@@ -145,13 +145,13 @@ TEST_F(TerritoryDetails, AStateHasItsOwnLinesAndItsDefenceRuns)
         const char* lines; // state, defence, time or troops
         const char* hint;
     } cases[] = {
-        {fortress, building, 1000, 300, "Building 1600/5000 00:28:20", "115321"},
-        {fortress, building, 1000, 2100, "Building 5000/5000 00:00:00", "115321"},
-        {tower, building, 1000, 300, "Building 1600/5000 00:28:20", "115321"},
-        {tower, unfinished, 1000, 300, "Unfinished 1000/5000 0/0", "115407"},
-        {fortress, garrisoned, 4000, 300, "Garrisoned 5000/5000 0/0", "115326"},
-        {banner, damaged, 4000, 300, "Damaged 4000/5000 0/0", "115531"},
-        {fortress, depleting, 300, 300, "Being razed 0/5000 00:28:20", "115325"},
+        {fortress, building, 1000, 300, "Building 1,600/5,000 00:28:20", "115321"},
+        {fortress, building, 1000, 2100, "Building 5,000/5,000 00:00:00", "115321"},
+        {tower, building, 1000, 300, "Building 1,600/5,000 00:28:20", "115321"},
+        {tower, unfinished, 1000, 300, "Unfinished 1,000/5,000 0/0", "115407"},
+        {fortress, garrisoned, 4000, 300, "Garrisoned 5,000/5,000 0/0", "115326"},
+        {banner, damaged, 4000, 300, "Damaged 4,000/5,000 0/0", "115531"},
+        {fortress, depleting, 300, 300, "Being razed 0/5,000 00:28:20", "115325"},
     };
     for (const auto& each : cases)
     {
@@ -186,7 +186,7 @@ TEST_F(TerritoryDetails, WithoutAnAnswerItShowsWhatTheMapKnows)
     for (PopupBaseView* view : views)
     {
         EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Hold");
-        EXPECT_EQ(text(view, "m_defLabel2"), "4000/5000");
+        EXPECT_EQ(text(view, "m_defLabel2"), "4,000/5,000");
     }
     server.replies("territory.detail", R"({"errorCode": "E100000"})");
     pass(200ms);
@@ -218,10 +218,12 @@ TEST_F(TerritoryDetails, TroopsThatArriveHaveTheServerAskedAgain)
         R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}], "arrivalTime": )" +
             std::to_string(arrival) + "}]}");
     EXPECT_EQ(text(rows(view).at(0), "m_statusTxt"), localText("115351"));
-    pass(2s);
+    YesNoDialog::show("Wait!");
+    pass(7s);
     EXPECT_THAT(server.sent("territory.detail"), SizeIs(1));
-    pass(5s);
-    EXPECT_THAT(server.sent("territory.detail"), SizeIs(2));
+    confirm();
+    pass(1s);
+    EXPECT_THAT(server.sent("territory.detail"), SizeIs(2)) << "though they came under a dialog";
     server.replies("territory.detail", R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}]}]})");
     pass(200ms);
     EXPECT_EQ(text(rows(view).at(0), "m_statusTxt"), "Garrisoned");
@@ -234,7 +236,7 @@ TEST_F(TerritoryDetails, AnAlliancesOwnBannerFliesOnlyWhileItIsWhole)
     tile.bannerInfo.currentDefence = tile.bannerInfo.maxDefence;
     Node* view = openPanel<TerritoryInfoDetailView>(tile);
     EXPECT_TRUE(shows(view, "m_bannerNode"));
-    EXPECT_EQ(text(view, "m_tipsLabel"), "It flies the flag of United Kingdom.");
+    EXPECT_EQ(text(view, "m_tipsLabel"), "Its flag: United Kingdom");
     picture("TerritoryInfoDetailView-banner");
     tile.bannerInfo.currentDefence = 1;
     tile.territoryAllianceId = "a2";
@@ -287,13 +289,14 @@ TEST_F(TerritoryDetails, ABuildingThatIsDestroyedMeanwhileDoesNoHarm)
     pass(500ms);
     world->cityInfo[main].cityType = empty;
     confirm();
-    EXPECT_EQ(top(), view);
+    EXPECT_NE(top(), view) << "it closes with its building";
 
     // The map may have forgotten the tile itself, also with a question under way.
-    for (Node* each :
-         {static_cast<Node*>(openPanel<TerritoryInfoDetailView>(put(tower, AAreaState::building))),
-          static_cast<Node*>(openPanel<TerritoryInformationView>(put(tower, AAreaState::ungarrisoned)))})
+    for (const bool isFinished : {false, true})
     {
+        Node* each = isFinished ? static_cast<Node*>(openPanel<TerritoryInformationView>(
+                                      put(tower, AAreaState::ungarrisoned)))
+                                : openPanel<TerritoryInfoDetailView>(put(tower, AAreaState::building));
         world->cityInfo.clear();
         server.replies("territory.detail", R"({"stat": 3, "allianceId": "a1", )" + people(1) + "}");
         pass(500ms);

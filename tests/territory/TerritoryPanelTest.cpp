@@ -85,7 +85,7 @@ TEST_F(TerritoryPanel, KindsOpenToShowWhatStandsAndWhatIsStillToCome)
     openWith(fortress);
     EXPECT_EQ(findAll<AllianceTerritoryInfoCell>(view).size(), 5u);
     picture("Territory-closed");
-    EXPECT_THAT(entries(fortresses), ElementsAre("Fortress 1/No garrison/Defence:1,200", "Fortress 2/Locked",
+    EXPECT_THAT(entries(fortresses), ElementsAre("Fortress 1/No garrison/Defence: 1,200", "Fortress 2/Locked",
                                                  "Fortress 3/Locked"));
     picture("Territory-fortresses");
     EXPECT_THAT(entries(superMines), ElementsAre("Alliance Farm/Place", "Alliance Sawmill/Place",
@@ -103,7 +103,7 @@ TEST_F(TerritoryPanel, KindsOpenToShowWhatStandsAndWhatIsStillToCome)
         {"uid": "m1", "type": 18, "stat": 6, "resType": 0, "pointId": 78, "tq": 5000},
         {"uid": "t1", "type": 20, "count": 1})");
     EXPECT_THAT(entries(superMines),
-                ElementsAre("Alliance Farm/Not available now", "Alliance Sawmill/Gathering/Left:5,000",
+                ElementsAre("Alliance Farm/Not available now", "Alliance Sawmill/Gathering/Left: 5,000",
                             "Alliance Iron Mine/Not available now", "Alliance Quarry/Not available now"));
     EXPECT_THAT(entries(turrets), ElementsAre("Turret 1/Not available now", "Turret 2/Locked"));
     EXPECT_THAT(entries(warehouses), ElementsAre("Alliance Warehouse/Not available now"));

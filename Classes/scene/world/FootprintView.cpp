@@ -32,7 +32,8 @@ constexpr float topMargin = 140;
 constexpr float fastestScroll = 15; // for each move of the finger
 
 constexpr Size buttonSize = {160, 70};
-constexpr Color3B captionColor = {181, 162, 119};
+constexpr Color3B captionColor = {255, 238, 198};
+constexpr Color3B disabledColor = {181, 162, 119};
 
 Button* createButton(const char* frame, RefObject* target, ControlHandler handler)
 {
@@ -65,6 +66,7 @@ bool FootprintView::init()
     setModelLayerOpacity(0);
     setContentSize(Director::shared()->getWinSize());
     touchesOnStage(this, 1, Swallow::yes);
+    observeOnStage(this, WorldMapView::areaLoaded, &FootprintView::onAreaLoaded);
     return true;
 }
 
@@ -113,7 +115,7 @@ void FootprintView::setTitle(Button* button, const std::string& title)
     for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
     {
         button->setTitleForState(title, state);
-        button->setTitleColorForState(captionColor, state);
+        button->setTitleColorForState(state == ControlState::disabled ? disabledColor : captionColor, state);
         button->setTitleFontSizeForState(22, state);
     }
 }
@@ -188,10 +190,11 @@ void FootprintView::refreshShowNode(bool dragging)
     if (way == Point() || !map)
         return reDraw();
     m_showNode->setPosition(m_showNode->getPosition() + way);
-    if (!dragging)
+    m_isGliding = !dragging;
+    if (m_isGliding)
     {
         map->runAction(Sequence::create(MoveTo::create(0.2f, map->getPosition() + way),
-                                        VoidCallback::create(this, &FootprintView::reDraw)));
+                                        VoidCallback::create(this, &FootprintView::endGliding)));
         return;
     }
     if (way.length() > fastestScroll)
@@ -200,7 +203,20 @@ void FootprintView::refreshShowNode(bool dragging)
     reDraw();
 }
 
+void FootprintView::endGliding()
+{
+    m_isGliding = false;
+    reDraw();
+}
+
 // The tiles below it
+
+/** Only now is known what stands there. */
+void FootprintView::onAreaLoaded(RefObject* /*object*/)
+{
+    if (m_blockNode && !m_isGliding)
+        reDraw();
+}
 
 DynamicTiledMap* FootprintView::tiledMap()
 {

@@ -58,10 +58,13 @@ private:
     static bool isInRelicAndNormalBlock(const std::vector<Point>& tiles);
     Point getMovePoint() const;
     void refreshShowNode(bool dragging);
+    void endGliding();
+    void onAreaLoaded(RefObject* object);
     void onCancelBtnClick(RefObject* sender, unsigned event);
 
     Node* m_blockNode = nullptr;
     Point m_touchStartPos;
     bool m_isLarge = false;
     bool m_isMoving = false;
+    bool m_isGliding = false; // the map, to where the footprint has room
 };

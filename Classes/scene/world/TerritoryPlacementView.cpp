@@ -16,7 +16,7 @@ namespace
 {
 constexpr Size tileSize = WorldController::tileSize;
 constexpr float padPictureScale = 1.4f;
-constexpr Color3B captionColor = {181, 162, 119};
+constexpr Color3B captionColor = {255, 238, 198};
 } // namespace
 
 bool TerritoryPlacementView::init()

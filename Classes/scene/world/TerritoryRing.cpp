@@ -32,6 +32,12 @@ double since(double start)
     return std::max(0.0, GlobalData::shared()->getTimeStamp() - start);
 }
 
+bool sendsTroops(TileButtonState button)
+{
+    return button == TileButtonGarrison || button == TileButtonGarrisonFinished ||
+           button == TileButtonGarrisonDamaged || button == TileButtonGatherTogether;
+}
+
 double valueOf(Shown shown, const SuperMineInfo& mine, const TerritoryBuildingInfo& building)
 {
     const double change = building.buildingSpeed * since(building.startTime);
@@ -170,8 +176,13 @@ void TerritoryRing::addButtons()
     }
     setButtonCount(look->buttonCount);
     for (const RingButton& button : look->buttons)
-        if (button.place != 0)
-            setButton(button.place, button.text, button.state);
+    {
+        if (button.place == 0)
+            continue;
+        setButton(button.place, button.text, button.state);
+        if (!m_isDetailLoaded && sendsTroops(button.state)) // whether there is room is not known yet
+            setButtonEnable(static_cast<int>(button.place), false);
+    }
     if (look->greyWhenFull != 0 && isFull())
         setButtonEnable(static_cast<int>(look->greyWhenFull), false);
 }

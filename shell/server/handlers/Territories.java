@@ -59,10 +59,12 @@ public final class Territories extends Feature
     public static final int DEPLETING = 6;
 
     private static final int FORTRESS_SLOTS = 5;
+    private static final int FIRST_FORTRESS = 6001; // its row
     private static final int RANGE = 11;
     private static final int MOST_TROOPS = 100_000;
     private static final int MINE_RESERVE = 2_000_000;
     private static final int STRENGTH = 4; // of a garrison, as a city's level
+    private static final String ZONES_HOLDER = "a1"; // the alliance that the player starts in
     private static final int ZONES = 3;
     private static final int TAX = 5000;
     private static final Duration WORK = Duration.ofMinutes(2); // until a building stands
@@ -71,6 +73,7 @@ public final class Territories extends Feature
 
     private final Set<Integer> standing = new LinkedHashSet<>(); // main tiles of all but the show ground's
     private final List<Doc> spare = new ArrayList<>();           // fortresses and turrets that can be placed
+    private int unlocked;                                        // fortresses of the alliance, as the last one's number
 
     private boolean hasTakenTax;
 
@@ -78,12 +81,15 @@ public final class Territories extends Feature
     protected void register()
     {
         onNewPlayer(this::setUp);
-        onMembership(this::refillSpare);
+        onMembership(() -> {
+            spare.clear();
+            countFortresses();
+        });
         onNewDay(() -> hasTakenTax = false);
         on("territory.check", params -> Doc.of("num", FORTRESS_SLOTS, "territory", list()));
-        on("alliance.tile.info.get", params -> Doc.of("tiles_num", ZONES, "award", hasTakenTax ? 1 : 0));
+        on("alliance.tile.info.get", params -> Doc.of("tiles_num", zones(), "award", hasTakenTax || zones() == 0 ? 1 : 0));
         on("daily.reward.tile.get", params -> {
-            require(alliances().isMember() && !hasTakenTax);
+            require(zones() > 0 && !hasTakenTax);
             hasTakenTax = true;
             return Doc.of("award", grant(Goods.of(Goods.WOOD, TAX)));
         });
@@ -335,21 +341,47 @@ public final class Territories extends Feature
                 standing.add(WorldMap.indexOf(landmark.integer("x"), landmark.integer("y")));
             }
         }
-        refillSpare();
+        countFortresses();
         for (int state = BUILDING; state <= DEPLETING; state++)
         {
             showState(SHOW_X + state * (RANGE - 1), SHOW_Y, state);
         }
     }
 
-    private void refillSpare()
+    private void countFortresses()
     {
-        spare.clear();
-        for (Kind kind : List.of(Kind.FORTRESS, Kind.TURRET))
+        unlocked = (int) standing.stream().map(map()::tile)
+            .filter(thing -> Kind.of(thing) == Kind.FORTRESS && isOwn(thing)).count();
+    }
+
+    private int zones()
+    {
+        return alliances().isMember() && alliances().own().text("uid").equals(ZONES_HOLDER) ? ZONES : 0;
+    }
+
+    /** The next fortress, with its turrets, once the alliance has grown enough. From the third on they take science. */
+    private void unlock()
+    {
+        Doc alliance = alliances().own();
+        Doc next = rows("territory").stream()
+            .filter(row -> row.integer("id") == FIRST_FORTRESS + unlocked).findFirst().orElse(null);
+        if (next == null || alliance.number("curMember") < next.number("condition1") ||
+            alliance.number("fightpower") < next.number("condition2") || next.number("condition3") > 0)
         {
-            spare.add(Doc.of("uid", newUuid(kind.name().toLowerCase()), "type", kind.number, "count", 2, "pointId", 0,
-                             "stat", UNFINISHED));
+            return;
         }
+        unlocked++;
+        addSpare(Kind.FORTRESS);
+        for (int turret = 0; turret < next.integer("towermunber_add"); turret++)
+        {
+            addSpare(Kind.TURRET);
+        }
+    }
+
+    private void addSpare(Kind kind)
+    {
+        spare.add(Doc.of("uid", newUuid(kind.name().toLowerCase()), "type", kind.number, "count", unlocked, "pointId", 0,
+                         "stat", UNFINISHED));
     }
 
     /** A fortress of the first alliance, and round it the others as far as they know that state. */
@@ -381,6 +413,7 @@ public final class Territories extends Feature
     private List<Doc> list()
     {
         require(alliances().isMember());
+        unlock();
         List<Doc> list = new ArrayList<>(standing.stream().map(map()::tile).filter(this::isOwn).map(this::describe).toList());
         list.stream().filter(building -> building.integer("type") == Kind.WAREHOUSE.number)
             .forEach(building -> building.set("resourceList", feature(AllianceStores.class).stored()));

@@ -376,6 +376,8 @@ void TerritoryDetailFrame::onWithdrawClick(RefObject* /*sender*/, unsigned /*eve
         YesNoDialog::marchAlertShow(textWithNames(m_form.removeText, {tile->territoryNickname}),
                                     VoidCallback::create(this, &TerritoryDetailFrame::secondConfirm),
                                     nullptr);
+    else // it has gone meanwhile
+        closeSelf();
 }
 
 void TerritoryDetailFrame::secondConfirm()
@@ -383,13 +385,15 @@ void TerritoryDetailFrame::secondConfirm()
     if (const WorldCityInfo* tile = findTile())
         YesNoDialog::marchAlertShow(textWithNames(m_form.removeAgainText, {tile->territoryNickname}),
                                     VoidCallback::create(this, &TerritoryDetailFrame::withdraw), nullptr);
+    else
+        closeSelf();
 }
 
 void TerritoryDetailFrame::withdraw()
 {
     WorldCityInfo* tile = findTile();
     if (!tile)
-        return;
+        return closeSelf();
     std::string uid = findTerritoryBuilding(*tile)->uid;
     WorldCityInfo* main = WorldController::getInstance()->findTile(tile->getMainIndex());
     if (const auto* building = main ? findTerritoryBuilding(*main) : nullptr; building && uid.empty())

@@ -211,10 +211,12 @@ void TerritoryTroopsRow::updateTime(float /*seconds*/)
 {
     if (secondsUntil(m_info->getArrivalTime()) > 0)
         return;
+    auto* popup =
+        dynamic_cast<TerritoryDetailFrame*>(PopupViewController::getInstance()->getCurrentPopupView());
+    if (!popup) // it waits below a dialog
+        return;
     unschedule(&TerritoryTroopsRow::updateTime);
-    if (auto* popup =
-            dynamic_cast<TerritoryDetailFrame*>(PopupViewController::getInstance()->getCurrentPopupView()))
-        popup->requestDetail();
+    popup->requestDetail();
 }
 
 void TerritoryTroopsRow::onTap()

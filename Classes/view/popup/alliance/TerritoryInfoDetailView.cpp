@@ -84,8 +84,7 @@ const StateLines* linesOf(AAreaState state)
 
 std::string outOf(double part, int whole)
 {
-    const std::string text = CC_ITOA(part);
-    return text + "/" + CC_ITOA(whole);
+    return CC_CMDITOA(static_cast<int>(part)) + "/" + CC_CMDITOA(whole);
 }
 
 std::string nameOf(const StateLines& lines, bool isOwn)
