@@ -3,6 +3,7 @@
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/AllianceManager.h"
 #include "controller/FreeBuffController.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
@@ -12,6 +13,7 @@
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/OnMap.h"
+#include "kit/Told.h"
 #include "kit/WithRows.h"
 #include "model/QueueInfo.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
@@ -240,6 +242,13 @@ TEST_F(ItemLists, WhatWasBoughtIsUsedThoughTheRowsHaveChangedMeanwhile)
     EXPECT_EQ(tool(march2min).getCNT(), 0);
     reply("world.march.spd", R"({"errorCode": "E100000"})");
     EXPECT_EQ(tool(march2min).getCNT(), 1) << "a refusal gives it back";
+    const std::string used = localText("104909", {tool(march2min).getName()});
+    EXPECT_THAT(takeHints(), testing::Not(HasSubstr(used)));
+    openRally(100);
+    tapIn(row(march2min), "m_useBtn");
+    EXPECT_THAT(takeHints(), testing::Not(HasSubstr(used)));
+    reply("world.march.spd", "{}");
+    EXPECT_THAT(takeHints(), HasSubstr(used));
 }
 
 TEST_F(ItemLists, YesBuysWhatWasAskedAboutThoughTheListHasShrunkBehindTheQuestion)

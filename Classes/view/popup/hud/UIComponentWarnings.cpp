@@ -26,6 +26,7 @@
 #include "view/popup/offers/RechargeACTVCell.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -231,6 +232,6 @@ void UIComponent::leaveCKFconfirm()
 
 void UIComponent::leaveCKF()
 {
-    leaveStage = LeaveStage::leaving;
-    (new CSALeaveCommand())->sendAndRelease();
+    if (std::exchange(leaveStage, LeaveStage::leaving) != LeaveStage::leaving)
+        (new CSALeaveCommand())->sendAndRelease();
 }
