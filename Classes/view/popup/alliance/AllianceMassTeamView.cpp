@@ -37,9 +37,7 @@ bool AllianceMassTeamView::init(int targetIndex)
     const int* minutes = GlobalData::shared()->rallyTimes + (isBetweenServers ? optionCount : 0);
     for (int i = 0; i < optionCount; ++i)
     {
-        const bool isLong = minutes[i] > 0 && minutes[i] % 60 == 0;
-        const std::string time = isLong ? std::to_string(minutes[i] / 60) + " " + localText("105591")
-                                        : std::to_string(minutes[i]) + localText("115133");
+        const std::string time = std::to_string(minutes[i]) + localText("115133");
         m_txt[i]->setString(time);
         CCCommonUtils::setButtonTitle(m_btn[i], time);
     }

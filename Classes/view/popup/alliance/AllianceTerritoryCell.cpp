@@ -28,8 +28,6 @@
 namespace
 {
 constexpr Color3B textColor = {198, 190, 178};
-constexpr Color3B green = {96, 190, 50};
-constexpr Color3B red = {255, 0, 0};
 constexpr int firstPlacingRank = 4;
 constexpr float shortTextRise = 24; // of a text that stands alone
 
@@ -114,25 +112,15 @@ const char* stateTextOf(const AllianceTerritoryInfo& info)
     }
 }
 
-/** Nobody is missing there. */
-bool isInOrder(const AllianceTerritoryInfo& info)
-{
-    const auto state = static_cast<AAreaState>(info.stat);
-    const bool needsGarrison =
-        info.type == AllianceTerritoryInfo::fortress || info.type == AllianceTerritoryInfo::flag;
-    return needsGarrison ? state == AAreaState::garrisoned
-                         : state != AAreaState::building && state != AAreaState::unfinished;
-}
-
 /** The defence, or what a finished mine or warehouse holds. */
 std::string contentOf(const AllianceTerritoryInfo& info)
 {
     const auto state = static_cast<AAreaState>(info.stat);
     if (info.type == AllianceTerritoryInfo::superMine &&
         (state == AAreaState::ungarrisoned || state == AAreaState::damaged || state == AAreaState::depleting))
-        return localText("115382") + " " + CC_CMDITOA(info.tq);
+        return localText("115382") + CC_CMDITOA(info.tq);
     if (info.type == AllianceTerritoryInfo::warehouse && state == AAreaState::ungarrisoned)
-        return localText("115449") + " " + CC_CMDITOA(info.storedResource);
+        return localText("115449") + CC_CMDITOA(info.storedResource);
     return localText("115345", {CC_CMDITOA(info.curDef)});
 }
 
@@ -276,7 +264,7 @@ void AllianceTerritoryCell::fillPlaced(Slot& slot)
          "X:" + std::to_string(static_cast<int>(tile.x)) + " Y:" + std::to_string(static_cast<int>(tile.y)),
          {255, 255, 255});
     const char* state = stateTextOf(info);
-    show(slot.statPlaceLabel, state ? localText(state) : "", isInOrder(info) ? green : red);
+    show(slot.statPlaceLabel, state ? localText(state) : "", {255, 0, 0});
 }
 
 // Placing

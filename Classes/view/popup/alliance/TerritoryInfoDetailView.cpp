@@ -84,7 +84,8 @@ const StateLines* linesOf(AAreaState state)
 
 std::string outOf(double part, int whole)
 {
-    return CC_CMDITOA(static_cast<int>(part)) + "/" + CC_CMDITOA(whole);
+    const std::string text = CC_ITOA(part);
+    return text + "/" + CC_ITOA(whole);
 }
 
 std::string nameOf(const StateLines& lines, bool isOwn)

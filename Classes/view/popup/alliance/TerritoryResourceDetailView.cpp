@@ -33,7 +33,8 @@ std::string pictureOf(WorldResourceType resource)
 
 std::string outOf(double part, int whole)
 {
-    return CC_CMDITOA(static_cast<int>(part)) + "/" + CC_CMDITOA(whole);
+    const std::string text = CC_ITOA(part);
+    return text + "/" + CC_ITOA(whole);
 }
 } // namespace
 

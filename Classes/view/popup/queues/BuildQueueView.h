@@ -59,7 +59,6 @@ private:
     std::string getIcon(int index) const;
     Progress getProgress(const QueueInfo& queue) const;
     void speedUpForWinPoints();
-    /** False when nothing was sent. */
     void sendSpeedUp(const std::string& marchId);
 
     int m_qid = 0;
