@@ -241,8 +241,8 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
     auto* order = top<YesNoDialog>();
     ASSERT_TRUE(order);
     order->keypressedBtnOk(nullptr, 0);
-    frame();
-    EXPECT_EQ(server.sent("ckf.leave").size(), 1u);
+    pass(3s);
+    EXPECT_EQ(server.sent("ckf.leave").size(), 1u) << "once, though the reply is slow";
     events->m_ckfNeedLeave = 0;
     data().crossKingdomFight = false;
     events->m_eventList = kept;
