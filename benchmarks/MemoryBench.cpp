@@ -37,7 +37,12 @@ double sizeOfAll()
 class City : public Measured<Player>
 {
 public:
-    City() { pass(2s); }
+    /** Pictures that nobody sees are gone by then. */
+    City()
+    {
+        for (int i = 0; i < 16; ++i)
+            pass(500ms);
+    }
 
     double growthByChanges(int changes)
     {

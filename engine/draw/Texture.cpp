@@ -1,5 +1,6 @@
 #include "engine/draw/Texture.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/GLContext.h"
 #include "engine/draw/Image.h"
@@ -18,6 +19,7 @@ struct Texture::State
 {
     std::string path;                  // "" when the pixels are kept
     std::shared_ptr<PictureLoad> load; // until its pixels are taken
+    double loadBegan = 0;
     bool isDamaged = false;
     PictureFile::Plane pixels;
     std::vector<bool> opaqueSquares;
@@ -34,10 +36,47 @@ struct Texture::State
     bool repeat = false;
     bool parametersDirty = true;
 
+    /** Those with a load, the oldest first. It outlives all textures. */
+    static inline std::vector<State*>& loading = *new std::vector<State*>;
+
+    ~State() { endLoad(); }
+    void beginLoad();
+    void endLoad();
+    static void forgetUnseen();
     void take(PictureFile::Plane&& plane);
     void upload();
     void setParameters();
 };
+
+void Texture::State::beginLoad()
+{
+    load = PictureLoad::begin(path);
+    loadBegan = Clock::running();
+    loading.push_back(this);
+}
+
+void Texture::State::endLoad()
+{
+    if (std::exchange(load, nullptr))
+        std::erase(loading, this);
+}
+
+/** Many a sprite is made and then hidden or off the screen: its picture doesn't stay in memory for ever. */
+void Texture::State::forgetUnseen()
+{
+    constexpr double patience = 5;
+    constexpr double pause = 1; // nothing is drawn while a scene is made
+    static double drawnSince = 0;
+    static double lastDrawn = 0;
+    if (loading.empty())
+        return;
+    const double now = Clock::running();
+    if (now - std::exchange(lastDrawn, now) > pause)
+        drawnSince = now;
+    while (!loading.empty() && loading.front()->load->isDone() &&
+           now - std::max(drawnSince, loading.front()->loadBegan) > patience)
+        loading.front()->endLoad();
+}
 
 void Texture::State::take(PictureFile::Plane&& plane)
 {
@@ -114,7 +153,7 @@ bool Texture::initWithPicture(PictureFile&& picture, const std::string& path)
     if (!picture.colors.width)
         return false;
     m_state->path = path;
-    m_state->load = nullptr;
+    m_state->endLoad();
     m_state->isDamaged = false;
     m_state->opaqueSquares = std::move(picture.opaqueSquares);
     m_state->opaqueAnswers.clear();
@@ -156,7 +195,7 @@ bool Texture::initWithData(const void* pixels, bool hasAlpha, int width, int hei
         plane.data.assign(bytes, bytes + static_cast<size_t>(width) * height * (hasAlpha ? 4 : 3));
     }
     m_state->path.clear();
-    m_state->load = nullptr;
+    m_state->endLoad();
     m_state->opaqueSquares.clear();
     m_state->take(std::move(plane));
     m_state->contentSize = contentSize;
@@ -215,7 +254,7 @@ void Texture::prepare()
     State& state = *m_state;
     if (!state.path.empty() && !state.load && !state.isDamaged && state.pixels.data.empty() &&
         !state.name.get())
-        state.load = PictureLoad::begin(state.path);
+        state.beginLoad();
 }
 
 void Texture::await()
@@ -241,7 +280,7 @@ bool Texture::hasPixels()
         return false;
     const std::shared_ptr<PictureLoad> load = state.load;
     PictureFile* picture = load->await();
-    state.load = nullptr;
+    state.endLoad();
     state.isDamaged = !picture;
     if (!picture)
         return false;
@@ -289,6 +328,7 @@ bool Texture::isOpaqueIn(const Rect& rect) const
 unsigned Texture::getName()
 {
     State& state = *m_state;
+    State::forgetUnseen(); // each frame asks for names
     if (!state.name.get())
     {
         if (!state.width || !GLContext::exists())

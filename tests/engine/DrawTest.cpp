@@ -1,3 +1,4 @@
+#include "engine/base/Clock.h"
 #include "engine/draw/AtlasNode.h"
 #include "engine/draw/ClippingNode.h"
 #include "engine/draw/DrawNode.h"
@@ -90,6 +91,14 @@ protected:
     /** One pixel a letter, rows from the top; a space is clear. */
     static Texture* picture(const std::vector<std::string>& rows)
     {
+        auto* texture = new Texture();
+        write(texture, rows);
+        texture->setSmooth(false);
+        texture->autorelease();
+        return texture;
+    }
+    static void write(Texture* texture, const std::vector<std::string>& rows)
+    {
         std::vector<uint8_t> bytes;
         for (const std::string& row : rows)
         {
@@ -101,14 +110,10 @@ protected:
                 bytes.push_back(c == ' ' ? 0 : 255);
             }
         }
-        auto* texture = new Texture();
         const int wide = static_cast<int>(rows[0].size());
         const int high = static_cast<int>(rows.size());
         texture->initWithData(bytes.data(), true, wide, high,
                               Size(static_cast<float>(wide), static_cast<float>(high)));
-        texture->setSmooth(false);
-        texture->autorelease();
-        return texture;
     }
     static Sprite* sprite(Texture* texture, float x, float y, float scale = 1)
     {
@@ -421,6 +426,47 @@ TEST_F(DrawTest, AFileIsLeftOutUntilAWorkerHasReadIt)
     Texture::setAlwaysAwaited(true);
     draw(never);
     EXPECT_EQ(at({{32, 32}}), "R");
+}
+
+TEST_F(DrawTest, APictureThatNobodySeesIsLetGoAndReadAgain)
+{
+    const std::string file = CCFileUtils::shared()->getWritablePath() + "unseen.png";
+    const auto save = [&](uint8_t red)
+    {
+        Image image;
+        image.initWithPixels(std::vector<uint8_t>{red, 0, 255}.data(), 1, 1, false);
+        ASSERT_TRUE(image.saveToFile(file));
+    };
+    const struct
+    {
+        const char* name;
+        int seconds;       // in which others are drawn
+        int secondsBefore; // without a frame, as between two scenes
+        const char* seen;
+    } cases[] = {{"shown soon", 2, 0, "B"},
+                 {"shown after a long change of scenes", 2, 60, "B"},
+                 {"shown late", 8, 0, "M"}};
+    Clock::stopAt(1e9);
+    for (const auto& one : cases)
+    {
+        SCOPED_TRACE(one.name);
+        save(0);
+        auto* texture = new Texture();
+        ASSERT_TRUE(texture->initWithFile(file));
+        Sprite* unseen = sprite(texture, 0, 0, side);
+        texture->release();
+        texture->await();
+        save(255);
+        Clock::pass(one.secondsBefore);
+        for (int i = 0; i < one.seconds * 2; ++i)
+        {
+            Clock::pass(0.5);
+            draw(sprite(picture({"R"}), 0, 0, side));
+        }
+        draw(unseen);
+        EXPECT_EQ(at({{32, 32}}), one.seen);
+    }
+    Clock::start();
 }
 
 TEST_F(DrawTest, CornersOfANinePartPictureKeepTheirSize)
