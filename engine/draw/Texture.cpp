@@ -22,6 +22,8 @@ struct Texture::State
     double loadBegan = 0;
     bool isDamaged = false;
     PictureFile::Plane pixels;
+    int changedFrom = 0; // rows that the GL has as they were before
+    int changedTo = 0;
     std::vector<bool> opaqueSquares;
     std::vector<std::pair<Rect, bool>> opaqueAnswers; // the same is asked in each frame
     size_t bytes = 0;                                 // in the GL
@@ -44,7 +46,9 @@ struct Texture::State
     void endLoad();
     static void forgetUnseen();
     void take(PictureFile::Plane&& plane);
+    bool change(const uint8_t* rows, PictureFile::Format format, int newWidth, int newHeight);
     void upload();
+    void uploadChanges();
     void setParameters();
 };
 
@@ -87,6 +91,43 @@ void Texture::State::take(PictureFile::Plane&& plane)
     name.reset();
 }
 
+/** Pixels that mostly stay, like a page of glyphs with one more, aren't copied whole; false for others. */
+bool Texture::State::change(const uint8_t* rows, PictureFile::Format format, int newWidth, int newHeight)
+{
+    if (!path.empty() || owner || pixels.data.empty() || pixels.format != format || width != newWidth ||
+        height != newHeight)
+        return false;
+    const size_t length = pixels.data.size() / static_cast<size_t>(height);
+    const auto isSame = [&](int row)
+    { return std::memcmp(&pixels.data[row * length], rows + row * length, length) == 0; };
+    int from = 0;
+    int to = height;
+    while (from < to && isSame(from))
+        ++from;
+    while (from < to && isSame(to - 1))
+        --to;
+    if (from == to)
+        return true;
+    std::copy(rows + from * length, rows + to * length, &pixels.data[from * length]);
+    changedFrom = changedFrom < changedTo ? std::min(changedFrom, from) : from;
+    changedTo = std::max(changedTo, to);
+    return true;
+}
+
+void Texture::State::uploadChanges()
+{
+    if (changedFrom >= changedTo)
+        return;
+    const GLenum format = pixels.format == PictureFile::Format::rgb ? GL_RGB : GL_RGBA;
+    const size_t length = pixels.data.size() / static_cast<size_t>(height);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name.get());
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, changedFrom, width, changedTo - changedFrom, format,
+                    GL_UNSIGNED_BYTE, &pixels.data[changedFrom * length]);
+    changedFrom = changedTo = 0;
+}
+
 static bool knowsETC1()
 {
     const auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
@@ -101,6 +142,7 @@ void Texture::State::upload()
     glActiveTexture(GL_TEXTURE0);
     glBindTexture(GL_TEXTURE_2D, made);
     parametersDirty = true;
+    changedFrom = changedTo = 0;
     if (pixels.data.empty())
         pixels.format = PictureFile::Format::rgba;
     if (pixels.format == PictureFile::Format::etc1 && !knowsETC1())
@@ -185,13 +227,18 @@ bool Texture::initWithData(const void* pixels, bool hasAlpha, int width, int hei
         LOG_WARN("a texture of %d x %d pixels cannot be made", width, height);
         return false;
     }
+    const auto* bytes = static_cast<const uint8_t*>(pixels);
     PictureFile::Plane plane;
     plane.width = width;
     plane.height = height;
     plane.format = hasAlpha ? PictureFile::Format::rgba : PictureFile::Format::rgb;
-    if (pixels)
+    if (bytes)
     {
-        const auto* bytes = static_cast<const uint8_t*>(pixels);
+        if (m_state->change(bytes, plane.format, width, height))
+        {
+            m_state->contentSize = contentSize;
+            return true;
+        }
         plane.data.assign(bytes, bytes + static_cast<size_t>(width) * height * (hasAlpha ? 4 : 3));
     }
     m_state->path.clear();
@@ -340,6 +387,7 @@ unsigned Texture::getName()
         if (!state.path.empty() || (state.owner && !state.owner->m_state->path.empty()))
             state.pixels = {}; // an empty list for the data alone would keep their memory
     }
+    state.uploadChanges();
     if (state.parametersDirty)
         state.setParameters();
     return state.name.get();

@@ -469,6 +469,27 @@ TEST_F(DrawTest, APictureThatNobodySeesIsLetGoAndReadAgain)
     Clock::start();
 }
 
+TEST_F(DrawTest, APictureIsWrittenAnew)
+{
+    Texture* page = picture({"RR", "GG", "BB", "WW"});
+    Node* shown = sprite(page, 0, 0, 16);
+    draw(shown);
+    const auto seen = [&] { return at({{8, 56}, {24, 56}, {8, 40}, {8, 24}, {8, 8}, {24, 8}}); };
+    EXPECT_EQ(seen(), "RRGBWW");
+    write(page, {"RR", "YG", "BB", "WW"});
+    write(page, {"RR", "YG", "CB", "WW"});
+    draw(shown);
+    EXPECT_EQ(seen(), "RRYCWW");
+    write(page, {"MR", "YG", "CB", "WG"});
+    page->forgetName(); // in a new context nothing is left
+    draw(shown);
+    EXPECT_EQ(seen(), "MRYCWG");
+    write(page, {"GB", "RR"});
+    EXPECT_EQ(page->getPixelsHigh(), 2);
+    draw(sprite(page, 0, 0, 32));
+    EXPECT_EQ(quarters(0, 0, side), "GBRR");
+}
+
 TEST_F(DrawTest, CornersOfANinePartPictureKeepTheirSize)
 {
     Texture* frame = picture({"RGB", "YWC", "MG."});
