@@ -3,6 +3,7 @@
 #include "engine/files/AssetManager.h"
 #include "engine/platform/JavaBridge.h"
 
+#include <algorithm>
 #include <map>
 #include <string>
 
@@ -17,7 +18,7 @@ struct AAsset
     const FolderAssets* folders;
     std::string name;
     int64_t length;
-    std::string content; // from the first read on
+    std::string content; // as far as it was read
     size_t read;
 };
 
@@ -45,9 +46,10 @@ int64_t AAsset_getLength64(AAsset* asset)
 
 int AAsset_read(AAsset* asset, void* buffer, size_t length)
 {
-    if (asset->content.empty() && asset->length > 0)
+    const size_t end = std::min(asset->read + length, static_cast<size_t>(asset->length));
+    if (asset->content.size() < end)
     {
-        asset->content.resize(static_cast<size_t>(asset->length));
+        asset->content.resize(end);
         asset->content.resize(
             asset->folders->read(asset->name, asset->content.data(), asset->content.size()));
     }
