@@ -5,6 +5,7 @@
 
 #include <set>
 #include <string_view>
+#include <thread>
 
 namespace
 {
@@ -12,7 +13,16 @@ namespace
 class QuickAlbum : public Measured<Album>
 {
 public:
-    explicit QuickAlbum(const Chapter& chapter) : Measured(chapter) { leaveGL(); }
+    explicit QuickAlbum(const Chapter& chapter) : Measured(chapter)
+    {
+        // Packs are installed after the log-in, which is no popup's work.
+        for (int i = 0; i < 20; ++i)
+        {
+            pass(500ms);
+            std::this_thread::sleep_for(50ms);
+        }
+        leaveGL();
+    }
 
     /** The first opening, as after a log-in, and the quicker of two later ones. */
     std::pair<double, double> measure(const Page& page)
@@ -38,6 +48,7 @@ private:
      * answer brings. */
     double open(const Page& page)
     {
+        frameUpToGL(); // what the city has changed meanwhile is none either
         m_moments = {0};
         m_began = threadSeconds();
         page.open(*this);

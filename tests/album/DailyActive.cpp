@@ -21,10 +21,12 @@ void tapInTasks(Album& a, size_t index, const char* member)
     a.touch(a.node(findAll<Cell>(window).at(index), member));
 }
 
+/** Only a new trial asks how it shall be paid for. */
 void fight(Album& a)
 {
     a.tap(a.openPanel<Training1View>(), "m_OKBtn");
-    a.tap(a.top<TrainingConfirmView>(), "m_leftBtn");
+    if (auto* question = dynamic_cast<TrainingConfirmView*>(Album::top()))
+        a.tap(question, "m_leftBtn");
     a.pass(5s);
 }
 
