@@ -96,6 +96,9 @@ struct Renderer::State
     bool watchesCover = false;
     std::vector<Rect> uncovered; // of the area, since `beginCover`
     uint32_t surveyed = 0;       // slots before this one have been looked at
+    bool drawsBelow = false;     // in this frame
+    Texture* corners = nullptr;  // of the screen, as they were when all else was covered
+    unsigned cornersContext = 0; // 0 while there are none
 
     std::vector<Buffer*> buffers; // one for each flush of a frame
     size_t flushes = 0;
@@ -114,6 +117,8 @@ struct Renderer::State
     void aim(Renderer& renderer);
     void restart(Renderer& renderer);
     void survey(uint32_t end);
+    void keepCorners();
+    void drawCorners(Renderer& renderer) const;
     Rect coveredBy(const Vertex* corners, const Material& material) const;
     void plan(uint32_t end);
     void planMeshes(const Run& run, uint32_t end, size_t& mesh);
@@ -764,25 +769,82 @@ void Renderer::restartFrame()
 
 // What hides the rest
 
+// Panels have round corners: the few pixels that they leave on the screen's are no reason to draw the rest.
+static constexpr float cornerSide = 40;
+
 void Renderer::beginCover()
 {
-    m_state->watchesCover = isOnScreen();
-    m_state->uncovered.assign(1, m_state->target.area);
-    m_state->surveyed = m_next;
+    State& state = *m_state;
+    state.watchesCover = isOnScreen();
+    state.drawsBelow = m_next > 0;
+    if (state.watchesCover && !state.drawsBelow && state.cornersContext == GLContext::serial())
+        state.drawCorners(*this);
+    state.uncovered.assign(1, state.target.area);
+    state.surveyed = m_next;
 }
 
 bool Renderer::endCover()
 {
-    // Panels have round corners: the few pixels that they leave on the screen's are no reason to draw the
-    // rest.
-    constexpr float corner = 40;
-    const auto isInCorner = [&area = m_state->target.area](const Rect& open)
+    State& state = *m_state;
+    const auto isInCorner = [&area = state.target.area](const Rect& open)
     {
-        return (open.maxX() <= area.minX() + corner || open.minX() >= area.maxX() - corner) &&
-               (open.maxY() <= area.minY() + corner || open.minY() >= area.maxY() - corner);
+        return (open.maxX() <= area.minX() + cornerSide || open.minX() >= area.maxX() - cornerSide) &&
+               (open.maxY() <= area.minY() + cornerSide || open.minY() >= area.maxY() - cornerSide);
     };
-    m_state->survey(m_next);
-    return std::exchange(m_state->watchesCover, false) && std::ranges::all_of(m_state->uncovered, isInCorner);
+    state.survey(m_next);
+    if (!std::exchange(state.watchesCover, false) || !std::ranges::all_of(state.uncovered, isInCorner))
+        return false;
+    if (state.drawsBelow)
+        state.cornersContext = 0;
+    if (state.uncovered.empty())
+        return true;
+    if (state.drawsBelow)
+    {
+        flush();
+        state.keepCorners();
+    }
+    return state.cornersContext == GLContext::serial();
+}
+
+/** The four lie in one picture as on the screen. */
+void Renderer::State::keepCorners()
+{
+    cornersContext = GLContext::serial();
+    if (!GLContext::exists())
+        return;
+    const GLint* view = target.viewport;
+    const int wide = static_cast<int>(std::ceil(cornerSide * view[2] / target.area.size.width));
+    const int high = static_cast<int>(std::ceil(cornerSide * view[3] / target.area.size.height));
+    if (!corners)
+        corners = new Texture;
+    const std::vector<uint8_t> black(size_t(wide) * high * 4 * 3);
+    corners->initWithData(black.data(), false, wide * 2, high * 2, {});
+    corners->setSmooth(false);
+    Renderer::shared()->bindTexture(0, corners->getName());
+    for (const int x : {0, 1})
+        for (const int y : {0, 1})
+            glCopyTexSubImage2D(GL_TEXTURE_2D, 0, x * wide, y * high, view[0] + x * (view[2] - wide),
+                                view[1] + y * (view[3] - high), wide, high);
+}
+
+void Renderer::State::drawCorners(Renderer& renderer) const
+{
+    if (!corners)
+        return;
+    const float wide = corners->getPixelsWide() / 2.f * target.area.size.width / target.viewport[2];
+    const float high = corners->getPixelsHigh() / 2.f * target.area.size.height / target.viewport[3];
+    for (const float x : {0.f, 1.f})
+        for (const float y : {0.f, 1.f})
+        {
+            const float left = x > 0 ? target.area.maxX() - wide : target.area.minX();
+            const float bottom = y > 0 ? target.area.maxY() - high : target.area.minY();
+            const Color4B white(255, 255, 255, 255);
+            const Quad quad{{left, bottom + high, 0, white, x / 2, (y + 1) / 2},
+                            {left, bottom, 0, white, x / 2, y / 2},
+                            {left + wide, bottom + high, 0, white, (x + 1) / 2, (y + 1) / 2},
+                            {left + wide, bottom, 0, white, (x + 1) / 2, y / 2}};
+            renderer.addWorldQuads({corners}, &quad, 1);
+        }
 }
 
 /** Where nothing shows through the quad; nothing when that is little. */

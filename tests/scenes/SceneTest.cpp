@@ -324,12 +324,13 @@ TEST_F(UnderPanels, WhatAPanelHidesIsNotDrawnAndBackInTheSameFrame)
         std::function<void()> change;
         bool isDrawn;
         bool isSeenAtTheSide;
+        bool isSeenInTheCorner;
     } cases[] = {
-        {"hidden", [] {}, false, false},
-        {"half of it shimmers through", [&] { upper->setOpacity(250); }, true, false},
-        {"hidden again", [&] { upper->setOpacity(255); }, false, false},
-        {"the panel slides away", [&] { panel->setPositionX(20); }, true, true},
-        {"and back", [&] { panel->setPositionX(0); }, false, false},
+        {"hidden", [] {}, false, false, false},
+        {"half of it shimmers through", [&] { upper->setOpacity(250); }, true, false, false},
+        {"hidden again", [&] { upper->setOpacity(255); }, false, false, false},
+        {"the panel slides away", [&] { panel->setPositionX(20); }, true, true, false},
+        {"and back", [&] { panel->setPositionX(0); }, false, false, false},
         {"only a round corner is left open",
          [&]
          {
@@ -339,9 +340,9 @@ TEST_F(UnderPanels, WhatAPanelHidesIsNotDrawnAndBackInTheSameFrame)
              side->setPosition(width - corner, height / 2.f);
              panel->addChild(side);
          },
-         false, false},
-        {"a snapshot is taken", [&] { RenderTexture::create(8, 8)->drawNode(scene()); }, false, false},
-        {"the panel is gone", [&] { panel->removeFromParent(); }, true, true},
+         false, false, true},
+        {"a snapshot is taken", [&] { RenderTexture::create(8, 8)->drawNode(scene()); }, false, false, true},
+        {"the panel is gone", [&] { panel->removeFromParent(); }, true, true, true},
     };
     for (const auto& each : cases)
     {
@@ -355,5 +356,6 @@ TEST_F(UnderPanels, WhatAPanelHidesIsNotDrawnAndBackInTheSameFrame)
         shown->draws = 0;
         frame();
         EXPECT_EQ(shown->draws, each.isDrawn ? 1 : 0);
+        EXPECT_EQ(isRed(width - 3, height - 3), each.isSeenInTheCorner);
     }
 }
