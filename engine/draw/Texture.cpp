@@ -19,7 +19,7 @@ struct Texture::State
 {
     std::string path;                  // "" when the pixels are kept
     std::shared_ptr<PictureLoad> load; // until its pixels are taken
-    double loadBegan = 0;
+    double wanted = 0;                 // when somebody last asked for them
     bool isDamaged = false;
     PictureFile::Plane pixels;
     int changedFrom = 0; // rows that the GL has as they were before
@@ -38,11 +38,11 @@ struct Texture::State
     bool repeat = false;
     bool parametersDirty = true;
 
-    /** Those with a load, the oldest first. It outlives all textures. */
+    /** Those with a load, the one wanted last at the end. It outlives all textures. */
     static inline std::vector<State*>& loading = *new std::vector<State*>;
 
     ~State() { endLoad(); }
-    void beginLoad();
+    void want();
     void endLoad();
     static void forgetUnseen();
     void take(PictureFile::Plane&& plane);
@@ -52,10 +52,13 @@ struct Texture::State
     void setParameters();
 };
 
-void Texture::State::beginLoad()
+void Texture::State::want()
 {
-    load = PictureLoad::begin(path);
-    loadBegan = Clock::running();
+    if (load)
+        std::erase(loading, this);
+    else
+        load = PictureLoad::begin(path);
+    wanted = Clock::running();
     loading.push_back(this);
 }
 
@@ -75,10 +78,10 @@ void Texture::State::forgetUnseen()
     if (loading.empty())
         return;
     const double now = Clock::running();
-    if (now - std::exchange(lastDrawn, now) > pause)
+    if (std::abs(now - std::exchange(lastDrawn, now)) > pause) // a clock moved by hand may start anew
         drawnSince = now;
     while (!loading.empty() && loading.front()->load->isDone() &&
-           now - std::max(drawnSince, loading.front()->loadBegan) > patience)
+           now - std::max(drawnSince, loading.front()->wanted) > patience)
         loading.front()->endLoad();
 }
 
@@ -299,9 +302,8 @@ void Texture::setRepeat(bool repeat)
 void Texture::prepare()
 {
     State& state = *m_state;
-    if (!state.path.empty() && !state.load && !state.isDamaged && state.pixels.data.empty() &&
-        !state.name.get())
-        state.beginLoad();
+    if (!state.path.empty() && !state.isDamaged && state.pixels.data.empty() && !state.name.get())
+        state.want();
 }
 
 void Texture::await()

@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/PictureFile.h"
+#include "engine/draw/PictureLoad.h"
 #include "engine/draw/ProgressTimer.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Renderer.h"
@@ -22,6 +23,7 @@
 #include <GLES2/gl2.h>
 #include <gmock/gmock.h>
 
+#include <barrier>
 #include <random>
 
 namespace
@@ -466,6 +468,43 @@ TEST_F(DrawTest, APictureThatNobodySeesIsLetGoAndReadAgain)
         draw(unseen);
         EXPECT_EQ(at({{32, 32}}), one.seen);
     }
+    Clock::start();
+}
+
+TEST_F(DrawTest, APictureThatIsReadSlowlyIsShownAsSoonAsItIsRead)
+{
+    const std::string file = CCFileUtils::shared()->getWritablePath() + "slow.png";
+    Image image;
+    image.initWithPixels(std::vector<uint8_t>{0, 0, 255}.data(), 1, 1, false);
+    ASSERT_TRUE(image.saveToFile(file));
+    // Both workers wait here for each other and for the test.
+    std::barrier<> meeting(3);
+    const auto engageWorkers = [&]
+    {
+        for (int i = 0; i < 2; ++i)
+            PictureLoad::begin(file, [&](const auto&) { meeting.arrive_and_wait(); });
+    };
+    Clock::stopAt(1e9);
+    Texture::setAlwaysAwaited(false);
+    engageWorkers();
+    auto* texture = new Texture();
+    ASSERT_TRUE(texture->initWithFile(file));
+    Node* both = Node::create();
+    both->addChild(sprite(picture({"R"}), 0, 0, side));
+    both->addChild(sprite(texture, 0, 0, side));
+    texture->release();
+    for (int i = 0; i < 16; ++i)
+    {
+        Clock::pass(0.5);
+        draw(both);
+        EXPECT_EQ(at({{32, 32}}), "R");
+    }
+    engageWorkers();
+    meeting.arrive_and_wait();
+    meeting.arrive_and_wait(); // what was asked for before has been read
+    draw(both);
+    EXPECT_EQ(at({{32, 32}}), "B");
+    Texture::setAlwaysAwaited(true);
     Clock::start();
 }
 
