@@ -96,9 +96,9 @@ struct Renderer::State
     bool watchesCover = false;
     std::vector<Rect> uncovered; // of the area, since `beginCover`
     uint32_t surveyed = 0;       // slots before this one have been looked at
-    bool drawsBelow = false;     // in this frame
-    Texture* corners = nullptr;  // of the screen, as they were when all else was covered
+    Texture* corners = nullptr;  // of the screen, without what covers all else
     unsigned cornersContext = 0; // 0 while there are none
+    bool wantsCorners = false;   // of the next frame that draws something below
 
     std::vector<Buffer*> buffers; // one for each flush of a frame
     size_t flushes = 0;
@@ -775,10 +775,18 @@ static constexpr float cornerSide = 40;
 void Renderer::beginCover()
 {
     State& state = *m_state;
-    state.watchesCover = isOnScreen();
-    state.drawsBelow = m_next > 0;
-    if (state.watchesCover && !state.drawsBelow && state.cornersContext == GLContext::serial())
+    if (isOnScreen() && m_next > 0)
+    {
+        state.cornersContext = 0;
+        if (std::exchange(state.wantsCorners, false))
+        {
+            flush();
+            state.keepCorners();
+        }
+    }
+    else if (isOnScreen() && state.cornersContext == GLContext::serial())
         state.drawCorners(*this);
+    state.watchesCover = isOnScreen();
     state.uncovered.assign(1, state.target.area);
     state.surveyed = m_next;
 }
@@ -794,16 +802,8 @@ bool Renderer::endCover()
     state.survey(m_next);
     if (!std::exchange(state.watchesCover, false) || !std::ranges::all_of(state.uncovered, isInCorner))
         return false;
-    if (state.drawsBelow)
-        state.cornersContext = 0;
-    if (state.uncovered.empty())
-        return true;
-    if (state.drawsBelow)
-    {
-        flush();
-        state.keepCorners();
-    }
-    return state.cornersContext == GLContext::serial();
+    state.wantsCorners = !state.uncovered.empty() && state.cornersContext != GLContext::serial();
+    return !state.wantsCorners;
 }
 
 /** The four lie in one picture as on the screen. */

@@ -318,6 +318,9 @@ TEST_F(UnderPanels, WhatAPanelHidesIsNotDrawnAndBackInTheSameFrame)
     upper->setPositionY(height / 2.f);
     panel->addChild(upper);
     level(SceneController::levelPanel)->addChild(panel);
+    LayerColor* sign = LayerColor::create({0, 0, 0, 200}, width, height);
+    sign->setVisible(false);
+    level(SceneController::levelNotice)->addChild(sign);
     const struct
     {
         const char* name;
@@ -339,8 +342,10 @@ TEST_F(UnderPanels, WhatAPanelHidesIsNotDrawnAndBackInTheSameFrame)
              LayerColor* side = LayerColor::create({0, 0, 255, 255}, corner, height / 2.f - corner);
              side->setPosition(width - corner, height / 2.f);
              panel->addChild(side);
+             sign->setVisible(true);
          },
-         false, false, true},
+         false, false, false},
+        {"and the sign that dimmed it goes", [&] { sign->setVisible(false); }, false, false, true},
         {"a snapshot is taken", [&] { RenderTexture::create(8, 8)->drawNode(scene()); }, false, false, true},
         {"the panel is gone", [&] { panel->removeFromParent(); }, true, true, true},
     };
