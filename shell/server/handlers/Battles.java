@@ -27,6 +27,8 @@ public final class Battles extends Feature
     private static final double LOSER_LOSES = 0.5;
     private static final double WINNER_LOSES = 0.2; // against an equal
 
+    private int beaten; // wild monsters
+
     @Override
     protected void register()
     {
@@ -62,23 +64,41 @@ public final class Battles extends Feature
         double wound = (strengthOf(hunters) + help) / beast.sum("power");
         boolean won = fight(hunters, beast, help);
         long left = won ? 0 : Math.max(1, (long) (monster.number("mchp") * (1 - wound)));
+        boolean isWild = monster.integer("t") == WorldMap.MONSTER;
         if (won)
         {
             feature(WorldMap.class).clear(monster.integer("i"));
+            Doc lord = player().doc("lord");
+            lord.set("pveLevel", Math.max(lord.integer("pveLevel"), isWild ? level : 0)); // the ladder's next one is open
         }
         else
         {
             feature(WorldMap.class).put(monster.set("mchp", left));
         }
 
-        Goods prey = won ? Goods.of(Goods.FOOD, (long) PREY_BY_LEVEL * level) : Goods.NONE;
+        Goods prey = won ? Goods.of(Goods.FOOD, (long) PREY_BY_LEVEL * level).and(itemsOf(monster)) : Goods.NONE;
         Doc own = Doc.of("total", hunters.count() + hunters.lost(), "survived", hunters.count(), "exp", 0,
                          "dead", hunters.lost() - hunters.hurt(), "hurt", hunters.hurt(), "powerLost", hunters.powerLost());
         Doc other = Doc.of("id", monster.text("t1"), "mmhp", monster.number("mmhp"), "mchp", left);
         feature(Mails.class).deliver(
             Doc.of("type", Mails.HUNT, "xy", monster.integer("i"), "att", own, "def", other, "rateReward", prey.promise()));
-        Doc told = numbers(hunters, beast).set("mchp", left).set("mId", monster.text("t1")).set("rateReward", grant(prey));
+        Doc told = numbers(hunters, beast).set("mchp", left).set("rateReward", grant(prey));
+        if (isWild)
+        {
+            told.set("mId", monster.text("t1"));
+        }
         return new Outcome(won, told.set("defRemain", won ? 0 : beast.count()), Goods.NONE);
+    }
+
+    /** A wild monster leaves one of those that its card shows, each in its turn; a boss leaves them all. */
+    private Goods itemsOf(Doc monster)
+    {
+        List<String> items = List.of(row(monster.text("t1")).text("reward").split(","));
+        if (monster.integer("t") == WorldMap.MONSTER)
+        {
+            items = List.of(items.get(beaten++ % items.size()));
+        }
+        return items.stream().map(id -> Goods.item(Integer.parseInt(id), 1)).reduce(Goods.NONE, Goods::and);
     }
 
     void scout(Doc target)
