@@ -6,6 +6,7 @@
 #include "engine/control/Button.h"
 #include "scene/world/WildMonsterPopUp.h"
 #include "view/popup/army/BattleView.h"
+#include "view/popup/dialogs/TipsView.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 
 using testing::HasSubstr;
@@ -83,6 +84,18 @@ TEST_F(HuntLadder, OneSearchRunsAtATime)
     reply("find.nextlv.monster", "{}");
     touch(node(view, "m_goto"));
     EXPECT_EQ(server.sent("find.nextlv.monster").size(), 2u);
+}
+
+TEST_F(HuntLadder, ALateFindLeadsNobodyAwayFromWhatHeHasOpened)
+{
+    openAfterLevel(2);
+    touch(node(view, "m_goto"));
+    auto* opened = open<TipsView>("A letter", 0);
+    reply("find.nextlv.monster", R"({"monsters": [{"id": 600500}]})");
+    EXPECT_EQ(top(), opened);
+    PopupViewController::getInstance()->removeLastPopupView();
+    touch(node(view, "m_goto"));
+    EXPECT_EQ(server.sent("find.nextlv.monster").size(), 2u) << "he can search again";
 }
 
 TEST_F(HuntLadder, AnEmptyLadderDoesNothing)

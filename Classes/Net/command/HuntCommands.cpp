@@ -8,6 +8,7 @@
 #include "controller/ShakeController.h"
 #include "controller/WorldController.h"
 #include "scene/world/WorldMapView.h"
+#include "view/popup/PopupBaseView.h"
 
 namespace
 {
@@ -40,7 +41,9 @@ void goToMonster(int index)
 }
 } // namespace
 
-GetNextlvMonsterCommand::GetNextlvMonsterCommand(int level) : CommandBase("find.nextlv.monster")
+GetNextlvMonsterCommand::GetNextlvMonsterCommand(int level)
+    : CommandBase("find.nextlv.monster"),
+      m_askedFrom(PopupViewController::getInstance()->getCurrentPopupView())
 {
     putParam("level", std::to_string(level));
 }
@@ -53,7 +56,8 @@ bool GetNextlvMonsterCommand::handleRecieve(ValueDict* reply)
     const ValueDict* monster = firstOf(params->getArray("monsters"));
     if (!params->getText("errorCode").empty() || (params->has("monsters") && !monster))
         CCCommonUtils::flyText(localText("7100244"));
-    if (monster)
+    const PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
+    if (monster && (!top || top == m_askedFrom))
         goToMonster(monster->getInt("id"));
     else
         post(noneFound);

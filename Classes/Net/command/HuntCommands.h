@@ -2,7 +2,10 @@
 
 #include "Net/command/CommandBase.h"
 
-/** Takes the player to a wild monster of that level and opens its tile. */
+class PopupBaseView;
+
+/** Takes the player to a wild monster of that level and opens its tile, unless he has opened something else.
+ */
 class GetNextlvMonsterCommand : public CommandBase
 {
 public:
@@ -11,6 +14,9 @@ public:
     explicit GetNextlvMonsterCommand(int level);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    CCSafeObject<PopupBaseView> m_askedFrom; // null: from no popup
 };
 
 /** Opens the world where the server wants the player to hunt. No screen sends it. */
