@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/PlayerKey.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -257,7 +258,7 @@ void GuideController::playCartoon(const std::string& name)
         if (world)
             world->autoFollowZombieMarch();
         nextAfter(2);
-        UserDefaults::shared()->setText("guideHuntMonster", "1");
+        UserDefaults::shared()->setText(playerKey("guideHuntMonster"), "1");
     }
     else if (is("watchZombieEnd") && world)
     {

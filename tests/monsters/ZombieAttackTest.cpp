@@ -1,3 +1,4 @@
+#include "Ext/PlayerKey.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/GuideController.h"
 #include "controller/MailController.h"
@@ -42,13 +43,14 @@ protected:
         return findIn<ZombieAttack_new>(
             SceneController::getInstance()->getLevelNode(SceneController::levelNotice));
     }
-    static void report(const std::string& monsters)
+    static void report(const std::string& monsters, const char* time = "2000000000000")
     {
-        MailController::getInstance()->addMail(
-            serverData(R"({"uid": "hunts", "type": 18, "createTime": 2000000000000, "monster": [)" +
-                       monsters + "]}"),
-            false, true, MailController::noDelay);
+        MailController::getInstance()->addMail(serverData(R"({"uid": "hunts-)" + std::string(time) +
+                                                          R"(", "type": 18, "createTime": )" + time +
+                                                          R"(, "monster": [)" + monsters + "]}"),
+                                               false, true, MailController::noDelay);
     }
+    static std::string guide() { return UserDefaults::shared()->getText(playerKey("guideHuntMonster")); }
 };
 
 TEST_F(ZombieAttack, TheNoticeTellsWhoComesAndHowStrong)
@@ -66,19 +68,20 @@ TEST_F(ZombieAttack, TheNoticeTellsWhoComesAndHowStrong)
 
 TEST_F(ZombieAttack, TheBannerWaitsForTheReportAndShowsWhatWasWon)
 {
+    report(R"({"uid": "h0", "def": {"id": "700201", "mchp": 50, "mmhp": 100}})", "1900000000000");
     pass(2s); // the HUD sees them come
     ASSERT_TRUE(banner());
     EXPECT_THAT(shownTexts(banner()), HasSubstr("Monsters attack in"));
     picture("zombie-countdown");
     pass(12s);
-    ASSERT_TRUE(banner()) << "no report yet";
+    ASSERT_TRUE(banner()) << "only an older hunt's report is there";
 
     report(R"({"uid": "h1", "def": {"id": "700401", "mchp": 0, "mmhp": 100}, "att": {"exp": 1000},
         "rateReward": [{"type": 0, "value": 5000}, {"type": 7, "value": {"itemId": "200201", "count": 2, "rewardAdd": 3}},
             {"type": 3, "value": 10}, {"type": 1, "value": 20}]})");
     pass(1s);
     ASSERT_TRUE(banner());
-    EXPECT_EQ(UserDefaults::shared()->getText("guideHuntMonster"), "2");
+    EXPECT_EQ(guide(), "2");
     WorldController::getInstance()->currentStamina = 0; // too little for the hunt that could follow
     touch(middleOf(node(banner(), "m_touchNode")));
     pass(1s);
@@ -100,7 +103,7 @@ TEST_F(ZombieAttack, ALostOneEndsTheBanner)
     report(R"({"uid": "h1", "def": {"id": "700401", "mchp": 50, "mmhp": 100}})");
     pass(12s);
     EXPECT_FALSE(banner());
-    EXPECT_EQ(UserDefaults::shared()->getText("guideHuntMonster"), "3");
+    EXPECT_EQ(guide(), "3");
 }
 
 TEST_F(ZombieAttack, AWonOneLeadsThemToTheHunt)

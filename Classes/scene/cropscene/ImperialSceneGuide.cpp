@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/PlayerKey.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -98,7 +99,7 @@ void ImperialScene::showStartNotices()
     PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
     if (GuideController::share()->isInTutorial() || dynamic_cast<UserUpgradeView*>(top))
         return;
-    const std::string hunt = UserDefaults::shared()->getText("guideHuntMonster");
+    const std::string hunt = UserDefaults::shared()->getText(playerKey("guideHuntMonster"));
     if (hunt == "1" || hunt == "2")
     {
         if (hunt == "2" || hasWonLastHunt())

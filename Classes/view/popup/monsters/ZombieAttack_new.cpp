@@ -53,6 +53,11 @@ bool isInCity()
         SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelScene));
 }
 
+std::string markOf(const MailMonsterInfo* fight)
+{
+    return fight ? fight->uid + "/" + std::to_string(fight->createTime) : "";
+}
+
 bool isWon(const MailMonsterInfo& fight)
 {
     return fight.resultKind == MailMonsterInfo::killedFirst ||
@@ -120,6 +125,7 @@ void ZombieAttack_new::show()
     if (m_kind == countdown)
     {
         m_titleText->setString(localText("7100167"));
+        m_formerFight = markOf(newestFight(false));
         if (const EnemyInfo* enemy = MonsterAttackUp::getEnemyInfo())
         {
             const std::string picture = CCCommonUtils::getPropById(enemy->uid, "icon") + ".png";
@@ -154,15 +160,15 @@ void ZombieAttack_new::updateTime(float seconds)
     setVisible(isInCity());
 }
 
-/** Again with each tick, until the report is there. */
+/** Again with each tick, until the attack's own report is there. */
 void ZombieAttack_new::endCountdown()
 {
     remember(playerKey(watchedKey), "0");
     remember(playerKey(winKey), "0");
     const MailMonsterInfo* fight = newestFight(false);
-    if (!fight)
+    if (!fight || markOf(fight) == m_formerFight)
         return;
-    remember(guideKey, isWon(*fight) ? "2" : "3");
+    remember(playerKey(guideKey), isWon(*fight) ? "2" : "3");
     if (isWon(*fight))
         static_FlyHint(result);
     removeFromParent();
@@ -196,7 +202,7 @@ void ZombieAttack_new::showResult()
     if (UserDefaults::shared()->getText(playerKey(winKey)) != "0")
         return;
     remember(playerKey(winKey), "1");
-    remember(guideKey, "4");
+    remember(playerKey(guideKey), "4");
     const MailMonsterInfo* fight = newestFight(false);
     if (fight && isWon(*fight))
         openPopup(ZombieAttackWin::create());

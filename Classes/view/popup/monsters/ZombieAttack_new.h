@@ -3,6 +3,8 @@
 #include "Ext/Bindings.h"
 #include "engine/input/TouchDelegate.h"
 
+#include <string>
+
 class CCLabelQJ;
 class MailMonsterInfo;
 
@@ -41,6 +43,7 @@ private:
 
     int m_kind = countdown;
     float m_secondsLeft = 10;
+    std::string m_formerFight; // the newest one when the countdown began
     Bound<Node> m_iconNode;
     Bound<CCLabelQJ> m_titleText;
     Bound<CCLabelQJ> m_contentText;
