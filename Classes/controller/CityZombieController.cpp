@@ -23,6 +23,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <utility>
 
 namespace
 {
@@ -30,6 +31,7 @@ constexpr int markerTag = -1001;
 constexpr int ringTag = -1000;
 constexpr int handTag = 222;
 constexpr int firstResourceSlot = 26;
+constexpr int mostAtOnce = 100; // whatever the server says
 constexpr const char* walkingDown = "_S_move_%d.png";
 
 CityZombieController* instance = nullptr;
@@ -197,9 +199,11 @@ void CityZombieController::update(float seconds)
     }
 }
 
+/** Once: the answer that the city before this one asked for may come, too. */
 void CityZombieController::createCityZombie(RefObject* /*object*/)
 {
-    for (int i = 0; i < m_zombieCount; ++i)
+    const int count = std::exchange(m_haveServersCome, true) ? 0 : std::min(m_zombieCount, mostAtOnce);
+    for (int i = 0; i < count; ++i)
         createRandomZombie();
 }
 

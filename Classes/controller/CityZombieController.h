@@ -80,6 +80,7 @@ private:
     void setZombieButtomIsVisiable(bool visible);
 
     int m_zombieCount = 0;
+    bool m_haveServersCome = false;
     int m_zombieRewardNum = 0;
     std::vector<Zombie> m_zombies; // those that walk
     CCSafeObject<Node> m_lastClicked;

@@ -1,12 +1,17 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCFloatingText.h"
 #include "Ext/QBMovieClip.h"
+#include "Net/command/CityZombieCommands.h"
 #include "controller/CityZombieController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/input/Touch.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
 
 #include <gmock/gmock.h>
 
@@ -38,8 +43,12 @@ protected:
 
 TEST_F(CityZombies, TheServersComeAtOnceAndMoreByTheClock)
 {
-    reply("get.click.zombie.info", R"({"zombieNum": 2})");
-    EXPECT_THAT(zombies(), SizeIs(2));
+    (new CityZombieInfoCommand)->sendAndRelease(); // by the city that the player has just left
+    for (int i = 0; i < 2; ++i)
+    {
+        reply("get.click.zombie.info", R"({"zombieNum": 2})");
+        EXPECT_THAT(zombies(), SizeIs(2));
+    }
     pass(19s);
     EXPECT_THAT(zombies(), SizeIs(2));
     pass(2s);
@@ -87,6 +96,24 @@ TEST_F(CityZombies, ABuildingHitsOneOnItsOwnGround)
     attackFrom(28);
     EXPECT_THAT(zombies(), IsEmpty());
     EXPECT_THAT(server.sent("click.zombie"), IsEmpty());
+}
+
+class ZombieHunter : public Player
+{
+};
+
+TEST_F(ZombieHunter, SeesHisRewardAlsoWhenTheZombieIsGone)
+{
+    CityZombieController* layer = CityZombieController::shared();
+    await([layer] { return findIn<QBMovieClip>(layer); });
+    server.holds("click.zombie");
+    const Node* zombie = findIn<QBMovieClip>(layer);
+    Touch finger(0, layer->convertToWorldSpace(zombie->getPosition()));
+    ASSERT_TRUE(layer->onClick(&finger));
+    pass(2s);
+    server.releases("click.zombie");
+    await([] { return findIn<CCFloatingText>(city()); });
+    EXPECT_EQ(shownTexts(findIn<CCFloatingText>(city())), "+50");
 }
 
 TEST_F(CityZombies, LeaveWithTheCity)

@@ -99,12 +99,15 @@ void ImperialScene::onFlyClickTxt(int buildKey, const std::string& text)
         building->onFlyClickTxt(text, m_effectLayer);
 }
 
+/** The zombie may be gone by now: the text doesn't hang on it. */
 void ImperialScene::onFlyOutPutZombie(Node* zombie, int buildType, int value)
 {
     if (!m_touchLayer || !zombie)
         return;
-    CCCommonUtils::flyUiResText("+" + std::to_string(buildType == goldMine ? value / 100 : value), zombie,
-                                {140, 60}, {0, 255, 0}, FloatingTypeEnum::shortRise, 30);
+    CCCommonUtils::flyUiResText("+" + std::to_string(buildType == goldMine ? value / 100 : value),
+                                m_effectLayer,
+                                zombie->getPosition() - zombie->getAnchorPointInPoints() + Point(140, 60),
+                                {0, 255, 0}, FloatingTypeEnum::shortRise, 30);
     sendWood(fromTop(onGetSceenPt(zombie->getPositionX(), zombie->getPositionY())),
              buildType == lumberMill ? Point(100, -40) : Point(), value);
 }
