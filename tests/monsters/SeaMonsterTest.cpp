@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
@@ -13,7 +14,9 @@
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "scene/cropscene/SeaMonsterCCB.h"
+#include "view/popup/dialogs/TipsView.h"
 #include "view/popup/monsters/SeaMonsterView.h"
 
 #include <gmock/gmock.h>
@@ -283,6 +286,7 @@ TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
     reward(7, 60);
     pass(1s);
     EXPECT_FALSE(shows("m_rewardBox")) << "the volley lands first";
+    list({monster("b", "x", 700102)});
     pass(9s);
     EXPECT_TRUE(shows("m_rewardBox"));
     picture("SeaMonster-reward");
@@ -333,18 +337,41 @@ class SeaHunter : public Player
 {
 };
 
-TEST_F(SeaHunter, JoinsAFleetAndGetsHisShare)
+TEST_F(SeaHunter, AnInvitationThatIsLostClosesNothing)
+{
+    auto* opened = open<TipsView>("A letter", 0);
+    server.holds("al.kraken.apply");
+    monsters()->resolveSeaMonsterInviteAndroid("monster-1");
+    frame();
+    giveUp();
+    EXPECT_EQ(top(), opened);
+}
+
+TEST_F(SeaHunter, WhoChangesTheFleetHuntsOneMonsterAndGetsWhatItsPanelPromises)
 {
     auto* view = openPanel<SeaMonsterView>();
     await([] { return monsters()->m_seaMonsterList.size() == 3; });
     tap(node(view, "m_showCurNode"), "m_btnControl");
     await([] { return !monsters()->m_curUuid.empty(); });
+    const std::string left = monsters()->m_curUuid;
+    const auto kraken = std::ranges::find(monsters()->m_seaMonsterList, 700101, &SeaMonsterInfo::tempId);
+    ASSERT_NE(kraken, monsters()->m_seaMonsterList.end());
+    (new SeaMonsterApplyCommand(std::string(kraken->uid)))->sendAndRelease();
+    await([&left] { return monsters()->m_curUuid != left; });
+
     wait(60s);
+    await([] { return monsters()->m_curState == SeaMonsterController::attacked; });
+    EXPECT_EQ(monsters()->m_rewardId, 0) << "the fleet needs its time";
+    wait(5min);
     await([] { return monsters()->m_rewardId != 0; });
-    const int wood = GlobalData::shared()->resourceInfo.wood;
+    EXPECT_EQ(monsters()->m_krakenCnt, 1);
+
+    const auto count = [](int item) { return toolOf(item).getCNT(); };
+    const int speedUps = count(200202);
+    const int wood = count(200302);
     (new SeaMonsterRewardCommand)->sendAndRelease();
     await([] { return monsters()->m_rewardId == 0; });
-    EXPECT_GE(GlobalData::shared()->resourceInfo.wood, wood + 10000);
-    EXPECT_EQ(monsters()->m_krakenCnt, 1);
+    EXPECT_EQ(count(200202), speedUps + 2);
+    EXPECT_EQ(count(200302), wood + 1);
 }
 } // namespace

@@ -24,7 +24,7 @@ public:
 class SeaMonsterRewardCommand : public CommandBase
 {
 public:
-    SeaMonsterRewardCommand() : CommandBase("al.kraken.reward") {}
+    SeaMonsterRewardCommand() : CommandBase("al.kraken.reward") { once(); }
     bool handleRecieve(ValueDict* reply) override;
 };
 

@@ -247,8 +247,10 @@ void SeaMonsterCCB::chooseState()
             coolDown();
         idle();
     }
-    else if (m_state != attacking && monsters()->m_rewardId != 0)
+    else if (monsters()->m_rewardId != 0)
     {
+        if (m_state == attacking)
+            return; // it falls with the next volley
         m_state = rewardWaits;
         playTimeline("reward");
     }

@@ -12,12 +12,14 @@ public final class SeaMonsters extends Feature
 {
     private static final Duration STAY = Duration.ofHours(2);
     private static final Duration UNTIL_NEXT_SHIP = Duration.ofSeconds(8);
-    private static final Duration FIGHT = Duration.ofSeconds(20);
     private static final Duration REPAIR = Duration.ofMinutes(10);
     private static final List<String> OTHERS = List.of("Mirela", "Tobren", "Isolde", "Garran");
-    private static final Goods REWARD = Goods.item(200202, 2).and(Goods.of(Goods.WOOD, 10000));
+    private static final int SHIP = 21000; // its strength, in the tables
+    private static final List<String> REWARDS = List.of("rewardItem1", "rewardItem2", "rewardItem3");
 
-    private List<Doc> monsters = new ArrayList<>();
+    private final List<Doc> monsters = new ArrayList<>();
+    private int hunt;      // raised whenever the player joins or leaves: what was planned for the former one is void
+    private long fallTime; // of the monster that his fleet attacks
 
     @Override
     protected void register()
@@ -25,6 +27,10 @@ public final class SeaMonsters extends Feature
         onNewDay(() -> {
             user().set("krakenCnt", 0);
             tellHunts();
+        });
+        onMembership(() -> {
+            hunt++;
+            monsters.clear();
         });
         on("al.kraken.open.panel", params -> list());
         on("al.kraken.info", params -> monsters().get(0));
@@ -39,7 +45,7 @@ public final class SeaMonsters extends Feature
 
     private List<Doc> monsters()
     {
-        monsters.removeIf(monster -> monster.integer("state") == 0 && monster.number("fleetime") * 1000 <= now());
+        monsters.removeIf(monster -> !isAttacked(monster) && monster.number("fleetime") * 1000 <= now());
         if (monsters.isEmpty())
         {
             for (Doc kind : rows("seamonster"))
@@ -61,48 +67,79 @@ public final class SeaMonsters extends Feature
 
     private Doc list()
     {
+        monsters().stream().filter(SeaMonsters::isAttacked).forEach(monster ->
+            monster.set("curhp", Math.max(1, (long) ((fallTime - now()) / 1000.0 * damageOf(monster)))));
         return Doc.of("list", monsters());
     }
+
+    private static boolean isAttacked(Doc monster)
+    {
+        return monster.integer("state") == 1;
+    }
+
+    private Doc kindOf(Doc monster)
+    {
+        return row(monster.text("tempid"));
+    }
+
+    /** A second, by the whole fleet: as the game reckons it. */
+    private double damageOf(Doc monster)
+    {
+        return row(SHIP).real("attack") / row(SHIP).real("frequency") * monster.list("userArr").size();
+    }
+
+    // The hunt
 
     private Doc join(Doc params)
     {
         String uid = params.text("uuid");
         Doc monster = found(monsters().stream().filter(each -> each.text("uid").equals(uid)).findAny().orElse(null));
+        if (monster.find("userArr", "uid", user().text("uid")) != null)
+        {
+            return params.pick("uuid");
+        }
         require(!user().text("allianceId").isEmpty() && user().integer("krakenCnt") < user().integer("krakenMaxCnt"));
-        require(monster.integer("state") == 0 && !isFull(monster) && user().number("nexttime") * 1000 <= now());
+        require(monsters().stream().noneMatch(SeaMonsters::isAttacked) && user().number("nexttime") * 1000 <= now());
         monsters.forEach(each -> each.list("userArr").removeIf(one -> one.text("uid").equals(user().text("uid"))));
         monster.list("userArr").add(user().pick("uid", "name", "pic", "picVer"));
-        after(UNTIL_NEXT_SHIP, () -> gather(monster));
+        int joined = ++hunt;
+        after(UNTIL_NEXT_SHIP, () -> gather(monster, joined));
         return params.pick("uuid");
     }
 
-    private boolean isFull(Doc monster)
+    private void gather(Doc monster, int joined)
     {
-        return monster.list("userArr").size() >= row(monster.text("tempid")).integer("reqnum");
-    }
-
-    private void gather(Doc monster)
-    {
-        if (!isFull(monster))
+        if (joined != hunt || !monsters().contains(monster))
         {
-            monster.list("userArr").add(sailor(OTHERS.get(monster.list("userArr").size() - 1)));
-            after(UNTIL_NEXT_SHIP, () -> gather(monster));
+            return;
+        }
+        List<Doc> crew = monster.list("userArr");
+        if (crew.size() < kindOf(monster).integer("reqnum"))
+        {
+            OTHERS.stream().map(SeaMonsters::sailor).filter(one -> !crew.contains(one)).findFirst().ifPresent(crew::add);
+            after(UNTIL_NEXT_SHIP, () -> gather(monster, joined));
         }
         else
         {
             monster.set("state", 1);
-            after(FIGHT, () -> fall(monster));
+            fallTime = now() + (long) (kindOf(monster).real("baseHP") / damageOf(monster) * 1000);
+            at(fallTime, () -> fall(monster, joined));
         }
         push("push.AllianceKraken.info", list());
     }
 
-    private void fall(Doc monster)
+    private void fall(Doc monster, int joined)
     {
+        if (joined != hunt)
+        {
+            return;
+        }
         monsters.remove(monster);
         user().add("krakenCnt", 1);
-        user().set("rewardid", 1).set("quality", row(monster.text("tempid")).integer("quality"));
+        user().set("rewardid", monster.integer("tempid")).set("quality", kindOf(monster).integer("quality"));
         user().set("nexttime", (now() + REPAIR.toMillis()) / 1000);
         tellHunts();
+        push("push.AllianceKraken.info", list());
     }
 
     private void tellHunts()
@@ -112,8 +149,24 @@ public final class SeaMonsters extends Feature
 
     private Doc collect(Doc params)
     {
-        require(user().integer("rewardid") != 0);
+        int kind = user().integer("rewardid");
         user().set("rewardid", 0);
-        return Doc.of("rewardid", 0, "reward", grant(REWARD));
+        return kind == 0 ? Doc.of("rewardid", 0) : Doc.of("rewardid", 0, "reward", grant(promisedBy(row(kind))));
+    }
+
+    /** The items that the monster's panel shows, by their pictures. */
+    private Goods promisedBy(Doc kind)
+    {
+        Goods all = Goods.NONE;
+        for (String reward : REWARDS)
+        {
+            String[] parts = kind.text(reward).split(",");
+            Doc item = rows("goods").stream().filter(row -> row.text("icon").equals(parts[0])).findFirst().orElse(null);
+            if (item != null && parts.length > 1)
+            {
+                all = all.and(Goods.item(item.integer("id"), Math.max(1, Long.parseLong(parts[1]))));
+            }
+        }
+        return all;
     }
 }
