@@ -1,7 +1,9 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
+#include "Net/command/TitanEnergyCommands.h"
 #include "Net/command/TitansCommands.h"
+#include "controller/FriendsController.h"
 #include "controller/GuideController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -14,6 +16,7 @@
 #include "tests/facebook/Social.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/facebook/FBFriendListPopupView.h"
 #include "view/popup/items/ItemStatusView.h"
 #include "view/titans/QBTiansPopupViewCell.h"
 #include "view/titans/QBTitansAwardUI.h"
@@ -121,6 +124,34 @@ TEST_F(TitansOfTheLocalServer, TheFirstVisitLeadsFromThePrizeOverAFallenTitanToI
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20);
 }
 
+TEST_F(TitansOfTheLocalServer, FriendsGiveEnergyThatStaysAndGetSomeOnceADay)
+{
+    (new QBTitansOpenCommand)->sendAndRelease();
+    (new QBTitansStartCommand(0, 0))->sendAndRelease();
+    pass(1s);
+    const int energy = model()->getPlayerVO()->energy;
+    const auto openGifts = []
+    {
+        (new KillTitanGetEnergyListCommand)->sendAndRelease();
+        FriendsController::getInstance()->startGetFriendsData();
+    };
+    openGifts();
+    auto* gifts = open<FBFriendListPopupView>(FBFriendListPopupView::energy);
+    pass(1s);
+    EXPECT_EQ(findAll<FBFriendListCell>(gifts).size(), 4u) << "two gifts, and two friends";
+    tap(gifts, "m_getAllBtn");
+    EXPECT_EQ(model()->getPlayerVO()->energy, energy + 10);
+    (new QBTitansAttackCommand(0, 0))->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(model()->getPlayerVO()->energy, energy + 10);
+
+    tap(gifts, "m_sendAllBtn");
+    openGifts();
+    pass(1s);
+    for (FBFriendListCell* friendly : findAll<FBFriendListCell>(gifts))
+        EXPECT_FALSE(node<Button>(friendly, "m_btn")->isEnabled());
+}
+
 TEST_F(Titans, ALostOrRefusedEndOfATitanDoesNotEndTheFight)
 {
     for (const bool isLost : {false, true})
@@ -151,6 +182,40 @@ TEST_F(Titans, ALostOrRefusedEndOfATitanDoesNotEndTheFight)
         press(panel, "onCloseBtnClick");
         pass(500ms);
     }
+}
+
+TEST_F(Titans, ATitanWhoseEndGotLostBeforeAnyReportStandsAgain)
+{
+    openWith(titan(1, -1, 50, begun));
+    strike(3);
+    EXPECT_EQ(model()->getMosterVO()->hp, 0);
+    reply("killTitan.levelup", R"({"errorCode": "E100000"})");
+    pass(12s);
+    reply("killTitan.attack", "{" + titan(1, -1, 44, begun) + "}");
+    EXPECT_EQ(model()->getMosterVO()->hp, 300);
+}
+
+TEST_F(Titans, WhatLiesOverThePanelHearsOfIt)
+{
+    (new QBTitansOpenCommand)->sendAndRelease();
+    panel = openPanel<QBTitansPopupView>();
+    touch(node(panel, "m_btnRank"));
+    pass(500ms);
+    reply("killTitan.open", "{" + titan(0, -1, 60, begun) + helpers(5) + R"(, "atk": 200})");
+    EXPECT_EQ(findAll<QBTitansFriendRankUICell>(scene()).size(), 5u);
+    EXPECT_EQ(model()->getMosterVO()->hp, 300) << "a titan below the first is the first";
+
+    PopupViewController::getInstance()->removeLastPopupView();
+    auto* bag = open<QBTitansAwardUI>();
+    EXPECT_FALSE(node<Button>(bag, "m_pBtnOK")->isEnabled());
+    pass(3s);
+    reply("killTitan.levelup", "{" + titan(2, -1, 56, R"(, "isBegin": true, "awardMoney": 20)") + "}");
+    EXPECT_STREQ(node<CCLabelQJ>(bag, "m_pLblAward")->getString(), "20");
+    pass(1100ms);
+    touch(node(bag, "m_pBtnOK"));
+    ASSERT_EQ(sent("killTitan.award"), 1u);
+    ASSERT_EQ(sent("killTitan.attack"), 1u) << "the award's reply tells the fight as the server knows it";
+    EXPECT_EQ(server.sent("killTitan.attack")[0]["blood"], "250");
 }
 
 TEST_F(Titans, WithoutEnergyTheFightPausesUntilThereIsEnoughToBegin)

@@ -8,6 +8,7 @@
 KillTitanSendEnergyCmd::KillTitanSendEnergyCmd(const std::string& uids) : CommandBase("killTitan.send.energy")
 {
     putParam("uids", uids);
+    once();
 }
 
 bool KillTitanSendEnergyCmd::handleRecieve(ValueDict* reply)
@@ -34,6 +35,7 @@ bool KillTitanGetEnergyListCommand::handleRecieve(ValueDict* reply)
 KillTitangetEnergyCmd::KillTitangetEnergyCmd(const std::string& uuids) : CommandBase("killTitan.award.energy")
 {
     putParam("uuids", uuids);
+    once();
 }
 
 bool KillTitangetEnergyCmd::handleRecieve(ValueDict* reply)

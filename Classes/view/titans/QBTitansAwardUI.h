@@ -55,6 +55,7 @@ public:
 
 private:
     bool init() override;
+    void showAward(RefObject* object = nullptr);
     void updateButton();
     void onBtnkOKClick(RefObject* sender, unsigned event);
     void flyIcon();

@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/command/TitansCommands.h"
 #include "controller/LocalController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -85,6 +86,7 @@ bool QBTitansFriendRankUI::init()
     m_table->setTouchPriority(1);
     m_table->reloadData();
     touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, TitansNotices::opened, &QBTitansFriendRankUI::showFriends);
     return true;
 }
 
@@ -96,6 +98,12 @@ bool QBTitansFriendRankUI::onAssignCCBMemberVariable(RefObject* target, const ch
         .as("m_pFireNodeRight", m_pFireNodeRight)
         .as("m_bg", m_bg)
         .as("m_pNodeList", m_pNodeList);
+}
+
+/** The panel below may still have been waiting for them. */
+void QBTitansFriendRankUI::showFriends(RefObject* /*object*/)
+{
+    m_table->reloadData();
 }
 
 void QBTitansFriendRankUI::onEnter()

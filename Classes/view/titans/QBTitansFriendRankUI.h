@@ -45,6 +45,7 @@ public:
 
 private:
     bool init() override;
+    void showFriends(RefObject* object);
 
     Bound<CCLabelQJ> m_pLblTitle;
     Bound<Node> m_pFireNodeLeft;

@@ -105,9 +105,10 @@ void QBTitansModel::setupPlayInfo(int castleLevel, int energy, const std::string
 
 void QBTitansModel::setupMoster(int level, int hp)
 {
-    if (level != m_currentLv)
+    const int next = level < 1 || level > m_config.getLevelCount() ? 1 : level;
+    if (next != m_currentLv)
     {
-        m_currentLv = level < 1 || level > m_config.getLevelCount() ? 1 : level;
+        m_currentLv = next;
         const QBTitansConfigVO* record = m_config.getLevelVO(m_currentLv);
         if (!record)
         {
@@ -119,11 +120,16 @@ void QBTitansModel::setupMoster(int level, int hp)
     setupMosterHp(hp);
 }
 
-/** A titan that the server has at 0 still stands: its end is told by the next level. */
+/**
+ * A titan that the server has at 0 still stands: its end is told by the next level. Below 0 it is unhurt: one
+ * that has fallen here stands again, as its end got lost.
+ */
 void QBTitansModel::setupMosterHp(int hp)
 {
     if (hp >= 0)
         m_moster.hp = std::max(hp, 1);
+    else if (m_moster.hp == 0)
+        m_moster.hp = m_moster.config.hp;
 }
 
 void QBTitansModel::setupFriends(const ValueArray* friends)

@@ -37,6 +37,11 @@ public final class Friends extends Feature
         onEffect(this::ofGarrisons);
     }
 
+    List<Doc> contacts()
+    {
+        return book.list("contactList");
+    }
+
     private Doc contact(String uid)
     {
         return found(book.find("contactList", "uid", uid));

@@ -16,8 +16,19 @@ public final class TitanEnergy extends Feature
         onNewPlayer(() -> book = data("facebook"));
         on("killTitan.energy.present.list", params -> Doc.of("arr", book.list("presents")));
         on("killTitan.award.energy", this::take);
-        on("killTitan.send.energy", params -> Doc.of("uids", List.of(params.text("uids").split(","))));
+        on("killTitan.send.energy", this::send);
+        onNewDay(() -> feature(Friends.class).contacts().forEach(friend -> friend.set("canSend", 1)));
         on("killTitan.invite.fbfriend.award", params -> Doc.of("canInvite", 0));
+    }
+
+    /** To each friend once a day. */
+    private Doc send(Doc params)
+    {
+        List<String> uids = List.of(params.text("uids").split(","));
+        feature(Friends.class).contacts().stream()
+            .filter(friend -> uids.contains(friend.text("uid")))
+            .forEach(friend -> friend.set("canSend", 0));
+        return Doc.of("uids", uids);
     }
 
     private Doc take(Doc params)
@@ -27,6 +38,7 @@ public final class TitanEnergy extends Feature
                           .filter(present -> taken.contains(present.text("uuid")))
                           .mapToLong(present -> present.number("energy")).sum();
         book.list("presents").removeIf(present -> taken.contains(present.text("uuid")));
+        feature(Titans.class).addEnergy(energy);
         return Doc.of("list", Doc.of("arr", book.list("presents")), "energy", energy);
     }
 }

@@ -10,7 +10,7 @@ import server.Goods;
 /** The titans game. The player's blows are reckoned in the game, which tells what is left of blood and energy. */
 public final class Titans extends Feature
 {
-    private static final int MOST_ENERGY = 100;
+    private static final int MOST_ENERGY = 100; // without VIP points
     private static final int ENERGY_TO_BEGIN = 10;
     private static final long REGAIN_TIME = Duration.ofMinutes(6).toMillis();
     private static final int GOLD_OF_FIRST = 20; // each further titan leaves as much more
@@ -42,11 +42,24 @@ public final class Titans extends Feature
         on("killTitan.award", params -> award());
     }
 
-    /** Only time gives energy back. */
+    /** From friends; it may go beyond what time gives back. */
+    void addEnergy(long amount)
+    {
+        energy += amount;
+    }
+
+    /** As the game's bar has it. */
+    private long mostEnergy()
+    {
+        return MOST_ENERGY + rows("vip").stream()
+            .filter(level -> level.number("point") <= player().doc("vip").number("score"))
+            .mapToLong(level -> level.number("titan")).max().orElse(0);
+    }
+
     private void regain()
     {
         long steps = energyTime == 0 ? 0 : (now() - energyTime) / REGAIN_TIME;
-        energy = Math.max(energy, Math.min(energy + steps, MOST_ENERGY));
+        energy = Math.max(energy, Math.min(energy + steps, mostEnergy()));
         energyTime = energyTime == 0 ? now() : energyTime + steps * REGAIN_TIME;
     }
 
@@ -97,7 +110,11 @@ public final class Titans extends Feature
     /** Behind the last one the first one stands again, a day later. */
     private Doc fell(Doc params)
     {
-        require(isFighting && params.integer("lv") == level && params.number("blood") == 0);
+        if (params.integer("lv") != level)
+        {
+            return game(); // he has missed the reply
+        }
+        require(isFighting && params.number("blood") == 0);
         note(params);
         bag += (long) GOLD_OF_FIRST * level;
         taken += (long) GOLD_OF_FIRST * level;
@@ -114,7 +131,10 @@ public final class Titans extends Feature
 
     private Doc award()
     {
-        require(bag > 0);
+        if (bag == 0)
+        {
+            return game();
+        }
         grant(Goods.gold(bag));
         Doc award = Doc.of("awardTime", now(), "goldNum", bag);
         awards.add(0, award);

@@ -21,6 +21,7 @@
 #include "model/GlobalData.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -104,10 +105,12 @@ void FBFriendListCell::setData(FBFriendInfo* social, FriendInfo* game, FriendEne
     }
 }
 
+/** It ends before the energy, or else before the button. */
 void FBFriendListCell::showName(const std::string& name)
 {
     m_nameNode->removeAllChildren();
-    SystemLabel* label = SystemLabel::create(name, "Helvetica", 22);
+    SystemLabel* label = SystemLabel::create("", "Helvetica", 22);
+    ::showName(label, name, m_social ? 250 : 155);
     label->setAnchorPoint({0, 0.5f});
     m_nameNode->addChild(label);
 }
@@ -320,6 +323,7 @@ void FBFriendListPopupView::afterGetEnergyList(RefObject* gifts)
         for (RefObject* entry : *list)
             m_gifts->add(FriendEnergyInfo::create(CCCommonUtils::castDict(entry)));
     m_getAllBtn->setEnabled(m_gifts->count() > 0);
+    GameController::getInstance()->removeWaitInterface();
     m_table->reloadData();
 }
 
