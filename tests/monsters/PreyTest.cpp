@@ -17,7 +17,8 @@ protected:
         (new WorldMarchCommand(at(target), MarchMethodType::hunt, "", 1, army))->sendAndRelease();
         pass(100ms);
         ASSERT_FALSE(world->marchInfo.empty());
-        wait(std::chrono::duration<double, std::milli>(world->marchInfo.begin()->second.endTime - world->getTime()));
+        wait(std::chrono::duration<double, std::milli>(world->marchInfo.begin()->second.endTime -
+                                                       world->getTime()));
         pass(400ms);
     }
     static int count(int item) { return ToolController::getInstance()->getToolInfoById(item).getCNT(); }

@@ -95,7 +95,7 @@ protected:
         wait(10min);
         pass(10s);
         wait(10min);
-        pass(5s);
+        pass(10s); // what he has won flies to him first
         EXPECT_TRUE(world->marchInfo.empty());
         touch(node(hud(), "m_worldBtn"));
         await([] { return city(); });

@@ -77,12 +77,13 @@ public final class Battles extends Feature
         }
 
         Goods prey = won ? Goods.of(Goods.FOOD, (long) PREY_BY_LEVEL * level).and(itemsOf(monster)) : Goods.NONE;
+        List<Doc> gained = grant(prey);
         Doc own = Doc.of("total", hunters.count() + hunters.lost(), "survived", hunters.count(), "exp", 0,
                          "dead", hunters.lost() - hunters.hurt(), "hurt", hunters.hurt(), "powerLost", hunters.powerLost());
         Doc other = Doc.of("id", monster.text("t1"), "mmhp", monster.number("mmhp"), "mchp", left);
         feature(Mails.class).deliver(
-            Doc.of("type", Mails.HUNT, "xy", monster.integer("i"), "att", own, "def", other, "rateReward", prey.promise()));
-        Doc told = numbers(hunters, beast).set("mchp", left).set("rateReward", grant(prey));
+            Doc.of("type", Mails.HUNT, "xy", monster.integer("i"), "att", own, "def", other, "rateReward", gained));
+        Doc told = numbers(hunters, beast).set("mchp", left).set("rateReward", gained);
         if (isWild)
         {
             told.set("mId", monster.text("t1"));
