@@ -17,6 +17,7 @@
 #include "model/TreatInfo.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/buildings/BuildCreateView.h"
 
 #include <algorithm>
 
@@ -40,6 +41,18 @@ protected:
     static GlobalData* global() { return GlobalData::shared(); }
 };
 } // namespace
+
+/** He has left the game just after his order. */
+TEST_F(DataRenewed, ABuildingThatWasAboutToAppearStands)
+{
+    tapPlace(freePlace % 1000);
+    tap(top<BuildCreateView>(), "m_buildBtn");
+    const int site = FunBuildController::getInstance()->getBuildIdByPos(freePlace % 1000);
+    ASSERT_EQ(record(site).state, FunBuildInfo::appearing);
+    renew();
+    EXPECT_EQ(record(site).state, FunBuildInfo::constructing);
+    EXPECT_TRUE(city()->getFunBuildById(site));
+}
 
 TEST_F(DataRenewed, WhatTheServerDoesNotKnowHasGone)
 {

@@ -108,6 +108,10 @@ void ImperialScene::advance(FunBuildInfo& building)
         if (node)
             node->refreshArrSprite(0);
         break;
+    case FunBuildInfo::constructing:
+        if (!node) // renewed log-in data have cut its appearance short
+            onCreateBuild(key);
+        break;
     case FunBuildInfo::withoutNode:
         building.state = FunBuildInfo::constructing;
         onCreateBuild(key);
