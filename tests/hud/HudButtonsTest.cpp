@@ -141,6 +141,8 @@ TEST_F(HudButtons, TheChatLineShowsTheBeginningOfTheNewestMessage)
     hud->changeChatChannel(0);
     EXPECT_GT(hud->m_chatPlayerName->getPositionX(), home) << "makes room for the VIP mark";
     picture("HudChatLine");
+    hud->refreshChatInfo(2);
+    EXPECT_GT(hud->m_chatPlayerName->getPositionX(), home) << "the alliance's word changes another line";
 
     player().setAllianceId("");
     hud->changeChatChannel(2);

@@ -181,13 +181,13 @@ static std::string shorten(const std::string& text)
 
 void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatInfo* alliance, bool isNative)
 {
-    m_chatName->setString("");
-    m_messageText->setPosition(m_messagePoint);
-    m_chatPlayerName->setPosition(m_chatPlayerPoint);
     const bool isKingdom = channel == 0 && m_countryIcon->isVisible();
     const bool isAlliance = channel == 2 && m_allianceIcon->isVisible();
     if (!isKingdom && !isAlliance)
-        return;
+        return; // what shows is the other channel's
+    m_chatName->setString("");
+    m_messageText->setPosition(m_messagePoint);
+    m_chatPlayerName->setPosition(m_chatPlayerPoint);
     const ChatInfo* message = kingdom;
     if (isAlliance)
         message = player().isInAlliance() ? alliance : nullptr;
