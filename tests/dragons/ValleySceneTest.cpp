@@ -4,6 +4,7 @@
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
+#include "controller/PortActController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
@@ -145,6 +146,10 @@ TEST_F(ValleyScene, QuestsAndBuildersLeadIntoTheCity)
         const Point shown = city()->convertToWorldSpace(city()->onGetSceenPt(place.x, place.y));
         return shown.distance({width / 2.F, height / 2.F}) < 20;
     };
+    PortActController* port = PortActController::getInstance();
+    port->m_cargoOpen = true;
+    port->m_cargoTime = 1; // cargo that waits in the port keeps him from nothing
+    ASSERT_TRUE(port->isCanRwd());
     touch(node(UIComponent::getInstance(), "m_buildNode")); // an idle builder asks for the quest's building
     EXPECT_TRUE(isInMiddle(0)) << "the castle";
 

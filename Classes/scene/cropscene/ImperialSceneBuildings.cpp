@@ -239,7 +239,7 @@ void ImperialScene::moveToStart()
         startGuide(0);
     }
     QuestController* quests = QuestController::getInstance();
-    if (!isPort && !isFirst && quests->m_goTargetAfterWorld)
+    if (!isFirst && quests->m_goTargetAfterWorld)
         quests->goToQuestTarget(quests->getRecommendQuest(false), true);
 }
 
