@@ -24,6 +24,7 @@ public final class ServerState
     private volatile String mode;
     private volatile String uid;
     private volatile String account;
+    private boolean hasBegunAnew; // this uid, so that it has no account of its own any more
     private volatile long stoppedAt; // 0 while the clock runs
 
     /** The servers' own folder, and the resources that the build has made. */
@@ -41,6 +42,7 @@ public final class ServerState
         mode = "";
         uid = "1000001";
         account = System.getProperty("shell.account", "");
+        hasBegunAnew = false;
         stoppedAt = 0;
         packs.setOffered(true);
         forgetPlayer();
@@ -118,6 +120,7 @@ public final class ServerState
     synchronized void setAccount(String name)
     {
         account = name;
+        hasBegunAnew = true;
         forgetPlayer();
     }
 
@@ -126,8 +129,9 @@ public final class ServerState
     {
         Doc player = fill(DataFiles.joinAll(folder.resolve("init")));
         Path own = folder.resolve("accounts/" + uid + ".json");
-        Path changes = Files.exists(own) ? own : folder.resolve("accounts/" + account + ".json");
-        return Files.exists(own) || !account.isEmpty() ? player.change(fill(DataFiles.read(changes))) : player;
+        boolean hasOwn = Files.exists(own) && !hasBegunAnew;
+        Path changes = hasOwn ? own : folder.resolve("accounts/" + account + ".json");
+        return hasOwn || !account.isEmpty() ? player.change(fill(DataFiles.read(changes))) : player;
     }
 
     synchronized Realm realm()
@@ -151,6 +155,7 @@ public final class ServerState
         if (!uid.equals(this.uid))
         {
             forgetPlayer();
+            hasBegunAnew = false;
         }
         this.uid = uid;
     }
