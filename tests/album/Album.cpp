@@ -20,6 +20,7 @@
 #include "view/popup/PopupBaseView.h"
 
 #include <iostream>
+#include <regex>
 #include <sstream>
 
 namespace
@@ -68,9 +69,11 @@ bool namesNothing(const std::string& gap)
            gap.find("frame _") != std::string::npos;
 }
 
-class InTheOtherLanguage : public InFrench<Album>
+/** A tall telephone, whose window is 640 by 1387 units. */
+class InFrenchOnATallTelephone : public InFrench<Album>
 {
     using InFrench::InFrench;
+    Size pixels() const override { return {640, 1387}; }
     void TestBody() override { showAll(); }
 };
 
@@ -178,7 +181,7 @@ Album::Chapter::Chapter(const char* name, const Pages& all, const Preparation& f
 {
     chapters().push_back(this);
     addTest<InEnglish>(this, "English");
-    addTest<InTheOtherLanguage>(this, "French");
+    addTest<InFrenchOnATallTelephone>(this, "French");
     addTest<OnHDTablet>(this, "Tablet");
     addTest<UnderADialog>(this, "UnderADialog");
     if (getenv("SMALL_TABLETS"))
@@ -225,10 +228,10 @@ void Album::TearDown()
 
 Album::Pages Album::pagesToShow() const
 {
-    const char* only = getenv("PAGE");
+    const char* wanted = getenv("PAGE");
+    const std::regex only(wanted ? wanted : "");
     Pages pages = m_chapter.pages;
-    std::erase_if(pages,
-                  [only](const Page& page) { return only && page.name.find(only) == std::string::npos; });
+    std::erase_if(pages, [&](const Page& page) { return !std::regex_search(page.name, only); });
     return pages;
 }
 
@@ -328,8 +331,16 @@ void Album::check(Node* view)
     };
     std::vector<Text> texts;
     const std::vector<ZVViewport*> maps = findAll<ZVViewport>(view);
+    const Size window = Director::shared()->getWinSize();
+    const bool isTall = window.height > height;
     const auto collect = [&](auto& self, Node* node) -> void
     {
+        const auto* list = dynamic_cast<TableView*>(node);
+        if (list && node->isVisible() && isTall)
+        {
+            const Point top = node->convertToWorldSpace({0, list->getViewSize().height});
+            EXPECT_TRUE(top.x >= window.width || top.y < window.height + 2) << "a list has grown upward";
+        }
         if (!node->isVisible() || dynamic_cast<ScrollView*>(node) || dynamic_cast<ClippingNode*>(node) ||
             dynamic_cast<CCClipNode*>(node) ||
             std::ranges::count(maps, node, &ZVViewport::getViewPortTarget) > 0)
@@ -351,7 +362,6 @@ void Album::check(Node* view)
     // Tablets lack the layouts of most panels, and a scene's texts lie where the camera has them.
     if (dynamic_cast<PopupBaseView*>(view) && !CCCommonUtils::isIosAndroidPad())
         collect(collect, view);
-    const Size window = Director::shared()->getWinSize();
     for (size_t i = 0; i < texts.size(); ++i)
     {
         const auto& [text, place] = texts[i];

@@ -8,10 +8,10 @@
 
 /**
  * The album: every popup and scene with plausible content, one after the other in the same game. Each feature
- * has a file with its pages, and each look (a telephone in English, one in French, an HD tablet) is a test:
- * `./test 'Album/items*'`. With PICTURES=DIR each page leaves a picture, PAGE=Tips shows only those with that
- * in their name, and with SMALL_TABLETS=1 there is a fourth look, a tablet without the HD pack, whose window
- * is a quarter lower than a telephone's.
+ * has a file with its pages, and each look (a telephone in English, a tall one in French, an HD tablet) is a
+ * test: `./test 'Album/items*'`. With PICTURES=DIR each page leaves a picture, PAGE='Tips|Help' shows only
+ * those with that in their name, and with SMALL_TABLETS=1 there is one more look, a tablet without the HD
+ * pack, whose window is a quarter lower than a telephone's.
  *
  *     const Album::Pages pages = {
  *         {"TipsView", [](Album& a) { a.open<TipsView>("Every soldier eats.", 0); }},
