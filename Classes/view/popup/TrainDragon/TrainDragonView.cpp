@@ -87,7 +87,7 @@ bool TrainDragonView::init(int index)
     releaseSheetsWith(this, {305, 11, 507});
     if (Node* root = loadLayout(this, "DragonDetail"))
         root->setCleanFunction([] { SpriteFrameCache::shared()->removeSpriteFramesFromFile(pictures); });
-    if (CCCommonUtils::isPad())
+    if (isTablet())
         for (Node* node : {m_infoNode.getObject(), m_barNode.getObject(), m_toolNodePosition.getObject()})
             if (node)
                 node->setPositionY(node->getPositionY() + 92);

@@ -17,6 +17,7 @@ public:
 private:
     bool init() override;
 
+    Bound<Node> m_mainNode;
     Bound<Node> m_buildBG;
     Bound<Node> m_infoList;
     CCSafeObject<CCWebView> m_webView;
