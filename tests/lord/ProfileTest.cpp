@@ -72,6 +72,11 @@ protected:
         pass(1s);
     }
 };
+
+class ProfileOnATablet : public Profile
+{
+    Size pixels() const override { return {768, 1024}; }
+};
 } // namespace
 
 TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
@@ -182,6 +187,12 @@ TEST_F(Profile, TheWayHomeFromHisAllianceIsSafe)
     EXPECT_THAT(shownTexts(top<CheckAllianceInfoView>()), HasSubstr("Wolfpack"));
     popupsOpen()->removeAllPopupView();
     pass(1s);
+}
+
+TEST_F(ProfileOnATablet, AnothersAllianceIsReachedWithoutScrolling)
+{
+    tap(openOther(grumble), "m_btnAlliance");
+    top<CheckAllianceInfoView>();
 }
 
 TEST_F(Profile, ARefusedOrLostCardOpensNothing)

@@ -116,9 +116,13 @@ void AllianceRankAttrView::onExit()
 
 void AllianceRankAttrView::layOut()
 {
-    constexpr float contentHeight = 1035;
+    constexpr float noteRoom = 35; // below the last line of the notes
+    constexpr float contentHeight = 1035 + noteRoom;
     const float growth = stretchBG(m_viewBg);
-    grow(m_scrollBg, std::min(growth, 875 - m_scrollBg->getContentSize().height));
+    const float tableGrowth = 875 - m_scrollBg->getContentSize().height;
+    grow(m_scrollBg, std::min(growth, tableGrowth));
+    if (growth < tableGrowth)
+        m_tip->setColor(textColor); // the parchment reaches below the notes
     grow(m_scrollNode, growth);
     const Size area = m_scrollNode->getContentSize();
     ScrollView* scroll = ScrollView::create(area);
@@ -130,11 +134,11 @@ void AllianceRankAttrView::layOut()
     if (table)
     {
         table->removeFromParent(false);
-        table->setPosition(312, 613 + growth);
+        table->setPosition(312, 613 + growth + noteRoom);
         scroll->addChild(table);
     }
     scroll->setContentSize({area.width, contentHeight});
-    scroll->setContentOffset({0, area.height - 735 - 200 - growth});
+    scroll->setContentOffset({0, area.height - 735 - 200 - growth - noteRoom});
     scroll->setTouchEnabled(area.height < 920);
 
     m_tip->setString(noteText());

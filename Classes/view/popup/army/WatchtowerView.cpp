@@ -114,11 +114,23 @@ void WatchtowerView::arrangeForPhone()
     lower(m_bottomNode, extra);
     lower(m_buildBG, extra);
     lower(m_msgLabel, extra);
-    lower(m_infoList, -siegePanelHeight);
+    makeRoomAboveList(-siegePanelHeight);
     if (siege().activityST <= 0 || siege().siegeET <= 0 || siege().round == 0)
         askForSiege();
     else if (isBesieged())
         showMonsterInfo();
+}
+
+/** Without a siege the list has the place of its panel, too. */
+void WatchtowerView::makeRoomAboveList(float height)
+{
+    const Size size(m_infoList->getContentSize().width, m_infoList->getContentSize().height - height);
+    lower(m_infoList, height);
+    m_infoList->setContentSize(size);
+    if (!m_tableView)
+        return;
+    m_tableView->setViewSize(size);
+    m_tableView->reloadData();
 }
 
 bool WatchtowerView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -194,9 +206,7 @@ void WatchtowerView::showMonsterInfo()
     if (m_monster->isVisible() || siege().round == 0)
         return;
     m_monster->setVisible(true);
-    lower(m_infoList, siegePanelHeight);
-    if (m_tableView)
-        m_tableView->reloadData();
+    makeRoomAboveList(siegePanelHeight);
     m_txt1->setString(localText("133003"));
     m_txt4->setString(localText("133056"));
     schedule(&WatchtowerView::updateTime, 1);

@@ -21,6 +21,7 @@ public:
 private:
     bool init(int buildKey);
     void arrangeForPhone();
+    void makeRoomAboveList(float height);
     void updateInfo(RefObject* unused);
     void openMarch(int index);
 

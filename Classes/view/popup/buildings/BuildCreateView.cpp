@@ -111,8 +111,12 @@ void BuildCreateView::initUI()
 
 void BuildCreateView::adjustScreen()
 {
-    if (CCCommonUtils::isPad())
-        m_container->setScale(m_container->getScale() + CCCommonUtils::adjustPadOffset(-0.14f));
+    if (!CCCommonUtils::isPad())
+        return;
+    m_container->setScale(m_container->getScale() +
+                          CCCommonUtils::adjustPadOffset(isTablet() ? -0.14f : -0.2f));
+    if (!isTablet())
+        m_container->setPositionY(m_container->getPositionY() - 28); // below the resources
 }
 
 void BuildCreateView::addFunctionTips()

@@ -54,6 +54,15 @@ void heighten(Node* node, float height)
     setHeight(node, node->getContentSize().height + height);
 }
 
+/** In a lower window a page is smaller as a whole: its lists alone haven't that much height to give. */
+void fitPage(Node* page, float missing)
+{
+    const Size size = page->getContentSize();
+    const float scale = 1 - missing / size.height;
+    page->setScale(scale);
+    page->setPosition(size.width * (1 - scale) / 2, missing);
+}
+
 CCSafeNotificationCenter* center()
 {
     return CCSafeNotificationCenter::sharedNotificationCenter();
@@ -144,6 +153,12 @@ void InviteForGiftView::stretch()
     m_addHeight = static_cast<int>(stretchBG(m_buildBG));
     if (isTablet())
         m_addHeight = static_cast<int>(Director::shared()->getWinSize().height) - 2048;
+    else if (m_addHeight < 0)
+    {
+        for (const Bound<Node>& page : m_pages)
+            fitPage(page, static_cast<float>(-m_addHeight));
+        m_addHeight = 0;
+    }
     const auto more = static_cast<float>(m_addHeight);
     heighten(m_rewardShowNode, more);
     raise(m_titleNode3, more);

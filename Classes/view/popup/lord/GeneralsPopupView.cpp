@@ -154,7 +154,10 @@ void GeneralsPopupView::makeScrollView(float extraHeight)
     m_infoNode->setPositionY(m_infoNode->getPositionY() - extraHeight);
     m_scrollView = scrollIn(m_infoNode);
     m_mainNode->removeFromParent();
-    m_mainNode->setPosition(320, 530);
+    // On a low window another player's medal and buttons would lie below it.
+    const float scale = isOwn() ? 1 : std::min(1.f, m_infoNode->getContentSize().height / contentHeight);
+    m_mainNode->setScale(scale);
+    m_mainNode->setPosition(320, 530 * scale);
     m_scrollView->addChild(m_mainNode);
 }
 
@@ -331,9 +334,7 @@ void GeneralsPopupView::onEnter()
     onSetBagTipNode();
     if (m_scrollView)
     {
-        const Size frame = m_infoNode->getContentSize();
-        m_scrollView->setContentSize({frame.width, contentHeight});
-        m_scrollView->setContentOffset({0, frame.height - contentHeight});
+        showFromTop(m_scrollView, contentHeight * m_mainNode->getScale());
         m_scrollView->setTouchEnabled(true);
     }
     updateEquipTips(nullptr);
