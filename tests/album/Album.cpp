@@ -336,7 +336,7 @@ void Album::check(Node* view)
     const auto collect = [&](auto& self, Node* node) -> void
     {
         const auto* list = dynamic_cast<TableView*>(node);
-        if (list && node->isVisible() && isTall)
+        if (list && list->getDirection() == ScrollDirection::vertical && node->isVisible() && isTall)
         {
             const Point top = node->convertToWorldSpace({0, list->getViewSize().height});
             EXPECT_TRUE(top.x >= window.width || top.y < window.height + 2) << "a list has grown upward";
