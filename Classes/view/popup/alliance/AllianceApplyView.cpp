@@ -100,7 +100,9 @@ bool AllianceApplyView::init(const std::string& allianceId, bool fromMemberList)
     m_fromMemberList = fromMemberList;
     PopupBaseView::init();
     loadLayout(this, "AllianceInfoMembersView");
-    growDownward(m_listContainer, stretchBG(m_background) + 90);
+    const float growth = stretchBG(m_background);
+    m_background->setPositionY(m_background->getPositionY() - growth);
+    growDownward(m_listContainer, growth + 90);
     m_applyNode->setVisible(false);
     m_btnNode->setVisible(false);
     m_table = ListView::in(
