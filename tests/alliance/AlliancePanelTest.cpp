@@ -122,10 +122,10 @@ TEST_F(AlliancePanel, AManagerInvitesPlayers)
     };
     survivesMishaps("al.invite", inviteFirst, findPlayers);
     auto* picker = top<AllianceInviteView>();
-    EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Aldis")));
+    EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Agnar")));
     EXPECT_EQ(shown<AllianceUserCell>(picker).size(), 7u);
     drag({320, 300}, {320, 700});
     pass(1s);
-    EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Gerolt")) << "the next page leaves out nobody";
+    EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Ivo")) << "the next page leaves out nobody";
 }
 } // namespace

@@ -31,7 +31,6 @@ public final class Alliances extends Feature
     private static final int CASTLE = 400000;
     private static final int PAGE = 10;
     private static final int PLAYER_PAGE = 8;
-    private static final int STRANGERS = 30;
     private static final int FIRST_JOIN_GOLD = 200; // as the finder promises
     private static final Duration THINKING = Duration.ofSeconds(30);
     private static final String[] PICTURES = {"g008", "g015", "g044"};
@@ -323,7 +322,8 @@ public final class Alliances extends Feature
     /** Players without an alliance. */
     private Stream<Doc> strangers()
     {
-        return IntStream.range(0, STRANGERS).mapToObj(i -> person(3000101 + i, i));
+        @SuppressWarnings("unchecked") List<String> names = (List<String>) content.get("strangers");
+        return IntStream.range(0, names.size()).mapToObj(i -> person(3000101 + i, i).set("name", names.get(i)));
     }
 
     private Doc searchPlayers(Doc params, Stream<Doc> players)

@@ -256,6 +256,7 @@ void AllianceInfoMembersView::onGetAppAllianceMembers(ValueDict* params)
         applicant->setPic(AllianceInfoMember::getPortrait(entry->getText("pic")));
         applicant->setAllianceId(m_allianceId);
         applicant->setIsManager(true);
+        applicant->setOnline(true); // as his cell says
         m_applicants.push_back(applicant);
     }
     generalData();
