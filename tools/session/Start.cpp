@@ -38,7 +38,7 @@ TEST_F(RealStart, LeadsIntoTheGame)
     drag({150, 700}, {600, 450}, 400ms);
     pass(2s);
     picture("start-4-city-scrolled");
-    land({{60, 420}, {580, 760}});
+    land({{160, 420}, {480, 760}});
     slide({{290, 565}, {350, 595}}, 500ms);
     picture("start-5-city-far");
     lift();
