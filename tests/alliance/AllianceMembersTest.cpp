@@ -128,7 +128,7 @@ TEST_F(AllianceMembers, ThePickerAsksByItsPurpose)
         EXPECT_EQ(server.sent(c.first).size(), before + 1) << c.purpose;
         reply(c.first, R"({"total": 30, "list": [{"uid": "me", "name": "me"}, {"uid": "x", "name": "x"}]})");
         EXPECT_EQ(findAll<AllianceUserCell>(picker).size(),
-                  c.purpose == AllianceInviteView::recipient ? 1u : 2u);
+                  c.office != 0 || c.purpose == AllianceInviteView::recipient ? 1u : 2u);
         press(picker, "onSearchClick");
         frame();
         EXPECT_EQ(server.sent(c.search).back()["page"], "1");
