@@ -12,6 +12,7 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteBatch.h"
+#include "kit/Find.h"
 #include "kit/ServerData.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
@@ -19,6 +20,8 @@
 #include "model/MailType.h"
 #include "model/StoredMails.h"
 #include "scene/world/MarchFigures.h"
+#include "scene/world/ScoutInfo.h"
+#include "scene/world/TileActions.h"
 #include "view/popup/PopupBaseView.h"
 
 namespace
@@ -41,6 +44,16 @@ protected:
         ValueDict* soldiers = ValueDict::create();
         soldiers->set(militia, count);
         (new WorldMarchCommand(at(target), method, "", 1, soldiers))->sendAndRelease();
+        pass(100ms);
+        return march();
+    }
+    /** From its panel, which pays for it. */
+    MarchInfo* scout(const Point& target)
+    {
+        lookAt(target);
+        openScoutPanel(at(target));
+        pass(500ms);
+        touch(node(findIn<ScoutInfo>(map()->m_infoPopupLayer), "m_btnScout"));
         pass(100ms);
         return march();
     }
@@ -131,6 +144,7 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
         waitForEndOfWay();
         EXPECT_EQ(march()->displayState, MarchDisplay::inBattle);
         EXPECT_EQ(march()->battleWon, each.wins);
+        EXPECT_EQ(GlobalData::shared()->armyMap.at(militia).march, each.soldiers - each.lost);
         waitForEndOfWay();
         ASSERT_FALSE(march());
         EXPECT_EQ(atHome(), soldiers - each.lost);
@@ -141,14 +155,14 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
     EXPECT_FALSE(send(monster, MarchMethodType::hunt, 80)) << "it is dead";
     EXPECT_FALSE(send(farm, MarchMethodType::ordinary, atHome() + 1));
 
-    ASSERT_TRUE(send(enemyCity, MarchMethodType::scout, 0));
+    ASSERT_TRUE(scout(enemyCity));
     waitForEndOfWay();
     EXPECT_EQ(march()->stateType, MarchState::returning);
     EXPECT_EQ(mails(MailType::scoutReport), 1);
 
     // The place in either kind of report leads to the map.
     waitForEndOfWay();
-    pass(4s);
+    pass(12s); // the notices of all the marches
     PopupViewController* popups = PopupViewController::getInstance();
     for (const int type : {MailType::battleReport, MailType::scoutReport})
     {
@@ -165,9 +179,9 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
 
 TEST_F(MarchesOfServer, AnEnemysFortressIsScoutedAndStormed)
 {
-    for (const MarchMethodType method : {MarchMethodType::scout, MarchMethodType::ordinary})
+    for (const bool isStormed : {false, true})
     {
-        ASSERT_TRUE(send(enemyFortress, method, method == MarchMethodType::scout ? 0 : 480));
+        ASSERT_TRUE(isStormed ? send(enemyFortress, MarchMethodType::ordinary, 480) : scout(enemyFortress));
         waitForEndOfWay();
         ASSERT_TRUE(march());
         EXPECT_EQ(march()->stateType, MarchState::returning);
@@ -282,8 +296,9 @@ TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)
     EXPECT_TRUE(world->marchInfo.empty());
 
     ASSERT_TRUE(send(far, MarchMethodType::ordinary, 10));
-    const std::string item = ToolController::getInstance()->m_toolInfos.at(200201).uuid;
-    WorldMapView::afterMarchSpeedUp(order(R"(, "itemId": ")" + item + "\""));
+    ToolInfo& item = ToolController::getInstance()->getToolInfoById(200201);
+    item.setCNT(item.getCNT() - 1); // as its row does
+    WorldMapView::afterMarchSpeedUp(order(R"(, "itemId": ")" + item.uuid + "\""));
     pass(500ms);
     EXPECT_EQ(march()->stateType, MarchState::staying);
     EXPECT_EQ(tile(far).cityType, WorldCityType::camp);

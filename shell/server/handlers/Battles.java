@@ -139,10 +139,14 @@ public final class Battles extends Feature
         Troops loser = won ? defenders : attackers;
         winner.lose(WINNER_LOSES * Math.min(attack, defence) / Math.max(attack, defence));
         loser.lose(LOSER_LOSES);
+        List<Doc> left = new ArrayList<>();
         for (Troops.Company company : attackers.companies)
         {
-            feature(Training.class).soldiers(company.kind.text("id")).add("march", -company.lost);
+            Doc soldiers = feature(Training.class).soldiers(company.kind.text("id"));
+            soldiers.add("march", -company.lost);
+            left.add(soldiers.pick("id", "free", "march"));
         }
+        push("army.info", Doc.of("soldiers", left));
         player().doc("playerInfo").add("armyPower", -attackers.powerLost());
         push("player.info", player().doc("playerInfo").pick("armyPower"));
         feature(Hospital.class).admit(attackers);
