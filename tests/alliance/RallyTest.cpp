@@ -102,7 +102,8 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
     pass(1s);
     touch(rowsOf<AllianceWarCell>(top())[0]->convertToWorldSpace({450, 120}));
     pass(1s);
-    const ToolInfo& item = ToolController::getInstance()->getToolInfoById(200201);
+    ToolInfo& item = ToolController::getInstance()->getToolInfoById(200201);
+    item.setCNT(item.getCNT() - 1); // as its row does
     ValueDict* order = ValueDict::create();
     order->set("marchId", march()->uuid);
     order->set("itemId", item.uuid);

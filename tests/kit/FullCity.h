@@ -2,6 +2,7 @@
 
 #include "controller/FunBuildController.h"
 #include "controller/SceneController.h"
+#include "kit/Drift.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 
@@ -44,6 +45,7 @@ inline std::string json(const std::set<int>& free = {})
 /** Takes the place of the player's buildings and opens every zone. The next visit to the city shows it. */
 inline void build()
 {
+    hasPlayedServer = true;
     auto* controller = FunBuildController::getInstance();
     GlobalData::shared()->buildingMap.clear();
     for (auto& [id, zone] : controller->m_bigTiles)

@@ -135,6 +135,7 @@ TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)
 
 TEST_F(LordPlay, TheBarracksTeachALordHisFirstTalent)
 {
+    meansToDiffer(); // of the queues, which the server adds when it needs them
     constexpr int barracks = 423000009;
     Server::tell(
         R"({"do": "player", "params": {

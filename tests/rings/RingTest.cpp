@@ -20,6 +20,7 @@ constexpr int watchTower = 417000;
 
 TEST_F(Rings, EmptyLandOffersWhatTheRankAndTheGroundAllow)
 {
+    meansToDiffer(); // of the rank
     tapTile(emptyLand);
     ASSERT_TRUE(ring());
     EXPECT_EQ(text(ring(), "m_tilePoint"), "X:422, Y:512");
@@ -225,6 +226,7 @@ TEST_F(Rings, OnlyTheLeaderClearsTheRallyPointAndNoOtherButtonDoes)
 
 TEST_F(Rings, ADigIsSpedUpOrGivenUp)
 {
+    meansToDiffer(); // of the gold
     occupy(emptyLand, WorldCityType::camp, WorldRelation::own);
     openRing(emptyLand);
     choose(TileButtonRecall);

@@ -69,8 +69,9 @@ protected:
     }
 
     /** In the records only. */
-    static void setBuilding(int type, int level)
+    void setBuilding(int type, int level)
     {
+        meansToDiffer();
         FunBuildController* city = FunBuildController::getInstance();
         const int known = city->getMaxLvBuildByType(type);
         FunBuildInfo& building = GlobalData::shared()->buildingMap[known != 0 ? known : type * 1000 + 1];

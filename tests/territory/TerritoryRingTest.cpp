@@ -131,6 +131,7 @@ TEST_F(TerritoryRings, EachButtonOpensItsScreen)
         EXPECT_FALSE(ring());
         PopupViewController::getInstance()->removeAllPopupView();
     }
+    player().setAllianceId(cases[0].alliance);
 }
 
 TEST_F(TerritoryRings, TheTitleCountsTheDefenceOnceTheServerHasToldIt)
