@@ -82,6 +82,7 @@ TEST_F(Throne, TheKingRulesFromItAndOthersLookOn)
     choose(TileButtonKingdom);
     EXPECT_TRUE(top<CheckKingdomView>());
     PopupViewController::getInstance()->removeAllPopupView();
+    meansToDiffer(); // of the office
     player().officer = "216000";
     openRingOf<ThroneTile>(throne);
     choose(TileButtonKingdom);

@@ -113,6 +113,7 @@ using HuntOnMap = OnMap;
 
 TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevel)
 {
+    meansToDiffer(); // of the monsters that were beaten
     world->maxMonsterLevelKilled = 1;
     auto* view = openPanel<HuntMonsterView>();
     picture("Hunt");

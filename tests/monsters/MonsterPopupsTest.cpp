@@ -204,6 +204,7 @@ TEST_F(MonstersOnMap, TapsOpenTheMonsterTheBossAndTheCamp)
     siege->type = ActivityEventObj::monsterSiege;
     ActivityController::getInstance()->m_eventList->add(siege);
     siege->release();
+    meansToDiffer(); // of the alliance
     GlobalData::shared()->playerInfo.setAllianceId("");
     tapTile(monsterCamp);
     picture("CampRing");

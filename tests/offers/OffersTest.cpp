@@ -152,6 +152,7 @@ TEST_F(OffersInCity, AFriendGetsAPackOnceAndTheNextReceiverIsChosen)
 
 TEST_F(OffersInCity, ALogOutDuringTheGreetingKeepsTheReminderOfVipTime)
 {
+    meansToDiffer(); // of the VIP time
     constexpr int greeting = 14;
     global()->playerInfo.vipEndTime = static_cast<int>(global()->getWorldTime()) + 10;
     VipUtil::showVIPActiveView();

@@ -111,6 +111,7 @@ TEST_F(Minimap, ShowsTheKingdomAndTakesTheMapToWhatIsTapped)
     EXPECT_EQ(tileInView(), ownCity);
 
     openMinimap();
+    meansToDiffer(); // of the rally point
     player().allianceInfo.rallyPoint = static_cast<int>(at({900, 700}));
     post(AllianceManager::markLineChange);
     tapPicture("mark_flag.png");
