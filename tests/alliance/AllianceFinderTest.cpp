@@ -106,6 +106,7 @@ TEST_F(AllianceFinder, PullingBeyondTheEndLoadsTheNextPageOnce)
 
 TEST_F(AllianceFinder, APageOffersOnlyWhatThePlayerCanDoThere)
 {
+    meansToDiffer(); // of the alliance
     const struct
     {
         const char* alliance;

@@ -63,6 +63,7 @@ protected:
 
 TEST_F(AllianceShop, AMemberBuysWhatTheStockAndHisPointsAllow)
 {
+    meansToDiffer(); // of the contribution
     openShop();
     EXPECT_EQ(goods().size(), 5u);
     const int owned = item(fiveMinutes).getCNT();
@@ -96,6 +97,7 @@ TEST_F(AllianceShop, AMemberBuysWhatTheStockAndHisPointsAllow)
 
 TEST_F(AllianceShop, WhoHasTheRightAddsToTheStock)
 {
+    meansToDiffer(); // of the alliance's points
     openShop();
     tap(view, "m_storeBtn");
     picture("AllianceShopView-store");

@@ -136,6 +136,7 @@ TEST_F(AllianceStores, AnEmptyWarehouseLeadsToStoring)
 
 TEST_F(AllianceStores, IronAndStoneAreStoredOnceTheCastleIsLargeEnough)
 {
+    meansToDiffer(); // of the castle
     FunBuildController* city = FunBuildController::getInstance();
     int& castle = data()->buildingMap[city->getMaxLvBuildByType(400000)].level;
     const std::pair<int, size_t> kindsAtLevel[] = {
