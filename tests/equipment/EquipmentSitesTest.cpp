@@ -43,6 +43,7 @@ TEST_F(EquipmentSites, APieceFliesToItsPlaceAndTheRowsFollowTheAnswer)
     EXPECT_TRUE(isWaiting());
     EXPECT_EQ(server.sent("equip.putOn").at(0)["uuid"], "new");
     giveUp();
+    pass(2s); // the sign goes with the rows, which are built anew
     EXPECT_FALSE(isWaiting()) << "no reply came";
     EXPECT_THAT(gear()->m_wornEquips, ElementsAre(Key("old")));
 
