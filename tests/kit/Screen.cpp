@@ -38,6 +38,8 @@ DesktopSurface& surface(const Size& pixels)
     return *surface;
 }
 
+constexpr const char* lacksScene = "SceneContainer should add to runningScene";
+
 Node* parentOf(Node* node)
 {
     return node ? node->getParent() : nullptr;
@@ -71,7 +73,14 @@ void Screen::SetUp()
     director->startAnimation();
     director->setVisitingScene(true);
     Application::renewSurface(); // another test may have drawn elsewhere
+    {
+        // Who asked for it after the last test has used up the call that its container may make.
+        const std::lock_guard guard(m_logLock);
+        m_expected.push_back({lacksScene, true});
+    }
     begin();
+    const std::lock_guard guard(m_logLock);
+    m_expected.erase(m_expected.begin());
 }
 
 void Screen::TearDown()
@@ -79,7 +88,7 @@ void Screen::TearDown()
     // A connection that is made at this moment looks for the game's scene in vain.
     {
         const std::lock_guard guard(m_logLock);
-        m_expected.push_back({"SceneContainer should add to runningScene", true});
+        m_expected.push_back({lacksScene, true});
     }
     // The scene ends while its test can still hear what goes wrong.
     Director::shared()->runWithScene(makeScene());
