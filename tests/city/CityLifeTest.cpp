@@ -510,6 +510,7 @@ TEST_F(FlyUps, ThePowerCountsAlsoWhenTheBuildingGoesBeforeItsFlyUp)
 
 TEST_F(FlyUps, OnlyWhatWasGainedFlies)
 {
+    meansToDiffer(); // of what the farm brings
     struct Case
     {
         int experience, power, experienceSigns, powerSigns;

@@ -163,6 +163,7 @@ TEST_F(CityScenery, AFireworkEndsAfterItsBursts)
 
 TEST_F(CityScenery, TheAlliancesShipLiesInThePortWhileThereIsSomethingToCollect)
 {
+    meansToDiffer(); // of the alliance
     AllianceInfo& alliance = GlobalData::shared()->playerInfo.allianceInfo;
     alliance.uid = "ours";
     alliance.allianceWageNum = alliance.allianceContributionRewardNum = 0;
@@ -356,6 +357,7 @@ TEST_F(CityScenery, AClaimedQuestsRewardsRiseAndFlyToTheDisplay)
 
 TEST_F(CityScenery, TheHarvestSkillIsShownOnce)
 {
+    meansToDiffer(); // of the harvest
     const Listener shown({"msg_show_skill_harvest"});
     GlobalData::shared()->harvestEffectName = "3600|2350|700";
     post("msg_change_scence_and_show_harvest");

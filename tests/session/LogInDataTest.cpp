@@ -83,6 +83,7 @@ TEST_F(DataRenewed, WhatTheServerDoesNotKnowHasGone)
 
 TEST_F(DataRenewed, AnOrderThatIsUnderWayGoesOn)
 {
+    meansToDiffer(); // of the price, which the panel takes
     server.holds("build.upgrade");
     ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
     renew();

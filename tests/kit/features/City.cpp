@@ -28,7 +28,9 @@ void own(Belongings& all)
                 {"silver", to_string(stock.silver)}});
     for (const auto& [key, building] : global->buildingMap)
         all["building " + to_string(key)] =
-            "level " + to_string(building.level) + ", state " + to_string(building.state);
+            building.state == FunBuildInfo::constructing // a log-in tells its first level already
+                ? "under construction"
+                : "level " + to_string(building.level) + ", state " + to_string(building.state);
     for (const auto& [qid, queue] : global->queueMap)
     {
         if (queue.type == QueueInfo::march || queue.type >= 16) // the map tells of those
@@ -45,6 +47,8 @@ void tell(Belongings& all)
     GlobalData* global = GlobalData::shared();
     for (const auto& [key, building] : global->buildingMap)
     {
+        if (building.state == FunBuildInfo::constructing)
+            continue;
         all["figures of building " + to_string(key)] =
             to_string(building.para1) + ", " + to_string(building.para2) + ", " + to_string(building.para3);
         all["next level of building " + to_string(key)] =
