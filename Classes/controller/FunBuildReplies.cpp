@@ -17,6 +17,7 @@
 #include "model/GlobalData.h"
 #include "model/NextLevel.h"
 #include "model/ServerTime.h"
+#include "model/Shields.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/hud/UIComponent.h"
@@ -205,9 +206,8 @@ void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
 /** One that the player has bought, not a beginner's. */
 static bool hasBoughtShield()
 {
-    constexpr int shields[] = {500001, 500002, 500003, 500004};
     const auto& ends = GlobalData::shared()->statusEndTimes;
-    return std::ranges::any_of(shields,
+    return std::ranges::any_of(std::begin(shieldStatuses) + 1, std::end(shieldStatuses),
                                [&](int status)
                                {
                                    const auto end = ends.find(status);

@@ -18,6 +18,7 @@
 #include "engine/base/Log.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
+#include "model/Shields.h"
 #include "model/stateEffect.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/world/DynamicTiledMap.h"
@@ -29,11 +30,6 @@
 
 namespace
 {
-bool isProtection(int status)
-{
-    return status >= 500000 && status <= 500004;
-}
-
 bool isFreeBuff(int status)
 {
     return status >= 503000 && status <= 503005;
@@ -231,7 +227,7 @@ void ToolController::takeStatusTimes(const ToolInfo& tool, const ValueDict* effe
     {
         const int status = wholeOf(key);
         const std::string time = times->getText(key);
-        if (isProtection(status))
+        if (std::ranges::count(shieldStatuses, status) > 0)
         {
             global->playerInfo.protectionEndTime = realOf(time);
             reloadWorldMap();

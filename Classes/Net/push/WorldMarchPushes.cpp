@@ -13,6 +13,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
 #include "model/GlobalData.h"
+#include "model/Shields.h"
 #include "model/TerritoryRecords.h"
 #include "scene/world/WorldMapView.h"
 
@@ -20,8 +21,6 @@
 
 namespace
 {
-constexpr int shieldStatuses[] = {500000, 500001, 500002, 500003, 500004};
-
 WorldController* world()
 {
     return WorldController::getInstance();
