@@ -312,6 +312,7 @@ public final class Buildings extends Feature implements Queues.Kind
         if (job.integer("opType") == DEMOLITION)
         {
             neighboursOf(building).remove(building);
+            after(Duration.ZERO, () -> push("player.info", powers.pick("buildingPower"))); // the game takes none off
             return;
         }
         if (building.integer("level") == 0)
