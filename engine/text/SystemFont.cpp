@@ -101,6 +101,16 @@ bool isInvisible(char32_t character)
            character == 0xfeff;
 }
 
+/** What stands for a wide character in a font that lacks it. */
+char32_t narrow(char32_t character)
+{
+    constexpr char32_t bracket = U'\u3010';
+    if (character == bracket || character == bracket + 1)
+        return character == bracket ? '[' : ']';
+    const bool isWideLatin = character > 0xff00 && character < 0xff5f;
+    return isWideLatin ? character - 0xff00 + 0x20 : character;
+}
+
 bool setSize(FT_Face face, float size)
 {
     return FT_Set_Char_Size(face, 0, std::max(1L, std::lround(size * 64)), 72, 72) == 0;
@@ -185,6 +195,8 @@ SystemFont::Glyph& SystemFont::find(char32_t character)
     if (!face || !setSize(face, m_size))
         return glyph;
     glyph.index = FT_Get_Char_Index(face, character);
+    if (glyph.index == 0)
+        glyph.index = FT_Get_Char_Index(face, narrow(character));
     if (FT_Load_Glyph(face, glyph.index, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP))
         return glyph;
     const FT_Glyph_Metrics& metrics = face->glyph->metrics;
