@@ -182,9 +182,10 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndAFailedOneFreesTheButtons)
 
 TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
 {
+    global()->fortMap["107910"].free = 5; // all kinds share the places
     auto* view = openPanel<ProductionSoldiersView_New>(workshop);
     EXPECT_EQ(count(view), "10"); // what the wood pays for
-    EXPECT_EQ(text(view, "m_maxFortNum"), "Traps: 40/60");
+    EXPECT_EQ(text(view, "m_maxFortNum"), "Traps: 45/60");
     picture("traps");
     global()->resourceInfo.wood = 500;
     tap(view, "m_trainBtn");

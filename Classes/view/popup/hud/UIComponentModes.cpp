@@ -191,7 +191,9 @@ void UIComponent::showResourceBar(bool visible)
     show(visible, m_UserNode);
     show(!visible, m_otherPartNode, m_targetGuideNode, m_powerAndBgNode);
     show(false, m_goldNewNode);
-    if (!visible)
+    if (visible)
+        show(false, m_popupTitleBg2); // which would cover their upper edge
+    else
         CheckGuideUIShow();
 }
 
