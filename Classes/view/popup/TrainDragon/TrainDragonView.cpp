@@ -130,20 +130,22 @@ void TrainDragonView::addTips()
     }
 }
 
-/** The page scrolls where the screen is lower than it. */
+/** The page scrolls where the screen is lower than it, and hangs from the top where it is higher. */
 void TrainDragonView::addPage(float extraHeight)
 {
     growDownward(m_scrollMainNode, extraHeight);
     const Size frame = m_scrollMainNode->getContentSize();
+    const float height = std::max(pageHeight, frame.height);
     m_scrollView = scrollIn(m_scrollMainNode);
     const CCSafeObject<Node> page = m_rootNode.getObject();
     if (page)
     {
         page->removeFromParent(false);
+        page->setPositionY(height - pageHeight);
         m_scrollView->addChild(page);
     }
-    m_scrollView->setContentSize({frame.width, pageHeight});
-    m_scrollView->setContentOffset({0, frame.height - pageHeight});
+    m_scrollView->setContentSize({frame.width, height});
+    m_scrollView->setContentOffset({0, frame.height - height});
 }
 
 // Bindings

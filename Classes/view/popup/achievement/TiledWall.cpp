@@ -16,5 +16,6 @@ void addTiledWall(Node* holder, float extraHeight, float widening)
     const TiledGround wall{
         .left = left, .bottom = std::trunc(-top / 2), .anchor = {0, 1}, .scaleX = widening, .fadesIn = true};
     holder->addChild(wall.upTo(top));
-    holder->setPositionY(holder->getPositionY() - std::trunc(extraHeight));
+    if (extraHeight > 0)
+        holder->setPositionY(holder->getPositionY() - std::trunc(extraHeight));
 }

@@ -116,7 +116,7 @@ void ChatView::fitWindow()
         constexpr float tabHeight = 110;
         const bool isPad = isTablet();
         m_tabNode->setVisible(false);
-        m_bg->setContentSize({640, isPad ? 1146.0f : 1136.0f});
+        m_bg->setContentSize({640, isPad ? 1146 : 1136 + growth});
         m_bg->setPositionY(isPad ? -79.1f : -89.1f);
         list.height += tabHeight;
     }

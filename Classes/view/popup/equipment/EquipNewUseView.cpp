@@ -88,7 +88,7 @@ void EquipNewUseView::addGround()
     const int height =
         std::max(1, static_cast<int>(CCLoadSprite::createSprite(tile)->getContentSize().height));
     const int rows =
-        static_cast<int>(Director::shared()->getWinSize().height / static_cast<float>(height) + 1);
+        static_cast<int>(Director::shared()->getWinSize().height / static_cast<float>(height) + 2);
     for (int row = 0; row < rows; ++row)
         for (const bool isRight : {false, true})
         {
