@@ -10,11 +10,12 @@ def banner(name, w, h, sign, paper=False):
     """A poster with room for the event's texts: dark ones on paper above, or light ones on the left."""
     whole = p.poster(name, w, h)
     if paper:
-        whole.alpha_composite(Image.new("RGBA", (w - 24, 92), (240, 224, 184, 235)), (12, 0))
-        whole.alpha_composite(p.icon(name, 110, 110, sign=sign), ((w - 110) // 2, 100))
-        whole.alpha_composite(p.panel(name, 300, 44, tone="dark"), ((w - 300) // 2, h - 105))
+        middle = 324  # of the texts
+        whole.alpha_composite(Image.new("RGBA", (w - 14, 86), (240, 224, 184, 235)), (7, 7))
+        whole.alpha_composite(p.icon(name, 96, 96, sign=sign), (middle - 48, 97))
+        whole.alpha_composite(p.panel(name, 300, 44, tone="dark"), (middle - 150, h - 105))
     else:
-        whole.alpha_composite(Image.new("RGBA", (400, h - 24), (18, 14, 20, 170)), (12, 12))
+        whole.alpha_composite(Image.new("RGBA", (400, h - 14), (18, 14, 20, 170)), (7, 7))
         whole.alpha_composite(p.icon(name, 170, 170, sign=sign), (w - 205, (h - 170) // 2))
     return whole
 
@@ -24,8 +25,8 @@ DARK = {"boss": s.dragon, "siege": s.skull, "market": s.bag, "war": s.swords}
 LOGOS = {1: s.star, 2: s.gift, 3: s.skull, 4: s.dragon, 5: s.scroll, 6: s.bag, 7: s.swords}
 
 RULES = [
-    *[Rule(rf"^event_{name}\.", banner, 640, 300, sign=sign, paper=True) for name, sign in PAPER.items()],
-    *[Rule(rf"^event_{name}\.", banner, 640, 300, sign=sign) for name, sign in DARK.items()],
+    *[Rule(rf"^event_{name}\.", banner, 624, 300, sign=sign, paper=True) for name, sign in PAPER.items()],
+    *[Rule(rf"^event_{name}\.", banner, 624, 300, sign=sign) for name, sign in DARK.items()],
     Rule(r"^activity_ad_beiyong", banner, 640, 357, sign=s.bag),
     *[Rule(rf"^Ativity_iconLogo_{number}\.", p.icon, 110, 110, sign=sign) for number, sign in LOGOS.items()],
     Rule(r"^Alliance_Ranking2", p.icon, 46, 46, sign=s.crown),

@@ -13,6 +13,6 @@ RULES = [
     Rule(r"^(GbUs|BrPr)\.", shared_flag, 150, 100, group="countries"),
     Rule(r"^switch_on", p.field, 110, 50, tone="green"),
     Rule(r"^switch_off", p.field, 110, 50, tone="grey"),
-    Rule(r"^world_title_3", p.field, 150, 36, tone="orange"),  # with dark letters here, with light ones there
+    Rule(r"^world_title_3", p.field, 150, 36, tone="tan"),  # with dark letters here, with light ones there
     Rule(r"^(sound|music)_off", p.icon, 64, 64, sign=s.cross),
 ]
