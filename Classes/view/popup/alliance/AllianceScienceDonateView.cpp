@@ -175,7 +175,7 @@ void AllianceScienceDonateView::showEffects()
     for (const auto& caption : {m_curLabel, m_nextLabel})
         caption->setMaxScaleXByWidth(isPad ? 362 : 200);
     for (const auto& value : {m_curNumLabel, m_nextNumLabel})
-        value->setMaxScaleXByWidth(isPad ? 110 : 55);
+        fitLabelWidth(value, isPad ? 110 : 55);
 }
 
 AllianceScienceDonateView::Offer AllianceScienceDonateView::offerAt(int index) const
