@@ -101,14 +101,25 @@ bool isInvisible(char32_t character)
            character == 0xfeff;
 }
 
-/** What stands for a wide character in a font that lacks it. */
+/** What stands for a wide character that no font has. */
 char32_t narrow(char32_t character)
 {
-    constexpr char32_t bracket = U'\u3010';
-    if (character == bracket || character == bracket + 1)
-        return character == bracket ? '[' : ']';
-    const bool isWideLatin = character > 0xff00 && character < 0xff5f;
-    return isWideLatin ? character - 0xff00 + 0x20 : character;
+    switch (character)
+    {
+    case 0x3000:
+        return ' ';
+    case 0x3001:
+        return ',';
+    case 0x3010:
+        return '[';
+    case 0x3011:
+        return ']';
+    case 0xffe5:
+        return 0xa5; // the yen
+    default:
+        const bool isWideLatin = character > 0xff00 && character < 0xff5f;
+        return isWideLatin ? character - 0xff00 + 0x20 : character;
+    }
 }
 
 bool setSize(FT_Face face, float size)

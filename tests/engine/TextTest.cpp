@@ -190,6 +190,14 @@ TEST(SystemText, DrawsWhatIsWholeOfACutText)
     EXPECT_EQ(SystemLabel::measure("", "", 20), Size());
 }
 
+TEST(SystemText, ShowsANarrowTwinWhereNoFontHasTheWideCharacter)
+{
+    const TextPainter::Picture wide = TextPainter::paint("【Ｅｐ～】、\u3000！￥", boxed({}));
+    const TextPainter::Picture narrow = TextPainter::paint("[Ep~], !¥", boxed({}));
+    EXPECT_EQ(wide.width, narrow.width);
+    EXPECT_EQ(wide.pixels, narrow.pixels);
+}
+
 TEST(SystemText, WrapsBetweenWordsAndInsideLongOnes)
 {
     const float line = SystemLabel::measure("A", "", 20).height;
