@@ -150,9 +150,11 @@ void takeAsNews(MailInfo& room, const MailDialogInfo& message, const RoomEvent& 
     if (event.kind == RoomEvent::renamed)
         room.fromName = event.text;
     room.showAsLatest(message);
+    room.isReadContent = false;
+    if (event.isByPlayer)
+        return;                             // no news to him
     ++GlobalData::shared()->mailCount.perR; // the totals are those of the server, which has no rooms there
     ++room.unreadDialogNum;
-    room.isReadContent = false;
 }
 
 ValueArray* readMembers(const JsonItem* list)

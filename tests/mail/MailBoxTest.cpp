@@ -445,7 +445,7 @@ TEST_F(MailBox, ARoomTellsWhatHappensInIt)
     EXPECT_THAT(textsOf("r"), ElementsAre("long ago", localText("105337", {"Bo", you + "、Di"}),
                                           localText("105346", {you, "Keep"}), localText("105340", {"Bo"})));
     EXPECT_EQ(storedMail("r")->fromName, "Keep");
-    EXPECT_EQ(count().perR, 3);
+    EXPECT_EQ(count().perR, 2) << "what he did himself is no news";
     mails()->removeChatRoomDialog("r", 0);
     EXPECT_EQ(count().perR, 0);
 }
