@@ -41,6 +41,12 @@ std::string prizeInFront(Node* window)
     return front == cells.end() ? "" : (*front)->getItemId();
 }
 
+/** The faster the flick, the sooner it rests; and a flick is measured by the processor's time. */
+bool isAtRest(Node* window)
+{
+    return findIn<LotteryRotateView>(window)->getEnabled();
+}
+
 /** With the local server, which settles the prizes beforehand. */
 class LuckyWheel : public Player
 {
@@ -111,19 +117,19 @@ TEST_F(LuckyWheel, IsPlayedToItsPrizesAndTheCardsOfItsChest)
     flick();
     pass(1s);
     picture("Wheel-turning");
-    pass(9s);
+    await([&] { return isAtRest(window); });
     EXPECT_EQ(speedUp.getCNT(), 2);
     EXPECT_EQ(owned().chip, chips) << "the first spin of a day is free";
     EXPECT_EQ(prizeInFront(window), "200200");
 
     flick();
-    await([] { return !lottery()->getSendCMD(); });
-    pass(10s);
+    await([&] { return isAtRest(window); });
     EXPECT_EQ(prizeInFront(window), "12");
     EXPECT_EQ(owned().chip, chips - 5 + 10);
 
     flick();
-    pass(12s);
+    await([] { return dynamic_cast<LotteryAct2View*>(top()) != nullptr; });
+    pass(1s);
     auto* table = top<LotteryAct2View>();
     ASSERT_TRUE(table);
     picture("Cards-introduction");
@@ -188,7 +194,7 @@ TEST_F(LotteryWindows, TheWheelStopsOnWhatTheServerNamedEitherWay)
             pass(500ms);
             reply("lottery.start", R"({"resource": {"chip": 10}, "rewards": {"type": )" + std::string(type) +
                                        R"(, "value": 5, "total": 15}})");
-            pass(12s);
+            await([&] { return isAtRest(window); });
             EXPECT_EQ(prizeInFront(window), type) << direction;
         }
     }
@@ -198,20 +204,19 @@ TEST_F(LotteryWindows, TheWheelStopsOnWhatTheServerNamedEitherWay)
 TEST_F(LotteryWindows, AWheelWhoseSpinFailsCanBeSpunAgain)
 {
     auto* window = openPanel<LotteryActView>(false);
-    const auto isFree = [&] { return findIn<LotteryRotateView>(window)->getEnabled(); };
     size_t sent = 0;
     for (const char* answer :
          {R"({"errorCode": "102197"})", "{}", R"({"rewards": {"type": 2, "value": 5, "total": 9}})", ""})
     {
         flick();
         pass(500ms);
-        EXPECT_FALSE(isFree()) << answer;
+        EXPECT_FALSE(isAtRest(window)) << answer;
         flick(); // in vain
         ASSERT_EQ(server.sent("lottery.start").size(), ++sent) << answer;
         if (*answer)
             reply("lottery.start", answer);
         pass(*answer ? 1s : 70s);
-        EXPECT_TRUE(isFree()) << answer;
+        EXPECT_TRUE(isAtRest(window)) << answer;
         sayYes();
     }
 }
