@@ -3,6 +3,7 @@
 #include "controller/QueueController.h"
 #include "controller/SeaMonsterController.h"
 #include "controller/ToolController.h"
+#include "engine/files/JsonItem.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
 #include "model/ArmyInfo.h"
@@ -218,15 +219,22 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
         const char* key;
         const char* params;
         const char* player = "{}"; // what he has before
+        const char* before = "";   // a request that it follows; "UUID" is the one of its answer
+        const char* beforeParams = "{}";
     };
     const Request requests[] = {
         {"build.create", R"({"itemId": 414000, "pos": 41, "gold": 0})"},
         {"build.upgrade", R"({"uuid": "403000-3", "gold": 0})"},
+        {"build.destroy", R"({"uuid": "413000-32"})"},
         {"build.set_lock_state", R"({"uuid": "427000-22"})"},
         {"tile.open", R"({"pos": 9985, "gold": 0})"},
         {"science.research", R"({"itemId": "730000", "gold": 0})"},
         {"queue.ccd", R"({"qUUID": "q3", "itemUUID": "", "isGold": 20})"},
+        {"queue.cancel", R"({"uuid": "q3"})"},
+        {"queue.cancel", R"({"uuid": "q1"})", "{}", "build.upgrade", R"({"uuid": "403000-3", "gold": 0})"},
         {"tool.queue.buy", R"({"num": 3})"},
+        {"world.march.retreat", R"({"uuid": "UUID", "itemUUid": "item-200010"})", "{}", "world.march",
+         R"({"type": 0, "point": 612935, "soldiers": {"107200": 10}})"},
         {"world.user.rcr", "{}", R"({"world": {"point": 0}})"},
         {"fetch.first.dragon.egg", "{}", R"({"user": {"dragonEggFetchTime": 1}})"},
 
@@ -235,7 +243,12 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
         {"signIn.reward", R"({"vip": 0})"},
         {"fresh.signIn", "{}"},
         {"levelUp.reward", R"({"level": 3})", R"({"lord": {"levelUp": 2}})"},
+        {"daily.quest.reward", "{}", "{}", "science.research", R"({"itemId": "730000", "gold": 0})"},
         {"pay", R"({"orderId": "A1", "itemId": "9001"})"},
+        {"mCard.reward", R"({"itemId": "9005"})", R"({"monthLyCards": [{"itemId": "9005", "available": 1,
+            "count": 30, "reward": [{"type": 5, "value": 100}]}]})"},
+        {"mCard.reward", R"({"itemId": "9005"})", R"({"monthLyCards": [{"itemId": "9005", "available": 1,
+            "times": 29, "count": 30, "reward": [{"type": 5, "value": 100}]}]})"},
 
         {"lottery.start", R"({"type": 1})", R"({"lottery": {"times1": 2}})"}, // the chest, which deals cards
         {"lottery.start", R"({"type": 2, "position": 4})",
@@ -248,22 +261,29 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
         {"trial.reward", "{}", R"({"trialField": {"rewardMonster": "137601"}})"},
         {"trial.finish", "{}", R"({"trialField": {"blood": 60, "monster": "137601"}})"},
     };
-    const auto ask = [](const Request& request)
-    {
-        return Server::tell(std::string(R"({"do": "ask", "cmd": ")") + request.key + R"(", "params": )" +
-                            request.params + '}');
-    };
+    const auto ask = [](const std::string& key, const std::string& params)
+    { return Server::tell(R"({"do": "ask", "cmd": ")" + key + R"(", "params": )" + params + '}'); };
     const auto tellPlayer = [](const std::string& changes)
     { return Server::tell(R"({"do": "player", "params": )" + changes + '}'); };
     for (const Request& request : requests)
     {
         SCOPED_TRACE(std::string(request.key) + request.params);
         Server::tell(R"({"do": "forget"})");
-        const std::string before = tellPlayer(request.player);
-        EXPECT_EQ(ask(request).find("errorCode"), std::string::npos);
+        tellPlayer(request.player);
+        std::string params = request.params;
+        if (*request.before)
+        {
+            const std::string answer = ask(request.before, request.beforeParams);
+            EXPECT_EQ(answer.find("errorCode"), std::string::npos) << answer;
+            const JsonRoot told = JsonItem::parse(answer);
+            if (const size_t place = params.find("UUID"); place != std::string::npos)
+                params.replace(place, 4, JsonItem::getText(JsonItem::getItem(told, "reply"), "uuid"));
+        }
+        const std::string before = tellPlayer("{}");
+        EXPECT_EQ(ask(request.key, params).find("errorCode"), std::string::npos);
         const std::string after = tellPlayer("{}");
         EXPECT_TRUE(after != before) << "it does nothing";
-        EXPECT_EQ(ask(request).find("errorCode"), std::string::npos);
+        EXPECT_EQ(ask(request.key, params).find("errorCode"), std::string::npos);
         EXPECT_TRUE(tellPlayer("{}") == after) << "it counts twice";
     }
 }

@@ -22,8 +22,9 @@ void takeAllPacks(ValueDict* params)
 
 void takeDailyReward(const std::string& cardId, ValueDict* params)
 {
-    CCCommonUtils::flyHint("", "",
-                           RewardController::getInstance()->retReward(params->getArray("reward"), true));
+    const std::string gained = RewardController::getInstance()->retReward(params->getArray("reward"), true);
+    if (!gained.empty()) // who has missed the first reply gets nothing more
+        CCCommonUtils::flyHint("", "", gained);
     auto& cards = GlobalData::shared()->monthCards;
     if (const auto card = cards.find(cardId); card != cards.end())
         card->second.addTime();

@@ -121,6 +121,10 @@ public final class AllianceRewards extends Feature
         String mark = "_" + alliance.text("uid");
         List<String> taken = taken();
         require(taken.stream().allMatch(entry -> entry.endsWith(mark)));
+        if (taken.contains(params.text("condition") + mark))
+        {
+            return Doc.of("alsignrewardlog", log, "reward", Doc.of("goods", List.of()));
+        }
         String threshold = track.text("k" + (taken.size() + 1));
         require(taken.size() < track.integer("k0") && threshold.equals(params.text("condition")));
         require(Long.parseLong(threshold) <= alliance.number("signcount"));
@@ -135,6 +139,10 @@ public final class AllianceRewards extends Feature
     {
         Doc alliance = feature(Alliances.class).own();
         int next = alliance.integer("greenState") + 1;
+        if (params.integer("greenState") < next)
+        {
+            return alliance.pick("greenState").set("reward", Doc.of("goods", List.of()));
+        }
         require(next < CONTRIBUTION_REWARDS && next == params.integer("greenState"));
         long threshold = Long.parseLong(alliance.text("allianceContributionList").split("\\|")[next]);
         require(threshold <= alliance.number("allianceCurrentContribution"));

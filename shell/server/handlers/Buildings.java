@@ -251,10 +251,15 @@ public final class Buildings extends Feature implements Queues.Kind
     private Doc demolish(Doc params)
     {
         Doc building = byUuid(params.text("uuid"));
-        require(builderOf(building) == null && row(building.text("itemId")).integer("num") > 1);
+        Doc builder = builderOf(building);
+        if (builder != null && builder.doc("itemObj").integer("opType") == DEMOLITION)
+        {
+            return builder;
+        }
+        require(builder == null && row(building.text("itemId")).integer("num") > 1);
 
         Doc job = building.copy().set("opType", DEMOLITION);
-        Doc builder = feature(Queues.class).start(buildersOf(building), job, DEMOLITION_TIME, Goods.NONE);
+        builder = feature(Queues.class).start(buildersOf(building), job, DEMOLITION_TIME, Goods.NONE);
         building.set("opType", DEMOLITION);
         return builder;
     }

@@ -62,10 +62,14 @@ public final class DailyActivity extends Feature
 
     private Doc openBox(Doc params)
     {
-        Doc box = found(boxes.stream().filter(one -> one.integer("point") > lastBox).findFirst().orElse(null));
         long points = times.keySet().stream().mapToLong(id -> times.number(id) * row(id).number("point")).sum();
-        require(points >= box.number("point"));
-
+        Doc box = boxes.stream().filter(one -> one.integer("point") > lastBox && one.number("point") <= points)
+                      .findFirst().orElse(null);
+        if (box == null && lastBox > 0)
+        {
+            return new Doc(); // he has missed that the last one is open
+        }
+        found(box);
         lastBox = box.integer("point");
         return Doc.of("award", grant(Goods.parse(box.text("reward"))));
     }

@@ -768,13 +768,21 @@ public final class Marches extends Feature
     {
         March march = named(params);
         Doc told = march.told;
-        require(told.integer("sType") != RETURNING);
+        if (told.integer("sType") == RETURNING)
+        {
+            return told.pick("uuid");
+        }
         if (!params.text("itemUUid").isEmpty())
         {
             pay(Goods.item(feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId"), 1));
         }
         turnBack(march);
         return told.pick("uuid");
+    }
+
+    boolean isComingHome(String uuid)
+    {
+        return running.containsKey(uuid) && running.get(uuid).told.integer("sType") == RETURNING;
     }
 
     /** Those that are not on their way home. */

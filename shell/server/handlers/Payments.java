@@ -160,13 +160,14 @@ public final class Payments extends Feature
     private Doc takeDailyReward(Doc params)
     {
         Doc card = found(player().find("monthLyCards", "itemId", params.text("itemId")));
-        require(card.integer("available") == 1 && card.integer("accepted") == 0);
-
-        if (card.add("times", 1) < card.number("count"))
+        if (card.integer("accepted") == 1)
         {
-            card.set("accepted", 1);
+            return Doc.of("reward", List.of()); // he has missed today's
         }
-        else
+        require(card.integer("available") == 1);
+
+        card.set("accepted", 1);
+        if (card.add("times", 1) >= card.number("count"))
         {
             card.set("available", 0).set("times", 0);
             player().find("exchange", "id", card.text("itemId")).set("bought", 0);

@@ -2,8 +2,10 @@ package server.handlers;
 
 import java.time.Duration;
 import java.util.HashMap;
+import java.util.HashSet;
 import java.util.List;
 import java.util.Map;
+import java.util.Set;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -47,6 +49,7 @@ public final class Queues extends Feature
 
     private final Map<Integer, Kind> kinds = new HashMap<>();
     private final Map<String, Goods> costs = new HashMap<>(); // of the running jobs, by their queue's uuid
+    private final Set<String> cancelled = new HashSet<>(); // queues that are free since their job was cancelled
     private boolean hadTrial;
 
     @Override
@@ -103,6 +106,7 @@ public final class Queues extends Feature
                         .orElseThrow(() -> new Refusal(type == BUILDING ? BUILDERS_BUSY : Refusal.IMPOSSIBLE));
         pay(withGold ? withGoldForLack(cost) : cost);
         costs.put(queue.text("uuid"), cost);
+        cancelled.remove(queue.text("uuid"));
         queue.set("itemObj", job).set("startTime", now()).set("updateTime", end);
         planEnd(queue);
         return queue;
@@ -221,9 +225,17 @@ public final class Queues extends Feature
     private Doc cancel(Doc params)
     {
         Doc queue = byUuid(params.text("uuid"));
-        require(isBusy(queue));
+        require(isBusy(queue) || cancelled.contains(queue.text("uuid")));
+        List<Doc> items = isBusy(queue) ? cancelJob(queue) : List.of();
+        return Doc.of("queue", queue, "resource", resources(), "goods", items);
+    }
+
+    /** Gives the items that come back. */
+    private List<Doc> cancelJob(Doc queue)
+    {
         Doc job = queue.doc("itemObj");
         free(queue);
+        cancelled.add(queue.text("uuid"));
         // The reply has no place for gold.
         Goods paid = costs.getOrDefault(queue.text("uuid"), Goods.NONE);
         Goods refund = new Goods(paid.parts().stream().filter(part -> part.type() != Goods.GOLD).toList())
@@ -236,7 +248,7 @@ public final class Queues extends Feature
         {
             kindOf(queue).cancel(job);
         }
-        return Doc.of("queue", queue, "resource", resources(), "goods", items);
+        return items;
     }
 
     private Doc rent(Doc params)

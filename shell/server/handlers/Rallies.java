@@ -50,8 +50,11 @@ public final class Rallies extends Feature
             return Doc.of("list", teams.values().stream().map(Rallies::describe).toList());
         });
         on("alliance.team.cancel", params -> {
-            require(rally(params.text("teamUid")).text("attackUid").equals(ownUid()));
-            feature(Marches.class).recall(Doc.of("uuid", params.text("teamUid")));
+            if (!feature(Marches.class).isComingHome(params.text("teamUid")))
+            {
+                require(rally(params.text("teamUid")).text("attackUid").equals(ownUid()));
+                feature(Marches.class).recall(Doc.of("uuid", params.text("teamUid")));
+            }
             return new Doc();
         });
         on("al.fight.bulletin", params -> {

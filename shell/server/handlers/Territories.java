@@ -89,7 +89,11 @@ public final class Territories extends Feature
         on("territory.check", params -> Doc.of("num", FORTRESS_SLOTS, "territory", list()));
         on("alliance.tile.info.get", params -> Doc.of("tiles_num", zones(), "award", hasTakenTax || zones() == 0 ? 1 : 0));
         on("daily.reward.tile.get", params -> {
-            require(zones() > 0 && !hasTakenTax);
+            if (hasTakenTax)
+            {
+                return new Doc();
+            }
+            require(zones() > 0);
             hasTakenTax = true;
             return Doc.of("award", grant(Goods.of(Goods.WOOD, TAX)));
         });

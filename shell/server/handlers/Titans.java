@@ -133,7 +133,7 @@ public final class Titans extends Feature
     {
         if (bag == 0)
         {
-            return game();
+            return game().set("gold", gold()).set("records", awards); // he may have missed the last one
         }
         grant(Goods.gold(bag));
         Doc award = Doc.of("awardTime", now(), "goldNum", bag);
