@@ -14,6 +14,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
+#include "engine/tilemap/TileMapFile.h"
 #include "kit/Find.h"
 #include "kit/InFrench.h"
 #include "kit/LivingObjects.h"
@@ -358,6 +359,8 @@ protected:
     {
         tell("seed " + std::to_string(setting("WILD_SEED", 1)));
         ParticleController::purgeCache();
+        for (const char* ground : {"WorldMap.tmx", "WorldMap1.tmx"})
+            TileMapFile::read(ground); // once read, they are kept
         logInAgain();
         pass(5s);
         const Living before;
@@ -391,7 +394,7 @@ protected:
         {
             const auto found = before.objects.find(name);
             const int earlier = found == before.objects.end() ? 0 : found->second;
-            // What is made once stays, as the ground maps do, and an icon more may hang on the display.
+            // What is made once stays, and an icon more may hang on the display.
             if (!isKept(name))
                 EXPECT_LE(count, earlier + earlier / 20 + 16) << name;
         }
