@@ -88,9 +88,10 @@ TEST_F(AllianceOfGrownCity, HelpsAsMuchAsItsEmbassyPromises)
     const QueueInfo& builder = GlobalData::shared()->queueMap[1101];
     const double end = builder.updateTime;
     manager()->callHelp(1101);
+    pass(1s); // the server hears it before the clock moves on
     wait(4min);
     pass(1s);
-    EXPECT_EQ(builder.updateTime, end - 5 * 95);
+    EXPECT_EQ(end - builder.updateTime, 5 * 95);
 }
 
 TEST_F(FirstAlliance, BringsGoldOnce)
