@@ -36,7 +36,6 @@ constexpr float waitInterval = 0.5f; // for the player
 constexpr float listPatience = 30;
 constexpr int listRepeats = 3;
 constexpr float initInterval = 5;
-constexpr int alertTag = 5003;
 constexpr int updateTag = 5004;
 
 struct Notice

@@ -45,6 +45,7 @@ public:
     void onConnectionLost(RefObject* result);
     void onEnterFrame(RefObject* object);
     void show45SecondAlert(float seconds);
+    static constexpr int alertTag = 5003; // of its dialog, whose "Yes" tries again
     /** Gives up the connection and begins anew. */
     void retry();
 

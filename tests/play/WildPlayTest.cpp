@@ -20,6 +20,7 @@
 #include "kit/LivingObjects.h"
 #include "kit/OnTablet.h"
 #include "model/GlobalData.h"
+#include "scene/LoadingScene.h"
 #include "scene/SceneTransition.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/PopupBaseView.h"
@@ -197,10 +198,16 @@ protected:
         }
         pass(300ms);
     }
-    /** He lets the loading scene do its work. */
+    /** He lets the loading scene do its work, and tries again when it asks. */
     void arrive()
     {
-        await([] { return GlobalData::shared()->initFinished && !isLoading(); });
+        await(
+            [this]
+            {
+                if (isLoading() && top() && top()->getTag() == LoadingScene::alertTag)
+                    press(top(), "keyPressedBtnOk");
+                return GlobalData::shared()->initFinished && !isLoading();
+            });
         ASSERT_FALSE(isLoading());
     }
     /** For another page of the shell, after which he finds the game as it was, or to do something else. */
