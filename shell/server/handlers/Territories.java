@@ -435,6 +435,10 @@ public final class Territories extends Feature
         int point = params.integer("point");
         int x = WorldMap.xOf(point);
         int y = WorldMap.yOf(point);
+        if (isOwn(map().tile(point)) && Kind.of(map().tile(point)) == kind)
+        {
+            return Doc.of("remainGold", gold());
+        }
         require(point >= 1 && hasRoom(kind, x, y));
         Doc thing = make(kind, x, y, UNFINISHED).set(kind.keys + "def", 0);
         Doc alliance = alliances().own();
@@ -497,6 +501,10 @@ public final class Territories extends Feature
     private Doc cancel(Kind kind, Doc params)
     {
         require(alliances().isManager());
+        if (map().tile(params.integer("point")).integer("t") == WorldMap.EMPTY)
+        {
+            return Doc.of("pointId", params.integer("point"));
+        }
         Doc thing = own(params.integer("point"));
         require(Kind.of(thing) == kind);
         if (kind == Kind.FORTRESS)
