@@ -239,6 +239,7 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
         {"fetch.first.dragon.egg", "{}", R"({"user": {"dragonEggFetchTime": 1}})"},
 
         {"task.reward.get", R"({"id": "2200101"})"},
+        {"quest.stage.rd", "{}", R"({"taskCompleteNum": 9})"},
         {"achieve.reward", R"({"id": "260101"})"},
         {"signIn.reward", R"({"vip": 0})"},
         {"fresh.signIn", "{}"},

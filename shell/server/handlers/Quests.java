@@ -76,7 +76,12 @@ public final class Quests extends Feature
     private Doc openBox(Doc params)
     {
         Doc stage = row(player().doc("mixedInfo").text("taskCompleteId"));
-        require(player().number("taskCompleteNum") >= stage.number("para1"));
+        if (player().number("taskCompleteNum") < stage.number("para1"))
+        {
+            require(stage.number("para0") > 0); // else he has missed that the last box is open
+            return Doc.of("taskCompleteId", stage.integer("id"), "nextRdInfo", boxOf(stage.text("reward")).promise(),
+                          "reward", List.of());
+        }
 
         Doc next = rows("quest_stage").stream()
                        .filter(other -> other.number("para0") == stage.number("para1"))
