@@ -185,6 +185,28 @@ TEST_F(AllianceRewards, ALateOneIsKeptAlsoWhenItsSectionHasClosed)
     EXPECT_EQ(owned(200201), before + 3);
 }
 
+TEST_F(AllianceRewards, OneThatIsAskedForAgainLeavesTheBadgeOfTheOthers)
+{
+    openDay();
+    const int waiting = own().allianceWageNum;
+    const int before = owned(200201);
+    server.holds("al.signreward");
+    tap(view, "m_giftIconBtn0");
+    auto* rewards = top<RwdShowView>();
+    tap(rewards, "m_btnOk");
+    server.loses("al.signreward");
+    Server::tell(
+        R"({"do": "ask", "cmd": "al.signreward", "params": {"condition": "5"}})"); // only the reply is lost
+    giveUp();
+    pass(flight);
+    ASSERT_EQ(top<RwdShowView>(), rewards);
+    tap(rewards, "m_btnOk");
+    pass(flight);
+    EXPECT_EQ(server.sent("al.signreward").size(), 2u);
+    EXPECT_EQ(own().allianceWageNum, waiting - 1);
+    EXPECT_EQ(owned(200201), before + 3);
+}
+
 TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)
 {
     openDay();

@@ -22,6 +22,7 @@
 #include "view/shapes/Request.h"
 
 #include <algorithm>
+#include <utility>
 
 AllianceContriReWardCell* AllianceContriReWardCell::create()
 {
@@ -133,10 +134,12 @@ void AllianceContriReWardCell::take(RefObject* result)
         return;
     ValueDict* params = CCCommonUtils::castDict(reply->getData());
     AllianceInfo& alliance = AllianceInfo::own();
-    alliance.greenState = params->getInt("greenState");
+    const int stage = params->getInt("greenState");
+    const bool isKnown = std::exchange(alliance.greenState, stage) == stage; // from the log-in data
     PortActController::getInstance()->endTimeRwd(params);
     hint("5000302");
-    alliance.allianceContributionRewardNum = std::max(alliance.allianceContributionRewardNum - 1, 0);
+    if (!isKnown)
+        alliance.allianceContributionRewardNum = std::max(alliance.allianceContributionRewardNum - 1, 0);
     post(taken);
     post(AllianceManager::helpNumChange);
     post(PortActController::cargoRewardEnd, result);

@@ -26,6 +26,7 @@
 #include "view/shapes/Request.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -253,9 +254,11 @@ void AllianceSignItemCell02::take(RefObject* result)
     if (!reply)
         return;
     ValueDict* params = CCCommonUtils::castDict(reply->getData());
-    player().allianceSignRewardLog = params->getText("alsignrewardlog");
+    const std::string log = params->getText("alsignrewardlog");
+    const bool isKnown = std::exchange(player().allianceSignRewardLog, log) == log; // from the log-in data
     PortActController::getInstance()->endTimeRwd(params);
-    --AllianceInfo::own().allianceWageNum;
+    if (!isKnown)
+        --AllianceInfo::own().allianceWageNum;
     post(taken);
     post(AllianceManager::helpNumChange);
     post(PortActController::cargoRewardEnd, result);
