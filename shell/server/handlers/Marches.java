@@ -780,11 +780,6 @@ public final class Marches extends Feature
         return told.pick("uuid");
     }
 
-    boolean isComingHome(String uuid)
-    {
-        return running.containsKey(uuid) && running.get(uuid).told.integer("sType") == RETURNING;
-    }
-
     /** Those that are not on their way home. */
     void recallAll()
     {

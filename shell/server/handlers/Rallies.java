@@ -2,9 +2,11 @@ package server.handlers;
 
 import java.time.Duration;
 import java.util.ArrayList;
+import java.util.HashSet;
 import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
+import java.util.Set;
 import server.Doc;
 import server.Feature;
 import server.Json;
@@ -33,6 +35,7 @@ public final class Rallies extends Feature
     private static final Duration COMING = Duration.ofSeconds(30);
 
     private final Map<String, Doc> teams = new LinkedHashMap<>();
+    private final Set<String> cancelled = new HashSet<>(); // of the player's, by their names
     private int told; // of their number
     private final List<Doc> battles = new ArrayList<>(); // the latest first
     private Doc content;
@@ -50,10 +53,12 @@ public final class Rallies extends Feature
             return Doc.of("list", teams.values().stream().map(Rallies::describe).toList());
         });
         on("alliance.team.cancel", params -> {
-            if (!feature(Marches.class).isComingHome(params.text("teamUid")))
+            String id = params.text("teamUid");
+            if (!cancelled.contains(id))
             {
-                require(rally(params.text("teamUid")).text("attackUid").equals(ownUid()));
-                feature(Marches.class).recall(Doc.of("uuid", params.text("teamUid")));
+                require(rally(id).text("attackUid").equals(ownUid()));
+                feature(Marches.class).recall(Doc.of("uuid", id));
+                cancelled.add(id);
             }
             return new Doc();
         });

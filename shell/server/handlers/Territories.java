@@ -435,7 +435,8 @@ public final class Territories extends Feature
         int point = params.integer("point");
         int x = WorldMap.xOf(point);
         int y = WorldMap.yOf(point);
-        if (isOwn(map().tile(point)) && Kind.of(map().tile(point)) == kind)
+        Doc there = map().tile(point);
+        if (there.integer("i") == point && isOwn(there) && Kind.of(there) == kind)
         {
             return Doc.of("remainGold", gold());
         }
