@@ -143,6 +143,7 @@ TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
     ASSERT_TRUE(button()->isVisible());
     reply("dragon.egg.click", state(-1, 300, false));
     ASSERT_TRUE(button()->isVisible()) << "a late reply must not take the button";
+    EXPECT_EQ(shownTexts(node(m_view, "m_tips3")), "Your dragon has hatched!");
     picture("DragonGetCdPopView-ready");
     touch(button());
     EXPECT_EQ(waits(), 1u);
@@ -154,6 +155,7 @@ TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
     pass(1500ms);
     touch(button());
     reply("fetch.first.dragon.egg", R"({"reward": []})");
+    EXPECT_THAT(takeHints(), testing::StartsWith("Your dragon follows you"));
     pass(1s);
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(global()->dragonEggFetchTime, 0);

@@ -134,6 +134,7 @@ void DragonGetCdPopView::letFetch()
     m_getBtn->setVisible(true);
     m_cdNode->setVisible(false);
     m_tips1->setString("");
+    m_tips3->setString(localText("eggHatched"));
     CCCommonUtils::setButtonTitle(m_getBtn, localText("101313"));
     if (m_glows)
         return;
