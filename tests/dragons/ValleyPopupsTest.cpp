@@ -20,6 +20,7 @@
 #include "view/dragonView/DragonMakeEggView.h"
 #include "view/dragonView/DragonUpgradeView.h"
 #include "view/popup/buildings/BuildMoreInfoView.h"
+#include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include <gmock/gmock.h>
@@ -87,6 +88,17 @@ TEST_F(ValleyPopups, AFreePlotOffersWhatMayStandThereAndLeadsToItsStart)
     builder(0);
     press(start, "onCreateOrUpClick");
     EXPECT_THAT(server.sent("d.build.create"), SizeIs(1));
+}
+
+TEST_F(ValleyPopups, TheQuestionForGoldShowsTheMissingMaterials)
+{
+    builder(0);
+    item(200701).setCNT(0);
+    item(200702).setCNT(1);
+    press(openPanel<DragonBuildUpgradeView>(453000, 3), "onCreateOrUpClick");
+    pass(500ms);
+    picture("ConfirmDialog-materials");
+    EXPECT_EQ(shownTexts(node(top<ConfirmDialogView>(), "m_resNode")), "1|1");
 }
 
 TEST_F(ValleyPopups, AnUpgradeNeedsABuilderOfTheValley)

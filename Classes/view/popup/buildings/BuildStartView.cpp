@@ -16,6 +16,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -155,10 +156,14 @@ void BuildStartView::onOkUp()
 {
     if (m_cost.m_lackGold <= 0)
         return onLastUp();
-    openPopup(ConfirmDialogView::create(m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron,
-                                        m_cost.m_lackStone, 0, m_cost.m_lackGold, this,
-                                        &BuildStartView::onLastUp, localText(isNew() ? "102313" : "102312"),
-                                        localText(isNew() ? "102126" : "102104")));
+    auto* dialog = ConfirmDialogView::create(
+        m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron, m_cost.m_lackStone, 0, m_cost.m_lackGold,
+        this, &BuildStartView::onLastUp, localText(isNew() ? "102313" : "102312"),
+        localText(isNew() ? "102126" : "102104"));
+    for (const BuildCost::Condition& need : m_cost.m_itemNeeds)
+        if (const int missing = need.value - toolOf(need.id).getCNT(); missing > 0)
+            dialog->addMissingItem(need.id, missing);
+    openPopup(dialog);
 }
 
 void BuildStartView::onLastUp()

@@ -19,6 +19,8 @@ public:
     static ConfirmDialogView* create(int food, int wood, int iron, int stone, int money, int gold,
                                      RefObject* target, Handler<> selector, const std::string& tipText = "",
                                      const std::string& buttonText = "");
+    /** Shown behind the resources; the price includes it. */
+    void addMissingItem(int itemId, int amount);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
@@ -56,6 +58,7 @@ private:
     Bound<Button> m_btnOk;
     Bound<Button> m_btnCancel;
     Bound<Button> m_btnGo;
+    float m_nextColumn = 0;
     WeakRef<RefObject> m_target;
     Handler<> m_selector;
 };
