@@ -9,6 +9,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/SceneController.h"
+#include "controller/SocialController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/control/Button.h"
@@ -18,6 +19,7 @@
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
 #include "scene/cropscene/SpeBuild.h"
@@ -224,6 +226,20 @@ TEST_F(SpecialBuildings, TheTavernInvitesToTheTrialNowAndThen)
     tap(tavern);
     EXPECT_TRUE(top<DailyActiveView>());
     ActivityController::getInstance()->m_trialOpen = false;
+}
+
+TEST_F(SpecialBuildings, AMineThatCannotBeEmptiedLeavesTheTrialItsTurn)
+{
+    SocialController* mine = SocialController::getInstance();
+    mine->miner = mine->xml_miner = 5;
+    ActivityController::getInstance()->m_trialOpen = true;
+    place(SpeBuild::tavern);
+    const int invited =
+        secondsShown([this] { return !spritesShownIn(m_effects, "training_enter.png").empty(); }, 500);
+    EXPECT_GT(invited, 0);
+    EXPECT_LT(invited, 65) << "the mine has its turns, too";
+    ActivityController::getInstance()->m_trialOpen = false;
+    mine->miner = mine->xml_miner = 0;
 }
 
 TEST_F(SpecialBuildings, FriendsHaveOneSignAtATime)

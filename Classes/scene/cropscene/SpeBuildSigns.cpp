@@ -62,6 +62,23 @@ bool isMineFull()
     const SocialController* mine = SocialController::getInstance();
     return mine->miner == mine->xml_miner;
 }
+
+bool hasFullMine()
+{
+    return !GlobalData::shared()->isXiaoMiPlatForm() && SocialController::getInstance()->miner > 0 &&
+           isMineFull();
+}
+
+/** Only then the player can dig. */
+bool isMineLinked()
+{
+    return !UserDefaults::shared()->getText("facebookUserID").empty();
+}
+
+bool isTrialOpen()
+{
+    return ActivityController::getInstance()->m_trialOpen;
+}
 } // namespace
 
 // The talk bubble
@@ -105,17 +122,16 @@ std::string SpeBuild::changeShowIcon()
     DailyActiveController* daily = DailyActiveController::shared();
     if (daily->getDailyActiveOpenFlag() == 1 && daily->canGetReward())
         return "dailyActive";
-    if (!GlobalData::shared()->isXiaoMiPlatForm() && SocialController::getInstance()->miner > 0 &&
-        isMineFull())
+    if (hasFullMine() && (isMineLinked() || !isTrialOpen()))
         return "baozang";
     return "";
 }
 
-/** One of two others; there are none at present. */
+/** A mine that cannot be emptied yet takes turns with the trial, which has no other way in. */
 std::string SpeBuild::randomShowIcon()
 {
-    const std::string one;
-    const std::string other;
+    const std::string one = hasFullMine() ? "baozang" : "";
+    const std::string other = isTrialOpen() ? "training" : "";
     if (!one.empty() && !other.empty())
         return GlobalData::shared()->getRand(1, 100000) % 2 == 0 ? one : other;
     return one.empty() ? other : one;
@@ -125,15 +141,9 @@ void SpeBuild::dailyQuestCallBack(RefObject* /*unused*/)
 {
     constexpr const char* atlas = "Imperial/Imperial_30.atlas";
     const std::string before = m_popIconKey;
-    std::string picture;
     m_popIconKey = changeShowIcon();
     if (m_popIconKey.empty())
         m_popIconKey = randomShowIcon();
-    if (m_popIconKey.empty() && ActivityController::getInstance()->m_trialOpen)
-    {
-        m_popIconKey = "training";
-        picture = "training_enter.png";
-    }
     if (m_popIconKey.empty() || m_popIconKey == before)
         return;
     m_popNode->removeAllChildren();
@@ -144,7 +154,7 @@ void SpeBuild::dailyQuestCallBack(RefObject* /*unused*/)
                                                          : nullptr;
     if (!skeleton)
     {
-        Sprite* icon = CCLoadSprite::createSprite(picture);
+        Sprite* icon = CCLoadSprite::createSprite("training_enter.png");
         icon->setScale(0.8f);
         icon->setPosition(0, 110);
         m_popNode->addChild(icon, 2);
@@ -485,7 +495,7 @@ void SpeBuild::onPlay(float /*unused*/)
 
 void SpeBuild::checkMine(float /*unused*/)
 {
-    const bool isLinked = !UserDefaults::shared()->getText("facebookUserID").empty();
+    const bool isLinked = isMineLinked();
     const double rested = SocialController::getInstance()->mineTime;
     const bool isReady = isLinked && isMineFull() && (rested == 0 || rested <= worldTime());
     showIn(m_topNode, m_mineGoldNode, isReady);
