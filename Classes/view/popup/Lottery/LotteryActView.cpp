@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
+#include "Net/LogInData.h"
 #include "Net/command/LotteryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
@@ -98,6 +99,7 @@ bool LotteryActView::init(bool fadesIn)
     observeOnStage(this, LotteryRotateView::wheelEvent, &LotteryActView::rotateListener);
     observeOnStage(this, LotteryController::chipsBought, &LotteryActView::buyChipBack);
     observeOnStage(this, newDay, &LotteryActView::buyChipBack);
+    observeOnStage(this, LogInData::renewed, &LotteryActView::buyChipBack);
     tickOnStage(this, &LotteryActView::onGameTick);
     return true;
 }
