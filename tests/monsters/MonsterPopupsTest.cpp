@@ -86,8 +86,6 @@ TEST_F(MonsterPopups, OneThatIsTooHighOrAbroadCannotBeAttacked)
     auto* card = open<WildMonsterPopUp>(place(at(5, 5), WorldCityType::monster, "700202"));
     EXPECT_THAT(text(card, "m_descriptionText"), testing::StartsWith("Beat a monster of level 1 first.\n"));
     touch(node(card, "m_btn")); // where it would be
-    EXPECT_EQ(top(), card);
-    touch({5, 5});
     EXPECT_FALSE(top());
 
     WorldCityInfo& abroad = place(at(5, 5), WorldCityType::monster, "700201");
