@@ -1,3 +1,6 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelBatch.h"
+#include "Net/LogInData.h"
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
@@ -14,6 +17,8 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/WallBuild.h"
 #include "view/popup/hud/UIComponent.h"
+
+#include <algorithm>
 
 /** The player's city after the log-in. */
 class City : public Game
@@ -66,6 +71,14 @@ TEST_F(City, ShowsEachBuildingOnItsSlotAndGroundOnTheOthers)
     EXPECT_EQ(city->findCanBuildTile(70), 0);
     EXPECT_EQ(city->findCanBuildTile(40), 40);
     EXPECT_EQ(city->getTileCenterPos(59), Point());
+}
+
+TEST_F(City, ItsSignsFollowNewLogInData)
+{
+    building(400000000).level = 17;
+    post(LogInData::renewed);
+    EXPECT_TRUE(std::ranges::any_of(findAll<CCLabelBatch>(city), [](const CCLabelBatch* sign)
+                                    { return sign->getString() == std::string("17"); }));
 }
 
 TEST_F(City, NamesNoMoreThanItsSlots)

@@ -510,6 +510,12 @@ void BuildNode::setTime(int secondsLeft, bool force)
     if (secondsLeft > 0 && !force)
         return;
     onCheckOutPut();
+    refreshLevel();
+}
+
+void BuildNode::refreshLevel()
+{
+    const FunBuildInfo* building = record();
     if (m_lvLabel && building)
         m_lvLabel->setString(std::to_string(building->level));
 }

@@ -59,6 +59,7 @@ public:
 
     /** 0 ends what shows the work. */
     virtual void setTime(int secondsLeft, bool force);
+    void refreshLevel();
     virtual bool showsWork() const { return m_isUpingShown; }
     virtual void onPlayUpEnd(bool moved) = 0;
     /** It glows while its output is boosted. */

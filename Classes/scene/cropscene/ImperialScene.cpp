@@ -518,7 +518,10 @@ void ImperialScene::offerLevelGifts()
 void ImperialScene::onDataRenewed(RefObject* /*object*/)
 {
     for (const auto& [key, building] : m_buildItems)
+    {
         building->unbookPower();
+        building->refreshLevel();
+    }
     if (PopupViewController::getInstance()->getCurrViewCount() == 0) // else they may be on the screen
         offerLevelGifts();
 }
