@@ -118,8 +118,13 @@ TEST_F(ValleyPopups, AnUpgradeNeedsABuilderOfTheValley)
 
 TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
 {
-    auto* view = openPanel<DragonBuildView>(hatchery);
-    EXPECT_EQ(shownTexts(node(view, "m_btnMsgLabel")), localText("102121"));
+    constexpr int cave = 452000001;
+    FunBuildInfo& oneOfThree = global()->dragonBuildingMap[cave];
+    oneOfThree = FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey("452000"));
+    auto* view = openPanel<DragonBuildView>(cave);
+    EXPECT_EQ(textsShownIn(node(view, "m_destroyNode")), std::vector{localText("102121")});
+    view = openPanel<DragonBuildView>(hatchery);
+    EXPECT_THAT(textsShownIn(node(view, "m_destroyNode")), SizeIs(0)) << "nobody tears down the only one";
     press(view, "onMoreClick");
     pass(500ms);
     EXPECT_TRUE(top<BuildMoreInfoView>());

@@ -12,6 +12,12 @@ FunBuildInfo DragonBuildView::findBuilding() const
     return DragonBuildingController::getInstance()->getFunbuildById(m_buildKey);
 }
 
+void DragonBuildView::showIdleButton()
+{
+    if (findBuilding().num <= 1)
+        hideButton();
+}
+
 bool DragonBuildView::startDestroy()
 {
     return DragonBuildingController::getInstance()->startDestroyBuild(m_buildKey);

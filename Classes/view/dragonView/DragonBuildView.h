@@ -12,7 +12,7 @@ private:
     int getArcType() const override { return 3; }
     FunBuildInfo findBuilding() const override;
     void addRows(const FunBuildInfo& /*building*/) override {}
-    /** It tears the building down. */
-    void showIdleButton() override {}
+    /** It tears the building down, unless it is the only one of its kind. */
+    void showIdleButton() override;
     bool startDestroy() override;
 };
