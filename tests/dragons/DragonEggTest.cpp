@@ -155,7 +155,6 @@ TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
     pass(1500ms);
     touch(button());
     reply("fetch.first.dragon.egg", R"({"reward": []})");
-    EXPECT_THAT(takeHints(), testing::StartsWith("Your dragon follows you"));
     pass(1s);
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(global()->dragonEggFetchTime, 0);

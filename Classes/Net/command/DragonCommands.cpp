@@ -1,6 +1,5 @@
 #include "Net/command/DragonCommands.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/RecordsOf.h"
@@ -58,7 +57,6 @@ static void takeHatched(const ValueDict* params)
     if (auto* egg =
             dynamic_cast<DragonGetCdPopView*>(PopupViewController::getInstance()->getCurrentPopupView()))
         egg->closeSelf();
-    CCCommonUtils::flyHint("", "", localText("dragonFollows"), 3, 0, true);
     ValueArray* rewards = params->getArray("reward");
     if (!rewards)
         return;
