@@ -92,10 +92,11 @@ bool ScienceListView::init(int buildKey)
 
 void ScienceListView::addBackground()
 {
+    constexpr float tile = 200; // the last one goes on behind the title bar
     const float scale = screenZoom();
     const TiledGround ground{
         .bottom = -100, .anchor = {0, 1}, .scaleX = scale, .scaleY = scale, .fadesIn = true};
-    addChild(ground.upTo(std::trunc(Director::shared()->getWinSize().height)));
+    addChild(ground.upTo(std::trunc(Director::shared()->getWinSize().height) + tile * scale));
 }
 
 void ScienceListView::addFires()
