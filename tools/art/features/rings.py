@@ -1,7 +1,22 @@
 """The rings round tiles, bookmarks and the footprint of a move."""
+from PIL import Image, ImageDraw
+
 import paint as p
 import symbols as s
 from paint import Rule
+
+
+def corner_band(name, w, h):
+    """Across the upper left corner. Code writes along it, 8 up and to the left of the picture's middle."""
+    scale, half = 4, 14
+    middle = (w + h) / 2 - 16
+    image = Image.new("RGBA", (w * scale, h * scale))
+    draw = ImageDraw.Draw(image)
+    for inset, colour in ((0, (90, 20, 16)), (2, (226, 172, 92)), (4, (158, 42, 34))):
+        far, near = (middle + half - inset) * scale, (middle - half + inset) * scale
+        draw.polygon([(far, 0), (0, far), (0, near), (near, 0)], fill=(*colour, 255))
+    return image.resize((w, h), Image.LANCZOS)
+
 
 RULES = [
     Rule(r"^world_favo_1", p.icon, 44, 44, ground="disc", sign=s.star, colour=(110, 104, 96)),
@@ -9,7 +24,7 @@ RULES = [
     Rule(r"^world_favo_3", p.icon, 84, 84, ground="disc", sign=s.star, colour=(44, 78, 130)),
     Rule(r"^world_friend_icon", p.icon, 84, 84, ground="disc", sign=s.heart, colour=(70, 130, 60)),
     Rule(r"^world_enemy_icon", p.icon, 84, 84, ground="disc", sign=s.skull, colour=(150, 50, 40)),
-    Rule(r"^new_add", p.icon, 64, 64, ground="disc", text=" ", colour=(170, 44, 36)),
+    Rule(r"^new_add", corner_band, 72, 72),
     Rule(r"^green_block", p.diamond, 256, 128, "world", "world", colour=(70, 230, 70), edge=(20, 120, 20)),
     Rule(r"^red_block", p.diamond, 256, 128, "world", "world", colour=(240, 60, 50), edge=(130, 20, 20)),
     Rule(r"^technology_11\.", p.plain, 124, 22, colour=(20, 16, 14), alpha=150),  # stretched behind buttons and legends
