@@ -413,7 +413,7 @@ void FunBuildBtnsView::onShowInfo()
 
 void FunBuildBtnsView::placeNamePlate()
 {
-    const float y = m_buildType == mainCity ? -200 : -55;
+    const float y = m_buildType == mainCity ? -170 : -55;
     m_nameNode->setPosition(-10, y - (m_scale - 1) * 200);
 }
 
