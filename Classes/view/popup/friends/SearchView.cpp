@@ -122,7 +122,7 @@ void SearchCell::showPlayer()
     picture->setScale(0.8f);
     m_playerIconNode->addChild(picture, 0, pictureTag);
     m_playerNameLabel->setString(withoutMarkup(m_player->name));
-    m_myAlliLabel->setString(localText("108102"));
+    m_myAlliLabel->setString(localText("115025"));
     m_myAlliNameLabel->setString(m_player->abbr.empty() ? localText("108714")
                                                         : withoutMarkup(m_player->abbr));
     m_flagBg->setDisplayFrame(CCLoadSprite::loadResource("Alliance_Flag_01.png"));

@@ -123,6 +123,7 @@ void KingsGiftCell::addIcon(RefObject* reward, const Point& place)
 
     Sprite* strip = CCLoadSprite::createSprite("skill_name_bg.png");
     strip->setScale(-0.57f, -0.7f);
+    strip->setOpacity(150); // the reward shows through
     strip->setPosition(place.x, place.y - size.height * scale / 2 + 15);
     m_iconContainer->addChild(strip);
 
