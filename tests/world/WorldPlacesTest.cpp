@@ -184,13 +184,11 @@ TEST_F(WorldPlaces, ACampsDetailsReplaceWhatItsExplorationHasFound)
     std::vector<std::string> lines;
     for (RefObject* entry : *world->detailEntries)
         lines.push_back(static_cast<MonsterSearchResultInfo*>(entry)->text);
-    const auto line = [](const char* number, const std::string& rest)
-    { return localText("108674", {number}) + rest; };
-    EXPECT_THAT(lines, ElementsAre(line("0", "Found City Move"),
-                                   line("1", "Found " + CCCommonUtils::getResourceNameByType(0) + " * 500 "),
-                                   line("2", "Lost Random Move * 3 "),
-                                   line("3", "Your troops won, fighting City Move. Experience: 40."),
-                                   line("4", "")));
+    const std::string dash = localText("108674");
+    EXPECT_THAT(lines, ElementsAre(dash + "Found City Move",
+                                   dash + "Found " + CCCommonUtils::getResourceNameByType(0) + " * 500 ",
+                                   dash + "Lost Random Move * 3 ",
+                                   dash + "Your troops won, fighting City Move. Experience: 40.", dash));
     EXPECT_EQ(world->detailStartTime, 1800000001);
     EXPECT_EQ(world->detailEndTime, 1800000061);
     EXPECT_TRUE(world->isDetailReceived);
