@@ -10,6 +10,7 @@
 #include "scene/world/ScoutInfo.h"
 #include "view/popup/army/BattleView.h"
 #include "view/popup/dialogs/TipsWithPicView.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ItemStatusView.h"
 
 namespace
@@ -82,18 +83,37 @@ TEST_F(Rings, TheMarchThatClearsFogIsCalledHome)
 
 TEST_F(Rings, ARingUnderTheDisplayMovesIntoTheOpen)
 {
+    // Three cards of marches, which aren't his own, so that he may send another
+    for (const int qid : {1, 2, 3})
+    {
+        QueueInfo& queue = GlobalData::shared()->queueMap[qid];
+        queue.type = QueueInfo::march;
+        queue.uuid = "m" + std::to_string(qid);
+        world->marchInfo.try_emplace(queue.uuid);
+        queue.updateTime = world->getTime() + 3600000;
+    }
+    UIComponent::getInstance()->onCreateCropSceneUI();
+    Node* marches = UIComponent::getInstance()->m_queueCell;
+    ASSERT_EQ(marches->getChildrenCount(), 3);
+
     // The farm lies beside the mail's button, and then at the other edges.
-    const Point places[] = {ownCity, {425, 511}, {417, 505}, {421, 515}};
-    for (const Point& middle : places)
+    const struct
+    {
+        Point middle;
+        bool showsMarches; // their cards would cover buttons of a low ring
+    } cases[] = {{ownCity, false}, {{425, 511}, true}, {{417, 505}, false}, {{421, 515}, true}};
+    for (const auto& [middle, showsMarches] : cases)
     {
         SCOPED_TRACE(middle.x);
         lookAt(middle);
         map()->onCloseTilePopup();
         map()->openTilePanel(at(farm));
         pass(1s);
+        EXPECT_EQ(marches->isVisibleInTree(), showsMarches) << onScreen(farm).y;
         choose(TileButtonOccupy);
         EXPECT_TRUE(top<BattleView>());
         PopupViewController::getInstance()->removeAllPopupView();
+        EXPECT_TRUE(marches->isVisibleInTree());
     }
 }
 

@@ -21,6 +21,7 @@
 #include "scene/world/AddFavorite.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
@@ -46,11 +47,12 @@ struct Room
     float sides;  // the columns of buttons
     float bottom; // up to the mail's button
     float top;    // down to the chests
+    float cards;  // up to the cards of marches
     float captionWidth;
     float captionDepth;
 };
-constexpr Room onTelephone = {88, 180, 300, 48, 70};
-constexpr Room onTablet = {212, 412, 750, 133, 146};
+constexpr Room onTelephone = {88, 180, 300, 307, 48, 70};
+constexpr Room onTablet = {212, 412, 750, 660, 133, 146};
 constexpr float glideTime = 0.3f;
 
 WorldMapView* mapOnStage()
@@ -77,6 +79,14 @@ float wayInto(float from, float to, float low, float high)
 float widthOf(const CCLabelQJ* label)
 {
     return label ? label->getContentSize().width * label->getOriginScaleX() : 0;
+}
+
+/** The marches' cards would lie on the ring's lower buttons: they are back when it goes. */
+void hideMarchesDuring(Node* ring)
+{
+    const CCSafeObject<Node> cards = UIComponent::getInstance()->m_queueCell.getObject();
+    if (cards)
+        ring->whileOnStage([cards] { cards->setVisible(false); }, [cards] { cards->setVisible(true); });
 }
 
 /** These show an amount or a defence above their coordinates. */
@@ -423,7 +433,7 @@ void NewBaseTileInfo::animationInFunc()
 void NewBaseTileInfo::moveIntoView()
 {
     const WorldMapView* map = mapOnStage();
-    if (m_isLowered || !map || !isRunning())
+    if (!map || !isRunning())
         return;
     const Room& room = isTablet() ? onTablet : onTelephone;
     const Size plate = m_infoBG->getContentSize();
@@ -434,8 +444,12 @@ void NewBaseTileInfo::moveIntoView()
                                            {room.captionWidth, buttonSize.height / 2}));
 
     const Size window = Director::shared()->getWinSize();
-    const Point way(wayInto(ring.minX(), ring.maxX(), room.sides, window.width - room.sides),
-                    wayInto(ring.minY(), ring.maxY(), room.bottom, window.height - room.top));
+    Point way; // none for a march's ring, which stays where the map follows the march
+    if (!m_isLowered)
+        way = {wayInto(ring.minX(), ring.maxX(), room.sides, window.width - room.sides),
+               wayInto(ring.minY(), ring.maxY(), room.bottom, window.height - room.top)};
+    if (ring.minY() + way.y < room.cards)
+        hideMarchesDuring(this);
     // Over the border the kingdom would change, and the ring go.
     const Point centre = map->m_viewPort->getCurrentCenterGridPoint();
     const Point next = map->m_map->convertToNodeSpace(Point(window.width, window.height) / 2 - way);

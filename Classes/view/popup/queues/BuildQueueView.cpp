@@ -400,7 +400,7 @@ void BuildQueueView::confirmReturn()
 
 bool BuildQueueView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_bg, touch);
+    return isNodeVisible(m_bg) && isTouchInside(m_bg, touch);
 }
 
 void BuildQueueView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
