@@ -13,6 +13,7 @@
 #include <new>
 #include <string_view>
 #include <unordered_map>
+#include <utility>
 
 namespace
 {
@@ -160,6 +161,13 @@ std::vector<std::pair<double, std::string>> Heap::parts()
     for (const auto& [owner, size] : owners)
         parts.emplace_back(size, owner);
     return parts;
+}
+
+Heap::Unobserved::Unobserved() : m_before(std::exchange(isSampling, true)) {}
+
+Heap::Unobserved::~Unobserved()
+{
+    isSampling = m_before;
 }
 
 double Heap::size()

@@ -12,4 +12,17 @@ namespace Heap
 double size();
 /** By the function that keeps it. */
 std::vector<std::pair<double, std::string>> parts();
+
+/** For as long as this lives, no block that this thread takes is looked at, which costs time. */
+class Unobserved
+{
+public:
+    Unobserved();
+    ~Unobserved();
+    Unobserved(const Unobserved&) = delete;
+    Unobserved& operator=(const Unobserved&) = delete;
+
+private:
+    bool m_before;
+};
 } // namespace Heap

@@ -1,4 +1,5 @@
 #include "Bench.h"
+#include "Heap.h"
 #include "Measured.h"
 
 #include "album/Album.h"
@@ -49,6 +50,7 @@ private:
     double open(const Page& page)
     {
         frameUpToGL(); // what the city has changed meanwhile is none either
+        const Heap::Unobserved quick;
         m_moments = {0};
         m_began = threadSeconds();
         page.open(*this);
