@@ -1,7 +1,16 @@
 #include "engine/files/AssetManager.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <sys/stat.h>
+
+int64_t AssetManager::readWhole(const std::string& name, std::string& content) const
+{
+    const int64_t length = getLength(name);
+    content.resize(static_cast<size_t>(std::max<int64_t>(length, 0)));
+    content.resize(read(name, content.data(), content.size()));
+    return length;
+}
 
 FolderAssets::FolderAssets(const std::string& folders)
 {
@@ -14,9 +23,8 @@ FolderAssets::FolderAssets(const std::string& folders)
     }
 }
 
-std::string FolderAssets::find(const std::string& name) const
+std::string FolderAssets::find(const std::string& name, struct stat& info) const
 {
-    struct stat info;
     for (const std::string& folder : m_folders)
     {
         std::string path = folder + name;
@@ -29,13 +37,13 @@ std::string FolderAssets::find(const std::string& name) const
 int64_t FolderAssets::getLength(const std::string& name) const
 {
     struct stat info;
-    std::string path = find(name);
-    return !path.empty() && stat(path.c_str(), &info) == 0 ? static_cast<int64_t>(info.st_size) : -1;
+    return find(name, info).empty() ? -1 : static_cast<int64_t>(info.st_size);
 }
 
 size_t FolderAssets::read(const std::string& name, void* buffer, size_t length) const
 {
-    FILE* file = fopen(find(name).c_str(), "rb");
+    struct stat info;
+    FILE* file = fopen(find(name, info).c_str(), "rb");
     if (!file)
         return 0;
     size_t got = fread(buffer, 1, length, file);

@@ -14,6 +14,8 @@ public:
     virtual int64_t getLength(const std::string& name) const = 0;
     /** How many bytes were read, at most `length`. */
     virtual size_t read(const std::string& name, void* buffer, size_t length) const = 0;
+    /** Its length as `getLength` tells it, and its content as far as it can be read. */
+    virtual int64_t readWhole(const std::string& name, std::string& content) const;
 };
 
 /** Packaged files that lie in folders; the first folder that has a file wins. */
@@ -27,7 +29,8 @@ public:
     size_t read(const std::string& name, void* buffer, size_t length) const override;
 
 private:
-    std::string find(const std::string& name) const;
+    /** "" when there is none. */
+    std::string find(const std::string& name, struct stat& info) const;
 
     std::vector<std::string> m_folders;
 };

@@ -9,6 +9,7 @@
 #include <minizip/unzip.h>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <unordered_set>
 
 namespace
 {
@@ -42,6 +43,40 @@ bool readWhole(const std::string& path, std::string& content)
         content.clear();
     return complete;
 }
+
+/** Packaged files that were found before are found at once: a package doesn't change, and the telephone looks
+ * through all of it each time. */
+class Packaged
+{
+public:
+    static bool has(const AssetManager& assets, const std::string& name)
+    {
+        {
+            const std::lock_guard guard(lock);
+            if (owner == &assets && found.contains(name))
+                return true;
+        }
+        if (assets.getLength(name) < 0)
+            return false;
+        const std::lock_guard guard(lock);
+        if (owner != &assets)
+            found.clear();
+        owner = &assets;
+        found.insert(name);
+        return true;
+    }
+    /** Another package may come to lie at the same address. */
+    static void forget()
+    {
+        const std::lock_guard guard(lock);
+        owner = nullptr;
+    }
+
+private:
+    static inline std::mutex& lock = *new std::mutex;
+    static inline std::unordered_set<std::string>& found = *new std::unordered_set<std::string>;
+    static inline const AssetManager* owner = nullptr;
+};
 
 /** For a process that nobody gave a folder: its own, gone with it. */
 struct TemporaryFolder
@@ -93,7 +128,7 @@ bool CCFileUtils::find(const std::string& name, std::string& fullPath) const
     for (const std::string& folder : getSearchPaths())
     {
         fullPath = folder + name;
-        if (isAbsolutePath(fullPath) ? isRegularFile(fullPath) : assets->getLength(fullPath) >= 0)
+        if (isAbsolutePath(fullPath) ? isRegularFile(fullPath) : Packaged::has(*assets, fullPath))
             return true;
     }
     return false;
@@ -148,12 +183,10 @@ std::string CCFileUtils::readStart(const std::string& name, size_t length) const
 
 bool CCFileUtils::readPackaged(const std::string& name, std::string& content) const
 {
-    auto assets = getAssets();
-    int64_t length = assets->getLength(name);
+    const int64_t length = getAssets()->readWhole(name, content);
     if (length < 0)
         return false;
-    content.resize(length);
-    if (assets->read(name, content.data(), length) == static_cast<size_t>(length))
+    if (content.size() == static_cast<size_t>(length))
         return true;
 
     // Some devices list large packaged files but can't read them.
@@ -245,12 +278,14 @@ void CCFileUtils::setAssetManager(std::shared_ptr<const AssetManager> assets)
 {
     std::lock_guard lock(m_lock);
     m_assets = std::move(assets);
+    Packaged::forget();
 }
 
 void CCFileUtils::setResourcesFolder(const std::string& path)
 {
     std::lock_guard lock(m_lock);
     m_resources = std::make_shared<FolderAssets>(asFolder(path));
+    Packaged::forget();
 }
 
 void CCFileUtils::setPackagePath(const std::string& path)

@@ -45,15 +45,15 @@ std::shared_ptr<const LayoutFile> fileNamed(const std::string& name)
 {
     const std::string file = name.ends_with(".ccbi") ? name : name + ".ccbi";
     const auto* files = CCFileUtils::shared();
-    if (!files->isFileExist(file))
-    {
-        LOG_WARN("there is no layout '%s'", file.c_str());
-        return nullptr;
-    }
     const std::string path = files->getFullPath(file);
     const auto found = cachedFiles().find(path);
     if (found != cachedFiles().end())
         return found->second.file;
+    if (!files->isFileExist(path))
+    {
+        LOG_WARN("there is no layout '%s'", file.c_str());
+        return nullptr;
+    }
     std::string text;
     if (!files->readFile(path, text))
         return nullptr;

@@ -5,6 +5,7 @@
 #include <android/asset_manager.h>
 #include <android/asset_manager_jni.h>
 
+#include <algorithm>
 #include <climits>
 
 namespace
@@ -20,6 +21,18 @@ struct OpenAsset
     {
         if (asset)
             AAsset_close(asset);
+    }
+    size_t read(char* buffer, size_t length) const
+    {
+        size_t done = 0;
+        while (asset && done < length)
+        {
+            const int got = AAsset_read(asset, buffer + done, std::min<size_t>(length - done, INT_MAX));
+            if (got <= 0)
+                break;
+            done += static_cast<size_t>(got);
+        }
+        return done;
     }
     OpenAsset(const OpenAsset&) = delete;
     OpenAsset& operator=(const OpenAsset&) = delete;
@@ -49,14 +62,15 @@ int64_t JavaAssets::getLength(const std::string& name) const
 size_t JavaAssets::read(const std::string& name, void* buffer, size_t length) const
 {
     const OpenAsset open(m_manager, name);
-    size_t done = 0;
-    while (open.asset && done < length)
-    {
-        const size_t wanted = std::min<size_t>(length - done, INT_MAX);
-        const int got = AAsset_read(open.asset, static_cast<char*>(buffer) + done, wanted);
-        if (got <= 0)
-            break;
-        done += static_cast<size_t>(got);
-    }
-    return done;
+    return open.read(static_cast<char*>(buffer), length);
+}
+
+/** Opens it only once: the telephone looks through the package each time. */
+int64_t JavaAssets::readWhole(const std::string& name, std::string& content) const
+{
+    const OpenAsset open(m_manager, name);
+    const int64_t length = open.asset ? AAsset_getLength64(open.asset) : -1;
+    content.resize(static_cast<size_t>(std::max<int64_t>(length, 0)));
+    content.resize(open.read(content.data(), content.size()));
+    return length;
 }

@@ -18,6 +18,7 @@ public:
 
     int64_t getLength(const std::string& name) const override;
     size_t read(const std::string& name, void* buffer, size_t length) const override;
+    int64_t readWhole(const std::string& name, std::string& content) const override;
 
 private:
     JavaAssets(jobject kept, AAssetManager* manager) : m_kept(kept), m_manager(manager) {}

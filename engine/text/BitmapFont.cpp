@@ -25,25 +25,23 @@ std::string_view nextPart(std::string_view& text, std::string_view separators)
     return part;
 }
 
-/** The pairs of one line. */
+/** The pairs of one line, which mostly stand in the order in which they are asked for. */
 class Fields
 {
 public:
-    explicit Fields(std::string_view line) : m_line(line) {}
+    explicit Fields(std::string_view line) : m_line(line), m_rest(line) {}
 
-    std::string_view text(std::string_view key) const
+    std::string_view text(std::string_view key)
     {
-        for (std::string_view rest = m_line; !rest.empty();)
-        {
-            const std::string_view pair = nextPart(rest, " \t\r");
-            if (pair.size() > key.size() && pair.starts_with(key) && pair[key.size()] == '=')
-                return pair.substr(key.size() + 1);
-        }
-        return {};
+        const std::string_view found = find(key);
+        if (found.data())
+            return found;
+        m_rest = m_line;
+        return find(key);
     }
 
     /** Clears `valid` when it is missing or no number. */
-    int number(std::string_view key, bool& valid) const
+    int number(std::string_view key, bool& valid)
     {
         const std::string_view digits = text(key);
         int value = 0;
@@ -53,7 +51,20 @@ public:
     }
 
 private:
+    /** From where the last search ended; without data when there is none. */
+    std::string_view find(std::string_view key)
+    {
+        while (!m_rest.empty())
+        {
+            const std::string_view pair = nextPart(m_rest, " \t\r");
+            if (pair.size() > key.size() && pair.starts_with(key) && pair[key.size()] == '=')
+                return pair.substr(key.size() + 1);
+        }
+        return {};
+    }
+
     std::string_view m_line;
+    std::string_view m_rest;
 };
 } // namespace
 
@@ -111,15 +122,12 @@ BitmapFont::~BitmapFont()
 
 Texture* BitmapFont::getTexture() const
 {
-    Texture* texture = TextureCache::shared()->addImage(m_atlasName);
-    if (texture && texture != m_texture)
-    {
-        texture->retain();
-        if (m_texture)
-            m_texture->release();
-        m_texture = texture;
-    }
-    return texture;
+    if (m_texture)
+        return m_texture; // each new label asks
+    m_texture = TextureCache::shared()->addImage(m_atlasName);
+    if (m_texture)
+        m_texture->retain();
+    return m_texture;
 }
 
 bool BitmapFont::parse(const std::string& text, const std::string& file)
@@ -129,7 +137,7 @@ bool BitmapFont::parse(const std::string& text, const std::string& file)
     {
         std::string_view line = nextPart(rest, "\n");
         const std::string_view kind = nextPart(line, " \t\r");
-        const Fields fields(line);
+        Fields fields(line);
         if (kind == "font")
         {
             m_size = fields.number("size", valid);
