@@ -19,6 +19,7 @@
 #include "engine/base/Log.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/platform/View.h"
+#include "engine/script/ScriptEngine.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
@@ -122,6 +123,8 @@ bool LoginCommand::handleRecieve(ValueDict* reply)
     params->read("luazipSize", scripts->m_unzipSpace);
     params->read("luaSize", scripts->m_downloadSpace);
     scripts->setTranslateMark();
+    if (scripts->isLuaOpen())
+        ScriptEngine::shared(); // else the first popup with a script's part would wait for it
 
     DynamicResourceController* packs = DynamicResourceController::getInstance();
     packs->initServerFightInfo(params);
