@@ -46,7 +46,6 @@ struct Texture::State
     void endLoad();
     static void forgetUnseen();
     void take(PictureFile::Plane&& plane);
-    bool change(const uint8_t* rows, PictureFile::Format format, int newWidth, int newHeight);
     void upload();
     void uploadChanges();
     void setParameters();
@@ -92,29 +91,6 @@ void Texture::State::take(PictureFile::Plane&& plane)
     pixels = std::move(plane);
     contentSize = {static_cast<float>(width), static_cast<float>(height)};
     name.reset();
-}
-
-/** Pixels that mostly stay, like a page of glyphs with one more, aren't copied whole; false for others. */
-bool Texture::State::change(const uint8_t* rows, PictureFile::Format format, int newWidth, int newHeight)
-{
-    if (!path.empty() || owner || pixels.data.empty() || pixels.format != format || width != newWidth ||
-        height != newHeight)
-        return false;
-    const size_t length = pixels.data.size() / static_cast<size_t>(height);
-    const auto isSame = [&](int row)
-    { return std::memcmp(&pixels.data[row * length], rows + row * length, length) == 0; };
-    int from = 0;
-    int to = height;
-    while (from < to && isSame(from))
-        ++from;
-    while (from < to && isSame(to - 1))
-        --to;
-    if (from == to)
-        return true;
-    std::copy(rows + from * length, rows + to * length, &pixels.data[from * length]);
-    changedFrom = changedFrom < changedTo ? std::min(changedFrom, from) : from;
-    changedTo = std::max(changedTo, to);
-    return true;
 }
 
 void Texture::State::uploadChanges()
@@ -236,20 +212,24 @@ bool Texture::initWithData(const void* pixels, bool hasAlpha, int width, int hei
     plane.height = height;
     plane.format = hasAlpha ? PictureFile::Format::rgba : PictureFile::Format::rgb;
     if (bytes)
-    {
-        if (m_state->change(bytes, plane.format, width, height))
-        {
-            m_state->contentSize = contentSize;
-            return true;
-        }
         plane.data.assign(bytes, bytes + static_cast<size_t>(width) * height * (hasAlpha ? 4 : 3));
-    }
     m_state->path.clear();
     m_state->endLoad();
     m_state->opaqueSquares.clear();
     m_state->take(std::move(plane));
     m_state->contentSize = contentSize;
     return true;
+}
+
+void Texture::changeRows(const uint8_t* pixels, int from, int to)
+{
+    State& state = *m_state;
+    if (!state.path.empty() || state.pixels.data.empty() || from < 0 || from >= to || to > state.height)
+        return;
+    const size_t length = state.pixels.data.size() / static_cast<size_t>(state.height);
+    std::copy(pixels + from * length, pixels + to * length, &state.pixels.data[from * length]);
+    state.changedFrom = state.changedFrom < state.changedTo ? std::min(state.changedFrom, from) : from;
+    state.changedTo = std::max(state.changedTo, to);
 }
 
 int Texture::getPixelsWide() const

@@ -31,6 +31,8 @@ public:
      */
     virtual bool initWithData(const void* pixels, bool hasAlpha, int width, int height,
                               const Size& contentSize);
+    /** Some rows of such bytes have changed; the others stay, here and in the GL. Takes the whole picture. */
+    void changeRows(const uint8_t* pixels, int from, int to);
 
     int getPixelsWide() const;
     int getPixelsHigh() const;

@@ -31,6 +31,7 @@ GlyphAtlas::Cell GlyphAtlas::add(const uint8_t* coverage, int width, int height)
         page->pixels.resize(static_cast<size_t>(pageSide) * pageSide * 4, 255);
         for (size_t i = 3; i < page->pixels.size(); i += 4)
             page->pixels[i] = 0;
+        page->texture->initWithData(page->pixels.data(), true, pageSide, pageSide, {pageSide, pageSide});
     }
     cell.texture = page->texture;
     cell.x = page->x;
@@ -45,7 +46,9 @@ GlyphAtlas::Cell GlyphAtlas::add(const uint8_t* coverage, int width, int height)
     }
     page->x += cell.width;
     page->rowHeight = std::max(page->rowHeight, cell.height);
-    page->changed = m_changed = true;
+    page->changedFrom = std::min(page->changedFrom, cell.y);
+    page->changedTo = std::max(page->changedTo, cell.y + cell.height);
+    m_changed = true;
     return cell;
 }
 
@@ -56,10 +59,9 @@ void GlyphAtlas::upload()
     m_changed = false;
     for (Page& page : m_pages)
     {
-        if (!page.changed)
-            continue;
-        page.changed = false;
-        page.texture->initWithData(page.pixels.data(), true, pageSide, pageSide, {pageSide, pageSide});
+        page.texture->changeRows(page.pixels.data(), page.changedFrom, page.changedTo);
+        page.changedFrom = pageSide;
+        page.changedTo = 0;
     }
 }
 

@@ -44,7 +44,8 @@ private:
         int x = 0; // where the next cell goes
         int y = 0;
         int rowHeight = 0;
-        bool changed = true;
+        int changedFrom = pageSide; // rows that the texture lacks
+        int changedTo = 0;
     };
     std::vector<Page> m_pages;
     unsigned m_generation = 1;

@@ -99,7 +99,7 @@ protected:
         texture->autorelease();
         return texture;
     }
-    static void write(Texture* texture, const std::vector<std::string>& rows)
+    static std::vector<uint8_t> bytesOf(const std::vector<std::string>& rows)
     {
         std::vector<uint8_t> bytes;
         for (const std::string& row : rows)
@@ -112,9 +112,13 @@ protected:
                 bytes.push_back(c == ' ' ? 0 : 255);
             }
         }
+        return bytes;
+    }
+    static void write(Texture* texture, const std::vector<std::string>& rows)
+    {
         const int wide = static_cast<int>(rows[0].size());
         const int high = static_cast<int>(rows.size());
-        texture->initWithData(bytes.data(), true, wide, high,
+        texture->initWithData(bytesOf(rows).data(), true, wide, high,
                               Size(static_cast<float>(wide), static_cast<float>(high)));
     }
     static Sprite* sprite(Texture* texture, float x, float y, float scale = 1)
@@ -515,11 +519,11 @@ TEST_F(DrawTest, APictureIsWrittenAnew)
     draw(shown);
     const auto seen = [&] { return at({{8, 56}, {24, 56}, {8, 40}, {8, 24}, {8, 8}, {24, 8}}); };
     EXPECT_EQ(seen(), "RRGBWW");
-    write(page, {"RR", "YG", "BB", "WW"});
-    write(page, {"RR", "YG", "CB", "WW"});
+    page->changeRows(bytesOf({"MM", "YG", "BB", "GG"}).data(), 1, 2); // the others stay
+    page->changeRows(bytesOf({"RR", "YG", "CB", "WW"}).data(), 2, 3);
     draw(shown);
     EXPECT_EQ(seen(), "RRYCWW");
-    write(page, {"MR", "YG", "CB", "WG"});
+    page->changeRows(bytesOf({"MR", "YG", "CB", "WG"}).data(), 0, 4);
     page->forgetName(); // in a new context nothing is left
     draw(shown);
     EXPECT_EQ(seen(), "MRYCWG");
