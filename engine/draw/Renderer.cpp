@@ -108,6 +108,7 @@ struct Renderer::State
     unsigned frame = 1;
     bool inFrame = false;
     unsigned drawCalls = 0;
+    size_t newBytes = 0; // of pictures that the GL has got in this frame
     unsigned vertexCount = 0;
 
     void reserve(Renderer& renderer, uint32_t count);
@@ -473,15 +474,26 @@ static void pointAttributes(size_t offset)
                           at(offsetof(Vertex, u)));
 }
 
-/** False while its file is read. */
+/**
+ * False while its file is read, and for what has to wait for the next frame: in a new context all pictures go
+ * to the GL again, and none of the frames may stand still for them.
+ */
 bool Renderer::State::bind(Texture& texture)
 {
+    constexpr size_t enoughForAFrame = 4 << 20;
+    const size_t before = texture.getBytesInGL();
     if (!outerTargets.empty())
         texture.await(); // a picture in memory is mostly drawn once
+    else if (before == 0 && newBytes >= enoughForAFrame && texture.mayComeLate())
+    {
+        texture.prepare();
+        return false;
+    }
     // Names first: making a texture binds it.
     Texture* alpha = texture.getAlphaTexture();
     const GLuint name = texture.getName();
     const GLuint alphaName = alpha ? alpha->getName() : 0;
+    newBytes += texture.getBytesInGL() - before;
     if (alpha)
         Renderer::shared()->bindTexture(1, alphaName);
     Renderer::shared()->bindTexture(0, name);
@@ -731,6 +743,7 @@ void Renderer::beginFrame(const Rect& area)
     state.restart(*this);
     state.inFrame = true;
     state.drawCalls = state.vertexCount = 0;
+    state.newBytes = 0;
     // Numbers of materials long gone are given anew.
     if (state.materials.size() > 4096)
     {

@@ -298,6 +298,11 @@ void Texture::setAlwaysAwaited(bool awaited)
     alwaysAwaited = awaited;
 }
 
+bool Texture::mayComeLate() const
+{
+    return !alwaysAwaited && !m_state->path.empty();
+}
+
 /** Takes them from the worker, or has one begin. Pixels that came from no file are all there is, and stay. */
 bool Texture::hasPixels()
 {

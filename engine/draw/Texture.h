@@ -53,6 +53,8 @@ public:
     void await();
     /** Whether all drawing waits: pictures that are looked at must be complete. */
     static void setAlwaysAwaited(bool awaited);
+    /** Whether a frame may do without it: it comes from a file, and drawing doesn't wait. */
+    bool mayComeLate() const;
     /** Whether nothing shows through that part of the picture, in pixels; false while it isn't read. */
     bool isOpaqueIn(const Rect& rect) const;
 

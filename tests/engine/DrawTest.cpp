@@ -512,6 +512,43 @@ TEST_F(DrawTest, APictureThatIsReadSlowlyIsShownAsSoonAsItIsRead)
     Clock::start();
 }
 
+TEST_F(DrawTest, InANewContextLargePicturesComeOneAFrame)
+{
+    const std::string names = "RGB";
+    Node* all = Node::create();
+    for (size_t i = 0; i < names.size(); ++i)
+    {
+        const std::string file = CCFileUtils::shared()->getWritablePath() + names[i] + ".png";
+        std::vector<uint8_t> bytes(1024 * 1024 * 4, 0);
+        for (size_t at = 0; at < bytes.size(); at += 4)
+            bytes[at + i] = bytes[at + 3] = 255;
+        Image image;
+        image.initWithPixels(bytes.data(), 1024, 1024, true);
+        ASSERT_TRUE(image.saveToFile(file));
+        auto* texture = new Texture();
+        ASSERT_TRUE(texture->initWithFile(file));
+        all->addChild(sprite(texture, static_cast<float>(i) * 16, 0, 1 / 64.f));
+        texture->release();
+    }
+    draw(all);
+    const auto seen = [&] { return at({{8, 8}, {24, 8}, {40, 8}}); };
+    EXPECT_EQ(seen(), "RGB");
+    Texture::setAlwaysAwaited(false);
+    for (const char* inFrame : {"R..", "RG.", "RGB"})
+    {
+        for (Node* child : all->getChildren())
+        {
+            Texture* texture = static_cast<Sprite*>(child)->getTexture();
+            if (inFrame == std::string("R.."))
+                texture->forgetName();
+            texture->await();
+        }
+        draw(all);
+        EXPECT_EQ(seen(), inFrame);
+    }
+    Texture::setAlwaysAwaited(true);
+}
+
 TEST_F(DrawTest, APictureIsWrittenAnew)
 {
     Texture* page = picture({"RR", "GG", "BB", "WW"});
