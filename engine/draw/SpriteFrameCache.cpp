@@ -14,6 +14,51 @@ struct Sheet
     std::unordered_map<std::string, SpriteFrame*> frames; // retained
     bool loaded = false;
 };
+
+/** What a sheet's list tells. */
+struct FrameList
+{
+    struct Frame
+    {
+        std::string name;
+        Rect rect;
+        bool rotated;
+        Point offset;
+        Size whole;
+    };
+
+    explicit FrameList(const ValueDict* content);
+
+    std::string textureFile; // "" when it names none
+    std::vector<Frame> frames;
+};
+
+FrameList::FrameList(const ValueDict* content)
+{
+    const ValueDict* metadata = content ? content->getDict("metadata") : nullptr;
+    if (metadata)
+        textureFile = metadata->getText("textureFileName");
+    const ValueDict* listed = content ? content->getDict("frames") : nullptr;
+    if (!listed)
+    {
+        LOG_WARN("the list of a sprite sheet has no \"frames\"");
+        return;
+    }
+    for (const auto& [name, number, value] : *listed)
+    {
+        const auto* entry = dynamic_cast<const ValueDict*>(value);
+        if (!entry)
+        {
+            LOG_WARN("the frame \"%s\" of a sprite sheet is no dictionary", name.c_str());
+            continue;
+        }
+        const Rect rect = rectFromText(entry->getText("rect").c_str());
+        const std::string whole = entry->getText("sourceSize");
+        frames.push_back({name, rect, entry->getBool("rotated"),
+                          pointFromText(entry->getText("offset").c_str()),
+                          whole.empty() ? rect.size : sizeFromText(whole.c_str())});
+    }
+}
 } // namespace
 
 struct SpriteFrameCache::State
@@ -22,12 +67,30 @@ struct SpriteFrameCache::State
     std::unordered_map<std::string, Sheet> sheets;
     // What each name shows now: the frame that was added last.
     std::unordered_map<std::string, SpriteFrame*> frames;
+    // Popups load their sheets each time, and packaged files stay as they are.
+    std::unordered_map<std::string, std::shared_ptr<const FrameList>> packagedLists;
 
+    std::shared_ptr<const FrameList> read(const std::string& file);
     void add(Sheet& sheet, const std::string& name, SpriteFrame* frame);
-    void add(Sheet& sheet, ValueDict* list, Texture* texture);
+    void add(Sheet& sheet, const FrameList& list, Texture* texture);
     void remove(Sheet& sheet, const std::string& name);
     void uncover(const std::string& name);
 };
+
+/** Null, with a log line, when it can't be read. */
+std::shared_ptr<const FrameList> SpriteFrameCache::State::read(const std::string& file)
+{
+    const std::string path = CCFileUtils::shared()->getFullPath(file);
+    if (const auto known = packagedLists.find(path); known != packagedLists.end())
+        return known->second;
+    const ValueDict* content = ValueDict::createWithFile(path);
+    if (!content)
+        return nullptr;
+    auto list = std::make_shared<const FrameList>(content);
+    if (!CCFileUtils::isAbsolutePath(path))
+        packagedLists[path] = list;
+    return list;
+}
 
 void SpriteFrameCache::State::add(Sheet& sheet, const std::string& name, SpriteFrame* frame)
 {
@@ -39,29 +102,11 @@ void SpriteFrameCache::State::add(Sheet& sheet, const std::string& name, SpriteF
     frames[name] = frame;
 }
 
-void SpriteFrameCache::State::add(Sheet& sheet, ValueDict* list, Texture* texture)
+void SpriteFrameCache::State::add(Sheet& sheet, const FrameList& list, Texture* texture)
 {
-    ValueDict* listed = list ? list->getDict("frames") : nullptr;
-    if (!listed)
-    {
-        LOG_WARN("the list of a sprite sheet has no \"frames\"");
-        return;
-    }
-    for (const auto& [name, number, value] : *listed)
-    {
-        auto* entry = dynamic_cast<ValueDict*>(value);
-        if (!entry)
-        {
-            LOG_WARN("the frame \"%s\" of a sprite sheet is no dictionary", name.c_str());
-            continue;
-        }
-        Rect rect = rectFromText(entry->getText("rect").c_str());
-        std::string whole = entry->getText("sourceSize");
-        add(sheet, name,
-            SpriteFrame::createWithTexture(texture, rect, entry->getBool("rotated"),
-                                           pointFromText(entry->getText("offset").c_str()),
-                                           whole.empty() ? rect.size : sizeFromText(whole.c_str())));
-    }
+    for (const FrameList::Frame& frame : list.frames)
+        add(sheet, frame.name,
+            SpriteFrame::createWithTexture(texture, frame.rect, frame.rotated, frame.offset, frame.whole));
 }
 
 void SpriteFrameCache::State::remove(Sheet& sheet, const std::string& name)
@@ -112,28 +157,21 @@ void SpriteFrameCache::addSpriteFramesWithFile(const std::string& list, const st
 {
     if (isFileLoaded(list))
         return;
-    ValueDict* content = ValueDict::createWithFile(list);
+    const auto content = m_state->read(list);
     if (!content)
         return;
     std::string path = textureFile;
-    if (path.empty())
+    if (path.empty() && !content->textureFile.empty())
+        path = CCFileUtils::getPathBeside(list, content->textureFile);
+    else if (path.empty())
     {
-        ValueDict* metadata = content->getDict("metadata");
-        std::string name = metadata ? metadata->getText("textureFileName") : std::string();
-        if (!name.empty())
-        {
-            path = CCFileUtils::getPathBeside(list, name);
-        }
-        else
-        {
-            path = list.substr(0, list.rfind('.')) + ".png";
-            LOG_INFO("the sheet \"%s\" names no texture, trying \"%s\"", list.c_str(), path.c_str());
-        }
+        path = list.substr(0, list.rfind('.')) + ".png";
+        LOG_INFO("the sheet \"%s\" names no texture, trying \"%s\"", list.c_str(), path.c_str());
     }
     if (Texture* texture = TextureCache::shared()->addImage(path))
     {
         Sheet& sheet = m_state->sheets[list];
-        m_state->add(sheet, content, texture);
+        m_state->add(sheet, *content, texture);
         sheet.loaded = true;
     }
 }
@@ -142,17 +180,17 @@ void SpriteFrameCache::addSpriteFramesWithFile(const std::string& list, Texture*
 {
     if (isFileLoaded(list))
         return;
-    if (ValueDict* content = ValueDict::createWithFile(list))
+    if (const auto content = m_state->read(list))
     {
         Sheet& sheet = m_state->sheets[list];
-        m_state->add(sheet, content, texture);
+        m_state->add(sheet, *content, texture);
         sheet.loaded = true;
     }
 }
 
 void SpriteFrameCache::addSpriteFramesWithDictionary(ValueDict* list, Texture* texture)
 {
-    m_state->add(m_state->sheets[""], list, texture);
+    m_state->add(m_state->sheets[""], FrameList(list), texture);
 }
 
 bool SpriteFrameCache::addSpriteFramesWithPackedData(const void*, size_t, Texture*)
@@ -200,6 +238,7 @@ void SpriteFrameCache::removeSpriteFramesFromFile(const std::string& list)
 void SpriteFrameCache::removeSpriteFrames()
 {
     m_state->frames.clear();
+    m_state->packagedLists.clear();
     for (auto& [file, sheet] : m_state->sheets)
         for (auto& [name, frame] : sheet.frames)
             frame->release();

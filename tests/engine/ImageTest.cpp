@@ -299,6 +299,16 @@ TEST_F(Sheets, AreLoadedOnceAndTakenFromEverybody)
     EXPECT_FALSE(frames->isFileLoaded(folder() + "missing.plist"));
 }
 
+TEST_F(Sheets, OfANewPackReplaceTheOldPacks)
+{
+    frames->addSpriteFramesWithFile(one);
+    frames->removeSpriteFramesFromFile(one);
+    CCFileUtils::writeFile(one, CCFileUtils::shared()->readFile(two));
+    frames->addSpriteFramesWithFile(one);
+    EXPECT_TRUE(frames->spriteFrameByName("two.png"));
+    EXPECT_FALSE(frames->spriteFrameByName("one.png"));
+}
+
 TEST_F(Sheets, AddedFromADictionaryAreRemovedByTheirFile)
 {
     Texture* texture = textures->addImage(folder() + "one.png");
