@@ -15,6 +15,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 #include "engine/files/CCFileUtils.h"
+#include "engine/text/BitmapFont.h"
 #include "model/GlobalData.h"
 
 #include <ctime>
@@ -304,6 +305,9 @@ void CCLoadSprite::loadCommonResource()
         doLoadResource(folder + "Common/Common_%d_hd.plist", 1);
     doResourceByCommonIndex(308, true);
     doResourceByCommonIndex(2000, true);
+    // Else the first list that writes in it would wait for it.
+    if (const BitmapFont* font = BitmapFont::fontWithFile("Arial_Bold_Regular.fnt"))
+        font->getTexture();
 }
 
 void CCLoadSprite::loadResourceBySceneId(int sceneId)

@@ -61,10 +61,13 @@ bool LuaController::initLua()
 {
     if (m_luaStarted)
         return true;
-    lua_State* trial = luaL_newstate();
-    if (!trial)
-        return false;
-    lua_close(trial);
+    if (!ScriptEngine::isStarted())
+    {
+        lua_State* trial = luaL_newstate();
+        if (!trial)
+            return false;
+        lua_close(trial);
+    }
     m_luaStarted = true;
     ScriptEngine::shared();
     return true;
