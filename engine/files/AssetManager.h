@@ -27,10 +27,9 @@ public:
 
     int64_t getLength(const std::string& name) const override;
     size_t read(const std::string& name, void* buffer, size_t length) const override;
-
-private:
-    /** "" when there is none. */
+    /** The file's path; "" when there is none. */
     std::string find(const std::string& name, struct stat& info) const;
 
+private:
     std::vector<std::string> m_folders;
 };

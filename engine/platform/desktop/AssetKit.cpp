@@ -3,9 +3,11 @@
 #include "engine/files/AssetManager.h"
 #include "engine/platform/JavaBridge.h"
 
-#include <algorithm>
+#include <fcntl.h>
 #include <map>
 #include <string>
+#include <sys/stat.h>
+#include <unistd.h>
 
 struct AAssetManager
 {
@@ -15,11 +17,9 @@ struct AAssetManager
 
 struct AAsset
 {
-    const FolderAssets* folders;
-    std::string name;
+    std::string path;
     int64_t length;
-    std::string content; // as far as it was read
-    size_t read;
+    int file = -1; // once somebody reads
 };
 
 AAssetManager* AAssetManager_fromJava(JNIEnv* env, jobject manager)
@@ -35,8 +35,9 @@ AAssetManager* AAssetManager_fromJava(JNIEnv* env, jobject manager)
 
 AAsset* AAssetManager_open(AAssetManager* manager, const char* name, int)
 {
-    const int64_t length = manager->folders.getLength(name);
-    return length < 0 ? nullptr : new AAsset{&manager->folders, name, length, {}, 0};
+    struct stat info;
+    std::string path = manager->folders.find(name, info);
+    return path.empty() ? nullptr : new AAsset{std::move(path), static_cast<int64_t>(info.st_size)};
 }
 
 int64_t AAsset_getLength64(AAsset* asset)
@@ -46,19 +47,14 @@ int64_t AAsset_getLength64(AAsset* asset)
 
 int AAsset_read(AAsset* asset, void* buffer, size_t length)
 {
-    const size_t end = std::min(asset->read + length, static_cast<size_t>(asset->length));
-    if (asset->content.size() < end)
-    {
-        asset->content.resize(end);
-        asset->content.resize(
-            asset->folders->read(asset->name, asset->content.data(), asset->content.size()));
-    }
-    const size_t taken = asset->content.copy(static_cast<char*>(buffer), length, asset->read);
-    asset->read += taken;
-    return static_cast<int>(taken);
+    if (asset->file < 0)
+        asset->file = open(asset->path.c_str(), O_RDONLY | O_CLOEXEC);
+    return static_cast<int>(read(asset->file, buffer, length));
 }
 
 void AAsset_close(AAsset* asset)
 {
+    if (asset->file >= 0)
+        close(asset->file);
     delete asset;
 }
