@@ -1,4 +1,5 @@
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
@@ -7,6 +8,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
@@ -119,6 +121,22 @@ TEST_F(BuildPanels, GoldFinishesAtOnceAndAsksOnlyOnceADay)
     touch(node(openPanel<BuildCreateView>(slot + 1), "m_imeBuildBtn"));
     frame();
     EXPECT_EQ(server.sent("build.create").size(), 2u);
+}
+
+TEST_F(BuildPanels, TheButtonsShowWhatTheNewPageCostsHoweverLongAFrameTakes)
+{
+    for (const float seconds : {0.02f, 0.3f, 0.8f})
+    {
+        auto* view = openPanel<BuildCreateView>(9); // behind the wall
+        const std::string first = text(view, "m_cdTime");
+        touch(node(view, "m_rightBtn"));
+        for (float passed = 0; passed < 2; passed += seconds)
+            Director::shared()->mainLoop(seconds);
+        const std::string shown = text(view, "m_cdTime");
+        EXPECT_NE(shown, first) << seconds;
+        post(QueueController::refreshBuildUpgrade);
+        EXPECT_EQ(text(view, "m_cdTime"), shown) << seconds;
+    }
 }
 
 TEST_F(BuildPanels, AStartNeedsABuilderWithTheTime)

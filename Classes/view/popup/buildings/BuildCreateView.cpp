@@ -273,6 +273,8 @@ void BuildCreateView::refeash(int index)
 
 void BuildCreateView::scrollEndCallBack(float /*seconds*/)
 {
+    if (!shownCell()) // after a long frame the page that has the costs is still to come in
+        m_tableView->setContentOffset({-static_cast<float>(m_page) * m_cellSize.width, 0});
     m_canClickArrow = true;
     showArrow();
     updateInfo();
