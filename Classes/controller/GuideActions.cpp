@@ -168,10 +168,15 @@ void GuideController::playCartoon(const std::string& name)
     ImperialScene* city = shownCity();
     WorldMapView* world = WorldMapView::instance();
     const auto is = [&name](const char* other) { return name == other; };
-    const auto lockFor = [this](float seconds)
+    // The city takes no taps until the show tells of its end.
+    const auto coverForShow = [this]
     {
         coverScreen();
         unschedule(&GuideController::clearLock);
+    };
+    const auto lockFor = [&](float seconds)
+    {
+        coverForShow();
         schedule(&GuideController::clearLock, seconds);
     };
 
@@ -228,13 +233,12 @@ void GuideController::playCartoon(const std::string& name)
     }
     else if (is("backup_troops") && city)
     {
-        coverScreen();
-        scheduleOnce(&GuideController::removeGuidView, 3);
+        coverForShow();
         city->showBackupTroopCartoon();
     }
     else if (is("backup_troops2") && city)
     {
-        coverScreen();
+        coverForShow();
         city->troopsEnterCity();
     }
     else if (is("get_cargo"))
@@ -248,8 +252,7 @@ void GuideController::playCartoon(const std::string& name)
     }
     else if (is("followmarch"))
     {
-        coverScreen();
-        unschedule(&GuideController::clearLock);
+        coverForShow();
     }
     else if (is("watchZombie"))
     {

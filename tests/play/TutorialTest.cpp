@@ -3,6 +3,7 @@
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "kit/Listener.h"
+#include "scene/cropscene/ImperialScene.h"
 
 #include <set>
 
@@ -24,4 +25,16 @@ TEST_F(Tutorial, ANewPlayerIsLedToHisFirstMarchAndComesBackWhereHeLeft)
     EXPECT_GT(ArmyController::getInstance()->getArmyNumByType("107000"), 310);
     EXPECT_EQ(server.sent("world.march").size(), 1u);
     EXPECT_FALSE(guide()->hasGuide());
+}
+
+TEST_F(Tutorial, WhoTapsWhileFriendsMarchInOpensNothing)
+{
+    for (int taps = 0; step() != "3900050" && taps < 100; ++taps)
+    {
+        touch(Point(320, 389));
+        pass(500ms);
+        ASSERT_EQ(popups(), 0) << step();
+        ASSERT_FALSE(city()->isListShow()) << step();
+    }
+    EXPECT_EQ(step(), "3900050");
 }
