@@ -22,7 +22,7 @@
 
 #include <algorithm>
 
-/** A building's ring, or the list below the portrait. */
+/** A building's ring, the list below the portrait, or the helper's proposals. */
 static bool closeMenus()
 {
     ImperialScene* city = SceneController::getInstance()->getImperialScene();

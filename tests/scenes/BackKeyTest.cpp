@@ -1,7 +1,10 @@
 #include "controller/GameController.h"
 #include "controller/SceneController.h"
 #include "engine/input/TouchDispatcher.h"
+#include "engine/node/Scene.h"
+#include "kit/Find.h"
 #include "kit/Player.h"
+#include "scene/cropscene/HelperBtnView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -28,6 +31,10 @@ TEST_F(BackKey, ClosesWhatIsOpenInTheCityBeforeItAsksToLeave)
     pass(1s);
     pressBack();
     EXPECT_EQ(popups(), 0);
+    UIComponent::getInstance()->onShowHelperView();
+    ASSERT_TRUE(findIn<HelperBtnView>(scene())->isVisible());
+    pressBack();
+    EXPECT_FALSE(findIn<HelperBtnView>(scene())->isVisible());
     pressBack();
     EXPECT_TRUE(top<YesNoDialog>());
     pressBack();

@@ -17,6 +17,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/HelperBtnView.h"
 #include "view/popup/alliance/AllianceNewPlayerTalkUI.h"
 #include "view/popup/alliance/JoinRecAllianceTipView.h"
 #include "view/popup/dragons/DragonGetTips.h"
@@ -185,9 +186,11 @@ void UIComponent::hideDownList()
     touchHead(1);
 }
 
+/** Or the helper's proposals: one of the display's menus is open at a time. */
 bool UIComponent::closeDownList()
 {
-    const bool isOpen = m_isDownListOpen;
+    const bool isOpen = m_isDownListOpen || (m_helperBtnView && m_helperBtnView->isVisible());
+    onHideHelperView();
     hideDownList();
     return isOpen;
 }
