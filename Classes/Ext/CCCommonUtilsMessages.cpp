@@ -96,6 +96,14 @@ bool CCCommonUtils::isBtnOpen(int id)
                        [id](const std::string& field) { return integerOf(field) == id; });
 }
 
+/** The display's line goes on showing the newest. */
+static void forgetAllBut(ChatInfo& newest, ChatInfos& messages)
+{
+    if (!messages.empty())
+        newest = messages.back();
+    messages.clear();
+}
+
 /** What was said while nobody listened is missing between the messages: they are asked for anew. */
 static void forgetMessages()
 {
@@ -103,9 +111,8 @@ static void forgetMessages()
     chat->m_firstCountryHistory = true;
     chat->m_hasMoreCountry = true;
     chat->m_hasMoreAlliance = true;
-    chat->m_countryList.clear();
-    chat->m_allianceList.clear();
-    chat->m_lastAllianceMsg.seqId = 0;
+    forgetAllBut(chat->m_lastCountryMsg, chat->m_countryList);
+    forgetAllBut(chat->m_lastAllianceMsg, chat->m_allianceList);
 }
 
 static void forgetFormerPlayer()

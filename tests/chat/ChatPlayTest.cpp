@@ -2,6 +2,7 @@
 #include "Net/LogInData.h"
 #include "Net/command/CountryChatCommand.h"
 #include "controller/ChatController.h"
+#include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
@@ -99,6 +100,24 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
     tapRow("Grumble", "m_joinBtn");
     pass(1s);
     EXPECT_TRUE(top<BattleReportMailPopUpView>());
+}
+
+TEST_F(ChatPlay, TheDisplaysLineOutlastsAnAbsence)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    for (const auto& [channel, button] : {std::pair(0, "m_countryBtn"), {2, "m_unionBtn"}})
+    {
+        hud->changeChatChannel(channel);
+        tap(hud, "m_chatBG");
+        tap(top<ChatView>(), button);
+        top<ChatView>()->pressBack();
+        pass(1s);
+        const std::string line = hud->m_messageText->getString();
+        EXPECT_NE(line, localText("105310")) << channel;
+        LogInData::shared()->renew();
+        pass(2s);
+        EXPECT_EQ(hud->m_messageText->getString(), line) << channel;
+    }
 }
 
 TEST_F(ChatPlay, ANoticeIsPaidForAndHeardByAll)
