@@ -20,6 +20,7 @@ public final class LordLevels extends Feature
         on("levelUp.reward", this::takeGifts);
         onLogIn(data -> toldExp = data.doc("user").number("exp"));
         onChange(this::tellNewExp);
+        tells("playerInfo.playerPower", "player.info");
     }
 
     /** The game looks for a new level only when it hears of the experience this way, and not when it is just reached. */
@@ -52,7 +53,9 @@ public final class LordLevels extends Feature
         {
             user.add("exp", -user.number("maxExp"));
             user.add("maxExp", MORE_EXP_A_LEVEL);
-            if (giftsOf(user.add("level", 1)).parts().isEmpty())
+            long level = user.add("level", 1);
+            player().doc("playerInfo").add("playerPower", powerAt(level) - powerAt(level - 1));
+            if (giftsOf(level).parts().isEmpty())
             {
                 player().doc("lord").add("levelUp", 1);
             }
@@ -74,6 +77,14 @@ public final class LordLevels extends Feature
 
         player().doc("lord").set("levelUp", level);
         return Doc.of("reward", grant(giftsOf(level)));
+    }
+
+    private long powerAt(long level)
+    {
+        return rows("role").stream()
+            .filter(row -> row.number("id") == ROW_OF_LEVEL_ZERO + level)
+            .mapToLong(row -> row.number("power"))
+            .sum();
     }
 
     /** One of each item of its row; a level beyond the table has none. */
