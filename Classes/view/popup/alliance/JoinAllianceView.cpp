@@ -173,7 +173,7 @@ void JoinAllianceView::showFounding()
     m_iconGold->setVisible(level < freeLevel);
     m_allianceBtnTitle->setString(localText("115007"));
     if (level < lowestLevel)
-        m_createBtnCost->setString(std::to_string(price) + "&" +
+        m_createBtnCost->setString(std::to_string(price) + " & " +
                                    localText("115515", {std::to_string(lowestLevel)}));
     else if (level < freeLevel)
         m_createBtnCost->setString(std::to_string(price) + "/" +
