@@ -138,6 +138,11 @@ TEST_F(QuestWindow, APhaseLeadsToItsPlaceOnceTheCastleHasItsLevel)
     EXPECT_EQ(shownTexts(icon), "Castle 4");
     icon->setPosition(320, 568);
     picture("PhasedQuestIcon");
+    phase->state = PhasedQuestInfo::reached;
+    icon->questStatusUpdate(phase);
+    EXPECT_EQ(shownTexts(icon), "Build") << "the castle stands";
+    picture("PhasedQuestIcon-reached");
+    phase->state = PhasedQuestInfo::waiting;
     icon->removeFromParent();
     auto* waiting = open<PhaseQuestReadyCompleteView>(phase);
     EXPECT_FALSE(node(waiting, "m_gotoBtn")->isVisible());
