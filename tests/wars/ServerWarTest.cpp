@@ -39,6 +39,16 @@ namespace
 {
 using Fighter = Player;
 
+class Newcomer : public Player
+{
+protected:
+    void begin() override
+    {
+        Server::tell(R"({"do": "account", "name": "new"})");
+        Player::begin();
+    }
+};
+
 class WarWindows : public WithEvents
 {
 protected:
@@ -89,6 +99,16 @@ protected:
     }
 };
 } // namespace
+
+TEST_F(Newcomer, HasNoScoreOfEarlierWars)
+{
+    ActivityController::getInstance()->openCrossServerActivity();
+    pass(1s);
+    picture("War-newcomer");
+    auto* window = top<CrossServiceActivityView>();
+    EXPECT_THAT(shownTexts(window), AllOf(HasSubstr(localText("138104")), Not(HasSubstr("3,200"))));
+    EXPECT_EQ(ActivityController::getInstance()->m_ckfUserRank, 0);
+}
 
 TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
 {

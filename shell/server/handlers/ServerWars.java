@@ -89,6 +89,11 @@ public final class ServerWars extends Feature
     private Doc scores(boolean isSimple)
     {
         Doc scores = content.doc("scores").copy();
+        if (player().integer("newAccount") == 1) // he was in none of the earlier wars
+        {
+            scores.doc("userScore").set("userScore", 0).set("userRank", 0).set("userMaxRank", 0);
+            scores.doc("userScore").list("rankList").removeIf(row -> row.text("uid").equals(user().text("uid")));
+        }
         if (isSimple)
         {
             scores.doc("userScore").remove("rankList");
