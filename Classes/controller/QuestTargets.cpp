@@ -80,7 +80,7 @@ bool meansFreeSlot(const QuestInfo* quest)
 
     const bool isTroopSlot = position >= firstTroopSlot && position <= lastTroopSlot;
     const bool isOneOfMany = types.size() == 1 && std::ranges::count(typesOfManySlots, types[0]) > 0;
-    return position < 1000 && (isTroopSlot || isOneOfMany) && (quest->buildId != 0 || siteOf(types) == 0);
+    return position < 1000 && (quest->buildId != 0 || ((isTroopSlot || isOneOfMany) && siteOf(types) == 0));
 }
 
 bool goToPosition(ImperialScene* city, const QuestInfo* quest)

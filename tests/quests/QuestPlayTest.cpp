@@ -1,6 +1,8 @@
+#include "Ext/CCRapidXMLParser.h"
 #include "controller/AchievementController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
 #include "controller/PhasedQuestController.h"
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
@@ -11,6 +13,9 @@
 #include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/UserUpgradeView.h"
+
+#include <map>
+#include <set>
 
 namespace
 {
@@ -130,6 +135,46 @@ TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
         built.itemId = one.type * 1000 + 16;
         built.type = one.type;
     }
+    meansToDiffer();
+}
+
+TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsALotInACrowdedTown)
+{
+    Server::tell(R"({"do": "player", "params": {"building": [
+        {"itemId": 400000, "pos": 0, "level": 1, "uuid": "400000-0"},
+        {"itemId": 405000, "pos": 9, "level": 1, "uuid": "405000-9"},
+        {"itemId": 416000, "pos": 10, "level": 1, "uuid": "416000-10"},
+        {"itemId": 417000, "pos": 11, "level": 1, "uuid": "417000-11"},
+        {"itemId": 418000, "pos": 12, "level": 1, "uuid": "418000-12"},
+        {"itemId": 428000, "pos": 13, "level": 1, "uuid": "428000-13"},
+        {"itemId": 413000, "pos": 40, "level": 1, "uuid": "413000-40"}]}})");
+    logInAgain();
+    std::map<int, const QuestInfo*> line;
+    for (const auto& [id, quest] : quests()->m_allQuests)
+        if (quest->order > 0)
+            line[quest->order] = quest;
+    FunBuildController* buildings = FunBuildController::getInstance();
+    std::set<int> built;
+    for (const auto& [order, quest] : line)
+    {
+        if (quest->go == FunBuildController::mainCity)
+            record(castle).level = quest->para2;
+        if (quest->buildId == 0)
+            continue;
+        const int lot = city()->findCanBuildTile(quest->go);
+        const std::string type = std::to_string(quest->buildId);
+        EXPECT_EQ(buildings->getBuildIdByPos(lot), 0) << quest->name;
+        EXPECT_THAT(buildings->getBuildByPos(lot), testing::HasSubstr(type)) << quest->name;
+        EXPECT_TRUE(FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey(type)).isUnLock())
+            << quest->name;
+        built.insert(quest->buildId);
+    }
+    EXPECT_THAT(built, testing::IsSupersetOf({401000, 404000, 411000}));
+
+    EXPECT_TRUE(quests()->goToQuestTarget(quests()->m_allQuests.at("2100117")));
+    pass(2s);
+    const Point lot = onScreen(city()->findCanBuildTile(40));
+    EXPECT_LT(lot.distance({width / 2.F, height / 2.F}), 250);
     meansToDiffer();
 }
 

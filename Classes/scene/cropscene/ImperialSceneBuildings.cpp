@@ -467,16 +467,28 @@ int ImperialScene::findCanBuildTile(int slot)
     const auto isFree = [this](int place) { return buildingAt(place) && !buildingAt(place)->getBuildInfo(); };
     if (isFree(slot))
         return slot;
-    const auto& tiles = FunBuildController::getInstance()->m_tiles;
+    FunBuildController* buildings = FunBuildController::getInstance();
+    const auto canTake = [&](int place)
+    {
+        const auto tile = buildings->m_tiles.find(place);
+        const bool isOpen =
+            tile == buildings->m_tiles.end() || (tile->second.state != 1 && tile->second.hide != 1);
+        return isFree(place) && isOpen;
+    };
     for (const auto& [first, last] : tileRows)
     {
         for (int other = first; slot >= first && slot <= last && other <= last; ++other)
         {
-            const auto tile = tiles.find(other);
-            const bool isOpen = tile == tiles.end() || (tile->second.state != 1 && tile->second.hide != 1);
-            if (isFree(other) && isOpen)
+            if (canTake(other))
                 return other;
         }
+    }
+    // The row is full: any other place for the same buildings
+    const std::string choice = buildings->getBuildByPos(slot);
+    for (int other = 0; !choice.empty() && other < slotCount; ++other)
+    {
+        if (buildings->getBuildByPos(other) == choice && canTake(other))
+            return other;
     }
     return slot;
 }
