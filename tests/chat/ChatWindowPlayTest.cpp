@@ -121,6 +121,18 @@ TEST_F(ChatWindowPlay, WhatTheWindowAsksForOpensInTheGame)
     await([] { return WorldMapView::instance() != nullptr; });
 }
 
+TEST_F(ChatWindowPlay, TheWindowDoesNotWaitForWhatTheClosedPopupHadAskedFor)
+{
+    Server::holds("get.power.info");
+    comesBackTo("showPlayerInfo", R"("1000001", "", "", true)");
+    EXPECT_EQ(popup(), "RoleInfoView");
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_THAT(asked("showChatActivityFrom2dx"), SizeIs(1));
+    Server::releases("get.power.info");
+}
+
 /** It was opened for something that has not come, or has been left for another place. */
 TEST_F(ChatWindowPlay, TheWindowOpensOnlyForWhoComesBackToIt)
 {

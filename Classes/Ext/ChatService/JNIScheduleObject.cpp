@@ -72,6 +72,8 @@ void JNIScheduleObject::handleResume(float)
         waitingForReturnToChatAfterPopup = true;
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
             this, &JNIScheduleObject::popupCloseEvent, PopupBaseView::closeEvent);
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &JNIScheduleObject::popupOut,
+                                                                          PopupViewController::popupOut);
         Scheduler::shared()->scheduleOnce(&JNIScheduleObject::forgetVainReturn, this, patience);
     }
     else
@@ -148,6 +150,19 @@ void JNIScheduleObject::popupCloseEvent(RefObject*)
         goBackToNewMailList();
 }
 
+/** A closed popup lives on while it waits for a reply or a picture: nobody waits with it. */
+void JNIScheduleObject::popupOut(RefObject*)
+{
+    // In the next frame: whoever closes one popup for another has opened that by then.
+    Scheduler::shared()->scheduleOnce(&JNIScheduleObject::returnIfClosed, this);
+}
+
+void JNIScheduleObject::returnIfClosed(float)
+{
+    if (popupCount() == Service::m_curPopupWindowNum)
+        goBackToNewMailList();
+}
+
 void JNIScheduleObject::goBackToNewMailList()
 {
     if (!waitingForReturnToChatAfterPopup || !Service::isChatDialogNeedBack)
@@ -188,10 +203,12 @@ void JNIScheduleObject::forgetVainReturn(float)
 void JNIScheduleObject::forgetReturn()
 {
     Scheduler::shared()->unschedule(&JNIScheduleObject::forgetVainReturn, this);
+    Scheduler::shared()->unschedule(&JNIScheduleObject::returnIfClosed, this);
     waitingForReturnToChatAfterPopup = false;
     Service::isChatDialogNeedBack = false;
     actionAfterResume.clear();
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PopupBaseView::closeEvent);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PopupViewController::popupOut);
 }
 
 // After the window has closed, or has asked

@@ -16,6 +16,7 @@ public:
     /** Replays what was asked for. */
     void handleResume(float seconds);
     void popupCloseEvent(RefObject* object);
+    void popupOut(RefObject* object);
     /** Reopens the window that a popup was opened from, when that popup closes. */
     void goBackToNewMailList();
     void stopReturnToChat();
@@ -39,4 +40,5 @@ private:
     bool perform();
     void forgetVainReturn(float seconds);
     void forgetReturn();
+    void returnIfClosed(float seconds);
 };
