@@ -62,6 +62,9 @@ void Screen::SetUp()
     Log::setSink(hearLog, this);
     NamedNodes::listener = hearName;
     Clock::stopAt(beginning);
+    // Luck is the same in each run, whatever the process has run before.
+    srand(1);
+    srand48(1);
     GLThread::adopt();
     makeCurrent();
 

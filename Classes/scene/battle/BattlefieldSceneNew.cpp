@@ -10,6 +10,7 @@
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "engine/draw/Sprite.h"
@@ -57,7 +58,7 @@ BattlefieldSceneNew* BattlefieldSceneNew::create()
 
 BattlefieldSceneNew::BattlefieldSceneNew()
 {
-    srand48(time(nullptr));
+    srand48(static_cast<long>(Clock::now()));
 }
 
 BattlefieldSceneNew::~BattlefieldSceneNew() = default;

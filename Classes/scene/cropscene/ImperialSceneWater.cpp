@@ -3,11 +3,10 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "scene/cropscene/ImperialScene.h"
-
-#include <chrono>
 
 // Rivers, waves and the fountain, and the batches that draw the city's particles.
 
@@ -154,9 +153,7 @@ void ImperialScene::playFountain()
     m_fountainNode->addChild(spray, 0, tag);
 
     // Mostly the four outer jets, sometimes the middle ones, seldom all.
-    using std::chrono::microseconds;
-    const auto luck =
-        duration_cast<microseconds>(std::chrono::system_clock::now().time_since_epoch()).count() % 10;
+    const long long luck = static_cast<long long>(Clock::now() * 1e6) % 10;
     if (luck <= 5 || luck == 9)
         addFlows(spray, {{"FountainOut_1", {42, 105}},
                          {"FountainOut_2", {108, 105}},

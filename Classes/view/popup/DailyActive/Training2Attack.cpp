@@ -12,6 +12,7 @@
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/Clock.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/DailyActive/TrainingCell.h"
@@ -118,7 +119,7 @@ void Training2View::makeOnceEffectSpr(RefObject* object)
     DelayTime* wait = DelayTime::create(static_cast<float>(count) * frameDelay);
     if (!params->getBool("isLastLoop"))
     {
-        srand48(time(nullptr));
+        srand48(static_cast<long>(Clock::now()));
         const long x = lrand48() % 200 - 100;
         const long y = lrand48() % 100 - 50;
         sprite->setPosition(static_cast<float>(x), static_cast<float>(y));
