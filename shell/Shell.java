@@ -88,6 +88,7 @@ public final class Shell
     /** What a test does before each frame: the server has answered all that the frame before sent, and its clock follows. */
     public static void beforeFrame(long millis)
     {
+        ChatWindow.settle();
         if (Net.hasAsked())
         {
             Net.awaitServer();
@@ -100,9 +101,13 @@ public final class Shell
         GlintboxHelper.pumpGLQueue();
     }
 
-    /** Tells the game server something, see {@link GameServer#control}. */
+    /** Tells the game server something, see {@link GameServer#control}; it has worked through what the game sent before. */
     public static String control(String call)
     {
+        if (Net.hasAsked())
+        {
+            Net.awaitServer();
+        }
         return Json.write(gameServer.control(Json.readObject(call)));
     }
 }

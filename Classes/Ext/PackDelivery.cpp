@@ -4,13 +4,14 @@
 #include "controller/LocalController.h"
 #include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
+#include "engine/base/Underway.h"
 #include "engine/files/UserDefaults.h"
 
 PackDelivery::PackDelivery(Order order, std::function<void(Stage)> tell)
     : m_order(std::move(order)), m_tell(std::move(tell))
 {
     PackFile::prepare();
-    m_thread = std::thread(&PackDelivery::run, this);
+    m_thread = std::thread([this, work = Underway::begin()] { run(); });
 }
 
 PackDelivery::~PackDelivery()

@@ -2,6 +2,7 @@
 
 #include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
+#include "engine/base/Underway.h"
 #include "engine/director/Scheduler.h"
 
 #include <condition_variable>
@@ -164,7 +165,12 @@ struct ZVHttpClient::Worker
 
     std::mutex requestLock;
     std::condition_variable requestCame;
-    std::deque<ZVHttpRequest*> requests; // retained
+    struct Order
+    {
+        ZVHttpRequest* request; // retained
+        Underway::Work work;
+    };
+    std::deque<Order> orders;
     std::mutex responseLock;
     std::deque<ZVHttpResponse*> responses; // retained
 };
@@ -180,8 +186,8 @@ ZVHttpClient::Worker::~Worker()
         thread.join();
     curl_easy_cleanup(curl);
     // Their targets end on the GL thread.
-    for (ZVHttpRequest* request : requests)
-        GLThread::post([request] { request->release(); });
+    for (const Order& order : orders)
+        GLThread::post([request = order.request] { request->release(); });
     for (ZVHttpResponse* response : responses)
         GLThread::post([response] { response->release(); });
 }
@@ -191,21 +197,22 @@ void ZVHttpClient::Worker::run()
     std::unique_lock lock(requestLock);
     while (true)
     {
-        requestCame.wait(lock, [this] { return quit || !requests.empty(); });
+        requestCame.wait(lock, [this] { return quit || !orders.empty(); });
         if (quit)
             return;
-        ZVHttpRequest* request = requests.front();
-        requests.pop_front();
+        Order order = std::move(orders.front());
+        orders.pop_front();
         lock.unlock();
 
-        LOG_INFO("get request tag: %s", request->getTag().c_str());
-        auto* response = new ZVHttpResponse(request);
-        request->release();
-        transfer(*request, *response);
+        LOG_INFO("get request tag: %s", order.request->getTag().c_str());
+        auto* response = new ZVHttpResponse(order.request);
+        order.request->release();
+        transfer(*order.request, *response);
         {
             const std::lock_guard guard(responseLock);
             responses.push_back(response);
         }
+        order.work = nullptr;
         lock.lock();
     }
 }
@@ -269,7 +276,7 @@ void ZVHttpClient::send(ZVHttpRequest* request)
     request->retain();
     {
         const std::lock_guard lock(m_worker->requestLock);
-        m_worker->requests.push_back(request);
+        m_worker->orders.push_back({request, Underway::begin()});
     }
     m_worker->requestCame.notify_one();
     Scheduler::shared()->resumeTarget(this);

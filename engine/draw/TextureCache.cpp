@@ -2,6 +2,7 @@
 
 #include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
+#include "engine/base/Underway.h"
 #include "engine/draw/PictureLoad.h"
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
@@ -147,8 +148,9 @@ void TextureCache::addImageAsync(const std::string& path, RefObject* target, Not
     waiting.push_back({target, handler});
     if (waiting.size() > 1)
         return;
-    const auto load = PictureLoad::begin(fullPath, [this](const std::shared_ptr<PictureLoad>&)
-                                         { GLThread::post([this] { m_state->finishInOrder(); }); });
+    const auto load =
+        PictureLoad::begin(fullPath, [this, work = Underway::begin()](const std::shared_ptr<PictureLoad>&)
+                           { GLThread::post([this] { m_state->finishInOrder(); }); });
     m_state->loads.push_back({fullPath, load});
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
+#include "engine/base/Underway.h"
 #include "engine/http/HttpRequest.h"
 #include "engine/http/HttpResponse.h"
 
@@ -12,9 +13,15 @@
 
 struct HttpClient::State
 {
+    struct Order
+    {
+        HttpRequest* request; // retained
+        Underway::Work work;
+    };
+
     std::mutex lock;
     std::condition_variable wake;
-    std::deque<HttpRequest*> requests;
+    std::deque<Order> orders;
     std::thread worker;
     std::atomic<bool> quit{false};
 
@@ -59,8 +66,8 @@ HttpClient::~HttpClient()
     m_state->wake.notify_one();
     m_state->worker.join();
     // Their targets belong to the GL thread, and so does their end.
-    for (HttpRequest* request : m_state->requests)
-        GLThread::post([request] { request->release(); });
+    for (const State::Order& order : m_state->orders)
+        GLThread::post([request = order.request] { request->release(); });
     delete m_state;
 }
 
@@ -83,7 +90,7 @@ void HttpClient::send(HttpRequest* request)
     request->retain();
     {
         std::lock_guard lock(m_state->lock);
-        m_state->requests.push_back(request);
+        m_state->orders.push_back({request, Underway::begin()});
     }
     m_state->wake.notify_one();
 }
@@ -95,17 +102,18 @@ void HttpClient::State::run(HttpClient* client)
     std::unique_lock waiting(lock);
     while (true)
     {
-        wake.wait(waiting, [this] { return quit || !requests.empty(); });
+        wake.wait(waiting, [this] { return quit || !orders.empty(); });
         if (quit)
             break;
-        HttpRequest* request = requests.front();
-        requests.pop_front();
+        State::Order order = std::move(orders.front());
+        orders.pop_front();
         waiting.unlock();
 
-        auto* response = new HttpResponse(request);
-        request->release();
-        transfer(curl, *client, *request, *response);
+        auto* response = new HttpResponse(order.request);
+        order.request->release();
+        transfer(curl, *client, *order.request, *response);
         GLThread::post([client, response] { answer(client, response); });
+        order.work = nullptr;
 
         waiting.lock();
     }

@@ -106,7 +106,7 @@ public final class GameServer implements AutoCloseable
         }
     }
 
-    /** Whether planned work has run since the last call: its pushes may be on their way. */
+    /** Whether it has said anything of its own accord since the last call, which may be on its way. */
     public boolean hasActed()
     {
         return hasActed.getAndSet(false);
@@ -124,8 +124,16 @@ public final class GameServer implements AutoCloseable
         case "hold" -> held.put(key, new CopyOnWriteArrayList<>());
         case "release" -> release(key);
         case "lose" -> held.remove(key);
-        case "kick" -> clients.forEach(client -> client.send(Map.of("kick", true)));
-        case "drop" -> drop();
+        case "kick" ->
+        {
+            clients.forEach(client -> client.send(Map.of("kick", true)));
+            hasActed.set(true);
+        }
+        case "drop" ->
+        {
+            drop();
+            hasActed.set(true);
+        }
         case "clock" -> state.setClock(((Number) call.get("now")).longValue());
         case "sent" ->
         {
@@ -160,6 +168,7 @@ public final class GameServer implements AutoCloseable
     private void broadcast(String key, Object params)
     {
         clients.forEach(client -> client.send(key, params));
+        hasActed.set(true);
     }
 
     private void setReply(String key, Object params)

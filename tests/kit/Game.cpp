@@ -13,6 +13,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Underway.h"
 #include "engine/director/Director.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/node/Scene.h"
@@ -135,8 +136,11 @@ Scene* Game::makeScene() const
     return SceneContainer::create();
 }
 
+/** All that the last frame has set going is done: however slow the machine, its speed decides nothing. */
 void Game::beforeFrame()
 {
+    constexpr auto patience = 10s;
+    Underway::awaitAll(patience);
     JavaBridge::run({"Shell", "beforeFrame", "(J)V"}, static_cast<jlong>(Clock::milliseconds()));
 }
 

@@ -43,6 +43,7 @@ public final class Net
             return;
         }
         connection = Connection.open(Integer.getInteger("shell.gamePort", 0), zone, Net::received, Net::lost);
+        asked = connection != null; // the server has to learn of it before it can push anything
         if (connection != null)
         {
             GlintboxHelper.runOnGLThread(() -> {
@@ -67,6 +68,7 @@ public final class Net
         connection = null;
         if (old != null)
         {
+            old.awaitPeer(); // what was said here comes before whatever the next connection says
             old.close();
         }
         return old != null;

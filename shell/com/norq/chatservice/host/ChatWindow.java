@@ -29,6 +29,7 @@ public final class ChatWindow
     /** By channel: a type for the chat, an id for threads and rooms. Only the window's thread touches it. */
     private static final Map<String, List<Object>> held = new LinkedHashMap<>();
     private static volatile boolean isOpen;
+    private static volatile boolean isBusy; // with what nobody has waited for
 
     private ChatWindow()
     {
@@ -47,6 +48,16 @@ public final class ChatWindow
         if (isAnother)
         {
             thread.execute(held::clear);
+        }
+    }
+
+    /** Waits until it has done what it was told, and has said what it wants to say to the game. */
+    public static void settle()
+    {
+        if (isBusy)
+        {
+            isBusy = false;
+            run(() -> {});
         }
     }
 
@@ -70,6 +81,7 @@ public final class ChatWindow
     /** For the letter that the game is writing: the head of the player's alliance. */
     public static void selectMember()
     {
+        isBusy = true;
         thread.execute(() -> GameHost.selectChatRoomMember("", "Mirela", "1000002"));
     }
 
@@ -84,6 +96,7 @@ public final class ChatWindow
         {
             return;
         }
+        isBusy = true;
         thread.execute(() -> {
             Object[] records = fetching.fetch();
             for (Object record : records == null ? new Object[0] : records)
