@@ -61,7 +61,7 @@ protected:
 
     void awaitAnswers(size_t count)
     {
-        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(120);
         while (answers.size() < count && std::chrono::steady_clock::now() < end)
         {
             GLThread::drain();

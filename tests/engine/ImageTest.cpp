@@ -340,7 +340,7 @@ TEST_F(Sheets, TexturesLoadInTheBackgroundWithOneAnswerARequest)
     textures->addImageAsync(folder() + "one.png", &loading, &Loading::onLoaded);
     textures->addImageAsync(folder() + "one.png", &loading, &Loading::onLoaded);
     EXPECT_TRUE(loading.textures.empty());
-    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(120);
     while (loading.textures.size() < 3 && std::chrono::steady_clock::now() < end)
     {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -139,7 +139,7 @@ Scene* Game::makeScene() const
 /** All that the last frame has set going is done: however slow the machine, its speed decides nothing. */
 void Game::beforeFrame()
 {
-    constexpr auto patience = 10s;
+    constexpr auto patience = 60s;
     Underway::awaitAll(patience);
     JavaBridge::run({"Shell", "beforeFrame", "(J)V"}, static_cast<jlong>(Clock::milliseconds()));
 }

@@ -176,10 +176,11 @@ void Screen::pass(Seconds time)
 
 void Screen::await(const std::function<bool()>& done)
 {
-    // Far more than a quiet machine needs: with eight tests a core, other threads can keep one waiting for
-    // long.
-    const auto end = std::chrono::steady_clock::now() + 120s;
-    while (!done() && std::chrono::steady_clock::now() < end)
+    // By both clocks: a worker needs the machine's time, and on a busy machine few frames fit into that.
+    constexpr Seconds patience = 2min;
+    const auto end = std::chrono::steady_clock::now() + patience;
+    for (double passed = 0; !done() && (passed < patience.count() || std::chrono::steady_clock::now() < end);
+         passed += frameTime)
     {
         std::this_thread::sleep_for(1ms);
         step(frameTime, false);

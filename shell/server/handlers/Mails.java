@@ -8,6 +8,7 @@ import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
 import java.util.Set;
+import java.util.TreeMap;
 import java.util.function.Predicate;
 import java.util.stream.Stream;
 import server.Doc;
@@ -46,8 +47,8 @@ public final class Mails extends Feature
     // What the game asks a page of
     private static final Map<Integer, Integer> LIST_OF_CATEGORY =
         Map.of(5, GATHERING, 7, HUNT, 8, RESOURCE_HELP, 12, CLEARED_FOG);
-    private static final Map<Integer, Set<Integer>> FOLDERS_OF_CATEGORY =
-        Map.of(WHOLE_BOX, Set.of(0, 1), 2, Set.of(2), 3, Set.of(3), 6, Set.of(4), 10, Set.of(MODERATOR), 43, Set.of(DRAGONS));
+    private static final Map<Integer, Set<Integer>> FOLDERS_OF_CATEGORY = new TreeMap<>(Map.of(
+        WHOLE_BOX, Set.of(0, 1), 2, Set.of(2), 3, Set.of(3), 6, Set.of(4), 10, Set.of(MODERATOR), 43, Set.of(DRAGONS)));
     private static final int MODERATOR_MESSAGES = 9;
     /** The keys under which a claim tells the new totals. */
     private static final Map<Integer, String> TOTALS = Map.ofEntries(

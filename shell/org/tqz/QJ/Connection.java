@@ -18,7 +18,7 @@ import server.Json;
 final class Connection
 {
     private static final int CONNECT_MILLIS = 1000;
-    private static final int PATIENCE_MILLIS = 10_000;
+    private static final int PATIENCE_MILLIS = 60_000;
 
     private final Socket socket;
     private final Writer out;

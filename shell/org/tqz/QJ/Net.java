@@ -106,7 +106,7 @@ public final class Net
 
     /**
      * Waits until the server has worked through everything sent so far; what it answered then lies in the GL
-     * thread's queue. False when it does not within ten seconds.
+     * thread's queue. False when it does not within a minute.
      */
     public static boolean awaitServer()
     {
