@@ -1,14 +1,17 @@
 import com.norq.chatservice.host.ChatWindow;
+import com.vorne.of.util.MyGooglePlusUtil;
 import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.Map;
+import org.glintbox.ext.CppCallJava;
 import org.glintbox.lib.DeepLinks;
 import org.glintbox.lib.GameConfig;
 import org.glintbox.lib.GlintboxHelper;
 import org.glintbox.lib.ShellLog;
 import org.tqz.QJ.Jni;
 import org.tqz.QJ.Net;
+import org.tqz.brov.ostrum.sns.FBUtil;
 import server.GameServer;
 import server.Json;
 import server.ServerState;
@@ -33,6 +36,9 @@ public final class Shell
         Net.disconnect();
         Jni.cancelNotification(-1);
         ChatWindow.forget();
+        FBUtil.callFacebookLogout();
+        MyGooglePlusUtil.GooglePlusLogout();
+        CppCallJava.logout_Platform(0);
         GlintboxHelper.start(writable, generated, resources);
         ShellLog.clear();
         DeepLinks.open(System.getProperty("shell.link", ""));
