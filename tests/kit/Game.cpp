@@ -139,8 +139,9 @@ Scene* Game::makeScene() const
 /** All that the last frame has set going is done: however slow the machine, its speed decides nothing. */
 void Game::beforeFrame()
 {
+    // Who never gets an answer must not be waited for in each frame.
     constexpr auto patience = 60s;
-    Underway::awaitAll(patience);
+    m_awaitsWorkers = m_awaitsWorkers && Underway::awaitAll(patience);
     JavaBridge::run({"Shell", "beforeFrame", "(J)V"}, static_cast<jlong>(Clock::milliseconds()));
 }
 

@@ -93,4 +93,6 @@ private:
     /** As after the loading scene: connected, and the log-in data are there. */
     void logIn();
     static std::string nameOf(const std::type_info& type);
+
+    bool m_awaitsWorkers = true;
 };

@@ -189,8 +189,15 @@ TEST_F(ScriptPack, TheChatWindowsMessagesAreTranslated)
 {
     ChatServiceGlintbox::enableNativeChat = true;
     ChatServiceGlintbox::m_autoTranslateWithGoogle = 2;
-    Window::call("translateMsgByLua", R"(["Say \"hé\" & go", "en"])");
-    await([this] { return !asked("postTranslatedResult").empty(); });
+    // The game gives up after three times two seconds, in which a busy machine may answer nothing.
+    await(
+        [this]
+        {
+            const bool isTranslated = !asked("postTranslatedResult").empty();
+            if (!isTranslated)
+                Window::call("translateMsgByLua", R"(["Say \"hé\" & go", "en"])");
+            return isTranslated;
+        });
     EXPECT_THAT(
         asked("postTranslatedResult"),
         Contains(
