@@ -3,9 +3,11 @@
 #include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
+#include "kit/OnMap.h"
 #include "kit/Player.h"
 #include "scene/cropscene/HelperBtnView.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/world/NewBaseTileInfo.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -55,4 +57,16 @@ TEST_F(BackKey, DoesNothingBehindAWaitSignOrTheGateBetweenScenes)
     pressBack();
     EXPECT_EQ(popups(), 0) << "it asks whether to leave the game";
     await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld; });
+}
+
+TEST_F(OnMap, TheBackKeyClosesARingBeforeItLeadsHome)
+{
+    tapTile(farm);
+    ASSERT_TRUE(findIn<NewBaseTileInfo>(map()));
+    KeyDispatcher::shared()->backClicked();
+    pass(1s);
+    ASSERT_TRUE(map());
+    EXPECT_FALSE(findIn<NewBaseTileInfo>(map()));
+    KeyDispatcher::shared()->backClicked();
+    await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneCity; });
 }
