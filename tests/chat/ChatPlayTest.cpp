@@ -6,12 +6,14 @@
 #include "controller/MailController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
+#include "engine/director/Director.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
+#include "model/MailType.h"
 #include "model/StoredMails.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
@@ -59,6 +61,32 @@ protected:
         ADD_FAILURE() << "the menu has no " << title;
     }
 };
+
+TEST_F(ChatPlay, AFewMessagesStayInSightAboveTheKeyboard)
+{
+    const float windowHeight = Director::shared()->getWinSize().height;
+    const auto isInSight = [&](Node* row) { return middleOf(row).y > 0 && middleOf(row).y < windowHeight; };
+    auto* chat = openPanel<ChatView>(2, "", 0);
+    pass(1s);
+    const auto newest = [&] { return findDownwards<ChatCell>(chat).back(); };
+    const Point before = middleOf(newest());
+    auto* field = findIn<InputFieldMultiLine>(chat);
+    field->openIME();
+    pass(1s);
+    EXPECT_TRUE(isInSight(newest()));
+    field->closeIME();
+    pass(1s);
+    EXPECT_EQ(middleOf(newest()), before);
+
+    MailController::getInstance()->openMailDialogViewFirst("Grumble", "1000077", "", MailType::sent);
+    pass(1s);
+    auto* letters = top<MailDialogView>();
+    findIn<InputFieldMultiLine>(letters)->setText("Good day");
+    tap(letters, "m_sendBtn");
+    pass(1s);
+    ASSERT_TRUE(findIn<MailDialogCell>(letters));
+    EXPECT_TRUE(isInSight(findIn<MailDialogCell>(letters)));
+}
 
 TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
 {

@@ -94,6 +94,8 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
     observeOnStage(this, LogInData::renewed, &ChatView::onDataRenewed);
     observeOnStage(this, InputFieldMultiLine::lineAdded, &ChatView::onAddlineEvent);
     observeOnStage(this, InputFieldMultiLine::textChanged, &ChatView::onEditTextEvent);
+    observeOnStage(this, InputFieldMultiLine::opened, &ChatView::placeShortList);
+    observeOnStage(this, InputFieldMultiLine::closed, &ChatView::placeShortList);
     observeOnStage(this, closeEvent, &ChatView::popupCloseEvent);
     return true;
 }
@@ -398,6 +400,17 @@ void ChatView::reload(float /*seconds*/)
     }
     else if (m_isAtBottom) // a pull that brought nothing is over
         m_tableView->setContentOffset({offset.x, std::max(offset.y, m_tableView->minContainerOffset().y)});
+    placeShortList(nullptr);
+}
+
+/** The keyboard lifts the top of the list off the screen: what does not fill it comes down to the field. */
+void ChatView::placeShortList(RefObject* /*object*/)
+{
+    const float top = m_tableView->minContainerOffset().y;
+    if (top <= 0)
+        return;
+    m_isAtBottom = false;
+    m_tableView->setContentOffset({0, m_inputField->getIsEditing() ? 0 : top});
 }
 
 /** Only the alliance's older messages are fetched by pulling the list down. */

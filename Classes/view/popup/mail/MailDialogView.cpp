@@ -221,7 +221,7 @@ void MailDialogView::refresh(RefObject* /*object*/)
     setData();
     m_tableView->reloadAtSameOffset(); // at first that is the end
     if (m_editBox->getIsEditing())
-        m_tableView->setContentOffset({0, std::max(0.f, m_tableView->minContainerOffset().y)});
+        m_tableView->setContentOffset(m_tableView->maxContainerOffset()); // above the keyboard
 }
 
 /** They stand above those on the screen, which stay where they are. */
