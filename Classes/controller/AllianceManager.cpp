@@ -106,6 +106,8 @@ bool AllianceManager::checkRight(RankType right, int rank) const
 
 void AllianceManager::enterAlliance(ValueDict* alliance)
 {
+    if (player().isFirstJoinAlliance == 1 && !player().isInAlliance())
+        hint("104918", {localText("115169", {"200"})});
     player().allianceInfo.updateAllianceInfo(alliance);
     player().setAllianceId(player().allianceInfo.uid);
     post(membershipChange);

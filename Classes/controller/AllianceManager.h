@@ -102,7 +102,8 @@ public:
     void showRecAlliance();
     /** Open ones first, and among them the strong. */
     static bool sortItem(const AllianceInfo* a, const AllianceInfo* b);
-    void joinAllianceSuccess(RefObject* result);
+    /** Opens the alliance's page, unless the player has left the popup `from`; a tip stands in none. */
+    void joinAllianceSuccess(RefObject* from);
     /** A leader's portrait. */
     void startGetAllianceUrl(const std::string& uid);
     void endGetAllianceUrl(ValueDict* params);

@@ -8,6 +8,7 @@
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -75,10 +76,12 @@ void AllianceManager::showRecAlliance()
     cooldown = secondsBetweenTips;
 }
 
-void AllianceManager::joinAllianceSuccess(RefObject* /*result*/)
+void AllianceManager::joinAllianceSuccess(RefObject* from)
 {
-    if (player().isInAlliance())
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (player().isInAlliance() && popups->getCurrentPopupView() == dynamic_cast<PopupBaseView*>(from))
     {
+        popups->removeAllPopupView(); // those for players without an alliance
         CCCommonUtils::setIsHDViewPort(true);
         openPanel(AllianceInfoView::create(&AllianceInfo::own()));
     }

@@ -103,6 +103,8 @@ protected:
         tap(top<CheckAllianceInfoView>(), "m_joinAlliance");
         ASSERT_TRUE(player().isInAlliance());
         EXPECT_EQ("(" + own().abbr + ") " + own().name, name);
+        EXPECT_TRUE(top<AllianceInfoView>());
+        EXPECT_EQ(PopupViewController::getInstance()->getGoBackViewCount(), 0) << "the finder is behind it";
         PopupViewController::getInstance()->removeAllPopupView();
     }
 
@@ -168,4 +170,18 @@ TEST_F(AllianceStory, APlayerFoundsLeavesJoinsHelpsDonatesAndFights)
     logInAgain();
     EXPECT_EQ(own().name, "Wolfpack");
     EXPECT_GT(own().accPoint, 0);
+}
+
+TEST_F(AllianceStory, ALateAnswerToJoinLeavesThePlayerWhereHeIs)
+{
+    leaves();
+    openAlliance();
+    tap(findDownwards<JoinAlliaceCell>(top<JoinAllianceView>()).front(), "m_clickNode");
+    Server::holds("al.apply");
+    tap(top<CheckAllianceInfoView>(), "m_joinAlliance");
+    PopupViewController::getInstance()->removeAllPopupView();
+    Server::releases("al.apply");
+    await([] { return player().isInAlliance(); });
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
 }

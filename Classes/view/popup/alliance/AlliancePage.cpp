@@ -218,7 +218,7 @@ void AlliancePage::joinAlliacne(RefObject* /*sender*/, unsigned /*event*/)
 void AlliancePage::joinSuccess(ValueDict* /*params*/)
 {
     m_joinAlliance->setEnabled(true);
-    AllianceManager::getInstance()->joinAllianceSuccess(nullptr);
+    AllianceManager::getInstance()->joinAllianceSuccess(this);
 }
 
 void AlliancePage::applyAlliacne(RefObject* /*sender*/, unsigned /*event*/)

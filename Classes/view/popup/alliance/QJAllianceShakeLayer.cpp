@@ -169,10 +169,10 @@ void QJAllianceShakeLayer::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*
 
 void QJAllianceShakeLayer::success(ValueDict* /*params*/)
 {
-    closeSelf();
     if (m_asked->recruit > 0)
-        AllianceManager::getInstance()->joinAllianceSuccess(nullptr);
-    else
+        AllianceManager::getInstance()->joinAllianceSuccess(this);
+    closeSelf();
+    if (m_asked->recruit <= 0)
         YesNoDialog::showVariableTitle(localText("115023", {m_asked->name}), nullptr, localText("115022"));
 }
 
