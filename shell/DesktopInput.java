@@ -43,6 +43,7 @@ public final class DesktopInput
         case DesktopSurface.TOUCH_BEGAN ->
         {
             fingerDown = true;
+            TextInput.leaveEditBox();
             GlintboxRenderer.nativeTouchesBegin(0, first, second);
         }
         case DesktopSurface.TOUCH_MOVED ->

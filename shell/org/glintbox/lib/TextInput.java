@@ -74,6 +74,17 @@ public final class TextInput
         }
     }
 
+    /** A finger beside an open edit box ends it with what was typed. */
+    public static void leaveEditBox()
+    {
+        if (editBox != null)
+        {
+            String text = editBox.toString();
+            editBox = null; // before the same tap opens the next one
+            GlintboxHelper.nativeSetEditBoxText(text, false);
+        }
+    }
+
     public static boolean isActive()
     {
         return keyboardOpen || editBox != null;
