@@ -234,6 +234,8 @@ Node* AllianceInfoView::getGuideNode(const std::string& name)
 void AllianceInfoView::initFun()
 {
     const bool isPad = isTablet();
+    const bool wasShown = m_funScroll->getChildByTag(functionTag);
+    const Point offset = m_funScroll->getContentOffset();
     loadSheets({7});
     m_funScroll->removeAllChildren();
     showHeader();
@@ -247,6 +249,8 @@ void AllianceInfoView::initFun()
     }
     addFunctions(height);
     showFromTop(m_funScroll, height);
+    if (wasShown)
+        m_funScroll->setContentOffset(offset);
     showFlag();
 }
 
