@@ -45,7 +45,7 @@ bool isOn(Node* button, Touch* touch)
 
 bool isOnGoHome(const UIComponent& hud, Touch* touch)
 {
-    return !player().isInSelfServer() && isOn(hud.m_goHomeBtn, touch);
+    return !player().isInSelfServer() && (isOn(hud.m_goHomeBtn, touch) || isOn(hud.m_serverNode, touch));
 }
 
 void bounce(Node* button, CallAction* then)
