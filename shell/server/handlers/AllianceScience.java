@@ -181,6 +181,6 @@ public final class AllianceScience extends Feature
                            .set("donation", one.text("uid").equals(player) ? donated : one.number("power") / 300 * share))
             .sorted(Comparator.comparing((Doc one) -> -one.number("donation")))
             .toList();
-        return Doc.of("donateRank", rows, "refreshTime", now() + Duration.ofHours(5).toMillis());
+        return Doc.of("donateRank", rows, "refreshTime", player().number("tomorrow") * 1000);
     }
 }

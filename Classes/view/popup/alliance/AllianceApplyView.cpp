@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -61,7 +62,7 @@ void AllianceApplyCell::setData(AllianceInfoMember* applicant)
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(applicant->getPic()), 92, false));
     m_nameLabel->setString(plainLine(applicant->getName()));
     fitLabelWidth(m_nameLabel, 250);
-    m_powerLabel->setString(localText("115029", {std::to_string(applicant->getPower())}));
+    m_powerLabel->setString(localText("115029", {CC_CMDITOAL(applicant->getPower())}));
     m_manageBtn->setVisible(true);
     m_manageBtn->setEnabled(true);
     m_mail->setVisible(applicant->getUid() != player().uid);

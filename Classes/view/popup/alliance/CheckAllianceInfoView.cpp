@@ -1,6 +1,7 @@
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/AllianceManager.h"
@@ -119,7 +120,7 @@ void CheckAllianceInfoView::showIntroduction()
     const int power = m_alliance->powerRestriction;
     if (m_alliance->recruit == 0 && (castle != 0 || power != 0))
         text += "\n" + localText("115518") + "\n" + localText("115509") + " " + std::to_string(castle) +
-                "\n" + localText("115510") + " " + std::to_string(power) + "\n";
+                "\n" + localText("115510") + " " + CC_CMDITOAL(power) + "\n";
     m_announceTxt->setAnchorPoint({0, 0});
     m_announceTxt->setPosition(0, 0);
     m_announceTxt->setHorizontalAlignment(HorizontalAlignment::left);
