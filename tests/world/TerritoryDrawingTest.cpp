@@ -38,11 +38,11 @@ TEST_F(TerritoryDrawing, AnAlliancesGroundHasItsBuildingsNamedAndOnlyTheOwnHasIt
     lookAt(ownFortress);
     pass(3s);
     picture("territory");
-    EXPECT_EQ(textsOn(ownFortress), (Texts{"(OAK)Fortress 1(No garrison)", "OAK"}));
+    EXPECT_EQ(textsOn(ownFortress), (Texts{"(OAK)Fortress 1 (No garrison)", "OAK"}));
     EXPECT_TRUE(shows(ownFortress, "1312.png") && shows(ownFortress, "Tree.png"));
-    EXPECT_EQ(textsOn({429, 522}), Texts{"(OAK)Alliance Farm(Idle)"});
-    EXPECT_EQ(textsOn({435, 518}), Texts{"(OAK)Alliance Warehouse(Open)"});
-    EXPECT_EQ(textsOn({434, 523}), Texts{"(OAK)Turret 1(On guard)"});
+    EXPECT_EQ(textsOn({429, 522}), Texts{"(OAK)Alliance Farm (Idle)"});
+    EXPECT_EQ(textsOn({435, 518}), Texts{"(OAK)Alliance Warehouse (Open)"});
+    EXPECT_EQ(textsOn({434, 523}), Texts{"(OAK)Turret 1 (On guard)"});
     EXPECT_TRUE(shows({429, 517}, "allianceTower.png"));
     const auto lightsOf = [](const Point& fortress)
     {
@@ -87,11 +87,11 @@ TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
         bool isLarge;
         std::chrono::milliseconds leaving;
     } cases[] = {
-        {"resource.", "1318.png", "Alliance Iron Mine(Unfinished)", 4, "(Idle)", true, 2000ms},
-        {"warehouse.", "1314.png", "Alliance Warehouse(Unfinished)", 3, "(Open)", true, 2000ms},
-        {"turret.", "allianceTowerBad.png", "Turret 3(Unfinished)", 3, "(On guard)", false, 3750ms},
-        {"flag.", "allianceTowerBad.png", "Alliance Banner(Unfinished)", 3, "(No garrison)", false, 3750ms},
-        {"", "1311.png", "Fortress 0(Unfinished)", 3, "(No garrison)", true, 2000ms}};
+        {"resource.", "1318.png", "Alliance Iron Mine (Unfinished)", 4, "(Idle)", true, 2000ms},
+        {"warehouse.", "1314.png", "Alliance Warehouse (Unfinished)", 3, "(Open)", true, 2000ms},
+        {"turret.", "allianceTowerBad.png", "Turret 3 (Unfinished)", 3, "(On guard)", false, 3750ms},
+        {"flag.", "allianceTowerBad.png", "Alliance Banner (Unfinished)", 3, "(No garrison)", false, 3750ms},
+        {"", "1311.png", "Fortress 0 (Unfinished)", 3, "(No garrison)", true, 2000ms}};
     showArea("");
     server.holds("world.get");
     for (const auto& building : cases)
@@ -158,8 +158,8 @@ TEST_F(TerritoryDrawing, AFortressLooksAsItsStateIsAndItsGroundGoesWithIt)
         const char* picture;
         size_t works;
         int flags;
-    } cases[] = {{2, "Hold(Garrisoned)", "1312.png", 0, 3},
-                 {5, "Hold(Repairing)", "1313.png", 1, 0},
+    } cases[] = {{2, "Hold (Garrisoned)", "1312.png", 0, 3},
+                 {5, "Hold (Repairing)", "1313.png", 1, 0},
                  {9, "Hold", "1312.png", 0, 3}};
     for (const auto& look : cases)
     {

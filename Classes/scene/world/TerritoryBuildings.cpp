@@ -80,7 +80,7 @@ void addName(const TileCanvas& on, std::string name, const StateLook& state, con
     if (!on.tile.territoryAbbr.empty())
         name = "(" + on.tile.territoryAbbr + ")" + name;
     if (state.text)
-        name += "(" + localText(state.text) + ")";
+        name += " (" + localText(state.text) + ")";
     on.addText(on.view.m_nameLayer, name, 20,
                isOfPlayersAlliance(on.tile) ? TileCanvas::allyColour : TileCanvas::neutralColour, offset);
     on.addItem(BatchTagType::NamePlate);
