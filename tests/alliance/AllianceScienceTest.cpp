@@ -141,7 +141,7 @@ TEST_F(AllianceSciences, TheRankingShowsWhoHasDonatedAndForgetsWhoLeaves)
     const auto name = [&] { return std::string(node<SystemLabel>(first(), "m_text1")->getString()); };
     const std::string best = name();
     EXPECT_TRUE(node(first(), "m_numspr1")->isVisible());
-    EXPECT_EQ(textOf(node<CCLabelQJ>(view, "m_timeLeftText")).substr(0, 3), "04:");
+    EXPECT_EQ(textOf(node<CCLabelQJ>(view, "m_timeLeftText")).substr(0, 3), "11:");
 
     const std::string uid = GlobalData::shared()->allianceDonateToday.front()->uid;
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(AllianceManager::memberChange,
@@ -152,7 +152,7 @@ TEST_F(AllianceSciences, TheRankingShowsWhoHasDonatedAndForgetsWhoLeaves)
     EXPECT_FALSE(node(view, "m_timeNode")->isVisible());
     EXPECT_EQ(name(), best) << "the server's new list has him still";
 
-    wait(6h);
+    wait(13h);
     tap(view, "m_todayBtn");
     pass(3s);
     EXPECT_LE(server.sent("al.donate.rank.today").size(), 2u)
