@@ -6,9 +6,11 @@
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/draw/Sprite.h"
+#include "kit/Find.h"
 #include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
+#include "scene/world/NewBaseTileInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 namespace
@@ -91,6 +93,12 @@ TEST_F(MapTouches, AFlingIsBrakedAndTheArrowLeadsHome)
         EXPECT_STREQ(map()->m_distanceLabel->getString(), each.miles);
     }
     picture("world-arrow");
+    map()->openTilePanel(at({420, 530}));
+    pass(1s);
+    ASSERT_TRUE(findIn<NewBaseTileInfo>(map()));
+    EXPECT_FALSE(arrow->isVisibleInTree()) << "it may lie over the ring";
+    map()->onCloseTilePopup();
+    EXPECT_TRUE(arrow->isVisibleInTree());
 
     YesNoDialog* dialog = YesNoDialog::showYesDialog("Wait");
     pass(500ms);

@@ -61,6 +61,13 @@ WorldMapView* mapOnStage()
     return isInWorld ? WorldMapView::instance() : nullptr;
 }
 
+/** The arrow that points home would lie on a ring's plate or buttons. */
+void showWayHome(bool shown)
+{
+    if (const WorldMapView* map = WorldMapView::instance(); map && map->m_directionArrow)
+        map->m_directionArrow->getParent()->setVisible(shown);
+}
+
 Rect onScreen(const Node* node, const Point& low, const Point& high)
 {
     const Point corner = node->convertToWorldSpace(low);
@@ -111,6 +118,7 @@ bool NewBaseTileInfo::init(bool /*ignored*/, bool lowered)
     m_ccbNode = CCBLoadFile("WorldTilePopUp", this, this);
     setContentSize(m_ccbNode->getContentSize());
     touchesOnStage(this, 1, Swallow::yes);
+    whileOnStage([] { showWayHome(false); }, [] { showWayHome(true); });
     fillPlate();
     return true;
 }

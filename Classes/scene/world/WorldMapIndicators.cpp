@@ -64,7 +64,9 @@ void WorldMapView::createIndicators()
     m_directionArrow = CCLoadSprite::createSprite("milePointer.png");
     m_directionArrow->setScale(scale);
     m_directionArrow->setVisible(false);
-    m_screenLayer->addChild(m_directionArrow);
+    Node* arrowHolder = Node::create(); // a ring hides it, whatever the arrow itself does
+    arrowHolder->addChild(m_directionArrow);
+    m_screenLayer->addChild(arrowHolder);
 
     m_distanceLabel = CCLabelQJ::create("temp");
     m_distanceLabel->setFontSize(18 * scale);
