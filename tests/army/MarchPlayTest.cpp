@@ -2,6 +2,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/TroopsController.h"
 #include "kit/OnMap.h"
+#include "kit/Shown.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/army/BattleView.h"
@@ -43,8 +44,11 @@ TEST_F(MarchPlay, AHuntWaitsForStaminaAndAMarchToAFieldTakesTheChosenSoldiersAwa
     const int chosen = std::stoi(node<CCLabelQJ>(view, "m_msg1Label")->getString());
     EXPECT_GT(chosen, 0);
     EXPECT_STRNE(node<CCLabelQJ>(view, "m_timeLabel")->getString(), "00:00:00");
-    tap(view, "m_marchBtn");
-    EXPECT_EQ(popups(), 0);
+    const Point button = middleOf(node(view, "m_marchBtn"));
+    touch(button);
+    touch(button);
+    pass(1s);
+    EXPECT_EQ(popups(), 0) << "the second tap went through to the HUD";
     EXPECT_EQ(server.sent("world.march").at(0)["school_uuid"], "427000-21");
     EXPECT_EQ(away(), chosen);
 }
