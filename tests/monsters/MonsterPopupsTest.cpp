@@ -194,7 +194,7 @@ TEST_F(MonstersOnMap, TapsOpenTheMonsterTheBossAndTheCamp)
     ASSERT_TRUE(ring);
     EXPECT_EQ(ring->getButtonState(1u), TileButtonNone);
     touch(ring->getButton(3));
-    EXPECT_EQ(takeHints(), "There is nothing here yet.");
+    EXPECT_EQ(takeHints(), "There is nothing to find here.");
     touch(ring->getButton(2));
     top<TipsWithPicView>()->closeSelf();
     pass(1s);
