@@ -1,3 +1,4 @@
+#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
 #include "controller/TroopsController.h"
@@ -5,10 +6,13 @@
 #include "kit/Shown.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
+#include "model/MarchInfo.h"
 #include "view/popup/army/BattleView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/UseItemStatusView.h"
 #include "view/popup/items/UseResToolView.h"
+
+#include <algorithm>
 
 class MarchPlay : public OnMap
 {
@@ -73,4 +77,17 @@ TEST_F(MarchPlay, TheItemsForSizeAndStaminaLeadBackToAMarchThatCanLeave)
     tap(view, "m_marchBtn");
     EXPECT_EQ(popups(), 0);
     EXPECT_GT(away(), 0);
+}
+
+TEST_F(MarchPlay, AGarrisonIsUnderWayAsLongAsItsButtonSays)
+{
+    lookAt(ownFortress);
+    BattleView* view = deployTo(ownFortress);
+    ASSERT_TRUE(view);
+    const std::string told = node<CCLabelQJ>(view, "m_timeLabel")->getString();
+    tap(view, "m_marchBtn");
+    const auto march =
+        std::ranges::find_if(world->marchInfo, [](const auto& entry) { return entry.second.isOwn(); });
+    ASSERT_NE(march, world->marchInfo.end());
+    EXPECT_EQ(CC_SECTOA(static_cast<int>(march->second.marchTime / 1000)), told);
 }

@@ -484,7 +484,7 @@ public final class Marches extends Feature
     private long wayTime(Troops troops, int method, Doc target)
     {
         int to = target.integer("i");
-        boolean isLarge = target.integer("t") == WorldMap.CITY || target.integer("t") == WorldMap.BOSS;
+        boolean isLarge = WorldMap.isLarge(target);
         double tiles = Math.hypot(gap(WorldMap.xOf(city()), WorldMap.xOf(to), isLarge),
                                   gap(WorldMap.yOf(city()), WorldMap.yOf(to), isLarge));
         int speed = takesSoldiers(method) ? troops.speed() : SCOUT_SPEED;

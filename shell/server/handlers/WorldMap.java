@@ -59,6 +59,12 @@ public final class WorldMap extends Feature
 
     // For other features. Without a kingdom it is the player's own.
 
+    /** It covers four tiles. */
+    static boolean isLarge(Doc thing)
+    {
+        return LARGE.contains(thing.integer("t"));
+    }
+
     public static int indexOf(int x, int y)
     {
         return x < 0 || y < 0 || x >= SIDE || y >= SIDE ? 0 : 1 + x + y * SIDE;
@@ -265,7 +271,7 @@ public final class WorldMap extends Feature
         for (int main : List.of(index, indexOf(x + 1, y), indexOf(x, y + 1), indexOf(x + 1, y + 1)))
         {
             Doc thing = main == 0 ? null : source.apply(main);
-            if (thing != null && (main == index ? thing.integer("t") != EMPTY : LARGE.contains(thing.integer("t"))))
+            if (thing != null && (main == index ? thing.integer("t") != EMPTY : isLarge(thing)))
             {
                 return thing;
             }
@@ -290,7 +296,7 @@ public final class WorldMap extends Feature
         {
             return null;
         }
-        List<Integer> tiles = LARGE.contains(thing.integer("t")) ? squareOf(main) : List.of(main);
+        List<Integer> tiles = isLarge(thing) ? squareOf(main) : List.of(main);
         boolean fits = tiles.stream().allMatch(
             index -> isOpenLand(index) && !(isHome && covering(index, this::placedAt) != null));
         return fits ? thing : null;
