@@ -136,9 +136,12 @@ TEST_F(AllianceFinder, WhoHasJoinedIsNotAskedToJoinOnTheWayBack)
     pass(1s);
     EXPECT_TRUE(isShown(finder, "m_btnAlliance_Qjoin"));
     auto* page = openPage(R"({"uid": "a3", "recruit": 1})");
+    Server::holds("al.apply");
     tap(page, "m_joinAlliance");
+    openPage(R"({"uid": "a4", "recruit": 1})"); // he has gone on
+    Server::releases("al.apply");
+    pass(1s);
     EXPECT_TRUE(player().isInAlliance());
-    EXPECT_NE(top(), page);
     PopupViewController::getInstance()->goBackPopupView();
     pass(1s);
     ASSERT_EQ(top(), page);

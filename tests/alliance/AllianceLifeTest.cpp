@@ -7,6 +7,7 @@
 #include "controller/QueueController.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
+#include "kit/Told.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -106,10 +107,12 @@ TEST_F(FirstAlliance, BringsGoldOnce)
     run(new ApplyAllianceCommand("a3"));
     EXPECT_TRUE(player.isInAlliance());
     EXPECT_EQ(player.gold, before + 200);
+    EXPECT_EQ(takeHints(), "You received 200 gold.");
     EXPECT_NE(player.isFirstJoinAlliance, 0) << "he need not wait for his first donation";
     run(new LeaveAllianceCommand("", 2, "", "", nullptr));
     run(new ApplyAllianceCommand("a3"));
     EXPECT_EQ(player.gold, before + 200);
+    EXPECT_EQ(takeHints(), "");
     logInAgain();
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, before + 200);
     EXPECT_EQ(GlobalData::shared()->playerInfo.isFirstJoinAlliance, 0);

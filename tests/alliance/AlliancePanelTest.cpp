@@ -3,6 +3,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/EditBox.h"
+#include "engine/control/ScrollView.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/AllianceInfo.h"
@@ -62,6 +63,10 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     pass(1s);
     EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u);
 
+    const auto offset = [panel] { return findIn<ScrollView>(panel)->getContentOffset(); };
+    ASSERT_NE(offset(), Point()) << "all of it fits the screen";
+    findIn<ScrollView>(panel)->setContentOffset({});
+
     tap(panel, "m_memberSpr");
     auto* list = opened<AllianceInfoMembersView>("Members");
     EXPECT_THAT(shownTexts(list), testing::HasSubstr("Corvin"));
@@ -82,6 +87,7 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     EXPECT_EQ(opened<AllianceInfoView>("PanelAgain"), panel);
     EXPECT_THAT(shownTexts(panel), testing::HasSubstr("Wendel"));
     EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u) << "it is where he left it";
+    EXPECT_EQ(offset(), Point());
 
     // He is thrown out meanwhile.
     server.pushes("push.al.leave", "{}");

@@ -1,10 +1,14 @@
+#include "Ext/Everyday.h"
 #include "engine/base/Clock.h"
+#include "engine/control/EditBox.h"
 #include "engine/input/Accelerometer.h"
 #include "engine/platform/JavaBridge.h"
 #include "engine/platform/desktop/DesktopSurface.h"
+#include "kit/Find.h"
 #include "kit/Player.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/world/MoveToView.h"
 
 #include <gmock/gmock.h>
 
@@ -71,4 +75,26 @@ TEST_F(Window, AKeyShakesTheDeviceToAndFroAndLetsItRest)
     happens(DesktopEvent::keyPressed, keyF3);
     pass(2s);
     EXPECT_THAT(hand.felt, testing::MatchesRegex("(><){3,}[.]{7,}"));
+}
+
+TEST_F(Window, AFingerBesideAnOpenEditBoxEndsItWithWhatWasTyped)
+{
+    constexpr int keyEscape = 0xff1b;
+    MoveToView* view = MoveToView::create();
+    openPopup(view);
+    pass(1s);
+    const CCSafeObject<EditBox> box = findIn<EditBox>(view);
+    touch(box);
+    happens(DesktopEvent::keyPressed, '7', '7');
+    pass(100ms);
+    happens(DesktopEvent::touchBegan, 2, 2);
+    happens(DesktopEvent::touchEnded, 2, 2);
+    pass(1s);
+    EXPECT_EQ(box->getText().back(), '7');
+    openPopup(MoveToView::create());
+    pass(1s);
+    const int before = popups();
+    happens(DesktopEvent::keyPressed, keyEscape);
+    pass(1s);
+    EXPECT_LT(popups(), before) << "the box still had the key";
 }

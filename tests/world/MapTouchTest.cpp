@@ -12,6 +12,7 @@
 #include "model/GlobalData.h"
 #include "scene/world/NewBaseTileInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
 
 namespace
 {
@@ -107,6 +108,19 @@ TEST_F(MapTouches, AFlingIsBrakedAndTheArrowLeadsHome)
     touch(map()->m_directionArrow);
     EXPECT_LT(onScreen(ownCity).distance({320, 568}), 1);
     EXPECT_FALSE(arrow->isVisible());
+}
+
+TEST_F(MapTouches, TheWholeBarWithTheWayHomeLeadsBackFromAnotherKingdom)
+{
+    map()->gotoTilePoint({300, 300}, 2, true);
+    pass(4s);
+    const PlayerInfo& player = GlobalData::shared()->playerInfo;
+    ASSERT_FALSE(player.isInSelfServer());
+    picture("abroad");
+    touch(node(UIComponent::getInstance(), "m_serverNode")->convertToWorldSpace({20, 17}));
+    pass(2s);
+    EXPECT_TRUE(player.isInSelfServer());
+    EXPECT_LT(onScreen(ownCity).distance({320, 568}), 1);
 }
 
 TEST_F(MapTouches, AHuntCostsStaminaInAdvanceAndOtherMarchesNone)
