@@ -248,7 +248,7 @@ void NewBaseTileInfo::setButtonCount(unsigned count, bool /*ignored*/)
     LOG_INFO("onenter end ******************");
     m_markMode = markPlace != 0;
     ++m_openCount;
-    playTimeline(m_markMode ? "FadeIn5" : "FadeIn", &NewBaseTileInfo::animationInFunc);
+    playOrSkip(m_markMode ? "FadeIn5" : "FadeIn", &NewBaseTileInfo::animationInFunc);
 }
 
 void NewBaseTileInfo::setButton(unsigned place, const char* textId, TileButtonState state,
@@ -474,7 +474,7 @@ void NewBaseTileInfo::closeThis()
     constexpr const char* forLeaderByCount[] = {"FadeOut",  "FadeOut2", "FadeOut",
                                                 "FadeOut4", "FadeOut5", "FadeOut5"};
     const bool isForLeader = m_markMode && m_buttonCount < std::size(forLeaderByCount);
-    playTimeline(isForLeader ? forLeaderByCount[m_buttonCount] : "FadeOut", &NewBaseTileInfo::animationFunc);
+    playOrSkip(isForLeader ? forLeaderByCount[m_buttonCount] : "FadeOut", &NewBaseTileInfo::animationFunc);
 }
 
 void NewBaseTileInfo::animationFunc()
