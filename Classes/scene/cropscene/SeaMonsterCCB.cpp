@@ -222,7 +222,8 @@ void SeaMonsterCCB::changeSeaMonster(RefObject* /*object*/)
     m_cdTimeLabel->setString(CC_SECTOA(static_cast<int>(m_cdTime)));
     if (!m_seaMonsterNameNode)
         return;
-    m_seaMonsterNameLabel->setString(localText(monsters()->m_curName));
+    const std::string& name = monsters()->m_curName; // none while there is nothing to hunt
+    m_seaMonsterNameLabel->setString(name.empty() ? "" : localText(name));
     m_seaMonsterNameLabel->setColor(strongColorOf(monsters()->m_curQuality));
 }
 
