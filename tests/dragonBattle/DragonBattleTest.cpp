@@ -59,6 +59,9 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     picture("DragonBattleJoinView-open");
     EXPECT_EQ(buttons(entry), "Apply|Details|Standings");
     EXPECT_TRUE(node(entry, "m_endNode")->isVisible());
+    const std::string firstTime = shownTexts(node(entry, "m_startTime"));
+    pass(2s);
+    EXPECT_NE(shownTexts(node(entry, "m_startTime")), firstTime) << "the time runs";
 
     // The application
     tap(entry, "m_joinBtn");

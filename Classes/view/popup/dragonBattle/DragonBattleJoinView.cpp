@@ -1,7 +1,6 @@
 #include "view/popup/dragonBattle/DragonBattleJoinView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -17,6 +16,7 @@
 #include "view/popup/dragonBattle/DragonHistoryView.h"
 #include "view/popup/dragonBattle/DragonManageView.h"
 #include "view/popup/dragonBattle/DragonStatisticsView.h"
+#include "view/shapes/Countdown.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -120,13 +120,12 @@ void DragonBattleJoinView::showTimes()
 {
     const ActivityController* battle = ActivityController::getInstance();
     const double now = worldTime();
-    const auto timeTo = [now](double end) { return CC_SECTOA(static_cast<int>(end - now)); };
     m_endNode->setVisible(false);
     if (battle->m_fightBeginTime > now)
-        m_startTime->setString(localText("140003", {timeTo(battle->m_fightBeginTime)}));
+        Countdown::on(m_startTime, static_cast<long>(battle->m_fightBeginTime)).inText("140003");
     if (battle->m_dragonBattleState != DragonBattleState::open || battle->m_applyEndTime <= now)
         return;
-    m_endTime->setString(localText("140004", {timeTo(battle->m_applyEndTime)}));
+    Countdown::on(m_endTime, static_cast<long>(battle->m_applyEndTime)).inText("140004");
     m_endNode->setVisible(true);
     m_infoBtn->setVisible(false);
 }

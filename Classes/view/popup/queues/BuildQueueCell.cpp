@@ -30,7 +30,10 @@
 #include "scene/cropscene/ShownCity.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
+#include <algorithm>
+
 static constexpr int firstQueue = 1101;
+static constexpr int day = 24 * 60 * 60;
 
 BuildQueueCell* BuildQueueCell::create(int qid)
 {
@@ -233,9 +236,11 @@ void BuildQueueCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
     SoundController::sharedSound()->playEffects("city_building");
     if (m_state == locked)
     {
-        YesNoDialog::showButtonAndGold(
-            localText("102296"), VoidCallback::create(this, &BuildQueueCell::onYesOpen), localText("102174"),
-            FunBuildController::getInstance()->m_rentGold, "");
+        const auto* city = FunBuildController::getInstance();
+        const int days = std::max(city->m_rentTime / day, 1);
+        YesNoDialog::showButtonAndGold(localText("102296", {std::to_string(days)}),
+                                       VoidCallback::create(this, &BuildQueueCell::onYesOpen),
+                                       localText("102174"), city->m_rentGold, "");
         return;
     }
     const QueueInfo* queue = QueueController::getQueue(m_qid);
