@@ -54,6 +54,20 @@ TEST_F(DataRenewed, ABuildingThatWasAboutToAppearStands)
     EXPECT_TRUE(city()->getFunBuildById(site));
 }
 
+/** The reply to his order was lost, or he built it on another device. */
+TEST_F(DataRenewed, ABuildingThatWasFinishedMeanwhileStands)
+{
+    ASSERT_FALSE(city()->getFunBuildById(freePlace));
+    Server::tell(
+        R"({"do": "ask", "cmd": "build.create", "params": {"itemId": 415000, "pos": 40, "gold": 1}})");
+    renew();
+    EXPECT_EQ(record(freePlace).state, FunBuildInfo::idle);
+    FunBuild* farm = city()->getFunBuildById(freePlace);
+    ASSERT_TRUE(farm);
+    pass(1s);
+    EXPECT_EQ(city()->getFunBuildById(freePlace), farm) << "and stays";
+}
+
 TEST_F(DataRenewed, WhatTheServerDoesNotKnowHasGone)
 {
     const Belongings owned = belongings();

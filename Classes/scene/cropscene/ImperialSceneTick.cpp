@@ -98,10 +98,12 @@ void ImperialScene::advance(FunBuildInfo& building)
     switch (building.state)
     {
     case FunBuildInfo::idle:
+        if (!node) // renewed log-in data have brought it
+            onCreateBuild(key);
         // The server has refused the work, or told in another way that there is none.
-        if (node && node->showsWork())
+        else if (node->showsWork())
             onUpgradeNewBuild(key);
-        else if (node)
+        else
             node->onUpdateUpIcon(0);
         break;
     case FunBuildInfo::upgrading:
