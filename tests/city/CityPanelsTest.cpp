@@ -393,7 +393,7 @@ TEST_F(Land, AZoneCostsTheGoldThatItsMapShowsAndOpensWhatItNames)
     picture("Function-open");
     auto* news = top<FunctionOpenTips>();
     ASSERT_TRUE(news);
-    EXPECT_EQ(text(news, "m_tip"), "Daily tasks");
+    EXPECT_EQ(text(news, "m_tip"), "New: daily tasks");
     tap(news, "m_btn");
     pass(5s);
     picture("Zone-of-the-tavern-open");
