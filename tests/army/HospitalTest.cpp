@@ -89,6 +89,21 @@ TEST_F(Hospital, ARowChoosesExactlyWhatIsTypedSteppedOrDragged)
     EXPECT_EQ(chosen + wounded("107101").toHeal, 0);
 }
 
+TEST_F(Hospital, TheTickTellsWhetherEverybodyIsChosen)
+{
+    Node* view = openWith(9000);
+    const Node* tick = node(view, "m_yesSprite");
+    EXPECT_TRUE(tick->isVisible()) << "as the resources are enough for all";
+    press(findDownwards<BuildingHospitalCell>(view).at(0), "onSubClick");
+    EXPECT_FALSE(tick->isVisible());
+    touch(node(view, "m_selectBtn"));
+    EXPECT_TRUE(tick->isVisible());
+    EXPECT_EQ(wounded("107000").toHeal + wounded("107101").toHeal, 50);
+    touch(node(view, "m_selectBtn"));
+    EXPECT_FALSE(tick->isVisible());
+    EXPECT_FALSE(canHeal(view));
+}
+
 TEST_F(Hospital, GoldMakesUpForWhatIsMissingAndARefusalLosesNobody)
 {
     build(400000000, 0).level = 10; // a small city is sent to collect instead

@@ -329,6 +329,8 @@ void BuildingHospitalPopUpView::refreshTreatNum(RefObject* /*unused*/)
 {
     const Bill bill = billOfChoice();
     enableHealing(bill.soldiers > 0);
+    m_yesSprite->setVisible(bill.soldiers > 0 &&
+                            bill.soldiers == ArmyController::getInstance()->getTotalDead());
     m_totalTime = bill.seconds;
     m_timeText->setString(CCCommonUtils::timeLeftToCountDown(bill.seconds));
     m_instantPrice = bill.goldForMissing();
