@@ -1,4 +1,5 @@
 #include "Ally.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "controller/FunBuildController.h"
@@ -6,6 +7,7 @@
 #include "engine/control/Button.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
+#include "kit/Shown.h"
 #include "model/MarchInfo.h"
 #include "rings/Rings.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -75,10 +77,13 @@ protected:
         slide(rows(view)[0], 0, 0.5f);
         picture("AllianceResourceTradeView-ally");
         const int chosen = rows(view)[0]->getValue();
+        const auto shown = textsShownIn(view);
         tap(view, "m_btnTrade");
         pass(1s);
         EXPECT_FALSE(top());
         EXPECT_EQ(world->marchInfo.size(), 1u);
+        const std::string way = CC_SECTOA(static_cast<int>(cart().endTime - cart().startTime) / 1000);
+        EXPECT_THAT(shown, testing::Contains(way)) << "the way takes as long as the page said";
         return chosen;
     }
     MarchInfo& cart() { return world->marchInfo.begin()->second; }

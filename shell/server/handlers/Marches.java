@@ -29,12 +29,14 @@ public final class Marches extends Feature
 
     private static final String TARGET_GONE = "103730";
     private static final int MARCH_SPEED = 60; // an effect, in percent
+    private static final int TRADE_SPEED = 74; // likewise
     private static final int SCOUT_SPEED = 30;
     private static final double HUNT_HASTE = 2.5;
     private static final int GATHERED_A_SECOND = 20;
     private static final int GATHERING_SPEED = 65; // an effect, in percent
     private static final int LOAD = 78;            // likewise
     private static final long SHORTEST_WAY = 1000;
+    private static final int CLOTH = 200_060_050; // of carts and scouts, as RRRGGGBBB
     /** What is told of a march only while it works at its target. */
     private static final List<String> AT_WORK =
         List.of("q", "spd", "sdt", "territoryStat", "territoryStartTime", "territoryUpdateTime");
@@ -340,7 +342,7 @@ public final class Marches extends Feature
         Doc told = Doc.of("uuid", newUuid("march"), "mType", params.integer("type"), "sType", OUTBOUND, "oType", 0,
                           "tType", kind == WorldMap.EMPTY ? WorldMap.CAMP : kind, "tali", target.text("ai"),
                           "sp", city(), "dp", target.integer("i"), "st", now(), "et", now() + march.wayTime,
-                          "mt", march.wayTime, "ouid", player().doc("user").text("uid"),
+                          "mt", march.wayTime, "color", CLOTH, "ouid", player().doc("user").text("uid"),
                           "school_uuid", groundOf(params));
         return told.setAll(owner());
     }
@@ -487,13 +489,18 @@ public final class Marches extends Feature
         boolean isLarge = WorldMap.isLarge(target);
         double tiles = Math.hypot(gap(WorldMap.xOf(city()), WorldMap.xOf(to), isLarge),
                                   gap(WorldMap.yOf(city()), WorldMap.yOf(to), isLarge));
+        Doc factors = config("world_marchtime");
+        double way = Math.pow(tiles, factors.real("k1"));
+        if (carriesGoods(method))
+        {
+            return Math.max((long) (way * factors.real("k4") / (1 + effect(TRADE_SPEED) / 100) * 1000), SHORTEST_WAY);
+        }
         int speed = takesSoldiers(method) ? troops.speed() : SCOUT_SPEED;
         if (target.integer("t") == WorldMap.MONSTER)
         {
             speed = (int) (speed * HUNT_HASTE);
         }
-        Doc factors = config("world_marchtime");
-        double seconds = Math.pow(tiles, factors.real("k1")) * factors.real("k2") / speed / (1 + effect(MARCH_SPEED) / 100);
+        double seconds = way * factors.real("k2") / speed / (1 + effect(MARCH_SPEED) / 100);
         return Math.max((long) (seconds * 1000), SHORTEST_WAY);
     }
 
