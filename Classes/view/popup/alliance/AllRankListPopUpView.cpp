@@ -162,6 +162,7 @@ void AllRankListCell::addRows(const std::vector<int>& categories)
         m_scrollView->addChild(row);
     }
     showFromTop(m_scrollView, height);
+    m_moreBtn->setVisible(height > m_listNode->getContentSize().height);
 }
 
 bool AllRankListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -171,6 +172,7 @@ bool AllRankListCell::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_listNode", m_listNode)
         .as("m_nodeContent", m_nodeContent)
         .as("m_top2", m_top2)
+        .as("m_moreBtn", m_moreBtn)
         .as("m_bg1", m_bg1)
         .as("m_bg2", m_bg2);
 }
