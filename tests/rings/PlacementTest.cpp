@@ -70,11 +70,11 @@ TEST_F(Placement, TheCityIsDraggedToFreeLandAndMovesForGold)
 
     const int gold = std::exchange(player().gold, 0);
     confirm();
-    EXPECT_FALSE(asks(localText("108761")));
+    EXPECT_FALSE(asks(localText("104919")));
     PopupViewController::getInstance()->removeLastPopupView();
     player().gold = gold;
     confirm();
-    sayYesTo(localText("108761"));
+    sayYesTo(localText("104919"));
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(world->selfCityPoint, freeLand);
     EXPECT_LT(player().gold, gold);
@@ -198,7 +198,7 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
         confirm();
         picture("CrossServerAlertPopUpView");
         tap(top<CrossServerAlertPopUpView>(), "m_confirmBtn");
-        sayYesTo(localText("108761"));
+        sayYesTo(localText("104919"));
     };
 
     server.holds("item.buy");

@@ -353,7 +353,7 @@ void MoveCityPopUpView::confirmMove()
     if (getItemNum() >= 1)
         YesNoDialog::show(localText("108761"), withItem);
     else if (CCCommonUtils::isEnoughResourceByType(goldResource, price))
-        YesNoDialog::showButtonAndGold(localText("108761"),
+        YesNoDialog::showButtonAndGold(localText("104919"),
                                        VoidCallback::create(this, &MoveCityPopUpView::confirmBuy),
                                        localText("104906"), price, "");
     else
