@@ -301,7 +301,7 @@ TEST_F(Purchase, AMonthCardPaysDailyUntilItsLastReward)
     buy(monthCard);
     EXPECT_TRUE(card.isAlreadyReward());
     claim();
-    claim(); // refused
+    claim(); // brings nothing more
     EXPECT_EQ(std::tuple(gold(), card.times, card.isAlreadyReward()), std::tuple(firstGold + 400, 1, false));
 
     Clock::pass(86400);

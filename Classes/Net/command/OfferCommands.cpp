@@ -26,7 +26,8 @@ void takeDailyReward(const std::string& cardId, ValueDict* params)
     if (!gained.empty()) // who has missed the first reply gets nothing more
         CCCommonUtils::flyHint("", "", gained);
     auto& cards = GlobalData::shared()->monthCards;
-    if (const auto card = cards.find(cardId); card != cards.end())
+    const auto card = cards.find(cardId);
+    if (card != cards.end() && card->second.isAlreadyReward()) // else this day is counted
         card->second.addTime();
     showMonthCardSign();
     post(GoldExchangeController::exchangeInfo, BoxedText::create(cardId));
