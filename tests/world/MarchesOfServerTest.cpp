@@ -14,6 +14,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "kit/Find.h"
 #include "kit/ServerData.h"
+#include "kit/Told.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
@@ -118,6 +119,34 @@ TEST_F(MarchesOfServer, GatherersStayUnderTheirFlagAndBringTheirLoadHome)
     EXPECT_EQ(onServer("food"), food + load);
     EXPECT_EQ(atHome(), soldiers);
     EXPECT_EQ(mails(MailType::gathering), 1);
+}
+
+TEST_F(MarchesOfServer, ReinforcementsStayInAnAllysCityUntilTheyAreRecalled)
+{
+    const int soldiers = atHome();
+    ASSERT_TRUE(send(allyCity, MarchMethodType::reinforce, 100));
+    waitForEndOfWay();
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    pass(1min);
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    picture("reinforcing");
+
+    const std::string uuid = march()->uuid;
+    const auto recall = [&]
+    {
+        (new WorldMarchCancelCommand(uuid, ""))->sendAndRelease();
+        pass(400ms);
+    };
+    recall();
+    ASSERT_EQ(march()->stateType, MarchState::returning);
+    waitForEndOfWay();
+    EXPECT_FALSE(march());
+    EXPECT_EQ(atHome(), soldiers);
+    lookAt(allyCity);
+    EXPECT_EQ(tile(allyCity).cityType, WorldCityType::city) << "it stands where it stood";
+    takeHints();
+    recall(); // the reply was lost
+    EXPECT_EQ(takeHints(), "");
 }
 
 TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)

@@ -1,9 +1,11 @@
 package server.handlers;
 
 import java.time.Duration;
+import java.util.HashSet;
 import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
+import java.util.Set;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -19,6 +21,7 @@ public final class Marches extends Feature
     private static final int RALLY = 4;
     private static final int JOIN = 5;
     private static final int HUNT = 6;
+    private static final int REINFORCE = 7; // an ally's city
     private static final int STORE = 10; // or to take out
     private static final int DRAGON_RAID = 12; // dragons fly without soldiers
     private static final int DRAGON_GIFT = 13;
@@ -60,6 +63,7 @@ public final class Marches extends Feature
     }
 
     private final Map<String, March> running = new LinkedHashMap<>();
+    private final Set<String> atHome = new HashSet<>(); // the names of those that were running
     private final Map<String, Doc> drillGrounds = new LinkedHashMap<>(); // those that have sent troops
 
     @Override
@@ -273,7 +277,7 @@ public final class Marches extends Feature
             planEndOfWay(march);
         }
         running.put(march.told.text("uuid"), march);
-        boolean isHostile = target.integer("t") == WorldMap.CITY && method != TRADE && !isFlight(method);
+        boolean isHostile = target.integer("t") == WorldMap.CITY && !helpsAlly(method) && !isFlight(method);
         boolean breaksShield = isHostile && feature(Statuses.class).breakShield();
         push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
         tellGround(march, 1);
@@ -287,14 +291,14 @@ public final class Marches extends Feature
         require(point >= 1 && point <= WorldMap.SIDE * WorldMap.SIDE);
         int method = params.integer("type");
         Doc target = map().tile(point);
-        if (method == TRADE)
+        if (helpsAlly(method))
         {
             require(isCityOfAlly(point));
             target.setAll(Doc.of("i", point, "t", WorldMap.CITY, "ai", player().doc("user").text("allianceId")));
         }
         String ground = groundOf(params);
         require(target.integer("t") != WorldMap.EMPTY || method == ORDINARY || method == JOIN, TARGET_GONE);
-        require(method == TRADE || isOpenTo(method, target));
+        require(helpsAlly(method) || isOpenTo(method, target));
         require(ground.isEmpty() || drillGrounds.getOrDefault(ground, new Doc()).integer("value") == 0);
         require(method != JOIN || rallies().find(params.text("team")) != null);
         return target;
@@ -356,6 +360,12 @@ public final class Marches extends Feature
     private static boolean takesSoldiers(int method)
     {
         return method != SCOUT && !carriesGoods(method) && !isFlight(method);
+    }
+
+    /** They lead to an ally's city. */
+    private static boolean helpsAlly(int method)
+    {
+        return method == TRADE || method == REINFORCE;
     }
 
     private static boolean isFlight(int method)
@@ -549,6 +559,12 @@ public final class Marches extends Feature
             sendHome(march);
             return;
         }
+        if (method == REINFORCE && isCityOfAlly(march.told.integer("dp")))
+        {
+            march.told.set("sType", STAYING);
+            push("push.world.march.win", march.describe());
+            return;
+        }
         Doc target = territories().asTarget(map().tile(march.told.integer("dp")));
         int kind = target.integer("t");
         boolean isAsExpected = march.told.integer("tType") == (kind == WorldMap.EMPTY ? WorldMap.CAMP : kind);
@@ -682,6 +698,10 @@ public final class Marches extends Feature
     private boolean leave(March march)
     {
         Doc told = march.told;
+        if (told.integer("mType") == REINFORCE)
+        {
+            return false; // the city is its owner's
+        }
         Doc tile = map().tile(told.integer("dp"));
         long amount = Math.min(told.number("q"), (long) ((now() - told.number("sdt")) * told.real("spd") / 1000));
         if (Territories.Kind.of(tile) != null)
@@ -733,6 +753,7 @@ public final class Marches extends Feature
     private void comeHome(March march)
     {
         running.remove(march.told.text("uuid"));
+        atHome.add(march.told.text("uuid"));
         moveSoldiers(march.troops, "march", "free");
         tellGround(march, 0);
         if (!march.dragon.isEmpty())
@@ -773,6 +794,10 @@ public final class Marches extends Feature
     /** From its way it takes as long as it has come; an item that the game names for that is used up. */
     Doc recall(Doc params)
     {
+        if (atHome.contains(params.text("uuid")))
+        {
+            return params.pick("uuid");
+        }
         March march = named(params);
         Doc told = march.told;
         if (told.integer("sType") == RETURNING)
@@ -816,7 +841,7 @@ public final class Marches extends Feature
     {
         List.copyOf(running.values()).stream()
             .filter(march -> march.told.integer("sType") != RETURNING)
-            .filter(march -> !march.told.text("team").isEmpty() ||
+            .filter(march -> !march.told.text("team").isEmpty() || march.told.integer("mType") == REINFORCE ||
                              Territories.Kind.of(map().tile(march.told.integer("dp"))) != null)
             .forEach(this::turnBack);
     }
