@@ -41,6 +41,8 @@ protected:
 
 TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
 {
+    quests()->m_taskCompleteNum = 17;
+    Server::tell(R"({"do": "player", "params": {"taskCompleteNum": 17}})");
     AchievementNewPopUpView* window = openWindow();
     picture("QuestWindow");
     EXPECT_THAT(shownTexts(window), HasSubstr("Castle level 10|8/10"));
@@ -57,7 +59,7 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     tap(window, "m_stageBtn");
     picture("StageBox");
     tap(top<RewardShowInfoView>(), "m_okBtn");
-    EXPECT_EQ(quests()->m_taskCompleteId, 2400002) << "eight of nine quests are too few";
+    EXPECT_EQ(quests()->m_taskCompleteId, 2400004) << "17 of 18 quests are too few";
 
     tap(row(0), "m_btnReward");
     pass(2s);
@@ -69,8 +71,8 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     tap(window, "m_stageBtn");
     tap(top<RewardShowInfoView>(), "m_okBtn");
     pass(2s);
-    EXPECT_EQ(gold(), before + 50);
-    EXPECT_EQ(quests()->m_taskCompleteId, 2400003);
+    EXPECT_EQ(gold(), before + 250);
+    EXPECT_EQ(quests()->m_taskCompleteId, 2400005);
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
 }
 

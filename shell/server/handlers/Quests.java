@@ -75,12 +75,12 @@ public final class Quests extends Feature
 
     private Doc openBox(Doc params)
     {
-        Doc stage = row(player().doc("mixedInfo").text("taskCompleteId"));
-        if (player().number("taskCompleteNum") < stage.number("para1"))
+        int id = player().doc("mixedInfo").integer("taskCompleteId");
+        Doc stage = id == 0 ? new Doc() : row(id); // behind the last box there is none
+        if (id == 0 || player().number("taskCompleteNum") < stage.number("para1"))
         {
-            require(stage.number("para0") > 0); // else he has missed that the last box is open
-            return Doc.of("taskCompleteId", stage.integer("id"), "nextRdInfo", boxOf(stage.text("reward")).promise(),
-                          "reward", List.of());
+            require(id == 0 || stage.number("para0") > 0); // else he has missed that the last box is open
+            return Doc.of("taskCompleteId", id, "nextRdInfo", boxOf(stage.text("reward")).promise(), "reward", List.of());
         }
 
         Doc next = rows("quest_stage").stream()
