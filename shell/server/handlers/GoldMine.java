@@ -22,6 +22,8 @@ public final class GoldMine extends Feature
     private static final int FIND_OF_GOODS = 200202;
 
     private Doc book;
+    private long found; // by the last dig, and how much more than usual:
+    private int multiple;
 
     @Override
     protected void register()
@@ -48,10 +50,12 @@ public final class GoldMine extends Feature
 
     private Doc rewardBinding()
     {
-        require(!player().doc("user").text("facebook").isEmpty() && mine().integer("goldReward") == 0,
-                "There is no gold to collect.");
-        grant(Goods.gold(config("goldmine_fb").number("k2")));
-        mine().set("goldReward", 1);
+        require(!player().doc("user").text("facebook").isEmpty(), "There is no gold to collect.");
+        if (mine().integer("goldReward") == 0)
+        {
+            grant(Goods.gold(config("goldmine_fb").number("k2")));
+            mine().set("goldReward", 1);
+        }
         return Doc.of("gold", gold(), "goldReward", 1);
     }
 
@@ -69,12 +73,15 @@ public final class GoldMine extends Feature
     private Doc dig()
     {
         Doc mine = mine();
+        if (found > 0 && mine.number("mineTime") > now())
+        {
+            return tellFind(); // he has missed it
+        }
         require(mine.number("miner") >= mine.number("xml_miner"), "The mine needs more miners.");
 
-        int multiple = mine.integer("exp") % 20 == 10 ? 2 : 1;
-        long find = mine.number("xml_gold") * multiple;
-        grant(Goods.gold(find));
-        Doc goods = grant(Goods.item(FIND_OF_GOODS, 1)).get(0).doc("value");
+        multiple = mine.integer("exp") % 20 == 10 ? 2 : 1;
+        found = mine.number("xml_gold") * multiple;
+        grant(Goods.gold(found).and(Goods.item(FIND_OF_GOODS, 1)));
         mine.set("miner", 0).set("call", 0).set("mineTime", now() + MINE_REST.toMillis());
         if (mine.add("exp", EXP_OF_DIG) >= mine.number("xml_exp"))
         {
@@ -83,10 +90,15 @@ public final class GoldMine extends Feature
             mine.add("xml_gold", GOLD_OF_LEVEL);
         }
         comeBack();
-        return mine.pick("miner", "exp", "mineTime")
-            .set("userMine", mine)
-            .set("goods", goods.pick("itemId", "count", "uuid").set("add", 1))
-            .set("gold", Doc.of("add", find, "multiple", multiple, "gold", gold()));
+        return tellFind();
+    }
+
+    private Doc tellFind()
+    {
+        return mine().pick("miner", "exp", "mineTime")
+            .set("userMine", mine())
+            .set("goods", item(FIND_OF_GOODS).pick("itemId", "count", "uuid").set("add", 1))
+            .set("gold", Doc.of("add", found, "multiple", multiple, "gold", gold()));
     }
 
     // Friends

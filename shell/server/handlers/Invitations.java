@@ -57,7 +57,12 @@ public final class Invitations extends Feature
     {
         int count = params.integer("count");
         Doc milestone = found(book.find("milestones", "count", count));
-        require(count > received && count <= guests().size());
+        require(count <= guests().size());
+        if (count <= received)
+        {
+            // He has missed that he got it. Without any reward the game would stay at this number.
+            return Doc.of("reward", List.of(Doc.of("type", Goods.GOLD, "value", 0, "total", gold())));
+        }
         received = count;
         return Doc.of("reward", grant(Goods.promisedIn(milestone.list("reward"))));
     }
@@ -66,7 +71,12 @@ public final class Invitations extends Feature
     {
         Doc guest = found(player().find("invitedFriendsList", "inviteeUid", params.text("uid")));
         int level = params.integer("rewardlevel");
-        require(guest.integer("nextLv") == level && guest.integer("mainLv") >= level);
+        require(level > 0 && guest.integer("mainLv") >= level);
+        if (!guest.has("nextLv") || guest.integer("nextLv") > level)
+        {
+            return Doc.of("inviter", guest, "reward", List.of());
+        }
+        require(guest.integer("nextLv") == level);
         Doc row = found(rows("invitedFriendReward").stream()
                             .filter(reward -> reward.integer("rewardlevel") == level).findFirst().orElse(null));
         String[] items = row.text("item").split("\\|");

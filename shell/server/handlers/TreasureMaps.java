@@ -1,7 +1,9 @@
 package server.handlers;
 
 import java.util.ArrayList;
+import java.util.HashMap;
 import java.util.List;
+import java.util.Map;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -17,6 +19,8 @@ public final class TreasureMaps extends Feature
     private static final long GOLD = 10;
     private static final String TITLE = "111504";
     private static final String CONTENTS = "107504";
+
+    private final Map<String, Integer> destroyed = new HashMap<>(); // their items, by their names
 
     @Override
     protected void register()
@@ -77,9 +81,14 @@ public final class TreasureMaps extends Feature
 
     private Doc destroy(Doc params)
     {
-        Doc map = found(player().find("treasureMap", "uuid", params.text("treasureuuid")));
-        pay(Goods.item(map.integer("treasureId"), 1));
-        player().list("treasureMap").remove(map);
-        return item(map.integer("treasureId")).pick("uuid", "itemId", "count").set("treasureuuid", map.text("uuid"));
+        String uuid = params.text("treasureuuid");
+        if (!destroyed.containsKey(uuid))
+        {
+            Doc map = found(player().find("treasureMap", "uuid", uuid));
+            pay(Goods.item(map.integer("treasureId"), 1));
+            player().list("treasureMap").remove(map);
+            destroyed.put(uuid, map.integer("treasureId"));
+        }
+        return item(destroyed.get(uuid)).pick("uuid", "itemId", "count").set("treasureuuid", uuid);
     }
 }
