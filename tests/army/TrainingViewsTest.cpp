@@ -199,7 +199,7 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
 
     view = openPanel<ProductionSoldiersView_New>(workshop);
     EXPECT_EQ(count(view), "10"); // as last bought, though the wood pays for 5
-    traps("107900").free = 60;
+    traps("107900").free = 55;    // and the five others
     tap(view, "m_trainBtn");
     press(top(), "keyPressedBtnOk");
     EXPECT_EQ(takeHints(), "The wall has no room for more traps.");

@@ -202,11 +202,15 @@ void TrainingForm::presetCount()
     m_counter->setCount(bought > 0 ? bought : TrainingBuilding::getFortResourceTrainMax(*getCurArmy()));
 }
 
+/** All kinds of traps share its places. */
+bool TrainingForm::isWallFull() const
+{
+    return m_building.isFort() && TrainingBuilding::getStandingForts() >= TrainingBuilding::getMaxFort();
+}
+
 bool TrainingForm::canTrain() const
 {
-    const bool isWallFull =
-        m_building.isFort() && TrainingBuilding::getStandingForts() >= TrainingBuilding::getMaxFort();
-    return getTrainMax() > 0 && !m_building.isLocked(*getCurArmy()) && !isWallFull;
+    return getTrainMax() > 0 && !m_building.isLocked(*getCurArmy()) && !isWallFull();
 }
 
 TrainingForm::Bill TrainingForm::billFor(int count) const
@@ -291,8 +295,7 @@ void TrainingForm::train(Mode mode)
 
 bool TrainingForm::checkFortLimit()
 {
-    if (!m_rules.hintsAtFullWall || !m_building.isFort() ||
-        getCurArmy()->free < TrainingBuilding::getMaxFort())
+    if (!m_rules.hintsAtFullWall || !isWallFull())
         return false;
     hint("7000060");
     return true;

@@ -121,6 +121,7 @@ private:
     int getLastGoldBuyCount(int fallback) const;
     void writeLastGoldBuyCount(int count);
 
+    bool isWallFull() const;
     bool checkFortLimit();
     void showBusyDialog();
     void confirmCallBack();
