@@ -73,10 +73,17 @@ TEST_F(City, ShowsEachBuildingOnItsSlotAndGroundOnTheOthers)
     EXPECT_EQ(city->getTileCenterPos(59), Point());
 }
 
-TEST_F(City, ItsSignsFollowNewLogInData)
+TEST_F(City, ItsSignsAndPicturesFollowNewLogInData)
 {
-    building(400000000).level = 17;
+    const CCSafeObject<FunBuild> castle = city->getFunBuildById(400000000);
+    const CCSafeObject<FunBuild> farm = city->getFunBuildById(415000033);
+    const CCSafeObject<WallBuild> wall = findIn<WallBuild>(city);
+    building(400000000).level = 17; // the looks change behind 5, 10 and 15
+    building(419000001).level = 6;
     post(LogInData::renewed);
+    EXPECT_NE(city->getFunBuildById(400000000), castle);
+    EXPECT_NE(findIn<WallBuild>(city), wall);
+    EXPECT_EQ(city->getFunBuildById(415000033), farm);
     EXPECT_TRUE(std::ranges::any_of(findAll<CCLabelBatch>(city), [](const CCLabelBatch* sign)
                                     { return sign->getString() == std::string("17"); }));
 }

@@ -87,6 +87,7 @@ std::string BuildNode::layoutOf(const std::string& pic, int stage)
 
 void BuildNode::loadLayout(const std::string& name)
 {
+    m_layout = name;
     if (m_mainNode)
         m_mainNode->removeFromParent();
     m_mainNode = Node::create();

@@ -174,6 +174,7 @@ protected:
     void showWorkshop();
 
     int m_buildingKey = 0; // or the slot of an empty place
+    std::string m_layout;  // the name of the one that it shows
 
     // Pictures. What has its place lies in the scene's batches.
     CCSafeObject<Node> m_mainNode; // holds the layout

@@ -127,6 +127,11 @@ std::string FunBuild::layoutName()
     return layoutOf(m_info->pic, isClosed ? 0 : pictureStage());
 }
 
+bool FunBuild::looksOutdated()
+{
+    return m_info && !m_isHide && m_layout != layoutName();
+}
+
 void FunBuild::loadLayout(const std::string& name)
 {
     m_commander = nullptr;

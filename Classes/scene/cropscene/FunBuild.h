@@ -41,6 +41,8 @@ public:
 
     /** Null for an empty place. */
     FunBuildInfo* getBuildInfo() { return m_info; }
+    /** Its record asks for another picture than it has. */
+    bool looksOutdated();
     float getBuildSprScale() { return m_buildSprScale; }
     /** The middle of its picture, from the corner of its place, as long as it has none in the city. */
     Point getPictureCentre() const { return m_spr ? m_spr->getPosition() : Point(); }

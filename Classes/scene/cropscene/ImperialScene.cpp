@@ -517,11 +517,16 @@ void ImperialScene::offerLevelGifts()
 
 void ImperialScene::onDataRenewed(RefObject* /*object*/)
 {
+    std::vector<int> outdated;
     for (const auto& [key, building] : m_buildItems)
     {
         building->unbookPower();
         building->refreshLevel();
+        if (building->looksOutdated())
+            outdated.push_back(key);
     }
+    for (const int key : outdated)
+        onUpgradeNewBuild(key);
     if (PopupViewController::getInstance()->getCurrViewCount() == 0) // else they may be on the screen
         offerLevelGifts();
 }
