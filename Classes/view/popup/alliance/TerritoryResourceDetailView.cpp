@@ -33,8 +33,7 @@ std::string pictureOf(WorldResourceType resource)
 
 std::string outOf(double part, int whole)
 {
-    const std::string text = CC_ITOA(part);
-    return text + "/" + CC_ITOA(whole);
+    return CC_CMDITOAD(part) + "/" + CC_CMDITOA(whole);
 }
 } // namespace
 

@@ -67,9 +67,10 @@ void TerritoryUnlockTipsView::showConditions(const std::string& row, int territo
     for (int i = 0; i < conditionCount; ++i)
     {
         const auto& condition = conditions[i];
-        m_lockLabel[i]->setString(localText(condition.text, {condition.needed}));
-        m_conditionLabel[i]->setString(CC_ITOA(condition.current) + ("/" + condition.needed));
-        showProgress(i, condition.current, wholeOf(condition.needed));
+        const int needed = wholeOf(condition.needed);
+        m_lockLabel[i]->setString(localText(condition.text, {CC_CMDITOA(needed)}));
+        m_conditionLabel[i]->setString(CC_CMDITOAD(condition.current) + "/" + CC_CMDITOA(needed));
+        showProgress(i, condition.current, needed);
         m_icon[i]->addChild(
             CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(condition.icon), 80, false));
     }
