@@ -251,9 +251,10 @@ void SetAccountNextView::showPlatform(const char* name, const char* uidKey, Butt
     CCCommonUtils::setNodeShow(isBound, 1, boundButton);
     if (m_mode == bind && !isBound && loginButton)
         CCCommonUtils::setButtonSprite(loginButton, "btn_green3.png");
-    const char* action = m_mode != bind ? "105253" : isBound ? "105232" : "105231";
-    if (title)
-        title->setString(localText(name) + " " + localText(action));
+    if (title && m_mode != bind)
+        title->setString(localText("platformAccount", {localText(name)}));
+    else if (title)
+        title->setString(localText(name) + " " + localText(isBound ? "105232" : "105231"));
 }
 
 bool SetAccountNextView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
