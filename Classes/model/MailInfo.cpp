@@ -236,7 +236,8 @@ void MailInfo::describeGathering()
     const auto parts = CCCommonUtils::splitString(title.empty() ? "1,1" : title, ",");
     const int fieldLevel = parts.size() >= 2 ? wholeOf(parts[0]) : 0;
     const int resource = parts.size() >= 2 ? wholeOf(parts[1]) : 0;
-    title = "Lv." + std::to_string(fieldLevel) + " " + CCCommonUtils::getResourceProductByType(resource);
+    title = localText("102272", {std::to_string(fieldLevel)}) + " " +
+            CCCommonUtils::getResourceProductByType(resource);
     summary = localText("105517", {title});
 }
 

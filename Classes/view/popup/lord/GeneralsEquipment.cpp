@@ -116,7 +116,7 @@ void GeneralsPopupView::showItem(int itemId)
     const bool hasColour = kind.color >= 0 && kind.color < std::ssize(colourFrames);
     if (hasColour)
         m_equipNodes[site]->addChild(CCLoadSprite::createSprite(colourFrames[kind.color]));
-    m_equipLabels[site]->setString("Lv." + std::to_string(kind.level));
+    m_equipLabels[site]->setString(localText("102272", {std::to_string(kind.level)}));
     if (site != crystalSite)
         return;
     m_particle7->removeAllChildren();

@@ -119,7 +119,7 @@ void DetectPlayerInfoCell::showPlayer()
     addCustomPortrait(m_playHeadNode, m_target->getText("uid"), m_target->getInt("picVer"), 90);
     showName(m_playName, nameWithAlliance(m_target->getText("abbr"), m_target->getText("name")), 360);
     if (m_target->has("lv"))
-        m_playLv->setString("Lv." + std::to_string(m_target->getInt("lv")));
+        m_playLv->setString(localText("102272", {std::to_string(m_target->getInt("lv"))}));
 }
 
 void DetectPlayerInfoCell::cellTouch(Touch* touch)
@@ -274,7 +274,7 @@ bool AllianceHelpCell::init(ValueDict* ally, ValueArray* troops)
     name->setAnchorPoint({0, 0.5f});
     name->setPosition(left + size.width + 10 * scale, middle);
     addChild(name);
-    addReportLabel(this, "Lv." + ally->getText("level"), byScreen(24, 48), {0, 0.5f},
+    addReportLabel(this, localText("102272", {ally->getText("level")}), byScreen(24, 48), {0, 0.5f},
                    {name->getPositionX() + 300 * scale, middle})
         ->setColor({143, 113, 73});
 

@@ -93,7 +93,7 @@ void MonsterReportCell::showMonster(const char* layout, MailMonsterInfo* report)
     m_isLink = report->type == MailType::monsterHunt;
     m_monster = CCCommonUtils::getNameById(report->monsterId);
     m_level = CCCommonUtils::getPropById(report->monsterId, "level");
-    m_nameText->setString(m_monster + " Lv." + m_level);
+    m_nameText->setString(m_monster + " " + localText("102272", {m_level}));
     showTime(report->createTime);
     showTile(report->tileIndex);
 
@@ -105,7 +105,7 @@ void MonsterReportCell::showArmy(const MailMonsterInfo& report)
     m_woundedTitleText->setString(localText("108600", {""}));
     m_woundedText->setString(CC_CMDITOA(report.total));
     m_powerTitleText->setString(localText("102163"));
-    m_powerText->setString("-" + CC_CMDITOA(report.selfPowerLost));
+    m_powerText->setString(CC_CMDITOA(-report.selfPowerLost));
     m_killTitleText->setString(localText("105546"));
     m_killText->setString(CC_CMDITOA(report.survived));
     m_numTitleText->setString(localText("105545"));

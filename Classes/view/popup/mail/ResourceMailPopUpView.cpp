@@ -108,7 +108,7 @@ void ResourceMailPopUpView::showRewards()
     m_rewardNode->setVisible(!rewards.empty());
     if (rewards.empty())
         return;
-    const std::string field = "Lv." + std::to_string(m_mail->level) + " " +
+    const std::string field = localText("102272", {std::to_string(m_mail->level)}) + " " +
                               CCCommonUtils::getResourceProductByType(rewards.front()->getInt("t"));
     m_nameText->setString(field);
     m_descriptionText->setString(localText("105517", {field}));

@@ -128,7 +128,7 @@ void MailResourceCell::setData(MailResourceInfo* report, MailListInfo* list)
     if (report->level == -1)
         m_nameText->setString(specialFieldName(field));
     else
-        m_nameText->setString("Lv." + std::to_string(report->level) + " " +
+        m_nameText->setString(localText("102272", {std::to_string(report->level)}) + " " +
                               CCCommonUtils::getResourceProductByType(field));
     for (const ValueDict* reward : gathered)
         addLine(RewardController::getInstance()->getNameByType(reward->getInt("t"), 0), reward->getInt("v"));
