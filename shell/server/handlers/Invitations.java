@@ -56,15 +56,22 @@ public final class Invitations extends Feature
     private Doc rewardNumber(Doc params)
     {
         int count = params.integer("count");
-        Doc milestone = found(book.find("milestones", "count", count));
+        Goods reward = Goods.promisedIn(found(book.find("milestones", "count", count)).list("reward"));
         require(count <= guests().size());
         if (count <= received)
         {
-            // He has missed that he got it. Without any reward the game would stay at this number.
-            return Doc.of("reward", List.of(Doc.of("type", Goods.GOLD, "value", 0, "total", gold())));
+            return Doc.of("reward", reward.parts().stream().map(this::tellAgain).toList()); // he has missed it
         }
         received = count;
-        return Doc.of("reward", grant(Goods.promisedIn(milestone.list("reward"))));
+        return Doc.of("reward", grant(reward));
+    }
+
+    /** As when it was granted. The numbers bring only gold and items. */
+    private Doc tellAgain(Goods.Part part)
+    {
+        return part.type() == Goods.ITEM
+            ? Doc.of("type", Goods.ITEM, "value", item(part.id()).copy().set("rewardAdd", part.amount()))
+            : Doc.of("type", Goods.GOLD, "value", part.amount(), "total", gold());
     }
 
     private Doc rewardGrowth(Doc params)
