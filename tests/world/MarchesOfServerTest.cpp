@@ -147,6 +147,15 @@ TEST_F(MarchesOfServer, ReinforcementsStayInAnAllysCityUntilTheyAreRecalled)
     takeHints();
     recall(); // the reply was lost
     EXPECT_EQ(takeHints(), "");
+
+    ASSERT_TRUE(send(allyCity, MarchMethodType::reinforce, 100));
+    waitForEndOfWay();
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    Server::tell(R"({"do": "ask", "cmd": "al.leave.v2", "params": {}})");
+    pass(400ms);
+    ASSERT_EQ(march()->stateType, MarchState::returning) << "the city is no ally's any more";
+    waitForEndOfWay();
+    EXPECT_EQ(atHome(), soldiers);
 }
 
 TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
