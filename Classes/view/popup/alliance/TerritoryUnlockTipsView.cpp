@@ -67,9 +67,9 @@ void TerritoryUnlockTipsView::showConditions(const std::string& row, int territo
     for (int i = 0; i < conditionCount; ++i)
     {
         const auto& condition = conditions[i];
-        const int needed = wholeOf(condition.needed);
-        m_lockLabel[i]->setString(localText(condition.text, {CC_CMDITOA(needed)}));
-        m_conditionLabel[i]->setString(CC_CMDITOAD(condition.current) + "/" + CC_CMDITOA(needed));
+        const double needed = realOf(condition.needed);
+        m_lockLabel[i]->setString(localText(condition.text, {CC_CMDITOAD(needed)}));
+        m_conditionLabel[i]->setString(CC_CMDITOAD(condition.current) + "/" + CC_CMDITOAD(needed));
         showProgress(i, condition.current, needed);
         m_icon[i]->addChild(
             CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(condition.icon), 80, false));
@@ -78,7 +78,7 @@ void TerritoryUnlockTipsView::showConditions(const std::string& row, int territo
         m_node[2]->setVisible(false);
 }
 
-void TerritoryUnlockTipsView::showProgress(int condition, double current, int needed)
+void TerritoryUnlockTipsView::showProgress(int condition, double current, double needed)
 {
     if (needed == 0)
         return;

@@ -24,7 +24,7 @@ private:
 
     bool init(const std::string& name, int territoryNum);
     void showConditions(const std::string& row, int territoryNum);
-    void showProgress(int condition, double current, int needed);
+    void showProgress(int condition, double current, double needed);
 
     // By condition: members, power and science points
     Bound<CCLabelQJ> m_lockLabel[conditionCount];
