@@ -3,7 +3,10 @@ import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.Arrays;
+import java.util.concurrent.TimeUnit;
+import java.util.concurrent.locks.Lock;
 import java.util.concurrent.locks.LockSupport;
+import java.util.concurrent.locks.ReentrantLock;
 import javax.imageio.ImageIO;
 import org.glintbox.lib.DesktopSurface;
 import org.glintbox.lib.GlintboxRenderer;
@@ -17,6 +20,7 @@ public final class Main
     private static final int HEIGHT = 852;
     private static final long FRAME_NANOS = 1_000_000_000L / 60;
     private static final int PICTURES = 12;
+    private static final Lock FRAME = new ReentrantLock(true);
 
     private Main()
     {
@@ -58,16 +62,48 @@ public final class Main
     private static void play()
     {
         System.out.println(DesktopInput.HELP);
+        Runtime.getRuntime().addShutdownHook(new Thread(Main::endFrames));
         long next = System.nanoTime();
-        while (!Jni.isFinished() && handleEvents())
+        while (playFrame())
         {
+            next = waitUntil(next);
+        }
+    }
+
+    /** False when the game has ended, or the window was closed. */
+    private static boolean playFrame()
+    {
+        FRAME.lock();
+        try
+        {
+            if (Jni.isFinished() || !handleEvents())
+            {
+                return false;
+            }
             if (!DesktopInput.isAway())
             {
                 MotionSensor.sample(System.currentTimeMillis());
                 GlintboxRenderer.drawFrame();
                 DesktopSurface.swap();
             }
-            next = waitUntil(next);
+            return true;
+        }
+        finally
+        {
+            FRAME.unlock();
+        }
+    }
+
+    /** Whoever ends the game in the terminal (Ctrl+C) takes the libraries away: no frame may be under way then. */
+    private static void endFrames()
+    {
+        try
+        {
+            FRAME.tryLock(2, TimeUnit.SECONDS); // never given back
+        }
+        catch (InterruptedException stopped)
+        {
+            Thread.currentThread().interrupt();
         }
     }
 
