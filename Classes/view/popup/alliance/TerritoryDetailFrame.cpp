@@ -274,6 +274,8 @@ void TerritoryDetailFrame::refreshState(WorldCityInfo& tile, Refresh refresh)
     m_state = findTerritoryBuilding(tile)->state;
     m_statLabel->setColor({243, 69, 0});
     showState(tile, refresh);
+    for (const auto& value : {m_defLabel2, m_troopLabel2})
+        fitLabelWidth(value, isTablet() ? 300 : 145);
 }
 
 void TerritoryDetailFrame::update(float /*seconds*/)
