@@ -193,8 +193,13 @@ const SystemFont::Glyph& SystemFont::drawn(char32_t character)
 
 SystemFont::Glyph& SystemFont::find(char32_t character)
 {
+    const bool isLatin = character < m_latin.size();
+    if (isLatin && m_latin[character])
+        return *m_latin[character];
     const auto [place, isNew] = m_glyphs.try_emplace(character);
     Glyph& glyph = place->second;
+    if (isLatin)
+        m_latin[character] = &glyph;
     if (!isNew)
         return glyph;
     if (character == '\t')

@@ -2,6 +2,7 @@
 
 #include "engine/text/GlyphAtlas.h"
 
+#include <array>
 #include <cstdint>
 #include <unordered_map>
 #include <vector>
@@ -47,6 +48,7 @@ private:
     void draw(Glyph& glyph);
 
     std::unordered_map<char32_t, Glyph> m_glyphs;
+    std::array<Glyph*, 0x180> m_latin{}; // among them, found at once
     float m_size;
     float m_stroke;
     int m_ascent = 0;

@@ -39,6 +39,17 @@ float within(float value, float most)
     return value > 0 ? std::min(value, most) : 0;
 }
 
+/** In whole pixels; 0 where the text decides. */
+int boxSide(float length)
+{
+    return static_cast<int>(std::ceil(within(length, maxSide)));
+}
+
+int mostHeight(int width)
+{
+    return std::min(maxSide, maxPixels / std::max(width, 1));
+}
+
 /** Breaks at line ends and, given a width, between words; words longer than a line break inside. */
 class LineBreaker
 {
@@ -128,8 +139,8 @@ Layout layOut(const std::string& text, const TextDefinition& definition, SystemF
     layout.rightToLeft = RightToLeft::occursIn(layout.characters);
     if (layout.rightToLeft)
         RightToLeft::join(layout.characters);
-    const int boxWidth = static_cast<int>(std::ceil(within(definition.dimensions.width, maxSide)));
-    const int boxHeight = static_cast<int>(std::ceil(within(definition.dimensions.height, maxSide)));
+    const int boxWidth = boxSide(definition.dimensions.width);
+    const int boxHeight = boxSide(definition.dimensions.height);
     if (!layout.characters.empty() && definition.fontSize > 0)
         layout.lines = LineBreaker(font, layout.characters, boxWidth).run();
 
@@ -137,8 +148,8 @@ Layout layOut(const std::string& text, const TextDefinition& definition, SystemF
     for (const Line& line : layout.lines)
         layout.width = boxWidth > 0 ? boxWidth : std::max(layout.width, std::min(line.width, maxSide));
     const auto textHeight = static_cast<long long>(layout.lines.size()) * font.getLineHeight();
-    const long long most = std::min(maxSide, maxPixels / std::max(layout.width, 1));
-    layout.height = static_cast<int>(std::min(boxHeight > 0 ? boxHeight : textHeight, most));
+    layout.height = static_cast<int>(
+        std::min<long long>(boxHeight > 0 ? boxHeight : textHeight, mostHeight(layout.width)));
     return layout;
 }
 
@@ -238,6 +249,10 @@ void eachGlyph(const Layout& layout, const TextDefinition& definition, SystemFon
 
 Size TextPainter::measure(const std::string& text, const TextDefinition& definition)
 {
+    const int width = boxSide(definition.dimensions.width);
+    const int height = boxSide(definition.dimensions.height);
+    if (width > 0 && height > 0) // whatever lies in the box
+        return {static_cast<float>(width), static_cast<float>(std::min(height, mostHeight(width)))};
     const Layout layout = layOut(text, definition, fontOf(definition));
     return {static_cast<float>(layout.width), static_cast<float>(layout.height)};
 }

@@ -149,6 +149,7 @@ void ChatCell::clear()
     m_msgLabel->setPositionY(static_cast<float>(m_msgLabelY));
     m_timeNode->setPositionY(static_cast<float>(m_timeNodeY));
     m_vipLabel->setString("");
+    m_msgLabel->setString(""); // or the old text would be laid out for the new size
     CCCommonUtils::setNodeShow(false, 5, m_modIcon.getObject(), m_gmIcon.getObject(), m_joinBtn.getObject(),
                                m_noticeright.getObject(), m_noticeleft.getObject());
 }

@@ -353,13 +353,14 @@ ChatInfos& ChatView::messages() const
 
 Size ChatView::sizeOfRow(int index) const
 {
-    ChatInfo& message = messages()[index];
+    ChatInfos& all = messages(); // all rows are measured with each message that comes
+    ChatInfo& message = all[index];
     const float textHeight = std::trunc(ChatCell::textHeight(message));
     float height = rowHeight;
     if (textHeight > ChatCell::baseTextHeight)
         height += textHeight - (m_chatType == ChatInfo::allianceChat ? 50 : 45);
     const bool hasTime = message.showTextReady && !message.showText.empty();
-    if (index > 0 && !hasTime && message.time - messages()[index - 1].time < chat()->m_timeLabelInterval)
+    if (index > 0 && !hasTime && message.time - all[index - 1].time < chat()->m_timeLabelInterval)
         height -= timeHeight;
     return {640, height};
 }
