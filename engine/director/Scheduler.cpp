@@ -173,7 +173,8 @@ struct Scheduler::State
             if (one->due <= time && one->target && !one->paused)
                 due.emplace_back(one->due, index);
         }
-        std::sort(due.begin(), due.end());
+        if (!std::is_sorted(due.begin(), due.end())) // a thousand countdowns mostly are
+            std::sort(due.begin(), due.end());
     }
 
     void call(Registration* timer, Microseconds time)
@@ -194,7 +195,10 @@ struct Scheduler::State
             if (timer->callsLeft != forever)
                 --timer->callsLeft;
             // Calls that a long frame missed are dropped, the rhythm stays.
-            timer->base = timer->interval ? time - (time - timer->due) % timer->interval : time;
+            const Microseconds late = time - timer->due;
+            const bool missedSome = late >= timer->interval;
+            timer->base =
+                timer->interval == 0 ? time : timer->due + (missedSome ? late - late % timer->interval : 0);
             timer->due = timer->base + timer->interval;
         }
         handler(target, elapsed);
