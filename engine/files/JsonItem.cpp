@@ -10,8 +10,8 @@
 /** The root with all that hangs on it: one block list, freed without walking the tree. */
 struct JsonItem::Tree : JsonItem
 {
-    std::string text; // holds the strings, unescaped in place
-    std::pmr::monotonic_buffer_resource items;
+    std::string text;                               // holds the strings, unescaped in place
+    std::pmr::monotonic_buffer_resource items{256}; // most messages are short
 };
 
 /** Takes the reader's events. Finished values wait on a stack until their array or object ends. */
