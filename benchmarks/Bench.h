@@ -53,6 +53,8 @@ void measureWorst(int steps, const std::function<void(int)>& step, const std::fu
 /** The processor time of this thread in seconds, for who takes the time himself. */
 double threadSeconds();
 
+double secondsOfLoop();
+
 /** In place of one figure: the slowest of several in seconds, with a line for each of the worst five. */
 void measureSlowest(std::vector<std::pair<double, std::string>> named);
 

@@ -58,11 +58,11 @@ Samples& samples()
     return *made;
 }
 
-/** Most blocks are not among the samples, which this tells without the lock. */
-std::atomic<uint8_t>& mark(void* block)
+/** How many samples there are with this end of the address: mostly none, which needs no lock. */
+std::atomic<uint16_t>& samplesLike(void* block)
 {
-    static std::array<std::atomic<uint8_t>, 1 << 20> marks;
-    return marks[reinterpret_cast<uintptr_t>(block) / 16 % marks.size()];
+    static std::array<std::atomic<uint16_t>, 1 << 14> counts; // small enough to stay in the cache
+    return counts[reinterpret_cast<uintptr_t>(block) / 16 % counts.size()];
 }
 
 thread_local long untilNext = interval;
@@ -86,18 +86,19 @@ void* take(size_t size, void* caller)
     {
         const std::lock_guard guard(lock());
         samples()[block] = sample;
+        ++samplesLike(block);
     }
-    mark(block) = 1;
     isSampling = false;
     return block;
 }
 
 void giveBack(void* block)
 {
-    if (block && mark(block))
+    if (block && samplesLike(block) > 0)
     {
         const std::lock_guard guard(lock());
-        samples().erase(block);
+        if (samples().erase(block))
+            --samplesLike(block);
     }
     free(block);
 }

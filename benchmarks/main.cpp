@@ -1,4 +1,5 @@
 #include "Bench.h"
+#include "Heap.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,6 +13,7 @@ namespace
 {
 constexpr size_t namedOnes = 5;
 
+double loop;
 double measured;
 double unit;
 const char* unitName;
@@ -66,7 +68,7 @@ void writeQuads(const std::vector<Square>& squares, std::vector<Vertex>& vertice
     }
 }
 
-double secondsOfOneLoop()
+double measureLoop()
 {
     std::vector<Square> squares(10000);
     for (size_t i = 0; i < squares.size(); ++i)
@@ -90,7 +92,7 @@ Bench::Bench(const char* name, double limit, void (*run)()) : m_name(name), m_li
 
 bool Bench::runAll(const char* filter)
 {
-    const double loop = secondsOfOneLoop();
+    loop = measureLoop();
     printf("one loop takes %.0f microseconds\n", loop * 1e6);
     bool kept = true;
     for (const Bench* bench : all())
@@ -119,8 +121,14 @@ double threadSeconds()
     return time.tv_sec + time.tv_nsec * 1e-9;
 }
 
+double secondsOfLoop()
+{
+    return loop;
+}
+
 void measure(const std::function<void()>& round, const std::function<void()>& prepare)
 {
+    const Heap::Unobserved quick;
     measured = 1e9;
     const double end = threadSeconds() + 0.5;
     for (int rounds = 0; rounds < 5 || (rounds < 1000 && threadSeconds() < end); ++rounds)
@@ -146,6 +154,7 @@ void measureEach(int steps, const std::function<void(int)>& step)
 
 void measureWorst(int steps, const std::function<void(int)>& step, const std::function<void(int)>& prepare)
 {
+    const Heap::Unobserved quick;
     measured = 1e9;
     for (int round = 0; round < 3; ++round)
     {

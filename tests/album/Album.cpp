@@ -226,11 +226,11 @@ void Album::TearDown()
     tellErrors();
 }
 
-Album::Pages Album::pagesToShow() const
+Album::Pages Album::pagesOf(const Chapter& chapter)
 {
     const char* wanted = getenv("PAGE");
     const std::regex only(wanted ? wanted : "");
-    Pages pages = m_chapter.pages;
+    Pages pages = chapter.pages;
     std::erase_if(pages, [&](const Page& page) { return !std::regex_search(page.name, only); });
     return pages;
 }

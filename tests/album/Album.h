@@ -87,6 +87,8 @@ public:
     }
     /** For a picture that comes late. Where nothing reaches the GL, it never does. */
     virtual void awaitSheet(const char* file);
+    /** What came before was only the way there, and no part of opening the page. */
+    virtual void beginsHere() {}
     void goTo(int scene);
     /** The first building of that type, which has four digits less than its key; see `fullCity::types`. */
     static int building(int type);
@@ -104,6 +106,9 @@ public:
     using Screen::scene;
     using Screen::touch;
 
+    /** All, or those that PAGE asks for. */
+    static Pages pagesOf(const Chapter& chapter);
+
     // The whole of it
     void SetUp() override;
     void TearDown() override;
@@ -115,8 +120,7 @@ public:
 
 protected:
     void begin() override;
-    /** All, or those that PAGE asks for. */
-    Pages pagesToShow() const;
+    Pages pagesToShow() const { return pagesOf(m_chapter); }
     /** What the chapter's pages need the server's player to have. */
     static void prepare(const Chapter& chapter);
     void awaitContent();

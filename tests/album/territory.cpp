@@ -69,6 +69,7 @@ WorldCityInfo& tile(Album& a, const Point& place)
     WorldCityInfo* found = WorldController::getInstance()->findTile(WorldController::getIndexByPoint(place));
     if (!found)
         throw std::runtime_error("the tile is not loaded");
+    a.beginsHere();
     return *found;
 }
 

@@ -95,6 +95,7 @@ void lookAt(Album& a, const Point& place)
         map()->clearPopupView(); // which also ends following a march
     map()->jumpToTile(place, false);
     awaitArea(a);
+    a.beginsHere();
 }
 
 /** Looks there, and opens what a tap on the tile opens. */
@@ -141,6 +142,7 @@ const MarchInfo& march(Album& a, const Point& place)
         soldiers->set("107100", 40);
         (new WorldMarchCommand(at(place), MarchMethodType::ordinary, "", 1, soldiers))->sendAndRelease();
         a.pass(1s);
+        a.beginsHere();
     }
     const auto found = find();
     EXPECT_NE(found, marches.end()) << "nobody set out";
