@@ -90,21 +90,27 @@ private:
 
 constexpr const char* openedFirst = ", opened first";
 
-/** By a process of its own, which has read nothing yet. */
+/** By a process of its own, which has read nothing yet. It doesn't count where the page fails there, as it
+ * needs those before it. */
 double openFirstAgain(const std::string& page, const std::string& title)
 {
     const std::string self = std::filesystem::read_symlink("/proc/self/exe");
     const std::string command = "PAGE='^" + page + "$' '" + self + "' 'the popup that opens slowest'";
-    double loops = 1e9;
+    constexpr double never = 1e9;
+    double loops = never;
+    bool failed = false;
     if (FILE* report = popen(command.c_str(), "r"))
     {
         char line[1000];
         while (fgets(line, sizeof line, report))
+        {
+            failed = failed || std::string_view(line).ends_with(": Failure\n");
             if (std::string_view(line).find("  " + title) != std::string_view::npos)
                 loops = strtod(line, nullptr);
+        }
         pclose(report);
     }
-    return loops * secondsOfLoop();
+    return failed ? never : loops * secondsOfLoop();
 }
 } // namespace
 
