@@ -102,8 +102,9 @@ TEST_F(Writing, ARefusedMessageIsThereAgain)
     MailDialogView* view = conversation();
     pass(1s);
     Server::holds("mail.send");
+    touch(field(view, 0));
     field(view, 0)->setText("On my way");
-    touch(node(view, "m_sendBtn"));
+    touch(node(view, "m_sendBtn")); // above the keyboard
     pass(100ms);
     EXPECT_EQ(field(view, 0)->getText(), "");
     server.replies("mail.send", R"({"errorCode": "E100081"})");
@@ -180,8 +181,9 @@ TEST_F(Writing, AConversationPagesBackAndTakesWhatIsWritten)
     EXPECT_EQ(thread->messages()[0]->contents, "Are your archers back?");
     picture("conversation-begin");
 
+    touch(field(view, 0));
     field(view, 0)->setText("On my way");
-    touch(node(view, "m_sendBtn"));
+    touch(node(view, "m_sendBtn")); // above the keyboard
     pass(1s);
     EXPECT_EQ(thread->messages().back()->contents, "On my way");
     EXPECT_NE(shownTexts(view).find("On my way"), std::string::npos) << "the newest is shown";
