@@ -36,7 +36,8 @@ bool MailBattleDetailView::init(MailInfo* mail)
     setModelLayerTouchCallback(
         [this](Touch* touch)
         {
-            if (!isTouchInside(m_infoContainer, touch))
+            constexpr float swipe = 30; // through the list, it may end beside it
+            if (!isTouchInside(m_infoContainer, touch) && isTap(touch, swipe))
                 closeSelf();
         });
 
