@@ -231,7 +231,9 @@ public final class Mails extends Feature
 
     private static Doc contentOf(Doc mail)
     {
-        return mail.has("detail") ? mail.doc("detail").copy() : mail.pick("contents");
+        // A shared report is read without its mail, and has its time from here.
+        return mail.has("detail") ? mail.doc("detail").copy().set("createTime", mail.number("createTime"))
+                                  : mail.pick("contents");
     }
 
     /** A row bears the uid of its newest mail, and brings its first page along. */
