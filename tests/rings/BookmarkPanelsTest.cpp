@@ -40,7 +40,7 @@ protected:
 TEST_F(BookmarkPanels, ABookmarkIsMadeChangedVisitedAndDeleted)
 {
     lookAt(enemyCity);
-    tapTile(enemyCity);
+    tapTile(enemyCity - Point(1, 1)); // it stands on four tiles
     tap(ring(), "m_addBtn");
     auto* add = panel<AddFavorite>();
     ASSERT_TRUE(add);
@@ -51,6 +51,7 @@ TEST_F(BookmarkPanels, ABookmarkIsMadeChangedVisitedAndDeleted)
     ASSERT_EQ(world->favoriteInfo.size(), 1u);
     const FavoriteTile& bookmark = world->favoriteInfo.begin()->second;
     EXPECT_EQ(bookmark.name, "Grumble");
+    EXPECT_EQ(bookmark.point, enemyCity);
     EXPECT_EQ(bookmark.type, FavoriteType::enemy);
 
     takeHints();

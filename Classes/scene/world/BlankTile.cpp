@@ -87,7 +87,8 @@ bool BlankTile::canOccupy() const
 
 BaseTileInfo* BlankTile::getFavoriteView()
 {
-    return AddFavorite::create(getTileIndex(), localText(m_cityInfo->terrainName), FavoriteType::plain);
+    return AddFavorite::create(m_cityInfo->getMainIndex(), localText(m_cityInfo->terrainName),
+                               FavoriteType::plain);
 }
 
 // Handlers

@@ -395,7 +395,7 @@ void NewBaseTileInfo::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 BaseTileInfo* NewBaseTileInfo::getFavoriteView()
 {
-    return AddFavorite::create(getTileIndex(), "Untitled", FavoriteType::plain);
+    return AddFavorite::create(m_cityInfo->getMainIndex(), "Untitled", FavoriteType::plain);
 }
 
 void NewBaseTileInfo::keyPressedBtnFavorite(RefObject* /*sender*/, unsigned /*event*/)

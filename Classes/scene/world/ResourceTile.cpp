@@ -78,7 +78,7 @@ BaseTileInfo* ResourceTile::getFavoriteView()
 {
     const WorldCityInfo& field = *m_cityInfo;
     const std::string name = CCCommonUtils::getResourceProductByType(static_cast<int>(field.resourceType));
-    return AddFavorite::create(getTileIndex(), name + " " + std::to_string(field.resourceLevel),
+    return AddFavorite::create(m_cityInfo->getMainIndex(), name + " " + std::to_string(field.resourceLevel),
                                FavoriteType::plain);
 }
 
