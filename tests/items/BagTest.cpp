@@ -143,6 +143,19 @@ TEST_F(Bag, ARowAtTheEdgeScrollsUpToOpenAndLeavesNoGapWhenItCloses)
     EXPECT_EQ(list()->cellAtIndex(10)->convertToWorldSpace({}).y, edge);
 }
 
+TEST_F(Bag, ATappedItemStaysUnderTheFingerWhenADescriptionFurtherUpCloses)
+{
+    for (int id = 900001; id <= 900044; ++id)
+        own(id, 1);
+    open<StoreBagView>();
+    select(900001);
+    list()->setContentOffset(list()->minContainerOffset() + Point(0, 400));
+    const float before = inSlot(16, "m_picBG")->convertToWorldSpace({}).y;
+    touch(inSlot(16, "m_picBG"));
+    EXPECT_EQ(tools()->m_currentUseItemId, 900017);
+    EXPECT_EQ(inSlot(16, "m_picBG")->convertToWorldSpace({}).y, before);
+}
+
 TEST_F(Bag, AUseCoversItsButtonUntilTheIconHasFlownAndTheLastPieceLeavesTheList)
 {
     own(wood, 2).useall = 0;

@@ -121,7 +121,8 @@ void StoreBagView::generateData()
     for (size_t i = 0; i < m_items.size(); ++i)
         m_rows[i / slots] += std::to_string(m_items[i]) + (i % slots == slots - 1 ? "" : ":");
     m_rows.resize(std::max(m_rows.size(), fewestRows), "-1:-1:-1:-1");
-    if (rowOf(selectedItem()) < 0)
+    m_openRow = rowOf(selectedItem());
+    if (m_openRow < 0)
         selectedItem() = 0;
 }
 
@@ -189,8 +190,13 @@ void StoreBagView::makeRoomBelow(const std::string& row)
 
 void StoreBagView::rebuildInPlace()
 {
-    const float belowTop = m_table->getContentOffset().y - m_table->minContainerOffset().y;
+    float belowTop = m_table->getContentOffset().y - m_table->minContainerOffset().y;
+    const int openBefore = m_openRow;
     refreshView();
+    // A description that closed further up would pull the tapped item out of sight.
+    const BagMeasures& measures = BagMeasures::get();
+    if (openBefore >= 0 && openBefore < m_openRow)
+        belowTop = std::max(0.f, belowTop - (measures.openHeight - measures.closedHeight));
     const float top = m_table->minContainerOffset().y;
     // A list that has become shorter leaves no gap at its end.
     m_table->setContentOffset({0, std::max(top, std::min(top + belowTop, 0.f))}, false);
