@@ -181,6 +181,7 @@ TEST_F(LuckyWheel, OffersTheChipsThatAreMissing)
     EXPECT_EQ(top<LotteryActView>(), window);
     EXPECT_GE(owned().chip, 10);
     EXPECT_FALSE(node(window, "m_buyNode")->isVisible());
+    EXPECT_TRUE(node(UIComponent::getInstance(), "m_goldNewNode")->isVisible());
 }
 
 TEST_F(LotteryWindows, TheWheelStopsOnWhatTheServerNamedEitherWay)
