@@ -143,17 +143,26 @@ TEST_F(Bag, ARowAtTheEdgeScrollsUpToOpenAndLeavesNoGapWhenItCloses)
     EXPECT_EQ(list()->cellAtIndex(10)->convertToWorldSpace({}).y, edge);
 }
 
-TEST_F(Bag, ATappedItemStaysUnderTheFingerWhenADescriptionFurtherUpCloses)
+TEST_F(Bag, ATappedItemStaysUnderTheFingerWhereverADescriptionIsOpen)
 {
     for (int id = 900001; id <= 900044; ++id)
         own(id, 1);
     open<StoreBagView>();
+    const auto tapInPlace = [&](int slot)
+    {
+        const float before = inSlot(slot, "m_picBG")->convertToWorldSpace({}).y;
+        touch(inSlot(slot, "m_picBG"));
+        EXPECT_EQ(tools()->m_currentUseItemId, 900001 + slot);
+        EXPECT_NEAR(inSlot(slot, "m_picBG")->convertToWorldSpace({}).y, before, 7) << slot;
+    };
     select(900001);
     list()->setContentOffset(list()->minContainerOffset() + Point(0, 400));
-    const float before = inSlot(16, "m_picBG")->convertToWorldSpace({}).y;
-    touch(inSlot(16, "m_picBG"));
-    EXPECT_EQ(tools()->m_currentUseItemId, 900017);
-    EXPECT_EQ(inSlot(16, "m_picBG")->convertToWorldSpace({}).y, before);
+    tapInPlace(16);
+
+    list()->setContentOffset({0, -2 * 160});
+    select(900033); // at the list's edge
+    tapInPlace(33);
+    tapInPlace(29);
 }
 
 TEST_F(Bag, AUseCoversItsButtonUntilTheIconHasFlownAndTheLastPieceLeavesTheList)

@@ -182,7 +182,9 @@ void StoreBagView::makeRoomBelow(const std::string& row)
         return;
     const BagMeasures& measures = BagMeasures::get();
     const auto rowsBelow = static_cast<float>(m_rows.end() - found - 1);
-    const float bottom = rowsBelow * measures.closedHeight - measures.roomBelow;
+    // A description that is open here or further down leaves its room.
+    const bool hasRoom = m_openRow >= found - m_rows.begin();
+    const float bottom = rowsBelow * measures.closedHeight - (hasRoom ? 0 : measures.roomBelow);
     const Point offset = m_table->getContentOffset();
     if (bottom < -offset.y)
         m_table->setContentOffset({offset.x, -bottom}, false);
