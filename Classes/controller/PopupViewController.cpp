@@ -47,44 +47,42 @@ std::string_view classOf(const RefObject* object)
     return name.substr(std::min(name.size(), name.find_first_not_of("0123456789")));
 }
 
-/** How the HUD shows itself around a panel, by the way in which that comes to the screen. */
+/** How the HUD shows itself around a panel, each time that comes to the screen. */
 struct HudModes
 {
     std::string_view panel;
-    int opened;
-    int slidIn;
-    int broughtBack;
-    int slidBack;
+    int mode;
+    int slidIn = mode;
 };
-constexpr HudModes underSpotlight{"ArcPopupBaseView", 1, 1, 1, 1};
+constexpr HudModes underSpotlight{"ArcPopupBaseView", 1};
 constexpr HudModes hudModes[] = {
-    {"MailPopUpView", 3, 3, 3, 3},
-    {"StoreView", 4, 0, 4, 4},
-    {"UseCDToolView", 4, 0, 4, 4},
-    {"UseToolView", 4, 0, 4, 4},
-    {"UseResToolView", 4, 0, 4, 4},
-    {"CommodityView", 4, 0, 4, 4},
-    {"MinimapView", 5, 0, 0, 0},
-    {"ServerListPopUpView", 5, 0, 5, 0},
-    {"SacrificePopUpView", 6, 0, 6, 0},
-    {"MerchantView", 7, 0, 7, 0},
-    {"RepayView", 8, 0, 8, 8},
-    {"LotteryActView", 8, 0, 8, 8},
-    {"LotteryAct2View", 8, 0, 8, 8},
-    {"QBTitansPopupView", 8, 0, 8, 8},
-    {"DragonTurntableView", 8, 0, 8, 8},
-    {"LongJingStoreView", 10, 0, 10, 10},
-    {"ChooseUnlockBigTile", 1, 0, 0, 0},
-    {"MailResourcePopUpView", 0, 11, 0, 0},
-    {"BattleReportMailPopUpView", 0, 11, 0, 0},
-    {"OccupyMailPopUpView", 0, 11, 0, 0},
-    {"HoldZoneMail", 0, 11, 0, 0},
-    {"DetectMailPopUpView", 0, 11, 0, 0},
-    {"MailMonsterListView", 0, 11, 0, 0},
-    {"MailReadPopUpView", 0, 12, 0, 0},
+    {"ChooseUnlockBigTile", 1},
+    {"MailPopUpView", 3},
+    {"StoreView", 4},
+    {"UseCDToolView", 4},
+    {"UseToolView", 4},
+    {"UseResToolView", 4},
+    {"CommodityView", 4},
+    {"MinimapView", 5},
+    {"ServerListPopUpView", 5},
+    {"SacrificePopUpView", 6},
+    {"MerchantView", 7},
+    {"RepayView", 8},
+    {"LotteryActView", 8},
+    {"LotteryAct2View", 8},
+    {"QBTitansPopupView", 8},
+    {"DragonTurntableView", 8},
+    {"LongJingStoreView", 10},
+    {"MailResourcePopUpView", 0, 11},
+    {"BattleReportMailPopUpView", 0, 11},
+    {"OccupyMailPopUpView", 0, 11},
+    {"HoldZoneMail", 0, 11},
+    {"DetectMailPopUpView", 0, 11},
+    {"MailMonsterListView", 0, 11},
+    {"MailReadPopUpView", 0, 12},
 };
 
-void showHudFor(const PopupBaseView* panel, int HudModes::*way)
+void showHudFor(const PopupBaseView* panel, int HudModes::*way = &HudModes::mode)
 {
     int mode = 0;
     if (dynamic_cast<const ArcPopupBaseView*>(panel))
@@ -193,7 +191,7 @@ int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored)
         whenPalyBackInAnim();
     addGoBackStack();
     uncoverWorldMap();
-    showHudFor(view, &HudModes::opened);
+    showHudFor(view);
     placePanel(view, topAnchored);
     const int id = enter(view);
     addToLevel(SceneController::levelPanel, view);
@@ -329,7 +327,7 @@ int PopupViewController::bringBack()
     m_goBackViews.erase(m_goBackViews.begin());
     if (isTablet())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
-    showHudFor(back, &HudModes::broughtBack);
+    showHudFor(back);
     back->showTitle();
     const int id = enter(back);
     back->setUseAnimation(false);
@@ -343,7 +341,7 @@ void PopupViewController::goBackPopupViewWithAnim(PopupBaseView* current, PopupB
 {
     m_isPlayingAnim = m_isSlidingBack = true;
     m_goBackAnimView = current;
-    showHudFor(back, &HudModes::slidBack);
+    showHudFor(back);
     back->showTitle();
     back->setUseAnimation(false);
     addToLevel(SceneController::levelPanel, back);

@@ -13,12 +13,12 @@
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/SpriteBatch.h"
 #include "model/GlobalData.h"
 #include "scene/world/KingdomMaps.h"
 #include "scene/world/WorldMapView.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -377,5 +377,4 @@ void ServerListPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     playConfirm();
     PopupViewController::getInstance()->goBackPopupView();
-    UIComponent::getInstance()->showPopupView(5, true); // as the minimap below wants it
 }
