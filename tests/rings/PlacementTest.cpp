@@ -64,7 +64,9 @@ TEST_F(Placement, TheCityIsDraggedToFreeLandAndMovesForGold)
     choose(TileButtonTeleport);
     ASSERT_TRUE(view());
     pass(300ms);
-    drag(foot(), onScreen(freeLand));
+    EXPECT_LT(foot().distance(onScreen(freeLand)), 1) << "not where the finger has pressed the button";
+    const Point place = freeLand + Point(0, 1);
+    drag(foot(), onScreen(place));
     EXPECT_TRUE(moveButton()->isEnabled());
     picture("MoveCityPopUpView");
 
@@ -76,7 +78,7 @@ TEST_F(Placement, TheCityIsDraggedToFreeLandAndMovesForGold)
     confirm();
     sayYesTo(localText("104919"));
     EXPECT_EQ(popups(), 0);
-    EXPECT_EQ(world->selfCityPoint, freeLand);
+    EXPECT_EQ(world->selfCityPoint, place);
     EXPECT_LT(player().gold, gold);
 }
 

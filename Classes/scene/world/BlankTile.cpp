@@ -11,7 +11,9 @@
 #include "engine/control/Button.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/CrossServerMoveCityPopUpView.h"
+#include "scene/world/DynamicTiledMap.h"
 #include "scene/world/TileActions.h"
+#include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponentOpening.h"
@@ -103,6 +105,11 @@ void BlankTile::onClickTeleport(RefObject* /*sender*/, unsigned /*event*/)
     if (!isAtHome && !isNewcomer)
         return hint("108751");
 
+    // The footprint appears around the last touch: that was the button's, but it is meant for this tile.
+    if (const WorldMapView* map = WorldMapView::instance())
+        PopupViewController::getInstance()->setTouchPos(
+            map->m_map->convertToWorldSpace(map->viewPointOf(*m_cityInfo)) +
+            Point(0, WorldController::tileSize.height / 2));
     openPopup(isAtHome ? MoveCityPopUpView::create(MoveCityType::city, 0)
                        : CrossServerMoveCityPopUpView::create());
     closeThis();
