@@ -428,6 +428,7 @@ TEST_F(Rings, ThePlayersGatheringShowsItsSpeedAndItsTroops)
     EXPECT_EQ(text(details, "m_speedText"), "Speed: 6,000/h");
     EXPECT_EQ(text(details, "m_speedAddText"), "+ 1,200/h");
     EXPECT_EQ(text(details, "m_alreadyGetText"), "Gathered: 802");
+    EXPECT_EQ(text(details, "m_capText"), "8,198");
     EXPECT_EQ(server.sent("world.get.march").at(0)["uuid"], "mine");
     server.replies("world.get.march", R"({"uuid": "mine", "soldiers": [{"armyId": "107000", "count": 1200},
         {"armyId": "107001", "count": 30}, {"armyId": "107100", "count": 4}, {"armyId": "107200", "count": 5}]})");
