@@ -27,6 +27,7 @@ Report* pushedReport(const ValueDict* message, const char* key)
 
 void countNewReport(MailListInfo& list)
 {
+    list.status = 0;
     ++list.listUnreadNum;
     ++list.listTotalNum;
     ++GlobalData::shared()->mailCount.sysR;

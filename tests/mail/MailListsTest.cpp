@@ -7,6 +7,7 @@
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
+#include "model/MailResourceInfo.h"
 #include "model/StoredMails.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/BattleReportMailPopUpView.h"
@@ -321,6 +322,26 @@ TEST_F(MailRows, FoldersComeFirstThenTheUnreadAndTheNewest)
     pass(500ms);
     EXPECT_THAT(rows(box), testing::ElementsAre("notice2", "held", "new", "old", "read"));
     EXPECT_EQ(server.sent("mail.read").size(), 1u);
+}
+
+TEST_F(MailRows, AReadListRisesWithItsNewestReportAndSinksWhenThatIsRead)
+{
+    madeUp({"g1.png"});
+    GlobalData::shared()->pushesEnabled = true;
+    add(R"({"uid": "letter", "type": 2, "createTime": 800000})");
+    add(R"({"uid": "fields", "type": 5, "status": 1, "totalNum": 1, "createTime": 100000,
+        "collect": [{"uid": "old", "reward": [{"t": 3, "v": 500}]}]})");
+    server.pushes("push.mail", R"({"uid": "new", "type": 5,
+        "collect": [{"uid": "new", "createTime": 900000, "reward": [{"t": 3, "v": 500}]}]})");
+    auto* box = openPanel<MailPopUpView>(0);
+    server.replies("mail.read", R"({"result": [{"u": "letter", "contents": "Hail"}]})");
+    pass(500ms);
+    EXPECT_THAT(rows(box), testing::ElementsAre("fields", "letter"));
+
+    openPanel<MailResourcePopUpView>(dynamic_cast<MailResourceCellInfo*>(storedMail("fields")));
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    EXPECT_THAT(rows(box), testing::ElementsAre("letter", "fields"));
 }
 
 TEST_F(MailRows, WhatOthersWroteStaysInItsRow)

@@ -197,6 +197,7 @@ void ReportListView::readDialogContent()
     (new MailDialogReadCommand("", m_mail->type, "", false))->sendAndRelease();
     GlobalData::shared()->mailCount.sysR -= m_mail->listUnreadNum;
     m_mail->listUnreadNum = 0;
+    m_mail->status = 1;
     post(MailController::mailListChange);
 }
 
