@@ -217,14 +217,10 @@ void addTreasureDig(const TileCanvas& on, const MarchInfo& digger)
 
 void addCamp(const TileCanvas& on)
 {
-    Node* camp = on.view.addCampNode(on.index);
+    on.view.addCampNode(on.index); // in the middle: beside it a tap on the tents would be the next tile's
     on.view.m_constructionLayer->removeChildByTag(on.tile.cityIndex);
-    const MarchInfo* digger = findDigger(on.tile.cityIndex);
-    if (!digger)
-        return;
-    if (camp)
-        camp->setPosition(on.middle + TileCanvas::corner + Point(35, 10));
-    addTreasureDig(on, *digger);
+    if (const MarchInfo* digger = findDigger(on.tile.cityIndex))
+        addTreasureDig(on, *digger);
 }
 
 // Fields and monsters
