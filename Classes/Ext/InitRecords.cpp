@@ -176,7 +176,8 @@ void InitData::initWorld(ValueDict* data)
     if (data->has("world"))
     {
         const ValueDict* world = CCCommonUtils::castDict(data->get("world"));
-        readCity(world, data->getInt("db_timezone_offset") * 1000.0);
+        // The data may have come some time ago: the loading scene takes a frame for each step.
+        readCity(world, GlobalData::shared()->getTimeStamp() * 1000.0);
         auto* events = ActivityController::getInstance();
         events->m_ckfNeedLeave = world->getInt("ckfNeedLeave");
         events->m_ckfProtectTime = getWorldTime(world, "ckfProtectTime");

@@ -23,10 +23,12 @@ using WorldModel = World;
 
 TEST_F(WorldModel, TheLogInBringsTheCityAndItsMarchesAndTheLogOutTakesAllAway)
 {
-    InitData::initWorld(
-        serverData(R"({"db_timezone_offset": )" + secondsIn(500) + R"(, "world": {"point": 1204,
+    const std::string sent = secondsIn(500);
+    InitData::initTime(serverData(R"({"db_timezone_offset": )" + sent + "}"));
+    wait(20s); // until the loading scene comes to the world
+    InitData::initWorld(serverData(R"({"db_timezone_offset": )" + sent + R"(, "world": {"point": 1204,
         "stamina": 40, "m": [{"uuid": "a", "sType": 1, "dp": 9}, "junk", {"uuid": "b", "oType": 2}]}})"));
-    EXPECT_EQ(world->getTime(), epoch + 500000);
+    EXPECT_EQ(world->getTime(), epoch + 520000);
     EXPECT_EQ(world->selfCityPoint, Point(2, 1));
     EXPECT_THAT(world->marchInfo, ElementsAre(Key("a"), Key("b")));
     EXPECT_EQ(world->getCurrentMarchCount(), 1);
