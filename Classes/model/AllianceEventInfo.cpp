@@ -24,7 +24,7 @@ constexpr Line lines[] = {
     {AllianceEventInfo::memberLeft, "115229", 2, 2},
     {AllianceEventInfo::monsterDefeated, "133080", 6, 6},
     {AllianceEventInfo::buildingPlaced, "115402", 2, 3},
-    {AllianceEventInfo::buildingRemoved, "115401", 2, 3},
+    {AllianceEventInfo::buildingToPlace, "115401", 2, 3},
 };
 constexpr size_t mostFills = 4;
 
@@ -78,7 +78,7 @@ AllianceEventInfo::Fills AllianceEventInfo::fills()
     case monsterDefeated:
         return {member, CCCommonUtils::getNameById(m_params->getText(5))};
     case buildingPlaced:
-    case buildingRemoved:
+    case buildingToPlace:
         return {m_params->getText(0), building()};
     default:
         return {member};

@@ -22,7 +22,7 @@ public:
         message = 6,
         monsterDefeated = 8,
         buildingPlaced = 9,
-        buildingRemoved = 10
+        buildingToPlace = 10
     };
 
     static AllianceEventInfo* create();

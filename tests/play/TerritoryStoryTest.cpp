@@ -1,5 +1,9 @@
 #include "rings/Rings.h"
 
+#include "Net/command/AllianceAdminCommands.h"
+#include "Net/command/AllianceJoinCommands.h"
+#include "controller/PopupViewController.h"
+#include "engine/control/EditBox.h"
 #include "model/AllianceEventInfo.h"
 #include "model/AllianceInfo.h"
 #include "scene/world/TerritoryPlacementView.h"
@@ -8,7 +12,10 @@
 #include "view/popup/alliance/AllianceTerritoryCell.h"
 #include "view/popup/alliance/AllianceTerritoryInfoCell.h"
 #include "view/popup/alliance/AllianceTerritoryView.h"
+#include "view/popup/alliance/CreateAllianceView.h"
+#include "view/popup/alliance/JoinAllianceView.h"
 #include "view/popup/army/BattleView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 namespace
@@ -19,6 +26,25 @@ class TerritoryStory : public Rings
 protected:
     static constexpr Point site = {422, 512};
 
+    void run(CommandBase* command)
+    {
+        command->sendAndRelease();
+        pass(1s);
+    }
+    void founds(const std::string& name)
+    {
+        tap(UIComponent::getInstance(), "m_allianceBtn");
+        tap(top<JoinAllianceView>(), "m_btnAlliance");
+        auto* form = top<CreateAllianceView>();
+        touch(findIn<EditBox>(node(form, "m_nameNode")));
+        EditBox::inputEnded(name, true);
+        pass(1s);
+        tap(form, "m_btnCreate");
+        ASSERT_EQ(AllianceInfo::own().name, name);
+        tap(top<YesNoDialog>(), "m_btnOk");
+    }
+
+    /** By the alliance's news. */
     void opensTheTerritory()
     {
         tap(UIComponent::getInstance(), "m_allianceBtn");
@@ -27,13 +53,20 @@ protected:
         tap(panel, "m_EditNode");
         for (auto* news : findDownwards<AllianceEventCell>(panel))
         {
-            if (news->getEvent()->type != AllianceEventInfo::buildingPlaced)
+            if (news->getEvent()->type < AllianceEventInfo::buildingPlaced)
                 continue;
             tap(news, "m_clickBg");
             pass(1s);
             return;
         }
         ADD_FAILURE() << "no news of a building";
+    }
+    std::string firstBuilding()
+    {
+        auto* panel = top<AllianceTerritoryView>();
+        if (findAll<AllianceTerritoryCell>(panel).empty())
+            tap(findDownwards<AllianceTerritoryInfoCell>(panel).at(0), "m_myTouchNode");
+        return text(findDownwards<AllianceTerritoryCell>(panel).at(0), "m_nameLabel1");
     }
     void placesAFortress()
     {
@@ -91,4 +124,38 @@ TEST_F(TerritoryStory, TheLeaderPlacesAFortressAndHisTroopsRaiseIt)
     openRing(site);
     EXPECT_EQ(buttons(), "2:11 3:6 4:24 5:31");
     picture("territory-4-garrison");
+}
+
+TEST_F(TerritoryStory, TheFounderOfAnAlliancePlacesItsFirstFortress)
+{
+    run(new LeaveAllianceCommand("", 2, "", "", nullptr));
+    founds("Riverfolk");
+    opensTheTerritory();
+    EXPECT_EQ(firstBuilding(), "Fortress 1");
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    // It takes five members.
+    for (const char* stranger : {"3000101", "3000102", "3000103", "3000104"})
+        run(new InvitesAllianceCommand(stranger));
+    wait(40s);
+    pass(1s);
+    EXPECT_EQ(AllianceInfo::own().curMember, 5);
+    PopupViewController::getInstance()->removeAllPopupView();
+    opensTheTerritory();
+    placesAFortress();
+    EXPECT_EQ(tile(site).cityType, WorldCityType::fortress);
+}
+
+TEST_F(TerritoryStory, WhoJoinsAnAllianceSeesItsBuildings)
+{
+    for (const char* alliance : {"a2", "a3"}) // with a fortress, and without one
+    {
+        SCOPED_TRACE(alliance);
+        run(new LeaveAllianceCommand("", 2, "", "", nullptr));
+        run(new ApplyAllianceCommand(alliance));
+        PopupViewController::getInstance()->removeAllPopupView();
+        opensTheTerritory();
+        EXPECT_EQ(firstBuilding(), "Fortress 1");
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
 }

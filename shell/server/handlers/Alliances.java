@@ -26,6 +26,8 @@ public final class Alliances extends Feature
     public static final int LEADER = 5;
     public static final int JOINED = 3; // kinds of news
     public static final int LEFT = 4;
+    public static final int PLACED = 9;
+    public static final int TO_PLACE = 10;
 
     private static final int GREETING = 1; // what a newcomer waits for
     private static final int CASTLE = 400000;
@@ -104,7 +106,12 @@ public final class Alliances extends Feature
         on("world.search.user", params -> searchPlayers(params, others()));
         on("al.invite", params -> {
             require(isManager());
-            invited.add(params.text("playerId"));
+            String uid = params.text("playerId");
+            if (invited.add(uid))
+            {
+                String alliance = own().text("uid");
+                after(THINKING, () -> acceptedInvitation(uid, alliance));
+            }
             return new Doc();
         });
     }
@@ -187,6 +194,7 @@ public final class Alliances extends Feature
     {
         members().remove(member);
         own().add("curMember", -1);
+        own().add("fightpower", -member.number("power"));
         push("push.al.update", Doc.of("alliance", own()));
         report(LEFT, member.text("uid"), member.text("name"));
     }
@@ -209,6 +217,12 @@ public final class Alliances extends Feature
     /** Adds to the news of the player's alliance, and tells him. */
     public void report(int kind, Object... words)
     {
+        push("push.al.event", note(kind, words));
+    }
+
+    /** Adds to them what he reads when he opens them. */
+    Doc note(int kind, Object... words)
+    {
         long time = now();
         while (!news.isEmpty() && news.get(0).number("ct") >= time)
         {
@@ -216,7 +230,7 @@ public final class Alliances extends Feature
         }
         Doc event = Doc.of("t", kind, "p", List.of(words), "ct", String.valueOf(time));
         news.add(0, event);
-        push("push.al.event", event);
+        return event;
     }
 
     // Members
@@ -309,14 +323,32 @@ public final class Alliances extends Feature
         applicants.remove(person);
         if (accepted)
         {
-            members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en")));
-            own().add("curMember", 1);
-            push("push.al.update", Doc.of("alliance", own()));
-            push("push.newplayer.addal", person.pick("uid", "name", "pic").set("msgType", GREETING));
-            report(JOINED, person.text("uid"), person.text("name"));
+            admit(person);
         }
         push("push.alliance.apply.handle", Doc.of("num", applicants.size()));
         return new Doc();
+    }
+
+    private void admit(Doc person)
+    {
+        members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en")));
+        own().add("curMember", 1);
+        own().add("fightpower", person.number("power"));
+        push("push.al.update", Doc.of("alliance", own()));
+        push("push.newplayer.addal", person.pick("uid", "name", "pic").set("msgType", GREETING));
+        report(JOINED, person.text("uid"), person.text("name"));
+    }
+
+    /** A stranger has thought about the player's invitation. */
+    private void acceptedInvitation(String uid, String alliance)
+    {
+        boolean isOpen = isMember() && own().text("uid").equals(alliance) &&
+            own().integer("curMember") < own().integer("maxMember") &&
+            members().stream().noneMatch(one -> one.text("uid").equals(uid));
+        if (isOpen)
+        {
+            strangers().filter(one -> one.text("uid").equals(uid)).findFirst().ifPresent(this::admit);
+        }
     }
 
     /** Players without an alliance. */
@@ -439,8 +471,7 @@ public final class Alliances extends Feature
         player().doc("user").set("allianceId", uid);
         applied.clear();
         news.clear();
-        news.add(Doc.of("t", JOINED, "p", List.of(player().doc("user").text("uid"), player().doc("user").text("name")),
-                        "ct", String.valueOf(now())));
+        note(JOINED, player().doc("user").text("uid"), player().doc("user").text("name"));
         if (player().doc("user").integer("isfirstJoin") == 1)
         {
             grant(Goods.gold(FIRST_JOIN_GOLD));

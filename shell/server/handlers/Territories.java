@@ -84,6 +84,11 @@ public final class Territories extends Feature
         onMembership(() -> {
             spare.clear();
             countFortresses();
+            if (alliances().isMember() && unlocked < FORTRESS_SLOTS)
+            {
+                // Such news lead to the list of the buildings.
+                alliances().note(Alliances.TO_PLACE, inNews(alliances().own().text("alliancename"), Kind.FORTRESS, unlocked + 1));
+            }
         });
         onNewDay(() -> hasTakenTax = false);
         on("territory.check", params -> Doc.of("num", FORTRESS_SLOTS, "territory", list()));
@@ -469,7 +474,16 @@ public final class Territories extends Feature
         map().put(thing);
         standing.add(point);
         push("push." + kind.command + ".create", told);
+        alliances().report(Alliances.PLACED, inNews(player().doc("user").text("name"), kind,
+                                                     thing.integer(kind.keys + (kind == Kind.MINE ? "es" : "count"))));
         return Doc.of("remainGold", gold());
+    }
+
+    /** Who, what, and which of them: its number, or a mine's resource. */
+    private static Object[] inNews(String who, Kind kind, int number)
+    {
+        String type = String.valueOf(kind.number);
+        return kind == Kind.WAREHOUSE ? new Object[] {who, type} : new Object[] {who, type, String.valueOf(number)};
     }
 
     private Doc takeSpare(Doc params, String uidKey, String countKey)
@@ -511,6 +525,7 @@ public final class Territories extends Feature
         if (kind == Kind.FORTRESS)
         {
             standing.stream().map(map()::tile).filter(other -> isOnGroundOf(thing, other)).toList().forEach(this::remove);
+            alliances().report(Alliances.TO_PLACE, inNews(alliances().own().text("alliancename"), kind, thing.integer("tcount")));
         }
         remove(thing);
         return Doc.of("pointId", thing.integer("i"));

@@ -405,7 +405,7 @@ void AllianceInfoView::clickEventCell(RefObject* object)
         openAnnouncement();
         break;
     case AllianceEventInfo::buildingPlaced:
-    case AllianceEventInfo::buildingRemoved:
+    case AllianceEventInfo::buildingToPlace:
         openPanel(AllianceTerritoryView::create(
             WorldController::getIndexByPoint(WorldController::getInstance()->selfCityPoint), false));
         break;
