@@ -168,6 +168,8 @@ public final class AllianceScience extends Feature
             }
         });
         push("push.al.science", science);
+        Doc user = player().doc("user");
+        feature(Alliances.class).report(Alliances.RESEARCH, user.text("uid"), user.text("name"), science.text("scienceId"));
         return new Doc();
     }
 

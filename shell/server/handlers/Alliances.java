@@ -24,7 +24,8 @@ import server.Goods;
 public final class Alliances extends Feature
 {
     public static final int LEADER = 5;
-    public static final int JOINED = 3; // kinds of news
+    public static final int RESEARCH = 2; // kinds of news
+    public static final int JOINED = 3;
     public static final int LEFT = 4;
     public static final int PLACED = 9;
     public static final int TO_PLACE = 10;
@@ -223,11 +224,8 @@ public final class Alliances extends Feature
     /** Adds to them what he reads when he opens them. */
     Doc note(int kind, Object... words)
     {
-        long time = now();
-        while (!news.isEmpty() && news.get(0).number("ct") >= time)
-        {
-            time = news.get(0).number("ct") + 1; // the game knows an event by its time
-        }
+        // The game orders them by the second.
+        long time = news.isEmpty() ? now() : Math.max(now(), news.get(0).number("ct") + 1000);
         Doc event = Doc.of("t", kind, "p", List.of(words), "ct", String.valueOf(time));
         news.add(0, event);
         return event;
