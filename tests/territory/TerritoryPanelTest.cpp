@@ -123,6 +123,15 @@ TEST_F(TerritoryPanel, OnlyOfficersPlaceAndLocksAreExplained)
     EXPECT_EQ(readHint(), localText("115410"));
 }
 
+TEST_F(TerritoryPanel, WhatNeedsTerritoryIsPlacedFromTheFortress)
+{
+    own().rank = AllianceInfo::leaderRank;
+    openWith(fortress);
+    tapHeader(warehouses);
+    touch(node(findIn<AllianceTerritoryCell>(view), "m_placeBtn1"));
+    EXPECT_EQ(WorldController::getInstance()->placeTerritoryIndex, 77);
+}
+
 TEST_F(TerritoryPanel, ARefusalLeavesNoSign)
 {
     server.replies("territory.check", R"({"errorCode": "E100000"})");
