@@ -54,8 +54,11 @@ public final class AllianceRewards extends Feature
         if (feature(Alliances.class).isMember())
         {
             Doc alliance = feature(Alliances.class).own().setAll(data("alliancerewards").doc("track"));
+            int others = alliance.integer("curMember") - 1;
             alliance.setAll(Doc.of("allianceCurrentContribution", 0, "greenState", contributionTaken, "signcount",
-                                   (int) ((alliance.integer("curMember") - 1) * SIGNED_IN)));
+                                   (int) (others * SIGNED_IN), "allianceContributionNum",
+                                   Math.min(others / 2, alliance.integer("green")), "allianceActiveGroupMissionNum",
+                                   Math.min(others / 8, alliance.integer("yellow"))));
             countSignIns(0);
             contribute(0);
         }
