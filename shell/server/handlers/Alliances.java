@@ -9,6 +9,7 @@ import java.util.List;
 import java.util.Locale;
 import java.util.Map;
 import java.util.Set;
+import java.util.stream.Collectors;
 import java.util.stream.IntStream;
 import java.util.stream.Stream;
 import server.Doc;
@@ -47,7 +48,7 @@ public final class Alliances extends Feature
     private final Map<String, List<Doc>> members = new HashMap<>(); // by alliance, as far as they were asked for
     private final Set<String> applied = new HashSet<>();            // the alliances that the player asked to take him
     private final Set<String> invited = new HashSet<>();
-    private Set<String> hidden = Set.of(); // who had been invited when the list of strangers was begun
+    private Set<String> hidden = Set.of(); // whom the list of strangers left out when it was begun
     private List<Doc> applicants;
     private final List<Doc> news = new ArrayList<>(); // of the player's alliance, the newest first
 
@@ -90,6 +91,7 @@ public final class Alliances extends Feature
             String uid = own().text("uid");
             leave();
             content.list("alliances").removeIf(alliance -> alliance.text("uid").equals(uid));
+            members.remove(uid);
             return new Doc();
         });
 
@@ -101,7 +103,8 @@ public final class Alliances extends Feature
         on("al.refuseapply", params -> decide(params, false));
         on("al.acceptinvite", this::acceptInvitation);
         on("al.searchuser", params -> {
-            hidden = params.integer("page") <= 1 ? Set.copyOf(invited) : hidden;
+            hidden = params.integer("page") <= 1
+                ? Stream.concat(invited.stream(), everyMember()).collect(Collectors.toSet()) : hidden;
             return searchPlayers(params, strangers().filter(one -> !hidden.contains(one.text("uid"))));
         });
         on("world.search.user", params -> searchPlayers(params, others()));
@@ -194,6 +197,7 @@ public final class Alliances extends Feature
     public void remove(Doc member)
     {
         members().remove(member);
+        invited.remove(member.text("uid"));
         own().add("curMember", -1);
         own().add("fightpower", -member.number("power"));
         push("push.al.update", Doc.of("alliance", own()));
@@ -341,15 +345,20 @@ public final class Alliances extends Feature
     private void acceptedInvitation(String uid, String alliance)
     {
         boolean isOpen = isMember() && own().text("uid").equals(alliance) &&
-            own().integer("curMember") < own().integer("maxMember") &&
-            members().stream().noneMatch(one -> one.text("uid").equals(uid));
+            own().integer("curMember") < own().integer("maxMember") && everyMember().noneMatch(uid::equals);
         if (isOpen)
         {
             strangers().filter(one -> one.text("uid").equals(uid)).findFirst().ifPresent(this::admit);
         }
     }
 
-    /** Players without an alliance. */
+    /** The uids of who is known to be in an alliance, whichever it is. */
+    private Stream<String> everyMember()
+    {
+        return members.values().stream().flatMap(List::stream).map(one -> one.text("uid"));
+    }
+
+    /** Players without an alliance, at the start. */
     private Stream<Doc> strangers()
     {
         @SuppressWarnings("unchecked") List<String> names = (List<String>) content.get("strangers");
@@ -468,6 +477,7 @@ public final class Alliances extends Feature
         player().set("alliance", alliance.setAll(Doc.of("rank", rank, "jointime", now(), "point", 0, "accPoint", 0)));
         player().doc("user").set("allianceId", uid);
         applied.clear();
+        invited.clear();
         news.clear();
         note(JOINED, player().doc("user").text("uid"), player().doc("user").text("name"));
         if (player().doc("user").integer("isfirstJoin") == 1)
