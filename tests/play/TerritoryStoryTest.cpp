@@ -2,6 +2,7 @@
 
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/AllianceJoinCommands.h"
+#include "Net/command/TerritoryMapCommands.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/EditBox.h"
 #include "model/AllianceEventInfo.h"
@@ -141,6 +142,13 @@ TEST_F(TerritoryStory, TheFounderOfAnAlliancePlacesItsFirstFortress)
     pass(1s);
     EXPECT_EQ(AllianceInfo::own().curMember, 5);
     PopupViewController::getInstance()->removeAllPopupView();
+    opensTheTerritory();
+    placesAFortress();
+    EXPECT_EQ(tile(site).cityType, WorldCityType::fortress);
+
+    // Taken down, it can be placed again.
+    run(new WorldAllianceAreaCancelCommand(at(site), tile(site).allianceAreaInfo.uid));
+    EXPECT_NE(tile(site).cityType, WorldCityType::fortress);
     opensTheTerritory();
     placesAFortress();
     EXPECT_EQ(tile(site).cityType, WorldCityType::fortress);
