@@ -2,11 +2,13 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCModelLayerColor.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/QuestController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
+#include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
@@ -234,6 +236,22 @@ TEST_F(Hud, TakesTheTouchesOnWhatItShows)
     hud->setVisible(false);
     EXPECT_FALSE(takes(wood));
     hud->setVisible(true);
+}
+
+TEST_F(Hud, LetsNoTouchThroughItsBars)
+{
+    const Size window = Director::shared()->getWinSize();
+    int touches = 0;
+    CCModelLayerColor* city = CCModelLayerColor::create();
+    city->setContentSize(window);
+    city->setTouchPriority(2);
+    city->setTouchFunction([&](Touch*) { ++touches; });
+    scene()->addChild(city, -1);
+    touch({320, 600});
+    EXPECT_EQ(touches, 1);
+    touch({300, window.height - 64}); // between the power and the resources
+    touch({112, 20});                 // between the globe and the chat
+    EXPECT_EQ(touches, 1);
 }
 
 TEST_F(Hud, ASwipeOverTheChatLineChangesTheChannel)
