@@ -278,6 +278,8 @@ void SceneController::doSceneInit(int sceneId, bool save, bool cleanUp, bool ani
     setLayerTag(layer, sceneId, save, cleanUp);
     putOnLevel(level, layer);
     currentSceneId = sceneId;
+    if (GlobalData::shared()->hudCreated)
+        UIComponent::getInstance()->hideDownList(); // it was opened over what the player has left
     post(sceneChangeFinish);
     post(PopupViewController::sceneChanged);
 }

@@ -61,6 +61,8 @@ TEST_F(Player, TheWorldButtonLeadsToTheKingdomRoundHisCityAndBack)
     UIComponent* hud = UIComponent::getInstance();
     for (int visit = 1; visit <= 2; ++visit)
     {
+        hud->showDownList();
+        pass(1s);
         tap(hud, "m_worldBtn");
         await([] { return WorldMapView::instance() && !WorldMapView::instance()->isLoading(); });
         pass(2s);
@@ -76,6 +78,7 @@ TEST_F(Player, TheWorldButtonLeadsToTheKingdomRoundHisCityAndBack)
         const WorldMapView* map = WorldMapView::instance();
         EXPECT_LT(map->m_map->convertToWorldSpace(map->viewPointOf(*own)).distance({320, 568}), 1);
         EXPECT_STREQ(hud->m_xCoordText->getString(), "420");
+        EXPECT_FALSE(hud->m_downListBag->isVisible()) << "the menu was opened in the city";
         EXPECT_FALSE(map->m_loadingIcon->isVisible());
         picture("world-home");
 
