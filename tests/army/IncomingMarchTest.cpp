@@ -110,6 +110,9 @@ TEST_F(IncomingMarch, ItIsIgnoredOnceAndHelpCanBeSentHome)
     touch(node(look("1", 5, R"("teamId": "t7")"), "m_goHomeBtn"));
     EXPECT_EQ(server.sent("al.ref.return").at(0)["teamId"], "t7");
     EXPECT_TRUE(EnemyInfoController::getInstance()->m_enemyInfos.empty());
+    server.replies("al.ref.return", R"({"errorCode": "E100000"})");
+    pass(100ms);
+    EXPECT_EQ(EnemyInfoController::getInstance()->m_enemyInfos.size(), 1u) << "a refused one is still coming";
 }
 
 using IncomingMarchOnMap = OnMap;

@@ -57,6 +57,26 @@ constexpr MarchKind marchKinds[] = {
     {Method::blackKnight, "tile_pop_icon21.png", "108607", true},
 };
 
+/** Back to the ally who has sent it. The tower lists it again when the server refuses. */
+class SendHomeCommand : public YuanYunReturnCommand
+{
+public:
+    explicit SendHomeCommand(const EnemyInfo& march) : YuanYunReturnCommand(march.uuid), m_march(march) {}
+
+protected:
+    void refuse(const std::string& code, ValueDict* params) override
+    {
+        YuanYunReturnCommand::refuse(code, params);
+        std::vector<EnemyInfo>& listed = EnemyInfoController::getInstance()->m_enemyInfos;
+        if (std::ranges::find(listed, m_march.uuid, &EnemyInfo::uuid) == listed.end())
+            listed.push_back(m_march);
+        post(EnemyInfoController::listChange);
+    }
+
+private:
+    const EnemyInfo m_march;
+};
+
 const MarchKind& kindOf(int type)
 {
     const auto* kind = std::ranges::find(marchKinds, static_cast<Method>(type), &MarchKind::method);
@@ -496,14 +516,18 @@ void NewEnemyInfoMoreView::onGoHomeClick(RefObject* /*sender*/, unsigned /*event
 {
     std::vector<EnemyInfo>& enemies = EnemyInfoController::getInstance()->m_enemyInfos;
     const auto enemy = std::ranges::find(enemies, m_uuid, &EnemyInfo::uuid);
-    auto* command = new YuanYunReturnCommand(m_uuid);
-    if (enemy != enemies.end())
+    if (enemy == enemies.end())
     {
+        (new YuanYunReturnCommand(m_uuid))->sendAndRelease();
+    }
+    else
+    {
+        auto* command = new SendHomeCommand(*enemy);
         if (static_cast<Method>(m_type) == Method::joinRally)
             command->putParam("teamId", enemy->teamId);
         enemies.erase(enemy);
+        command->sendAndRelease();
     }
-    command->sendAndRelease();
 
     const int tower = m_buildId;
     PopupViewController::getInstance()->removeAllPopupView();
