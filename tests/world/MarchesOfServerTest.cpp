@@ -272,6 +272,21 @@ TEST_F(MarchesOfServer, TroopsComeHomeFromAnAllianceThatIsLeft)
     EXPECT_EQ(atHome(), soldiers);
 }
 
+TEST_F(MarchesOfServer, ReinforcementsLeaveTheCityOfWhoIsExpelled)
+{
+    constexpr Point cityOfMember(427, 531); // where the server has put that of 1000003
+    Server::tell(R"({"do": "player", "params": {"alliance": {"rank": 5}}})");
+    const int soldiers = atHome();
+    ASSERT_TRUE(send(cityOfMember, MarchMethodType::reinforce, 100));
+    waitForEndOfWay();
+    ASSERT_EQ(march()->stateType, MarchState::staying);
+    Server::tell(R"({"do": "ask", "cmd": "al.kick", "params": {"playerId": "1000003"}})");
+    pass(400ms);
+    ASSERT_EQ(march()->stateType, MarchState::returning);
+    waitForEndOfWay();
+    EXPECT_EQ(atHome(), soldiers);
+}
+
 TEST_F(MarchesOfServer, WhoIsOutFindsTheCityWhereItHasMoved)
 {
     ASSERT_TRUE(send(farm, MarchMethodType::ordinary, 100));

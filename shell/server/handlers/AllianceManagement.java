@@ -54,6 +54,8 @@ public final class AllianceManagement extends Feature
             require(may("kick") && member.integer("rank") < own().integer("rank"));
             alliances().remove(member);
             feature(AllianceStores.class).forget(member.text("uid"));
+            feature(Marches.class).recallFromCity(member.integer("pointId"));
+            reinforcements.removeIf(one -> one.text("uid").equals(member.text("uid")));
             return new Doc();
         });
         on("al.leader.trans", this::handOver);

@@ -846,6 +846,15 @@ public final class Marches extends Feature
             .forEach(this::turnBack);
     }
 
+    /** Out of the city of somebody who is no ally any more. */
+    void recallFromCity(int point)
+    {
+        List.copyOf(running.values()).stream()
+            .filter(march -> march.told.integer("mType") == REINFORCE && march.told.integer("dp") == point)
+            .filter(march -> march.told.integer("sType") != RETURNING)
+            .forEach(this::turnBack);
+    }
+
     private void turnBack(March march)
     {
         Doc told = march.told;
