@@ -167,7 +167,7 @@ void SeaMonsterCell::updateCell(int index)
         return;
     m_leftTime = static_cast<float>(monster->fleeTime - GlobalData::shared()->getTimeStamp());
     m_timeLabel->setString(CC_SECTOA(static_cast<int>(m_leftTime)));
-    m_levelLabel->setString("Lv " + std::to_string(monster->level + 1));
+    m_levelLabel->setString(localText("102272", {std::to_string(monster->level + 1)}));
     m_uid = monster->uid;
     m_nameLabel->setString(localText(monster->name));
     showState(*monster);
