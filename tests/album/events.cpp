@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ActivityController.h"
+#include "controller/LuaController.h"
 #include "controller/PortActController.h"
 #include "kit/ServerData.h"
 #include "view/popup/events/ActExcConfirmView.h"
@@ -26,6 +27,14 @@ const std::string market = "57004";
 ActivityEventObj* event(const std::string& id)
 {
     return ActivityController::getInstance()->getActObj(id);
+}
+
+/** Scripts draw its panels; whoever asks for them first has them downloaded. */
+ActivityEventObj* scripted(Album& a, const std::string& id)
+{
+    ActivityEventObj* found = event(id);
+    a.await([&] { return LuaController::getInstance()->checkActLuaValid(found); });
+    return found;
 }
 
 void openScores(Album& a, const std::string& tab, const std::string& button = "")
@@ -83,8 +92,8 @@ const Album::Pages pages = {
      }},
     {"ActivityPopupView", [](Album& a) { a.open<ActivityPopupView>(market); }},
     {"AllianceActivityView", [](Album& a) { a.open<AllianceActivityView>(event("57007")); }},
-    {"ActivityDetailView", [](Album& a) { a.open<ActivityDetailView>(event(market)); }},
-    {"ActivityRwdView", [](Album& a) { a.open<ActivityRwdView>(event(market)); }},
+    {"ActivityDetailView", [](Album& a) { a.open<ActivityDetailView>(scripted(a, market)); }},
+    {"ActivityRwdView", [](Album& a) { a.open<ActivityRwdView>(scripted(a, market)); }},
     {"AnniversaryInfoView", [](Album& a) { a.openOnScene<AnniversaryInfoView>(); }},
     {"PortActView", [](Album& a) { a.openPanel<PortActView>(0, 0); }},
     {"PortActView days", openDays},

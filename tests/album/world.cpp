@@ -352,6 +352,7 @@ const Album::Pages pages = {
     {"WarBuildInfoPopUpView fights",
      [](Album& a)
      {
+         lookAt(a, throne);
          auto* view = a.open<WarBuildInfoPopUpView>(tile(throne));
          a.pass(500ms);
          a.tap(view, "m_historyBtn");
@@ -360,6 +361,7 @@ const Album::Pages pages = {
     {"WarBuildInfoPopUpView kings",
      [](Album& a)
      {
+         lookAt(a, throne);
          auto* view = a.open<WarBuildInfoPopUpView>(tile(throne));
          a.pass(500ms);
          a.tap(view, "m_kingRecordBtn");
