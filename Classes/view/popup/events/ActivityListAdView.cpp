@@ -13,6 +13,7 @@
 #include "view/popup/events/EventParts.h"
 #include "view/popup/events/EventWindows.h"
 #include "view/shapes/ByScreen.h"
+#include "view/shapes/Leafing.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -351,12 +352,8 @@ void ActivityListAdView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
 
 void ActivityListAdView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    const int width = pageWidth();
-    const int swipe = byScreen(20, 40);
-    const int way = static_cast<int>(touch->getStartLocation().x - touch->getLocation().x);
-    const int step = way > swipe ? -width : way < -swipe ? 0 : -width / 2;
-    const float place = m_pages->getContentOffset().x + static_cast<float>(step);
-    const int target = withinEnds(static_cast<int>(place / static_cast<float>(width)) * width);
+    const int target =
+        withinEnds(restingPage(m_pages->getContentOffset().x, touch, pageWidth(), byScreen(20, 40)));
     m_pages->setContentOffset({static_cast<float>(target), 0}, true);
     if (m_events->count() < 2)
         return;

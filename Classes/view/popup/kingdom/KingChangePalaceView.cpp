@@ -18,6 +18,7 @@
 #include "view/popup/kingdom/KingdomOffices.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
 #include "view/shapes/ByScreen.h"
+#include "view/shapes/Leafing.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -210,17 +211,8 @@ void KingChangePalaceView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
 
 void KingChangePalaceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    constexpr int swipe = 20;
-    const int width = pageWidth();
-    const int moved = static_cast<int>(touch->getStartLocation().x - touch->getLocation().x);
-    int bias = -width / 2; // to the nearest page
-    if (moved > swipe)
-        bias = -width;
-    else if (moved < -swipe)
-        bias = 0;
-    const int page = static_cast<int>((m_table->getContentOffset().x + static_cast<float>(bias)) /
-                                      static_cast<float>(width));
-    const int target = std::clamp(page * width, lastOffset(), 0);
+    const int target =
+        std::clamp(restingPage(m_table->getContentOffset().x, touch, pageWidth()), lastOffset(), 0);
     m_table->setContentOffset({static_cast<float>(target), 0}, true);
     setButtonState(target);
 }

@@ -23,6 +23,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/lord/GeneralCustomPicView.h"
+#include "view/shapes/Leafing.h"
 #include "view/shapes/OnStage.h"
 
 namespace
@@ -308,13 +309,8 @@ void ChangePicPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         close();
         return;
     }
-    const int swiped = static_cast<int>(touch->getStartLocation().x - touch->getLocation().x);
-    const int least = isTablet() ? 40 : 20;
-    const int width = pageWidth();
-    const int bias = swiped > least ? -width : swiped < -least ? 0 : -width / 2;
-    const float pages =
-        (m_tableView->getContentOffset().x + static_cast<float>(bias)) / static_cast<float>(width);
-    const int target = std::max(std::min(width * static_cast<int>(pages), 0), lastPage());
+    const int page = restingPage(m_tableView->getContentOffset().x, touch, pageWidth(), isTablet() ? 40 : 20);
+    const int target = std::max(std::min(page, 0), lastPage());
     m_tableView->setContentOffset({static_cast<float>(margin() + target), 0}, true);
     setButtonState(target);
 }

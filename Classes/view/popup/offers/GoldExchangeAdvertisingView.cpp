@@ -17,6 +17,7 @@
 #include "view/popup/offers/GoldExchangeAdvertisingCommCell.h"
 #include "view/popup/offers/GoldExchangeHallweenCell.h"
 #include "view/popup/offers/PackOffer.h"
+#include "view/shapes/Leafing.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -292,14 +293,8 @@ void GoldExchangeAdvertisingView::ccTouchMoved(Touch* touch, TouchEvent* /*event
 
 void GoldExchangeAdvertisingView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    constexpr int swipe = 20;
-    const int moved = static_cast<int>(touch->getLocation().x - touch->getStartLocation().x);
-    float way = -pageWidth / 2.f; // to the nearest page
-    if (moved < -swipe)
-        way = -pageWidth;
-    else if (moved > swipe)
-        way = 0;
-    const int target = pageNear(m_tableView->getContentOffset().x + way);
+    const int page = restingPage(m_tableView->getContentOffset().x, touch, pageWidth);
+    const int target = pageNear(static_cast<float>(page));
     m_tableView->setContentOffset({static_cast<float>(target), 0}, true);
     setButtonState(target, true);
     scheduleOnce(&GoldExchangeAdvertisingView::showButtonLight, 0.15f);
