@@ -16,3 +16,8 @@ void TapBeside::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_popup && !isTouchInside(m_panel, touch))
         m_popup->closeSelf();
 }
+
+bool TapBegunBeside::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+{
+    return !isTouchInside(m_panel, touch);
+}

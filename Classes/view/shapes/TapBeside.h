@@ -17,7 +17,15 @@ protected:
     /** Say it in `init`, once the layout is there: `closeBeside(this, m_touchNode)`. */
     void closeBeside(PopupBaseView* popup, Node* panel, int priority = 1);
 
+    CCSafeObject<Node> m_panel;
+
 private:
     PopupBaseView* m_popup = nullptr;
-    CCSafeObject<Node> m_panel;
+};
+
+/** The same where a finger that slides out of the panel closes nothing. */
+class TapBegunBeside : public TapBeside
+{
+public:
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
 };

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
@@ -12,7 +11,6 @@
 #include "engine/draw/Sprite.h"
 #include "view/popup/equipment/EquipNewUseCell.h"
 #include "view/popup/equipment/PieceLook.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -53,7 +51,7 @@ bool EquipConfrimView::init(const std::string& uuid)
     PopupBaseView::init();
     loadLayout(this, "EquipConfrimView", Director::shared()->getWinSize());
     setData(uuid);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -148,17 +146,6 @@ void EquipConfrimView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
         EquipmentController::getInstance()->startTakeOffEquipment(g_onEquipUuid);
     else
         EquipmentController::getInstance()->startPutOnEquipment(m_uuid, g_onEquipUuid);
-}
-
-bool EquipConfrimView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
-{
-    return !isTouchInside(m_touchNode, touch);
-}
-
-void EquipConfrimView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }
 
 // A line

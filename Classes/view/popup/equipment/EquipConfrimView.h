@@ -1,8 +1,8 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 #include <string>
 
@@ -12,7 +12,7 @@ class EquipmentInfo;
 class NineSprite;
 
 /** Asks before a piece is worn or taken off, and tells what that changes. The site's view is below it. */
-class EquipConfrimView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class EquipConfrimView : public PopupBaseView, public LayoutOwner, public TapBegunBeside
 {
 public:
     static EquipConfrimView* create(const std::string& uuid);
@@ -20,8 +20,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(const std::string& uuid);

@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
@@ -53,7 +52,7 @@ bool EquipInfoView::load(Form form)
     loadLayout(this, "EquipInfoView", Director::shared()->getWinSize());
     m_openType = form;
     m_nameLabel->setString(localText("119051"));
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     observeOnStage(this, EquipmentController::bagShowDes, &EquipInfoView::refreashData);
     observeOnStage(this, EquipmentController::breakFailed, &EquipInfoView::stopWaiting);
     return true;
@@ -305,14 +304,3 @@ void EquipInfoView::refreashData(RefObject* gains)
 }
 
 // Touches: those on the panel are its buttons'.
-
-bool EquipInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
-{
-    return !isTouchInside(m_touchNode, touch);
-}
-
-void EquipInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
-}

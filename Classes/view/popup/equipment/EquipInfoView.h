@@ -2,8 +2,8 @@
 
 #include "view/popup/PopupBaseView.h"
 
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/equipment/PieceLook.h"
+#include "view/shapes/TapBeside.h"
 #include "view/shapes/WaitSign.h"
 
 #include <string>
@@ -11,7 +11,7 @@
 class Button;
 
 /** Describes a piece of equipment, or a kind of it, and says what can be done with it. */
-class EquipInfoView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class EquipInfoView : public PopupBaseView, public LayoutOwner, public TapBegunBeside
 {
 public:
     /** A piece of the player's: to wear, to break down or to sell. */
@@ -23,8 +23,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     enum class Form

@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -15,7 +14,6 @@
 #include "model/ToolInfo.h"
 #include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/equipment/MateCreateView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
@@ -31,7 +29,7 @@ bool MaterialInfoView::init(int itemId)
     setIsHDPanel(true);
     loadLayout(this, "MaterialInfoView", Director::shared()->getWinSize());
     setData(itemId);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -87,16 +85,4 @@ void MaterialInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)
     post(EquipmentBagView::openedFromWorkshop, BoxedInt::create(0));
     openPanel(MateCreateView::create(m_mateId, 0, 0, 0));
     closeSelf();
-}
-
-/** A touch on the panel is its button's. */
-bool MaterialInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
-{
-    return !isTouchInside(m_touchNode, touch);
-}
-
-void MaterialInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }

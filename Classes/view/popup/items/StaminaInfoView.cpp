@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "Net/command/StaminaCommands.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
@@ -31,7 +30,7 @@ bool StaminaInfoView::init()
     m_tips1->setString(localText("7100198"));
     m_tips2->setString(localText("7100199"));
     updateInfo(nullptr);
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     observeOnStage(this, StaminaInfoCommand::updateStaminaInfo, &StaminaInfoView::updateInfo);
     return true;
 }
@@ -102,15 +101,4 @@ void StaminaInfoView::KeyPressedBtnHelp(RefObject* /*sender*/, unsigned /*event*
         hint("7100205");
     }
     closeSelf();
-}
-
-bool StaminaInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
-{
-    return !isTouchInside(m_touchNode, touch);
-}
-
-void StaminaInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }

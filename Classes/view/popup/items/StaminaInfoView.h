@@ -1,14 +1,14 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class Button;
 class CCLabelQJ;
 
 /** Stamina without items: for gold, or from the alliance. The opener asks the server what is left of both. */
-class StaminaInfoView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class StaminaInfoView : public PopupBaseView, public LayoutOwner, public TapBegunBeside
 {
 public:
     static StaminaInfoView* create();
@@ -16,8 +16,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init() override;

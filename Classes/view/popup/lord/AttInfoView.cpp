@@ -4,13 +4,11 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 AttInfoView* AttInfoView::create(int attributeId)
@@ -34,7 +32,7 @@ bool AttInfoView::init(int attributeId)
     m_nameLabel->setString(localText(attribute.name));
     m_infoLabel->setString(localText(attribute.description));
     m_picNode->addChild(createIcon(attributeId, 130));
-    touchesOnStage(this, 1, Swallow::no);
+    closeBeside(this, m_touchNode);
     return true;
 }
 
@@ -45,15 +43,4 @@ bool AttInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name,
         .as("m_nameLabel", m_nameLabel)
         .as("m_infoLabel", m_infoLabel)
         .as("m_picNode", m_picNode);
-}
-
-bool AttInfoView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
-{
-    return !isTouchInside(m_touchNode, touch);
-}
-
-void AttInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
-{
-    if (!isTouchInside(m_touchNode, touch))
-        closeSelf();
 }

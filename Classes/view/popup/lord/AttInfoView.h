@@ -1,14 +1,14 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/shapes/TapBeside.h"
 
 class CCLabelQJ;
 class Sprite;
 
 /** What an attribute is. A touch beside the panel closes it. */
-class AttInfoView : public PopupBaseView, public LayoutOwner, public TouchDelegate
+class AttInfoView : public PopupBaseView, public LayoutOwner, public TapBegunBeside
 {
 public:
     static AttInfoView* create(int attributeId);
@@ -16,8 +16,6 @@ public:
     static Sprite* createIcon(int attributeId, int size);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
-    void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
     bool init(int attributeId);
