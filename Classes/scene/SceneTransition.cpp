@@ -12,6 +12,7 @@
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
 #include "view/popup/hud/UIComponent.h"
 
 namespace
@@ -211,6 +212,9 @@ void SceneTransition::doFinish()
     removeFromParent();
     // It may be another one than was asked for, when that could not be made.
     const int shown = SceneController::getInstance()->currentSceneId;
+    auto* city = dynamic_cast<ImperialScene*>(currentScene());
+    if (city && city->getIsInStartFight())
+        return; // the battle has music of its own, and began with the city
     if (shown == SceneController::sceneCity)
         SoundController::sharedSound()->playBGMusic("m_city");
     else if (shown == SceneController::sceneWorld)

@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/GuideController.h"
+#include "controller/SoundController.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -55,6 +56,7 @@ TEST_F(FirstBattle, IsFoughtBeforeTheTutorialBegins)
 {
     ASSERT_TRUE(battle());
     EXPECT_FALSE(UIComponent::getInstance()->isVisible());
+    EXPECT_EQ(SoundController::sharedSound()->getBG_NAME(), "m_field");
     for (int i = 0; battle() && i < 20; ++i)
     {
         picture("first-battle-" + std::to_string(10 + i));
@@ -62,6 +64,7 @@ TEST_F(FirstBattle, IsFoughtBeforeTheTutorialBegins)
     }
     EXPECT_FALSE(battle());
     EXPECT_TRUE(UIComponent::getInstance()->isVisible());
+    EXPECT_EQ(SoundController::sharedSound()->getBG_NAME(), "m_city");
     EXPECT_EQ(step(), "3010100");
 }
 
