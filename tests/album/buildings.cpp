@@ -13,7 +13,7 @@
 namespace
 {
 constexpr int castle = 400;
-constexpr int academy = 403;
+constexpr int depot = 404;
 constexpr int barracks = 423;
 
 const Album::Pages pages = {
@@ -29,7 +29,7 @@ const Album::Pages pages = {
          const int slot = 25;
          a.openPanel<DrillsUnlockView>(fullCity::keyAt(slot), slot);
      }},
-    {"FunBuildView", [](Album& a) { a.openPanel<FunBuildView>(a.building(academy)); }},
+    {"FunBuildView", [](Album& a) { a.openPanel<FunBuildView>(a.building(depot)); }},
     {"UnlockItemInfoView",
      [](Album& a) { a.open<UnlockItemInfoView>("Archers", "They shoot from behind.", "icon_exp.png"); }},
 };
