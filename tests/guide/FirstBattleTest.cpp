@@ -73,6 +73,7 @@ TEST_F(FirstBattle, IsOverForWhoLeavesIt)
     ASSERT_TRUE(battle());
     logInAgain();
     EXPECT_FALSE(battle());
+    EXPECT_EQ(SoundController::sharedSound()->getBG_NAME(), "m_city");
     EXPECT_TRUE(UIComponent::getInstance()->isVisible());
     EXPECT_EQ(step(), "3010100");
 }
