@@ -139,8 +139,9 @@ TEST_F(AllianceStores, IronAndStoneAreStoredOnceTheCastleIsLargeEnough)
     meansToDiffer(); // of the castle
     FunBuildController* city = FunBuildController::getInstance();
     int& castle = data()->buildingMap[city->getMaxLvBuildByType(400000)].level;
-    const std::pair<int, size_t> kindsAtLevel[] = {
-        {city->m_ironOpenLv - 1, 2}, {city->m_ironOpenLv, 3}, {city->m_stoneOpenLv, 4}};
+    city->m_ironOpenLv = 10;
+    city->m_stoneOpenLv = 15;
+    const std::pair<int, size_t> kindsAtLevel[] = {{9, 2}, {10, 3}, {15, 4}};
     for (const auto& [level, kinds] : kindsAtLevel)
     {
         castle = level;
