@@ -75,16 +75,15 @@ TEST_F(ChoiceScreen, TheChoiceIsRenewedWhenAWorkEnds)
 {
     occupyBuilder();
     GlobalData::shared()->resourceInfo.wood = 20;
-    record(castle).level = 7;
     tapPlace(courtyard);
     picture("Build-choice-busy");
     auto* choice = top<BuildCreateView>();
     ASSERT_TRUE(choice);
-    choice->getGuideNode("407000"); // which needs a castle of level 8
+    choice->getGuideNode("409000"); // which needs a castle of level 10
     pass(1s);
     picture("Build-choice-locked");
     EXPECT_FALSE(node<Button>(choice, "m_buildBtn")->isEnabled());
-    record(castle).level = 8;
+    record(castle).level = 10;
     wait(10min);
     pass(2s);
     EXPECT_TRUE(node<Button>(choice, "m_buildBtn")->isEnabled());

@@ -129,6 +129,7 @@ TEST_F(CityPanels, FlamesOnTheWallOpenItsDefenceWithoutTheWallsButtonsOnTop)
 
 TEST_F(CityPanels, TheCastleTellsTheIncomeAndFollowsIt)
 {
+    buildings()->m_stoneOpenLv = 15;
     tapRing(castle, "m_btn3");
     auto* view = top<MainCityView>();
     const std::vector<ResInfoCell*> rows = findAll<ResInfoCell>(view);

@@ -19,6 +19,7 @@
 #include "kit/WithRows.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/dialogs/ConfirmLackSilverView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipFinishView.h"
@@ -474,4 +475,27 @@ TEST_F(Smith, WhatIsWornBrokenDownAndCombinedIsSoAtTheNextLogIn)
     EXPECT_EQ(belongings(), before);
     EXPECT_EQ(EquipmentController::getInstance()->m_effectValues, effects);
     EXPECT_EQ(count(bronze + 1), better + 2);
+}
+
+TEST_F(Smith, TheSteelworksDeliverEachHour)
+{
+    meansToDiffer(); // of the castle
+    record(400000000).level = 10;
+    tapPlace(6);
+    auto* choice = top<BuildCreateView>();
+    ASSERT_TRUE(choice);
+    choice->getGuideNode("409000");
+    pass(1s);
+    picture("Steelworks-choice");
+    const int stone = GlobalData::shared()->resourceInfo.stone;
+    tap(choice, "m_buildBtn");
+    const int& steel = GlobalData::shared()->resourceInfo.silver;
+    const int before = steel;
+    wait(61min);
+    await([] { return record(409000006).level == 1; });
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.stone, stone) << "the panel named no price in stone";
+    EXPECT_EQ(record(409000006).stone, 900) << "for the next level";
+    EXPECT_EQ(steel, before) << "nobody works there yet";
+    wait(60min);
+    await([&] { return steel == before + 60; });
 }

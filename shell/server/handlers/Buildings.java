@@ -139,6 +139,10 @@ public final class Buildings extends Feature implements Queues.Kind
         Doc row = row(building.text("itemId"));
         long growth = Math.max(level, 1);
         Goods.RESOURCES.forEach(resource -> building.set(resource, row.number(resource) * growth * growth));
+        if (level > 0) // the panel of a new building names no stone
+        {
+            building.set("stone", row.number("next_stone") * growth * growth);
+        }
         building.set("level", level).set("time", row.number("time") * growth).set("exp", row.number("exp") * growth);
         building.set("destroy_time", DEMOLITION_TIME.toSeconds());
 

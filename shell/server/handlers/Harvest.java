@@ -24,6 +24,8 @@ public final class Harvest extends Feature
 
     private static final double HOUR = 3_600_000;
     private static final int STORAGE_BONUS = 132;
+    private static final int STEELWORKS = 409000;
+    private static final int STEEL_BONUS = 54;
     private static final int TAP_ROW = 900001;
     private static final int TAP_YIELD = 200;
     private static final Duration TAP_SAVING = Duration.ofMinutes(1);
@@ -35,6 +37,7 @@ public final class Harvest extends Feature
         on("building.addOutPut", this::boost);
         on("res.building.click", this::tapField);
         on("building.click", this::tapBuilder);
+        onNewPlayer(this::awaitSteel);
     }
 
     static boolean isField(Doc building)
@@ -77,6 +80,22 @@ public final class Harvest extends Feature
             double output = building.number("para1") * (1 + effect(field.bonusEffect) / 100);
             grant(Goods.of(field.resource, (long) (hours * output)));
         }
+    }
+
+    /** Steel needs no collecting: the works deliver it each hour, until their storage is full. */
+    private void awaitSteel()
+    {
+        after(Duration.ofHours(1), () -> {
+            Buildings buildings = feature(Buildings.class);
+            long made = (long) (buildings.sumOf(STEELWORKS, "para1") * (1 + effect(STEEL_BONUS) / 100));
+            long room = buildings.sumOf(STEELWORKS, "para2") - owned(Goods.SILVER);
+            if (buildings.levelOf(STEELWORKS) > 0 && room > 0)
+            {
+                grant(Goods.of(Goods.SILVER, Math.min(made, room)));
+                push("push.city.refresh", resources().pick("silver"));
+            }
+            awaitSteel();
+        });
     }
 
     /** With the field's item, or for gold. */
