@@ -96,11 +96,7 @@ RULES = [
     Rule(r"^Roman_", p.roman, 64, 64),
     Rule(r"^cn_newicon", p.icon, 36, 36, sign=s.star),
     Rule(r"^no_iconFlag|^wenhao|^temp_icon", p.icon, 100, 100, ground="square", text="?", colour=(92, 74, 58)),
-    *[Rule(f"^diamond_{c}", p.icon, 64, 64, sign=s.gem, args=(colour,)) for c, colour in (
-        ("yellow", s.GOLD), ("red", s.RED), ("purple", s.PURPLE), ("green", s.GREEN), ("white", (224, 230, 236)), ("", s.BLUE))],
     Rule(r"^(item\d|gift\d|glft|randpackage|NewProp)", p.item, 100, 100),
-    Rule(r"^(mod|tmod|smod)\.", p.glyph, 52, 26, text="MOD", colour=(116, 206, 88)),
-    Rule(r"^gm\.", p.glyph, 40, 26, text="GM", colour=(96, 170, 240)),
     Rule(r"^com1001_green_(?!time)", p.glyph, 26, 34),
     Rule(r"^scrifice_hint_|^x\d+\.", p.glyph, 70, 50, colour=s.GOLD),
     Rule(r"^meishuzi|^s_\d|^num(ber)?_\d", p.glyph, 40, 50, colour=s.GOLD),
@@ -123,7 +119,6 @@ RULES = [
     Rule(r"^activity1_6", p.line, 6, 55, group="pieces"),
     Rule(r"^com1001_texiao_01", p.line, 6, 60),
     Rule(r"^com1001_texiao_02", p.line, 60, 6),
-    Rule(r"^technology_09", p.texture, 268, 100),
     Rule(r"^(bg0|FriendsList-bg)", p.texture, 320, 200),
     Rule(r"^(Kingsreward_BG|brown_bg)", p.texture, 620, 177),
     Rule(r"^Items_bg_big", p.texture, 640, 44),
@@ -163,7 +158,6 @@ RULES = [
     Rule(r"^(white\.|touch99|rect99|8999$)", p.plain, 20, 20),
 
     # whole screens and their like
-    Rule(r"^logo", p.logo, 420, 260),
     Rule(r"^loading_(1|revolve)\.", p.spinner, 80, 80),
     Rule(r"^activity_ad|^activity\d|^adv?_|poster|^guide_info|^function_open", p.poster, 560, 200),
     Rule(r"^background_\d", p.landscape, 640, 400),

@@ -44,8 +44,6 @@ RULES = [
     Rule(r"^pic400000_2", town.building, 530, 460, "city", "city"),
     Rule(f"^pic{town.KINDS}000_2", town.building, 332, 296, "city", "city"),
     Rule(f"^b?pic{town.KINDS}000", town.building, 230, 210, "city", "city"),
-    Rule(r"^pic4000\d\d_2", p.building, 530, 553, "city", "city"),
-    Rule(r"^pic4000", p.building, 400, 350, "city", "city"),
     Rule(r"^pic\d{6}_2", p.building, 332, 296, "city", "city"),  # as it stands in the city
     Rule(r"^b?pic\d{6}", p.building, 230, 210, "city", "city"),
     Rule(r"^place_", town.special, 126, 114, "city", "city"),  # layouts enlarge them

@@ -125,7 +125,6 @@ RULES = [
     actor("redman", red_one, 72), actor("tongman", boss, 104), actor("fireman", fireman, 64),
     Rule(r"^HummerCar", car, 92, 92, group="firstbattle"),
     Rule(r"^sangshi_hurt_\d", wound, 64, 64, group="firstbattle"),
-    Rule(r"^die_\d", burst, 64, 64, group="firstbattle", frames=4),
     Rule(r"^miss2_att\d+", burst, 128, 128, group="firstbattle", frames=12),
     Rule(r"^miss3?_att\d", burst, 96, 96, group="firstbattle", frames=4),
     Rule(r"^daodan_baozha_\d", burst, 112, 112, group="firstbattle", frames=7),

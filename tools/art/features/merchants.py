@@ -33,5 +33,4 @@ RULES = [
     Rule(r"^haiguaibaoxiang\.", box, 262, 200),
     Rule(r"^haiguaibaoxiang1\.", p.icon, 76, 76, sign=s.gem, args=((250, 250, 250),)),
     Rule(r"^smsr_shenmishangren", merchant, 200, 240),
-    Rule(r"^workshop_ground", p.glow, 220, 220, colour=(255, 196, 110)),
 ]

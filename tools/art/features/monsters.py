@@ -13,7 +13,6 @@ RULES = [
     Rule(r"^NewWorldMonsterView_kuang", p.field, 48, 36),
     Rule(r"^MonsterAttack_[34]", p.icon, 100, 100, sign=s.gift),
     Rule(r"^icon_find_on_map", p.icon, 72, 72, sign=s.lens),
-    Rule(r"^icon_shake_phone", p.icon, 72, 72, sign=s.hand),
     Rule(r"^parchment_bg", p.panel, 90, 90, tone="paper"),
     Rule(r"^leather_bg", p.field, 60, 60, tone="orange"),  # bears light letters as well as dark ones
 ]

@@ -17,6 +17,5 @@ RULES = [
     Rule(r"^zone_titans", p.icon, 96, 96, sign=s.fist),
     Rule(r"^sacrifice_well", town.fountain, 170, 150),
     *[Rule(f"^sacrifice_shenling_0{n}", p.icon, 110, 110, sign=sign) for n, sign in enumerate(SPIRITS, 1)],
-    Rule(r"^Gain_", p.sparkle, 110, 110),  # rises over a boosted building
     Rule(r"^guide_hand", p.icon, 90, 90, sign=s.hand),
 ]
