@@ -52,9 +52,6 @@ public:
 
     /** The next attempt goes to the other port, now and then to the other host. */
     void tryOtherAddress();
-    /** Retries on the loading scene since the last connection; they choose port and host. */
-    int getConnectAttempts() const { return m_connectAttempts; }
-    void setConnectAttempts(int attempts) { m_connectAttempts = attempts; }
 
     virtual std::string getIp() { return m_ip; }
     virtual void setIp(const std::string& ip) { m_ip = ip; }
@@ -102,8 +99,8 @@ private:
     static void failAll(Commands& commands);
     void logIn();
 
-    int m_connectAttempts = 0;
-    Commands m_inFlight; // oldest first, as the next
+    int m_connectAttempts = 0; // on the loading scene since the last connection; they choose port and host
+    Commands m_inFlight;       // oldest first, as the next
     Commands m_pending;
     bool m_processing = false;
     std::string m_ip;

@@ -84,12 +84,6 @@ public abstract class Feature
         realm.pages.put(path, page);
     }
 
-    /** Takes over a type of reward that is more than an amount, and gives its entry of the "reward" list. */
-    protected final void onGrant(int type, Function<Goods.Part, Doc> give)
-    {
-        realm.stock.setGiver(type, give);
-    }
-
     /** From the number of an effect to what this feature adds to it. */
     protected final void onEffect(IntToDoubleFunction share)
     {

@@ -1,10 +1,8 @@
 package server;
 
 import java.util.ArrayList;
-import java.util.HashMap;
 import java.util.List;
 import java.util.Map;
-import java.util.function.Function;
 
 /** What the player owns, wherever in his document it stands: the one way to pay and the one way to gain. */
 final class Stock
@@ -32,16 +30,10 @@ final class Stock
         Map.entry(Goods.CRYSTAL, new Place("user", "crystal")));
 
     private final Realm realm;
-    private final Map<Integer, Function<Goods.Part, Doc>> givers = new HashMap<>();
 
     Stock(Realm realm)
     {
         this.realm = realm;
-    }
-
-    void setGiver(int type, Function<Goods.Part, Doc> giver)
-    {
-        givers.put(type, giver);
     }
 
     Doc item(int id)
@@ -86,11 +78,7 @@ final class Stock
         List<Doc> rewards = new ArrayList<>();
         for (Goods.Part part : goods.parts())
         {
-            if (givers.containsKey(part.type()))
-            {
-                rewards.add(givers.get(part.type()).apply(part));
-            }
-            else if (part.type() == Goods.EQUIP)
+            if (part.type() == Goods.EQUIP)
             {
                 for (int i = 0; i < part.amount(); i++)
                 {

@@ -145,18 +145,15 @@ TEST_F(OnStageTest, ACountdownFollowsTheClockAndTellsItsEndOnce)
 {
     const CCSafeObject<CCLabelQJ> label = CCLabelQJ::create();
     int ends = 0;
-    int left = 0;
-    Countdown::on(label, GlobalData::shared()->getWorldTime() + 65)
-        .onTick([&](int seconds) { left = seconds; })
-        .atEnd([&] { ++ends; });
+    Countdown::on(label, GlobalData::shared()->getWorldTime() + 65).atEnd([&] { ++ends; });
     EXPECT_STREQ(label->getString(), "00:01:05");
-    EXPECT_EQ(left, 65);
 
     pass(60s); // covered by another panel
     scene()->addChild(label);
     EXPECT_STREQ(label->getString(), "00:00:05");
     pass(3010ms);
-    EXPECT_NEAR(left, 2, 1);
+    EXPECT_THAT(label->getString(), testing::AnyOf(testing::StrEq("00:00:01"), testing::StrEq("00:00:02"),
+                                                   testing::StrEq("00:00:03")));
     EXPECT_EQ(ends, 0);
     pass(5s);
     EXPECT_STREQ(label->getString(), "00:00:00");

@@ -15,7 +15,6 @@ public:
     bool init() override;
 
     void setTextStr(const std::string& text);
-    const std::string& getTextStr() const { return m_text; }
     /** The width asked for and the height of all lines. */
     Size getContentSize() const { return {m_width, m_height}; }
     /** That of one line; without a width for an empty one. */

@@ -44,20 +44,12 @@ void Countdown::stop(CCLabelQJ* label)
     countdown->pause();
     countdown->m_isCounting = false;
     countdown->m_textId.clear();
-    countdown->m_ticked = nullptr;
     countdown->m_ended = nullptr;
 }
 
 Countdown& Countdown::inText(const std::string& textId)
 {
     m_textId = textId;
-    show();
-    return *this;
-}
-
-Countdown& Countdown::onTick(std::function<void(int)> ticked)
-{
-    m_ticked = std::move(ticked);
     show();
     return *this;
 }
@@ -78,9 +70,6 @@ void Countdown::show()
 {
     const int left = secondsLeft();
     m_label->setString(m_textId.empty() ? CC_SECTOA(left) : localText(m_textId, {CC_SECTOA(left)}));
-    // A copy, as it may start the next countdown.
-    if (const auto ticked = m_ticked)
-        ticked(left);
 }
 
 void Countdown::resume()

@@ -26,8 +26,6 @@ public:
 
     /** As {0} of that text. */
     Countdown& inText(const std::string& textId);
-    /** What follows the time too, such as a bar or a price; the first call is made at once. */
-    Countdown& onTick(std::function<void(int secondsLeft)> ticked);
     /** Once, on stage, after the label shows 0. An end that has passed already is told in the next frame. */
     Countdown& atEnd(std::function<void()> ended);
 
@@ -43,6 +41,5 @@ private:
     bool m_isCounting = false;
     long m_endTime = 0;
     std::string m_textId;
-    std::function<void(int)> m_ticked;
     std::function<void()> m_ended;
 };

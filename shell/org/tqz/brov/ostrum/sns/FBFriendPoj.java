@@ -10,11 +10,6 @@ public final class FBFriendPoj
         this.userid = userid;
     }
 
-    public String getUserid()
-    {
-        return userid;
-    }
-
     @Override
     public String toString()
     {
