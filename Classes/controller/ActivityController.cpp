@@ -7,7 +7,6 @@
 #include "Net/command/EventCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
-#include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 #include "model/ServerDay.h"

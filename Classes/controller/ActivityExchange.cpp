@@ -5,7 +5,6 @@
 #include "Net/Refusal.h"
 #include "Net/command/ExchangeEventCommands.h"
 #include "controller/ActivityController.h"
-#include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"

@@ -2,7 +2,6 @@
 
 #include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "view/popup/alliance/AllianceMarketView.h"

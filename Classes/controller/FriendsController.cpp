@@ -8,7 +8,6 @@
 #include "Net/command/ContactCommands.h"
 #include "Net/command/FailureNotice.h"
 #include "controller/LocalController.h"
-#include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/JsonItem.h"

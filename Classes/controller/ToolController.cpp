@@ -3,13 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Net/command/MaterialCommands.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
-#include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/Log.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 

@@ -13,7 +13,6 @@
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
 #include "controller/WorldController.h"
-#include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/ArmyInfo.h"

@@ -8,7 +8,6 @@
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
 #include "engine/platform/View.h"
-#include "engine/text/Alignment.h"
 
 #include <mutex>
 

@@ -1,6 +1,5 @@
 #include "album/Album.h"
 
-#include "Net/command/DragonBattleCommands.h"
 #include "kit/Find.h"
 #include "view/popup/dragonBattle/AgainstInfoView.h"
 #include "view/popup/dragonBattle/DragonBattleJoinView.h"

@@ -2,7 +2,6 @@
 #include "controller/PopupViewController.h"
 
 #include "controller/RewardController.h"
-#include "kit/ServerData.h"
 #include "model/GoldExchangeItem.h"
 #include "view/popup/offers/FreeListView.h"
 #include "view/popup/offers/GoldExchangeMoreListView.h"

@@ -1,6 +1,5 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/AllianceManager.h"
-#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/EditBox.h"
 #include "engine/control/ScrollView.h"

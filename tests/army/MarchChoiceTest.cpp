@@ -11,7 +11,6 @@
 #include "view/popup/army/BattleView.h"
 #include "view/popup/army/BattleViewOfDragon.h"
 #include "view/popup/army/MarchFormationView.h"
-#include "view/popup/army/SoldierCell.h"
 #include "view/popup/buildings/UnlockItemInfoView.h"
 
 using enum MarchMethodType;

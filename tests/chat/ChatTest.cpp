@@ -1,6 +1,5 @@
 #include "alliance/Ally.h"
 
-#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Net/command/AllianceCommentCommands.h"

@@ -1,9 +1,7 @@
 #include "alliance/Ally.h"
 
-#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
-#include "kit/Listener.h"
 #include "kit/Window.h"
 #include "model/ChatMailInfo.h"
 #include "model/GlobalData.h"

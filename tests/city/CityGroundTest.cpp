@@ -1,4 +1,3 @@
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/GroundCommands.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"

@@ -1,5 +1,4 @@
 #include "Ext/GUI/ParticleFireAni.h"
-#include "Ext/GUI/RollRender.h"
 #include "Ext/GUI/RollingSprite.h"
 #include "Ext/GUI/RollingText.h"
 #include "Ext/GUI/SpriteSheetAni.h"

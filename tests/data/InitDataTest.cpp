@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/ActivityController.h"
 #include "controller/SceneController.h"

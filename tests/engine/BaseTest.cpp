@@ -1,7 +1,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/GLThread.h"
 #include "engine/base/Geometry.h"
-#include "engine/base/Handler.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"

@@ -1,4 +1,3 @@
-#include "Ext/SocialFriends.h"
 #include "engine/base/Clock.h"
 #include "facebook/Social.h"
 #include "model/GlobalData.h"

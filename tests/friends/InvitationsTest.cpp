@@ -1,5 +1,4 @@
 #include "Ext/CCDevice.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/BranchController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "engine/platform/JavaBridge.h"

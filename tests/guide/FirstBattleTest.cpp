@@ -1,4 +1,3 @@
-#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/GuideController.h"
 #include "controller/SoundController.h"
 #include "engine/files/CCFileUtils.h"

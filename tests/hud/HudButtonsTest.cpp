@@ -1,4 +1,3 @@
-#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"

@@ -12,7 +12,6 @@
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/alliance/AllianceUserCell.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/popup/kingdom/CheckKingdomView.h"
 #include "view/popup/kingdom/CountryChooseFlagView.h"
 #include "view/popup/kingdom/GiftGiveHistoryView.h"
 #include "view/popup/kingdom/KingChangePalaceView.h"

@@ -5,7 +5,6 @@
 #include "engine/layout/NamedNodes.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Scene.h"
-#include "engine/text/SystemLabel.h"
 #include "kit/Game.h"
 
 namespace

@@ -1,5 +1,4 @@
 #include "engine/audio/AudioEngine.h"
-#include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/director/NotificationCentre.h"
 #include "engine/files/UserDefaults.h"

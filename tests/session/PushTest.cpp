@@ -8,7 +8,6 @@
 #include "kit/Listener.h"
 #include "kit/LoginData.h"
 #include "model/GlobalData.h"
-#include "view/popup/PopupBaseView.h"
 
 #include <gmock/gmock.h>
 

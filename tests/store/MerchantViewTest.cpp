@@ -1,5 +1,4 @@
 #include "view/popup/store/MerchantView.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"

@@ -2,7 +2,6 @@
 #include "kit/Player.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/store/MerchantView.h"
 

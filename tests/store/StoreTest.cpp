@@ -7,7 +7,6 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
-#include "engine/control/Slider.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/node/Scene.h"
 #include "engine/text/SystemLabel.h"

@@ -1,7 +1,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
-#include "engine/base/Clock.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"

@@ -7,7 +7,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/node/Scene.h"
-#include "kit/Find.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"

@@ -1,7 +1,6 @@
 #include "rings/Rings.h"
 
 #include "controller/EnemyInfoController.h"
-#include "scene/world/AddFavorite.h"
 #include "view/popup/alliance/TerritoryFunctionView.h"
 #include "view/popup/alliance/TerritoryInfoDetailView.h"
 #include "view/popup/alliance/TerritoryInformationView.h"

@@ -1,5 +1,4 @@
 #include "controller/PopupViewController.h"
-#include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
 

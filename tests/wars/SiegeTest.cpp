@@ -12,11 +12,9 @@
 #include "scene/world/MonsterTile.h"
 #include "view/popup/alliance/AllianceActBossView.h"
 #include "view/popup/alliance/AllianceActivityRewardView.h"
-#include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/events/ActivityHistoryView.h"
 #include "view/popup/events/ActivityRewardView.h"
 #include "view/popup/events/AllianceActivityView.h"
 

@@ -23,7 +23,6 @@
 #include "scene/world/MarchFigures.h"
 #include "scene/world/ScoutInfo.h"
 #include "scene/world/TileActions.h"
-#include "view/popup/PopupBaseView.h"
 
 namespace
 {

@@ -1,7 +1,6 @@
 #include "Net/command/BookmarkCommands.h"
 
 #include "Ext/Everyday.h"
-#include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"

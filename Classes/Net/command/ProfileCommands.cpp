@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
-#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"

@@ -5,7 +5,6 @@
 #include "controller/ActivityController.h"
 #include "controller/FriendsController.h"
 #include "controller/InvitedFriendsListController.h"
-#include "controller/LocalController.h"
 #include "controller/SocialController.h"
 
 namespace

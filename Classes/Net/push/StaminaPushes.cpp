@@ -1,7 +1,6 @@
 #include "Ext/Everyday.h"
 #include "Net/command/StaminaCommands.h"
 #include "Net/push/PushBase.h"
-#include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
 

@@ -4,8 +4,6 @@
 #include "Ext/GUI/ShaderUtils.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Texture.h"

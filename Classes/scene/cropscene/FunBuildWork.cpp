@@ -8,7 +8,6 @@
 #include "controller/SoundController.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
-#include "scene/cropscene/BuildCCB.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildState.h"
 #include "scene/cropscene/ImperialScene.h"

@@ -3,7 +3,6 @@
 #include "Ext/ZVViewport.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CombinedActions.h"
-#include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"

@@ -1,6 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/PlayerKey.h"

@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"

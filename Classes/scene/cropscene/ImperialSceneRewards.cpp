@@ -1,6 +1,5 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"

@@ -20,7 +20,6 @@
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/Log.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Texture.h"
 #include "model/GlobalData.h"

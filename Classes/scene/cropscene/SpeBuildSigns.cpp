@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/QJSkeletonAnimation.h"

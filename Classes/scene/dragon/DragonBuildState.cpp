@@ -1,7 +1,6 @@
 #include "scene/dragon/DragonBuildState.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/DragonBuildingController.h"

@@ -4,7 +4,6 @@
 #include "engine/base/ValueDict.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "view/popup/alliance/TerritoryInformationView.h"
-#include "view/popup/hud/UIComponentOpening.h"
 
 TerritoryTowerTile::TerritoryTowerTile(WorldCityInfo& tile) : TerritoryRing(tile, TerritoryRingKinds::turret)
 {

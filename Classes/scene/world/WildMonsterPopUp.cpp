@@ -1,13 +1,11 @@
 #include "scene/world/WildMonsterPopUp.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/WorldController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 
 WildMonsterPopUp* WildMonsterPopUp::create(WorldCityInfo& tile)

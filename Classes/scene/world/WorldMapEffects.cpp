@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/CCLineBatchedLayer.h"

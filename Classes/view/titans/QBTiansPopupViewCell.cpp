@@ -1,6 +1,5 @@
 #include "view/titans/QBTiansPopupViewCell.h"
 
-#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"

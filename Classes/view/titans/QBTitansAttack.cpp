@@ -1,6 +1,5 @@
 #include "view/titans/QBTitansPopupView.h"
 
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
@@ -11,7 +10,6 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"

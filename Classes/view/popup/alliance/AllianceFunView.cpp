@@ -1,7 +1,6 @@
 #include "view/popup/alliance/AllianceFunView.h"
 
 #include "Ext/CCLoadSprite.h"
-#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"

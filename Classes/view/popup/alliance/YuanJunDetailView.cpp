@@ -15,7 +15,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
-#include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/FunBuildInfo.h"

@@ -9,7 +9,6 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/LogInData.h"
-#include "Net/command/AllianceCommentCommands.h"
 #include "controller/ChatController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"

@@ -1,7 +1,6 @@
 #include "view/popup/dragonBattle/DragonBattleScreens.h"
 
 #include "Ext/CCLoadSprite.h"
-#include "controller/PopupViewController.h"
 #include "engine/draw/Sprite.h"
 
 void showBattleDragon(Sprite* place)

@@ -1,6 +1,5 @@
 #include "view/popup/events/DailyFriendCell.h"
 
-#include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "engine/control/Button.h"

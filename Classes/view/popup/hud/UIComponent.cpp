@@ -44,7 +44,6 @@
 #include "engine/text/SystemLabel.h"
 #include "model/EnemyInfo.h"
 #include "model/GlobalData.h"
-#include "model/QuestInfo.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/HelperBtnView.h"
 #include "scene/cropscene/SpeBuildBtnsView.h"

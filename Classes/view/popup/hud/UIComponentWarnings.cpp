@@ -17,7 +17,6 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/ActivityEventObj.h"
-#include "model/EnemyInfo.h"
 #include "model/GlobalData.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"

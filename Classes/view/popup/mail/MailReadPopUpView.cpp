@@ -12,7 +12,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/RewardController.h"
-#include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"

@@ -19,7 +19,6 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
-#include "model/ServerDay.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/TipsView.h"

@@ -1,7 +1,6 @@
 // What the use button of the bag does with each kind of item.
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "controller/ActivityController.h"

@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
