@@ -73,7 +73,7 @@ TEST_F(ItemUse, TheCatalogueKnowsWhereEachItemIsShown)
                 ElementsAre(200200, 200201, 200202, 200203, 200204, 200231, 200232, 200233, 200234));
     EXPECT_EQ(tools()->m_bagTools.front(), harvest);
     EXPECT_THAT(tools()->m_materials, Contains(200701));
-    EXPECT_EQ(tools()->m_statusGroups[11].size(), 2u);
+    EXPECT_THAT(tools()->m_statusGroups[11], SizeIs(3)) << "a beginner's and two that are sold";
     EXPECT_EQ(tools()->getTotalCountInBag(), 5);
     EXPECT_EQ(owned(9), 0) << "not in the catalogue";
     EXPECT_EQ(tools()->getSPDItem(7), speedUp);
