@@ -1,3 +1,4 @@
+#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
@@ -13,6 +14,7 @@
 #include "model/QueueInfo.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "view/popup/alliance/AllianceHelpView.h"
+#include "view/popup/alliance/YuanJunDetailView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -23,7 +25,7 @@ protected:
     static AllianceInfo& own() { return AllianceInfo::own(); }
 };
 
-/** With an embassy of level 7, which brings 12 helps of 95 s. */
+/** With an embassy of level 7, which brings 12 helps of 95 s and has room for 5,770 soldiers. */
 class AllianceOfGrownCity : public AllianceLife
 {
 protected:
@@ -93,6 +95,13 @@ TEST_F(AllianceOfGrownCity, HelpsAsMuchAsItsEmbassyPromises)
     wait(4min);
     pass(1s);
     EXPECT_EQ(end - builder.updateTime, 5 * 95);
+}
+
+TEST_F(AllianceOfGrownCity, TakesAsManyAlliedTroopsAsItsEmbassyPromises)
+{
+    auto* view = openPanel<YuanJunDetailView>();
+    pass(1s);
+    EXPECT_STREQ(node<CCLabelQJ>(view, "m_numTxt")->getString(), "1,740/5,770");
 }
 
 TEST_F(FirstAlliance, BringsGoldOnce)

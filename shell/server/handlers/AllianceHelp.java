@@ -18,7 +18,7 @@ public final class AllianceHelp extends Feature
     private static final int FEWEST_HELPS = 3;
     private static final long LEAST_SAVED = 60; // seconds
     // Effects on an embassy's figures
-    private static final int MORE_SAVED = 141;
+    private static final int MORE_SAVED = 161;
     private static final int MORE_HELPS = 142;
     private static final int HELPS_PERCENT = 504;
 
@@ -145,7 +145,7 @@ public final class AllianceHelp extends Feature
 
     private Duration savedByHelp()
     {
-        long seconds = feature(Buildings.class).sumOf(EMBASSY, "para3");
+        long seconds = feature(Buildings.class).sumOf(EMBASSY, "para1");
         return Duration.ofSeconds(seconds == 0 ? LEAST_SAVED : seconds + (long) effect(MORE_SAVED));
     }
 
