@@ -496,6 +496,7 @@ TEST_F(AllianceManagement, AnAnnouncementIsRewritten)
     auto* field = findIn<InputFieldMultiLine>(view);
     EXPECT_EQ(field->getText(), "Rallies at eight.");
     field->setText("Rallies at nine.");
+    picture("Announcement");
     press(view, "onSaveClick");
     ASSERT_THAT(server.sent("al.attr"), SizeIs(1));
     server.replies("al.attr", R"({"errorCode": "E100000"})");

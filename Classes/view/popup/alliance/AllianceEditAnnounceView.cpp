@@ -47,6 +47,7 @@ void AllianceEditAnnounceView::addField()
     m_field->setPosition(0, 0);
     m_field->setFontColor({255, 255, 255});
     m_field->setEnabled(true);
+    m_field->setBgVisible(false); // the layout's ground also stands behind what can't be edited
     m_textNode->addChild(m_field);
 }
 
