@@ -1,5 +1,6 @@
 #include "rings/Rings.h"
 
+#include "Ext/GUI/CCFlagWaveSprite.h"
 #include "controller/EnemyInfoController.h"
 #include "view/popup/alliance/TerritoryFunctionView.h"
 #include "view/popup/alliance/TerritoryInfoDetailView.h"
@@ -42,6 +43,20 @@ void destroy(Server& server, const std::string& kind, unsigned index)
                   R"({"pointId": )" + std::to_string(index) + R"(, "range": 9})");
 }
 } // namespace
+
+TEST_F(TerritoryRings, AFinishedBannerWavesItsFlag)
+{
+    const auto flagsOver = [this](const Point& place)
+    {
+        lookAt(place);
+        return std::ranges::count_if(findAll<CCFlagWaveSprite>(WorldMapView::instance()),
+                                     [middle = onScreen(place)](const Sprite* flag)
+                                     { return flag->convertToWorldSpace({}).distance(middle) < 150; });
+    };
+    EXPECT_EQ(flagsOver(bannerIn(2)), 1);
+    picture("banner");
+    EXPECT_EQ(flagsOver(bannerIn(1)), 0);
+}
 
 TEST_F(TerritoryRings, EachStateOffersWhatItNeeds)
 {

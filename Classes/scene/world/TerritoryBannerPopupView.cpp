@@ -3,12 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCFlagWaveSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/TerritoryMapCommands.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
+#include "engine/draw/Sprite.h"
+#include "scene/world/TerritoryBuildings.h"
 
 TerritoryBannerPopupView::TerritoryBannerPopupView(int tileIndex, const std::string& flag)
     : TerritoryPlacementView(WorldCityType::banner, tileIndex), m_flag(flag)
@@ -17,21 +18,13 @@ TerritoryBannerPopupView::TerritoryBannerPopupView(int tileIndex, const std::str
 
 void TerritoryBannerPopupView::addPicture()
 {
-    constexpr int flagSheet = 208;
     const Node* tower = addTower();
-    CCLoadSprite::doResourceByCommonIndex(flagSheet, true);
-    Sprite* flag = CCFlagWaveSprite::create(CCLoadSprite::loadResource(m_flag + ".png"));
-    if (!flag)
-        flag = CCFlagWaveSprite::create(CCLoadSprite::loadResource("UN.png"));
-    if (flag)
+    if (Sprite* flag = TerritoryBuildings::createBannerFlag(*tower, m_flag))
     {
-        const Size size = tower->boundingBox().size;
-        flag->setAnchorPoint({0, 0});
-        flag->setScale(isTablet() ? 0.4f : 0.2f);
-        flag->setPosition(tower->getPosition() + Point(size.width / 2 + 10, size.height / 2 + 50));
+        if (isTablet())
+            flag->setScale(0.4f);
         m_showNode->addChild(flag);
     }
-    CCLoadSprite::doResourceByCommonIndex(flagSheet, false);
 }
 
 void TerritoryBannerPopupView::addConfirmLabel()

@@ -4,6 +4,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
+#include "Ext/GUI/CCFlagWaveSprite.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -171,10 +172,10 @@ std::string mineName(WorldResourceType resource)
     return number < std::size(names) ? localText(names[number]) : "";
 }
 
-void addTowerPicture(const TileCanvas& on, bool isSound)
+Sprite* addTowerPicture(const TileCanvas& on, bool isSound)
 {
-    on.addPicture(on.view.m_buildingBatch, TerritoryBuildings::towerPicture(isSound),
-                  TerritoryBuildings::towerOffset, on.tile.cityIndex);
+    return on.addPicture(on.view.m_buildingBatch, TerritoryBuildings::towerPicture(isSound),
+                         TerritoryBuildings::towerOffset, on.tile.cityIndex);
 }
 } // namespace
 
@@ -250,10 +251,32 @@ void TerritoryBuildings::addBanner(const TileCanvas& on)
 {
     if (GlobalData::shared()->territoryTowerOn != 1)
         return;
-    const StateLook state = lookOf(bannerStates, on.tile.bannerInfo.state);
-    addTowerPicture(on, isSoundBanner(on.tile.bannerInfo.state));
+    const BannerInfo& banner = on.tile.bannerInfo;
+    const StateLook state = lookOf(bannerStates, banner.state);
+    const Sprite* tower = addTowerPicture(on, isSoundBanner(banner.state));
+    if (isSoundBanner(banner.state) && !banner.flag.empty())
+        if (Sprite* flag = createBannerFlag(*tower, banner.flag))
+            on.add(on.view.m_flagLayer, flag, flag->getPosition() - on.middle);
     addName(on, localText("115534"), state, towerName);
     addWorks(on, state, towerWorks);
+}
+
+Sprite* TerritoryBuildings::createBannerFlag(const Node& tower, const std::string& code)
+{
+    constexpr int flagSheet = 208;
+    CCLoadSprite::doResourceByCommonIndex(flagSheet, true);
+    Sprite* flag = CCFlagWaveSprite::create(CCLoadSprite::loadResource(code + ".png"));
+    if (!flag)
+        flag = CCFlagWaveSprite::create(CCLoadSprite::loadResource("UN.png"));
+    if (flag)
+    {
+        const Size size = tower.boundingBox().size;
+        flag->setAnchorPoint({0, 0});
+        flag->setScale(0.2f);
+        flag->setPosition(tower.getPosition() + Point(size.width / 2 + 10, size.height / 2 + 50));
+    }
+    CCLoadSprite::doResourceByCommonIndex(flagSheet, false);
+    return flag;
 }
 
 const char* TerritoryBuildings::towerPicture(bool isSound)
