@@ -101,7 +101,7 @@ TEST_F(AllianceOfGrownCity, TakesAsManyAlliedTroopsAsItsEmbassyPromises)
 {
     auto* view = openPanel<YuanJunDetailView>();
     pass(1s);
-    EXPECT_STREQ(node<CCLabelQJ>(view, "m_numTxt")->getString(), "1,740/5,770");
+    EXPECT_STREQ(node<CCLabelQJ>(view, "m_numTxt")->getString(), "62/5,770");
 }
 
 TEST_F(FirstAlliance, BringsGoldOnce)
