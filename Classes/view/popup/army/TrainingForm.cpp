@@ -144,7 +144,7 @@ void TrainingForm::showLocked()
         localText("102119", {localText(m_building.name), std::to_string(getCurArmy()->unlockLevel)}));
     m_makeResNode->setVisible(false);
     m_sliderNode->setVisible(false);
-    m_numValueTxt->setString("0");
+    showOwnedCount(); // rewards may have brought some
 }
 
 void TrainingForm::showUnlocked()
