@@ -10,6 +10,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Sprite.h"
+#include "engine/files/PackagedFiles.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/input/Touch.h"
 
@@ -346,6 +347,7 @@ void LoadingScene::gotoMainScene(float)
     scenes->addGUI();
     const bool changedServer = scenes->switchSnapshot;
     scenes->switchSnapshot = nullptr;
+    PackagedFiles::readAhead({isTablet() ? "wideccbi" : "ccbi", "Common"}); // what popups are made of
     scenes->gotoScene(changedServer ? SceneController::sceneWorld : SceneController::sceneCity);
     CCCommonUtils::recordStep("5");
 }

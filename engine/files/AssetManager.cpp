@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <filesystem>
+#include <set>
 #include <sys/stat.h>
 
 int64_t AssetManager::readWhole(const std::string& name, std::string& content) const
@@ -49,4 +51,16 @@ size_t FolderAssets::read(const std::string& name, void* buffer, size_t length) 
     size_t got = fread(buffer, 1, length, file);
     fclose(file);
     return got;
+}
+
+std::vector<std::string> FolderAssets::list(const std::string& folder) const
+{
+    std::set<std::string> names;
+    for (const std::string& above : m_folders)
+    {
+        std::error_code missing;
+        for (const auto& entry : std::filesystem::directory_iterator(above + folder, missing))
+            names.insert(entry.path().filename());
+    }
+    return {names.begin(), names.end()};
 }

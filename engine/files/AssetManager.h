@@ -16,6 +16,8 @@ public:
     virtual size_t read(const std::string& name, void* buffer, size_t length) const = 0;
     /** Its length as `getLength` tells it, and its content as far as it can be read. */
     virtual int64_t readWhole(const std::string& name, std::string& content) const;
+    /** The names of the files in a folder, which ends without a separator. */
+    virtual std::vector<std::string> list(const std::string& /*folder*/) const { return {}; }
 };
 
 /** Packaged files that lie in folders; the first folder that has a file wins. */
@@ -27,6 +29,7 @@ public:
 
     int64_t getLength(const std::string& name) const override;
     size_t read(const std::string& name, void* buffer, size_t length) const override;
+    std::vector<std::string> list(const std::string& folder) const override;
     /** The file's path; "" when there is none. */
     std::string find(const std::string& name, struct stat& info) const;
 

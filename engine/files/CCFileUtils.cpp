@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/files/AssetManager.h"
+#include "engine/files/PackagedFiles.h"
 
 #include <cerrno>
 #include <fcntl.h>
@@ -9,7 +10,6 @@
 #include <minizip/unzip.h>
 #include <sys/stat.h>
 #include <unistd.h>
-#include <unordered_set>
 
 namespace
 {
@@ -43,40 +43,6 @@ bool readWhole(const std::string& path, std::string& content)
         content.clear();
     return complete;
 }
-
-/** Packaged files that were found before are found at once: a package doesn't change, and the telephone looks
- * through all of it each time. */
-class Packaged
-{
-public:
-    static bool has(const AssetManager& assets, const std::string& name)
-    {
-        {
-            const std::lock_guard guard(lock);
-            if (owner == &assets && found.contains(name))
-                return true;
-        }
-        if (assets.getLength(name) < 0)
-            return false;
-        const std::lock_guard guard(lock);
-        if (owner != &assets)
-            found.clear();
-        owner = &assets;
-        found.insert(name);
-        return true;
-    }
-    /** Another package may come to lie at the same address. */
-    static void forget()
-    {
-        const std::lock_guard guard(lock);
-        owner = nullptr;
-    }
-
-private:
-    static inline std::mutex& lock = *new std::mutex;
-    static inline std::unordered_set<std::string>& found = *new std::unordered_set<std::string>;
-    static inline const AssetManager* owner = nullptr;
-};
 
 /** For a process that nobody gave a folder: its own, gone with it. */
 struct TemporaryFolder
@@ -128,7 +94,7 @@ bool CCFileUtils::find(const std::string& name, std::string& fullPath) const
     for (const std::string& folder : getSearchPaths())
     {
         fullPath = folder + name;
-        if (isAbsolutePath(fullPath) ? isRegularFile(fullPath) : Packaged::has(*assets, fullPath))
+        if (isAbsolutePath(fullPath) ? isRegularFile(fullPath) : PackagedFiles::has(assets, fullPath))
             return true;
     }
     return false;
@@ -174,16 +140,23 @@ std::string CCFileUtils::readStart(const std::string& name, size_t length) const
     std::string path;
     if (!find(name, path))
         return {};
-    std::string start(length, 0);
+    const auto assets = getAssets();
+    std::string start;
+    if (!isAbsolutePath(path) && PackagedFiles::readStart(assets, path, length, start))
+        return start;
+    start.resize(length);
     const FolderAssets device("/");
     start.resize(isAbsolutePath(path) ? device.read(path.substr(1), start.data(), length)
-                                      : getAssets()->read(path, start.data(), length));
+                                      : assets->read(path, start.data(), length));
     return start;
 }
 
 bool CCFileUtils::readPackaged(const std::string& name, std::string& content) const
 {
-    const int64_t length = getAssets()->readWhole(name, content);
+    const auto assets = getAssets();
+    if (PackagedFiles::take(assets, name, content))
+        return true;
+    const int64_t length = assets->readWhole(name, content);
     if (length < 0)
         return false;
     if (content.size() == static_cast<size_t>(length))
@@ -278,14 +251,12 @@ void CCFileUtils::setAssetManager(std::shared_ptr<const AssetManager> assets)
 {
     std::lock_guard lock(m_lock);
     m_assets = std::move(assets);
-    Packaged::forget();
 }
 
 void CCFileUtils::setResourcesFolder(const std::string& path)
 {
     std::lock_guard lock(m_lock);
     m_resources = std::make_shared<FolderAssets>(asFolder(path));
-    Packaged::forget();
 }
 
 void CCFileUtils::setPackagePath(const std::string& path)

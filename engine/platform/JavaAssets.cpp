@@ -44,7 +44,11 @@ std::shared_ptr<const AssetManager> JavaAssets::create(JNIEnv* env, jobject mana
     AAssetManager* opened = manager ? AAssetManager_fromJava(env, manager) : nullptr;
     if (!opened)
         return nullptr;
-    return std::shared_ptr<const AssetManager>(new JavaAssets(env->NewGlobalRef(manager), opened));
+    static std::weak_ptr<const JavaAssets> last; // each new surface brings it again
+    std::shared_ptr<const JavaAssets> assets = last.lock();
+    if (!assets || assets->m_manager != opened)
+        last = assets = std::shared_ptr<const JavaAssets>(new JavaAssets(env->NewGlobalRef(manager), opened));
+    return assets;
 }
 
 JavaAssets::~JavaAssets()
@@ -73,4 +77,15 @@ int64_t JavaAssets::readWhole(const std::string& name, std::string& content) con
     content.resize(static_cast<size_t>(std::max<int64_t>(length, 0)));
     content.resize(open.read(content.data(), content.size()));
     return length;
+}
+
+std::vector<std::string> JavaAssets::list(const std::string& folder) const
+{
+    std::vector<std::string> names;
+    AAssetDir* opened = AAssetManager_openDir(m_manager, folder.c_str());
+    while (const char* name = opened ? AAssetDir_getNextFileName(opened) : nullptr)
+        names.emplace_back(name);
+    if (opened)
+        AAssetDir_close(opened);
+    return names;
 }

@@ -12,13 +12,14 @@ struct AAssetManager;
 class JavaAssets : public AssetManager
 {
 public:
-    /** Null when Java gave none. */
+    /** Null when Java gave none; what was made before for the same one, as long as somebody holds it. */
     static std::shared_ptr<const AssetManager> create(JNIEnv* env, jobject manager);
     ~JavaAssets() override;
 
     int64_t getLength(const std::string& name) const override;
     size_t read(const std::string& name, void* buffer, size_t length) const override;
     int64_t readWhole(const std::string& name, std::string& content) const override;
+    std::vector<std::string> list(const std::string& folder) const override;
 
 private:
     JavaAssets(jobject kept, AAssetManager* manager) : m_kept(kept), m_manager(manager) {}

@@ -1,8 +1,10 @@
+#include "engine/base/Underway.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/AssetManager.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/CCSAXRapidParser.h"
 #include "engine/files/JsonItem.h"
+#include "engine/files/PackagedFiles.h"
 #include "engine/files/UserDefaults.h"
 
 #include <gmock/gmock.h>
@@ -105,6 +107,35 @@ TEST_F(Files, WhatTheAssetManagerCannotReadComesFromThePackage)
     EXPECT_TRUE(files->readFile("big.bin", content));
     EXPECT_EQ(content, "bytes");
     EXPECT_FALSE(files->readFile("other.bin", content));
+}
+
+TEST_F(Files, WhatWasReadAheadServesOnceAndOnlyForItsPackage)
+{
+    const std::string picture = "a picture's first bytes, and all the others";
+    put("packaged/ui/a.ccbi", "layout");
+    put("packaged/ui/a.png", picture);
+    put("packaged/ui/b.ccbi", "other");
+    ASSERT_TRUE(files->isFileExist("ui/a.png")); // which tells the package in use
+    const auto readAhead = []
+    {
+        PackagedFiles::readAhead({"none", "ui"});
+        ASSERT_TRUE(Underway::awaitAll(std::chrono::seconds(60)));
+    };
+    readAhead();
+    for (const char* name : {"a.ccbi", "a.png", "b.ccbi"})
+        std::filesystem::remove(folder + "packaged/ui/" + name);
+    EXPECT_EQ(files->readFile("ui/a.ccbi"), "layout");
+    put("packaged/ui/a.ccbi", "changed");
+    EXPECT_EQ(files->readFile("ui/a.ccbi"), "changed");
+
+    put("packaged/ui/c.png", picture);
+    readAhead();
+    EXPECT_EQ(files->readStart("ui/c.png", 7), picture.substr(0, 7));
+    EXPECT_EQ(files->readStart("ui/c.png", 1000), picture);
+    EXPECT_EQ(files->readFile("ui/c.png"), picture);
+
+    files->setResourcesFolder(folder + "packaged");
+    EXPECT_FALSE(files->isFileExist("ui/b.ccbi"));
 }
 
 TEST_F(Files, ZipEntriesAreReadWholeOrNotAtAll)

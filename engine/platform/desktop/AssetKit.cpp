@@ -22,6 +22,12 @@ struct AAsset
     int file = -1; // once somebody reads
 };
 
+struct AAssetDir
+{
+    std::vector<std::string> names;
+    size_t next = 0;
+};
+
 AAssetManager* AAssetManager_fromJava(JNIEnv* env, jobject manager)
 {
     const JavaObject object = JavaObject::take(env, env->NewLocalRef(manager));
@@ -57,4 +63,19 @@ void AAsset_close(AAsset* asset)
     if (asset->file >= 0)
         close(asset->file);
     delete asset;
+}
+
+AAssetDir* AAssetManager_openDir(AAssetManager* manager, const char* folder)
+{
+    return new AAssetDir{manager->folders.list(folder)};
+}
+
+const char* AAssetDir_getNextFileName(AAssetDir* folder)
+{
+    return folder->next < folder->names.size() ? folder->names[folder->next++].c_str() : nullptr;
+}
+
+void AAssetDir_close(AAssetDir* folder)
+{
+    delete folder;
 }

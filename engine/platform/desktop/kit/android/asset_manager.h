@@ -7,6 +7,7 @@
 
 struct AAssetManager;
 struct AAsset;
+struct AAssetDir;
 
 enum
 {
@@ -21,4 +22,9 @@ extern "C"
     /** How many bytes were read: 0 at the end, below 0 on an error. */
     int AAsset_read(AAsset* asset, void* buffer, size_t length);
     void AAsset_close(AAsset* asset);
+
+    AAssetDir* AAssetManager_openDir(AAssetManager* manager, const char* folder);
+    /** Null at the end; valid until the next call. */
+    const char* AAssetDir_getNextFileName(AAssetDir* folder);
+    void AAssetDir_close(AAssetDir* folder);
 }
