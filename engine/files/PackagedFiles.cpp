@@ -4,6 +4,7 @@
 #include "engine/files/AssetManager.h"
 
 #include <mutex>
+#include <set>
 #include <thread>
 #include <unordered_map>
 
@@ -22,6 +23,7 @@ struct Package
     std::mutex lock;
     std::weak_ptr<const AssetManager> assets;
     std::unordered_map<std::string, Known> files;
+    std::set<std::string> foldersAhead; // read already, or being read
 
     bool isOf(const PackagedFiles::Assets& asked) const { return assets.lock() == asked; }
     /** Null when nothing is known of it. */
@@ -82,7 +84,10 @@ bool PackagedFiles::has(const Assets& assets, const std::string& name)
         return false;
     const std::lock_guard guard(package().lock);
     if (!package().isOf(assets))
+    {
         package().files.clear();
+        package().foldersAhead.clear();
+    }
     package().assets = assets;
     package().files.try_emplace(name);
     return true;
@@ -91,15 +96,20 @@ bool PackagedFiles::has(const Assets& assets, const std::string& name)
 void PackagedFiles::readAhead(const std::vector<std::string>& folders)
 {
     Assets assets;
+    std::vector<std::string> news;
     {
         const std::lock_guard guard(package().lock);
         assets = package().assets.lock();
+        if (assets)
+            std::copy_if(folders.begin(), folders.end(), std::back_inserter(news),
+                         [](const std::string& folder)
+                         { return package().foldersAhead.insert(folder).second; });
     }
-    if (!assets)
+    if (news.empty())
         return;
-    const auto run = [assets, folders, work = Underway::begin()]
+    const auto run = [assets, news, work = Underway::begin()]
     {
-        for (const std::string& folder : folders)
+        for (const std::string& folder : news)
             for (const std::string& file : assets->list(folder))
                 if (!::readAhead(assets, folder + '/' + file))
                     return;

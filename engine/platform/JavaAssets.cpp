@@ -44,11 +44,12 @@ std::shared_ptr<const AssetManager> JavaAssets::create(JNIEnv* env, jobject mana
     AAssetManager* opened = manager ? AAssetManager_fromJava(env, manager) : nullptr;
     if (!opened)
         return nullptr;
-    static std::weak_ptr<const JavaAssets> last; // each new surface brings it again
-    std::shared_ptr<const JavaAssets> assets = last.lock();
-    if (!assets || assets->m_manager != opened)
-        last = assets = std::shared_ptr<const JavaAssets>(new JavaAssets(env->NewGlobalRef(manager), opened));
-    return assets;
+    // Each new surface brings the same one again. Never destroyed: another thread may still read while the
+    // process ends.
+    static auto* last = new std::shared_ptr<const JavaAssets>;
+    if (!*last || (*last)->m_manager != opened)
+        last->reset(new JavaAssets(env->NewGlobalRef(manager), opened));
+    return *last;
 }
 
 JavaAssets::~JavaAssets()

@@ -12,7 +12,7 @@ struct AAssetManager;
 class JavaAssets : public AssetManager
 {
 public:
-    /** Null when Java gave none; what was made before for the same one, as long as somebody holds it. */
+    /** Null when Java gave none; for the same one as the last time, what was made then. */
     static std::shared_ptr<const AssetManager> create(JNIEnv* env, jobject manager);
     ~JavaAssets() override;
 

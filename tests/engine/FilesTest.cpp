@@ -115,24 +115,19 @@ TEST_F(Files, WhatWasReadAheadServesOnceAndOnlyForItsPackage)
     put("packaged/ui/a.ccbi", "layout");
     put("packaged/ui/a.png", picture);
     put("packaged/ui/b.ccbi", "other");
-    ASSERT_TRUE(files->isFileExist("ui/a.png")); // which tells the package in use
-    const auto readAhead = []
-    {
-        PackagedFiles::readAhead({"none", "ui"});
-        ASSERT_TRUE(Underway::awaitAll(std::chrono::seconds(60)));
-    };
-    readAhead();
+    ASSERT_TRUE(files->isFileExist("ui/b.ccbi")); // which tells the package in use
+    PackagedFiles::readAhead({"none", "ui"});
+    ASSERT_TRUE(Underway::awaitAll(std::chrono::seconds(60)));
     for (const char* name : {"a.ccbi", "a.png", "b.ccbi"})
         std::filesystem::remove(folder + "packaged/ui/" + name);
     EXPECT_EQ(files->readFile("ui/a.ccbi"), "layout");
-    put("packaged/ui/a.ccbi", "changed");
-    EXPECT_EQ(files->readFile("ui/a.ccbi"), "changed");
+    EXPECT_EQ(files->readStart("ui/a.png", 7), picture.substr(0, 7));
 
-    put("packaged/ui/c.png", picture);
-    readAhead();
-    EXPECT_EQ(files->readStart("ui/c.png", 7), picture.substr(0, 7));
-    EXPECT_EQ(files->readStart("ui/c.png", 1000), picture);
-    EXPECT_EQ(files->readFile("ui/c.png"), picture);
+    put("packaged/ui/a.ccbi", "changed");
+    put("packaged/ui/a.png", picture);
+    EXPECT_EQ(files->readFile("ui/a.ccbi"), "changed");
+    EXPECT_EQ(files->readStart("ui/a.png", 1000), picture);
+    EXPECT_EQ(files->readFile("ui/a.png"), picture);
 
     files->setResourcesFolder(folder + "packaged");
     EXPECT_FALSE(files->isFileExist("ui/b.ccbi"));
