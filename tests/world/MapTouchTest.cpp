@@ -11,6 +11,7 @@
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "scene/world/NewBaseTileInfo.h"
+#include "scene/world/WildMonsterPopUp.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -51,9 +52,9 @@ TEST_F(MapTouches, AFingerFindsItsTileUpToTheEdgesAtAnyZoom)
                                            {{-70, -36}, {0, 1}},
                                            {{0, 70}, {-1, -1}}})
         {
-            lookAt(emptyLand);
-            const Point viewPoint = map()->viewPointOf(at(emptyLand)) + offset;
-            EXPECT_EQ(landsOn(map()->m_map->convertToWorldSpace(viewPoint)), emptyLand + step);
+            lookAt(ironMine);
+            const Point viewPoint = map()->viewPointOf(at(ironMine)) + offset;
+            EXPECT_EQ(landsOn(map()->m_map->convertToWorldSpace(viewPoint)), ironMine + step);
         }
         land({{300, 560}, {340, 560}});
         slide({{150, 560}, {490, 560}});
@@ -63,6 +64,14 @@ TEST_F(MapTouches, AFingerFindsItsTileUpToTheEdgesAtAnyZoom)
         EXPECT_LE(map()->m_map->getScale(), 1.5f);
     }
     world->worldScale = 1;
+}
+
+TEST_F(MapTouches, AMonsterTakesTheTapOnItsHead)
+{
+    lookAt(monster);
+    touch(onScreen(monster) + Point(0, 80)); // over the empty land behind it
+    pass(1s);
+    EXPECT_TRUE(top<WildMonsterPopUp>());
 }
 
 TEST_F(MapTouches, AFlingIsBrakedAndTheArrowLeadsHome)

@@ -53,6 +53,23 @@ void bounce(Node* button, CallAction* then)
     button->runAction(Sequence::create(ScaleTo::create(0.1f, 1.13f), ScaleTo::create(0.15f, 1), then));
 }
 
+/** The one under the finger, or that of a monster whose head rises above its own ground. */
+Point touchedTile(const WorldMapView& view, const Point& finger)
+{
+    static constexpr Rect figure = {{-35, 0}, {70, 100}}; // from the middle of its tile
+    const Point ground = view.m_map->getTilePointByViewPoint(finger);
+    for (const Point& step : {Point(1, 1), Point(1, 0), Point(0, 1)})
+    {
+        const Point tile = ground + step;
+        const WorldCityInfo* monster =
+            WorldController::getInstance()->findTile(WorldController::getIndexByPoint(tile));
+        if (monster && monster->cityType == WorldCityType::monster &&
+            figure.containsPoint(finger - view.viewPointOf(*monster)))
+            return tile;
+    }
+    return ground;
+}
+
 void gotoMap(MapType type, int index = -1)
 {
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, index, type);
@@ -196,7 +213,7 @@ void WorldMapView::onSingleTouchBegin(const Point& point)
     if (isMiniMapModel())
         return;
     onShowAAreaLb(true);
-    m_touchTilePoint = m_map->getTilePointByViewPoint(point);
+    m_touchTilePoint = touchedTile(*this, point);
 }
 
 void WorldMapView::onSingleTouchEnd(const Point& point)
