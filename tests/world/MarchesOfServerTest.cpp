@@ -18,6 +18,7 @@
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
+#include "model/MailMonsterInfo.h"
 #include "model/MailType.h"
 #include "model/StoredMails.h"
 #include "scene/world/MarchFigures.h"
@@ -212,6 +213,20 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
         pass(500ms);
         EXPECT_EQ(popups->getCurrViewCount(), 0);
     }
+}
+
+TEST_F(MarchesOfServer, WhoComesTooLateForAMonsterHearsOfItAndKeepsHisStamina)
+{
+    const int stamina = world->currentStamina;
+    send(monster, MarchMethodType::hunt, 500);
+    ASSERT_TRUE(send(monster, MarchMethodType::hunt, 1));
+    waitForEndOfWay();
+    EXPECT_EQ(world->currentStamina, stamina - GlobalData::shared()->worldConfig.monsterStaminaCost);
+
+    auto* hunts = dynamic_cast<MailMonsterCellInfo*>(storedMailOfType(MailType::monsterHunt));
+    ASSERT_TRUE(hunts);
+    ASSERT_EQ(hunts->monsterList->count(), 2);
+    EXPECT_EQ(static_cast<MailMonsterInfo*>(hunts->monsterList->get(0))->resultKind, MailMonsterInfo::missed);
 }
 
 TEST_F(MarchesOfServer, AnEnemysFortressIsScoutedAndStormed)

@@ -91,6 +91,12 @@ public final class Battles extends Feature
         return new Outcome(won, told.set("defRemain", won ? 0 : beast.count()), Goods.NONE);
     }
 
+    void reportMiss(Doc monster)
+    {
+        Doc other = monster.pick("mmhp", "mchp").set("id", monster.text("t1"));
+        feature(Mails.class).deliver(Doc.of("type", Mails.HUNT, "xy", monster.integer("i"), "def", other, "stat", 1));
+    }
+
     /** A wild monster leaves one of those that its card shows, each in its turn; a boss leaves them all. */
     private Goods itemsOf(Doc monster)
     {

@@ -52,6 +52,7 @@ public final class Marches extends Feature
         Goods load = Goods.NONE;
         Goods order = Goods.NONE; // what it is to bring from the alliance's warehouse
         String dragon = "";
+        Doc prey; // as it was when the hunt set out
         Doc report; // for the mail box, once it is home
         long wayTime;
         int plans; // only its latest is carried out
@@ -337,6 +338,7 @@ public final class Marches extends Feature
         else if (method == HUNT || (method == RALLY && target.integer("t") == WorldMap.BOSS))
         {
             feature(Stamina.class).spend(staminaFor(target));
+            march.prey = target.copy();
         }
     }
 
@@ -571,7 +573,7 @@ public final class Marches extends Feature
         if (!isAsExpected || !isOpenTo(method, target))
         {
             turnHome(march, march.wayTime);
-            push("push.world.march.fail", march.describe());
+            push("push.world.march.fail", march.describe().setAll(method == HUNT ? miss(march.prey) : new Doc()));
         }
         else if (method == STORE)
         {
@@ -597,6 +599,13 @@ public final class Marches extends Feature
         {
             fight(march, target);
         }
+    }
+
+    /** Somebody else was there before: what has cost no fight costs no stamina. */
+    private Doc miss(Doc prey)
+    {
+        feature(Battles.class).reportMiss(prey);
+        return feature(Stamina.class).change(staminaFor(prey));
     }
 
     private void fight(March march, Doc target)
