@@ -22,6 +22,7 @@ RULES = [
     Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^icon_watchtower", p.icon, 80, 80, sign=s.tower),
     Rule(r"^world_status", p.icon, 44, 44, ground="disc", sign=s.up, colour=FOREST),
+    Rule(r"^force_icon", p.icon, 80, 80, sign=s.swords),  # power: the bolt is stamina
     Rule(r"^501051_status", p.icon, 84, 84, sign=s.swords),
     Rule(r"^501050_status", p.icon, 84, 84, sign=s.tent),
     Rule(r"^cityskin_status", p.icon, 84, 84, sign=s.castle),
