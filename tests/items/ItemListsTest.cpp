@@ -319,6 +319,7 @@ TEST_F(ItemLists, TheOpenTabsShareTheWidth)
             if (node(view, tab)->isVisible())
                 places.push_back(node(view, tab)->getPositionX());
         EXPECT_EQ(places, one.places);
+        EXPECT_EQ(node(view, "m_safeNode")->isVisible(), one.type != UseResToolView::stamina);
         ASSERT_THAT(listed(), SizeIs(3));
         EXPECT_EQ(tool(listed()[0]).type2, one.type);
         closeAll();

@@ -11,7 +11,7 @@ public final class Stamina extends Feature
     private static final int RECOVERY_BONUS = 106;
     private static final int DRAUGHT = 13; // the "type2" of its items
     private static final int PURCHASES_A_DAY = 3;
-    private static final int PRICE = 100;
+    private static final int PRICE = 40; // less than the same in items
     private static final int PURCHASED = 50;
     private static final int REQUESTS_A_DAY = 2;
     private static final int GIVEN = 10;
