@@ -217,6 +217,7 @@ TEST_F(SeaMonsters, TheListShowsTheOthersBelowTheOneInThePort)
 TEST_F(SeaMonsters, AMonsterWhoseTimeIsOverLeavesTheList)
 {
     auto* view = openPanel<SeaMonsterView>();
+    EXPECT_FALSE(node(view, "m_waitLabel")->isVisible()) << "nobody knows yet whether there are none";
     list({monster("a", "", 700101, 5, 0, 5), monster("b", "", 700101, 1, 0, 600)});
     pass(6s);
     EXPECT_EQ(order(), "b");

@@ -60,6 +60,7 @@ bool SeaMonsterView::init()
     m_tabView->setTouchPriority(1);
     m_downNode->setPositionY(m_downNode->getPositionY() - added);
     m_waitLabel->setString(localText("7100246"));
+    m_waitLabel->setVisible(false); // until the list has come, and is empty
     hideTip();
     (new SeaMonsterOpenPanelCommand)->sendAndRelease();
     return true;
