@@ -66,12 +66,18 @@ TEST_F(MapTouches, AFingerFindsItsTileUpToTheEdgesAtAnyZoom)
     world->worldScale = 1;
 }
 
-TEST_F(MapTouches, AMonsterTakesTheTapOnItsHead)
+TEST_F(MapTouches, AMonsterTakesTheTapOnItsHeadButNotThatOfAThingBehindIt)
 {
     lookAt(monster);
-    touch(onScreen(monster) + Point(0, 80)); // over the empty land behind it
+    const Point head = onScreen(monster) + Point(0, 80); // over the empty land behind it
+    touch(head);
     pass(1s);
     EXPECT_TRUE(top<WildMonsterPopUp>());
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    tile(emptyLand).cityType = WorldCityType::city; // whose name hangs down to there
+    touch(head);
+    EXPECT_EQ(map()->m_touchTilePoint, emptyLand);
 }
 
 TEST_F(MapTouches, AFlingIsBrakedAndTheArrowLeadsHome)

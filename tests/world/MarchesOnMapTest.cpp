@@ -96,6 +96,23 @@ TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
               Color3B(0, 0, 255));
 }
 
+TEST_F(MarchesOnMap, TroopsBeforeAMonstersHeadKeepTheirTap)
+{
+    const MarchInfo& march =
+        send("mine", ownCity, {426, 518}, 12, std::string(fourKinds) + R"(, "tType": 1, "oType": 0)");
+    pass(6s);
+    Node* army = armyOf(march);
+    const Node* archers = army->getChildByTag(MarchFigures::archers);
+    const Point head = map()->viewPointOf(at(monster)) + Point(0, 80);
+    map()->onSingleTouchBegin(head);
+    EXPECT_EQ(map()->m_touchTilePoint, monster);
+
+    const Point place = army->convertToWorldSpace(archers->getPosition());
+    army->setPosition(army->getPosition() + head - map()->m_map->convertToNodeSpace(place));
+    map()->onSingleTouchBegin(head);
+    EXPECT_EQ(map()->m_touchTilePoint, emptyLand);
+}
+
 TEST_F(MarchesOnMap, AnArmyWaitsAtTheWallFightsForTenSecondsAndWalksHome)
 {
     MarchInfo& march = send("m", ownCity, enemyCity, 2, std::string(fourKinds) + R"(, "tType": 1)");

@@ -22,7 +22,9 @@ public:
     void attck();
     /** Ends the defenders' volleys. */
     void armyDelete();
-    /** Shows the march's panel when that point of the screen is on one of its figures. */
+    /** Whether that point of the screen is on one of its figures. */
+    bool isAt(const Point& point) const;
+    /** Shows the march's panel when it is. */
     bool chkShowTroop(const Point& point);
 
     static unsigned getStartIndex(const MarchInfo& march) { return MarchArmy::getStartIndex(march); }
