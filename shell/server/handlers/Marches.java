@@ -52,7 +52,7 @@ public final class Marches extends Feature
         Goods load = Goods.NONE;
         Goods order = Goods.NONE; // what it is to bring from the alliance's warehouse
         String dragon = "";
-        Doc prey; // as it was when the hunt set out
+        Doc prey; // of a hunt or its rally, as it was when they set out; else null
         Doc report; // for the mail box, once it is home
         long wayTime;
         int plans; // only its latest is carried out
@@ -573,7 +573,7 @@ public final class Marches extends Feature
         if (!isAsExpected || !isOpenTo(method, target))
         {
             turnHome(march, march.wayTime);
-            push("push.world.march.fail", march.describe().setAll(method == HUNT ? miss(march.prey) : new Doc()));
+            push("push.world.march.fail", march.describe().setAll(march.prey == null ? new Doc() : miss(march.prey)));
         }
         else if (method == STORE)
         {
