@@ -5,8 +5,8 @@
 #include "Net/command/LogoutCommand.h"
 #include "controller/SceneController.h"
 #include "engine/base/ValueDict.h"
-#include "engine/director/Director.h"
 #include "engine/files/UserDefaults.h"
+#include "scene/LastScreen.h"
 #include "scene/world/WorldMapView.h"
 #include "view/guiExt/PassingNotice.h"
 
@@ -17,16 +17,7 @@ void takeSwitchSnapshot()
     scenes->switchSnapshot = nullptr;
     if (WorldMapView* view = WorldMapView::instance())
         view->removeCover();
-
-    const Size window = Director::shared()->getWinSize();
-    RenderTexture* snapshot =
-        RenderTexture::create(static_cast<int>(window.width), static_cast<int>(window.height));
-    if (!snapshot)
-        return;
-    snapshot->beginWithClear(0, 0, 0, 1);
-    Director::shared()->getRunningScene()->visit();
-    snapshot->end();
-    scenes->switchSnapshot = snapshot;
+    scenes->switchSnapshot = LastScreen::takePicture();
 }
 
 const ValueDict* serverIn(const ValueDict* params)

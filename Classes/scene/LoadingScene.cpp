@@ -28,6 +28,7 @@
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "model/GlobalData.h"
+#include "scene/LastScreen.h"
 #include "view/shapes/Particles.h"
 
 // What the loading scene shows while the player waits, up to the first picture of the game. The way to the
@@ -343,6 +344,7 @@ void LoadingScene::gotoMainScene(float)
     unschedule(&LoadingScene::gotoMainScene);
     showProgress(1, "100%");
     GameController::getInstance()->trackVisit();
+    LastScreen::keep();
     SceneController* scenes = SceneController::getInstance();
     scenes->addGUI();
     const bool changedServer = scenes->switchSnapshot;

@@ -9,6 +9,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "model/GlobalData.h"
+#include "scene/LastScreen.h"
 #include "scene/SceneTransition.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
@@ -116,12 +117,16 @@ void SceneContainer::keyBackClicked()
         leaveScene(scene);
 }
 
-/** By what takes all touches, too: the gate between two scenes, or a wait sign over everything. */
+/** By what takes all touches, too: what stands between two scenes, or a wait sign over everything. */
 bool SceneContainer::isBlocked() const
 {
-    return std::ranges::any_of(
-        getChildren(), [](Node* child)
-        { return dynamic_cast<SceneTransition*>(child) || dynamic_cast<WaitInterface*>(child); });
+    return std::ranges::any_of(getChildren(),
+                               [](Node* child)
+                               {
+                                   return dynamic_cast<SceneTransition*>(child) ||
+                                          dynamic_cast<LastScreen*>(child) ||
+                                          dynamic_cast<WaitInterface*>(child);
+                               });
 }
 
 void SceneContainer::leaveScene(int scene)

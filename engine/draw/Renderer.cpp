@@ -109,6 +109,7 @@ struct Renderer::State
     bool inFrame = false;
     unsigned drawCalls = 0;
     size_t newBytes = 0; // of pictures that the GL has got in this frame
+    bool lacksPictures = false;
     unsigned vertexCount = 0;
 
     void reserve(Renderer& renderer, uint32_t count);
@@ -487,6 +488,7 @@ bool Renderer::State::bind(Texture& texture)
     else if (before == 0 && newBytes >= enoughForAFrame && texture.mayComeLate())
     {
         texture.prepare();
+        lacksPictures = true;
         return false;
     }
     // Names first: making a texture binds it.
@@ -497,6 +499,7 @@ bool Renderer::State::bind(Texture& texture)
     if (alpha)
         Renderer::shared()->bindTexture(1, alphaName);
     Renderer::shared()->bindTexture(0, name);
+    lacksPictures |= texture.isUnderway();
     return name && (!alpha || alphaName);
 }
 
@@ -744,6 +747,7 @@ void Renderer::beginFrame(const Rect& area)
     state.inFrame = true;
     state.drawCalls = state.vertexCount = 0;
     state.newBytes = 0;
+    state.lacksPictures = false;
     // Numbers of materials long gone are given anew.
     if (state.materials.size() > 4096)
     {
@@ -970,6 +974,11 @@ void Renderer::popTarget()
     // Pictures made between frames don't pile up.
     if (!state.inFrame && state.outerTargets.empty())
         state.restart(*this);
+}
+
+bool Renderer::hadAllPictures() const
+{
+    return !m_state->lacksPictures;
 }
 
 unsigned Renderer::getDrawCalls() const

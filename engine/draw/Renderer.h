@@ -85,6 +85,8 @@ public:
     void pushTarget(unsigned framebuffer, const Rect& area, int width, int height, bool fromTop);
     void popTarget();
 
+    /** Whether the last frame lacked no picture that is still on its way. */
+    bool hadAllPictures() const;
     /** Since the frame began. */
     unsigned getDrawCalls() const;
     void countDrawCall();

@@ -303,6 +303,11 @@ bool Texture::mayComeLate() const
     return !alwaysAwaited && !m_state->path.empty();
 }
 
+bool Texture::isUnderway() const
+{
+    return m_state->load != nullptr;
+}
+
 /** Takes them from the worker, or has one begin. Pixels that came from no file are all there is, and stay. */
 bool Texture::hasPixels()
 {

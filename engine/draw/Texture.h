@@ -55,6 +55,8 @@ public:
     static void setAlwaysAwaited(bool awaited);
     /** Whether a frame may do without it: it comes from a file, and drawing doesn't wait. */
     bool mayComeLate() const;
+    /** A worker is reading its file, or has just done so. */
+    bool isUnderway() const;
     /** Whether nothing shows through that part of the picture, in pixels; false while it isn't read. */
     bool isOpaqueIn(const Rect& rect) const;
 

@@ -7,16 +7,24 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
+#include "engine/draw/PictureLoad.h"
+#include "engine/draw/Texture.h"
+#include "engine/draw/TextureCache.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Protocols.h"
 #include "engine/platform/JavaBridge.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
+#include "scene/LastScreen.h"
 #include "scene/LoadingScene.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
+#include <GLES2/gl2.h>
+
 #include <algorithm>
 #include <functional>
+#include <semaphore>
 
 /** The game as a player starts it: the loading scene does everything by itself. */
 class Start : public Game
@@ -84,6 +92,46 @@ TEST_F(Start, LeadsANewPlayerIntoTheGame)
         for (const std::string& line : logged())
             EXPECT_EQ(line.find(secret), std::string::npos) << line;
     }
+}
+
+TEST_F(Start, TheLoadingScreenStaysUntilTheCityHasItsPictures)
+{
+    const auto blackShare = []
+    {
+        std::vector<uint32_t> pixels(size_t(width) * height);
+        glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+        return static_cast<double>(std::ranges::count(pixels, 0xff000000u)) /
+               static_cast<double>(pixels.size());
+    };
+    awaitLogIn();
+    // A slow telephone's workers are still busy when the city is there.
+    Texture::setAlwaysAwaited(false);
+    std::counting_semaphore<> done(0);
+    for (int worker = 0; worker < 2; ++worker)
+        PictureLoad::begin("loading.png", [&](const auto&) { done.acquire(); });
+    for (Texture* texture : TextureCache::shared()->getTextures())
+    {
+        if (texture->getFileName().find("Imperial/") != std::string::npos)
+            texture->forgetName(); // the kit holds it ready
+    }
+    for (int i = 0; i < 3000 && isLoading(); ++i)
+        frame(); // each is drawn
+    for (int i = 0; i < 60; ++i)
+    {
+        frame();
+        EXPECT_LT(blackShare(), 0.1);
+    }
+    EXPECT_TRUE(findIn<LastScreen>(scene()));
+    done.release(2);
+    for (int i = 0; i < 300 && findIn<LastScreen>(scene()); ++i)
+    {
+        std::this_thread::sleep_for(10ms);
+        frame();
+    }
+    EXPECT_FALSE(findIn<LastScreen>(scene()));
+    frame();
+    EXPECT_LT(blackShare(), 0.1);
+    Texture::setAlwaysAwaited(true);
 }
 
 TEST_F(Start, WhatIsAskedBeforeTheLogInDataGoesOutWithThem)
