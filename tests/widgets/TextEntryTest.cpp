@@ -189,6 +189,10 @@ TEST_F(TextEntry, TheKeyboardLiftsTheScreenWhileItIsOpen)
     EXPECT_EQ(scene()->getPositionY(), 538);
     pass(100ms);
     EXPECT_EQ(scene()->getPositionY(), 538);
+    field->closeIME();
+    field->openIME(); // for the next message
+    pass(100ms);
+    EXPECT_EQ(scene()->getPositionY(), 538);
     touch({320, 1000});
     EXPECT_FALSE(field->getIsEditing());
     EXPECT_EQ(scene()->getPositionY(), 0);

@@ -366,7 +366,14 @@ void InputFieldMultiLine::openIME()
     const bool attached = m_textField->attachToKeyboard();
     if (m_text.empty())
         showLines();
-    if (!attached || !m_moveFlag)
+    if (attached)
+        liftFromGround();
+}
+
+/** As far as the view has made room for. */
+void InputFieldMultiLine::liftFromGround()
+{
+    if (!m_moveFlag)
         return;
     Node* moved = screen();
     if (moved && moved->getPositionY() == 0)
@@ -398,6 +405,7 @@ void InputFieldMultiLine::keyboardWillShow(const Rect& keyboard)
 {
     if (!m_editing)
         return;
+    liftFromGround(); // the keyboard may have closed and opened again: the news of both come late
     const float bottom = convertToWorldSpace({}).y;
     if (bottom <= keyboard.maxY())
         lift(keyboard.maxY() - bottom);

@@ -130,6 +130,7 @@ private:
 
     // What the keyboard moves
     Node* screen() const;
+    void liftFromGround();
     void lift(float height);
     void setDown();
 
