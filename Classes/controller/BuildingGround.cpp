@@ -47,8 +47,8 @@ static std::vector<int> numbersOf(const std::string& list, const char* separator
 void BuildingController::initOpenTile(const std::string& zones)
 {
     for (const int zone : numbersOf(zones, ","))
-        if (zone != getDelayOpenTileID())
-            m_bigTiles[zone].setOpen();
+        if (zone != getDelayOpenTileID() && m_bigTiles[zone].state != BigTileInfo::open)
+            unlockZone(zone); // the city may be there already, and the reply was lost
     for (const auto& [id, zone] : m_bigTiles)
         if (zone.state == BigTileInfo::open)
             for (const int slot : numbersOf(zone.position, ";"))

@@ -19,6 +19,7 @@
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/HelperBtnView.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/SpeBuild.h"
 #include "view/popup/army/CityDefenseView.h"
 #include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/buildings/BuildMoreInfoView.h"
@@ -400,6 +401,26 @@ TEST_F(Land, AZoneCostsTheGoldThatItsMapShowsAndOpensWhatItNames)
     picture("Zone-of-the-tavern-open");
     logInAgain();
     EXPECT_TRUE(isOpen());
+}
+
+TEST_F(Land, AZoneWhoseReplyIsLostOpensWithTheNextData)
+{
+    const auto isClosed = []
+    {
+        return std::ranges::any_of(findAll<SpeBuild>(city()),
+                                   [](const SpeBuild* place) { return place->getBuildId() == 9982; });
+    };
+    EXPECT_TRUE(isClosed());
+    tapRing(castle, "m_btn6");
+    auto* map = top<ChooseUnlockBigTile>();
+    touch(node(map, "m_zones")->getChildByTag(9982)->getChildByTag(5));
+    server.holds("tile.open");
+    tap(map, "m_unlockBtn");
+    giveUp();
+    server.releases("tile.open"); // too late for the game to listen
+    pass(1s);
+    LogInData::shared()->renew();
+    await([&] { return !isClosed(); });
 }
 
 TEST_F(Land, TwoFunctionsThatOpenTogetherBothTellOfThemselves)
