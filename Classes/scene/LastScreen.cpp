@@ -46,8 +46,10 @@ bool LastScreen::init()
 void LastScreen::update(float seconds)
 {
     constexpr float patience = 10;
+    // The first time counts the making of the new scene, and the last frame may still be one of the old.
+    if (++m_frames == 1)
+        return;
     m_seconds += seconds;
-    // The first time, the last frame may still be one of the old scene.
-    if ((++m_frames > 1 && Renderer::shared()->hadAllPictures()) || m_seconds > patience)
+    if (Renderer::shared()->hadAllPictures() || m_seconds > patience)
         removeFromParent();
 }
