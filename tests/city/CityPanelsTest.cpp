@@ -423,6 +423,19 @@ TEST_F(Land, AZoneWhoseReplyIsLostOpensWithTheNextData)
     await([&] { return !isClosed(); });
 }
 
+TEST_F(Land, ZonesThatOpenWithTheSameDataAllLoseTheirTrees)
+{
+    const size_t closed = findAll<SpeBuild>(city()).size();
+    Server::tell(R"({"do": "player", "params": {"user": {"openedPos": "9982,9984"}}})");
+    LogInData::shared()->renew();
+    await([&] { return findAll<SpeBuild>(city()).size() < closed; });
+    pass(3s);
+    std::vector<int> left;
+    for (const SpeBuild* place : findAll<SpeBuild>(city()))
+        left.push_back(place->getBuildId());
+    EXPECT_FALSE(std::ranges::count(left, 9982) || std::ranges::count(left, 9984));
+}
+
 TEST_F(Land, TwoFunctionsThatOpenTogetherBothTellOfThemselves)
 {
     server.pushes("push.open.function", R"({"open_function": "daily_task"})");

@@ -132,7 +132,10 @@ void ImperialScene::unLockTile(RefObject* zone)
 
 void ImperialScene::onRemoveSpeBuild()
 {
-    clearZone(m_unlockingZoneId);
+    // More than one may have opened with the log-in data.
+    for (const auto& [id, zone] : FunBuildController::getInstance()->m_bigTiles)
+        if (zone.state == BigTileInfo::open)
+            clearZone(id);
 }
 
 void ImperialScene::openBigTileReward(RefObject* /*unused*/)
