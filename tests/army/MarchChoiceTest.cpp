@@ -33,11 +33,6 @@ protected:
         addDrillGround("small", 21, 250);
         addDrillGround("large", 22, 350).level = 2;
     }
-    void TearDown() override
-    {
-        UserDefaults::shared()->clear();
-        WithArmy::TearDown();
-    }
 
     static WorldController* world() { return WorldController::getInstance(); }
     static FunBuildInfo& addDrillGround(const std::string& uuid, int position, int troops)

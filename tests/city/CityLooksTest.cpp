@@ -56,7 +56,6 @@ protected:
     void TearDown() override
     {
         SceneController::getInstance()->removeGUI();
-        UserDefaults::shared()->clear();
         GlobalData::shared()->fortMap.clear();
         Game::TearDown();
         FunBuildController::purgeData();

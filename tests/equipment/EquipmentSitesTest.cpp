@@ -1,5 +1,6 @@
 #include "equipment/Wardrobe.h"
 
+#include "engine/files/UserDefaults.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipConfrimView.h"
 #include "view/popup/equipment/EquipNewUseCell.h"

@@ -69,7 +69,6 @@ protected:
         GlobalData::shared()->buildingMap.clear();
         ToolController::purgeData();
         EquipmentController::purgeData();
-        UserDefaults::shared()->clear();
     }
 
     static ToolInfo& item(int id) { return ToolController::getInstance()->getToolInfoById(id); }

@@ -6,7 +6,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
-#include "engine/files/UserDefaults.h"
 #include "kit/Find.h"
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
@@ -44,7 +43,6 @@ protected:
         GlobalData::shared()->buildingMap.clear();
         ToolController::purgeData();
         EquipmentController::purgeData();
-        UserDefaults::shared()->clear();
     }
 
     static EquipmentController* gear() { return EquipmentController::getInstance(); }

@@ -251,7 +251,6 @@ TEST_F(SignIn, ARequestToFriendsIsRecordedAndClaimsTheDay)
     frame();
     EXPECT_EQ(server.sent("feed.record").at(0)["key"], "r7");
     EXPECT_EQ(server.sent("signIn.reward").size(), 1u);
-    UserDefaults::shared()->clear();
 }
 
 TEST_F(SignIn, AFriendIsChosenAndLeftOut)

@@ -21,7 +21,6 @@ protected:
     void SetUp() override
     {
         InSession::SetUp();
-        forget();
         setProperty("shell.socialUid", "7");
         bound("7");
         std::ranges::copy(std::array{0, 5, 0, 2}, GlobalData::shared()->goldMineValues);
@@ -29,7 +28,6 @@ protected:
     void TearDown() override
     {
         FBUtilies::fbLogout();
-        forget();
         InSession::TearDown();
     }
 
@@ -40,13 +38,4 @@ protected:
         SocialController::getInstance()->parse(serverData(numbers));
     }
     static void serverWorks() { Server::tell(R"({"do": "mode", "mode": ""})"); }
-
-private:
-    static void forget()
-    {
-        for (const char* key :
-             {"facebookUserID", "FaceBook_Name", "tmpFaceBook_uid", "tmpFaceBook_Name", "installFriendsInfo",
-              "inviteFriends", "FB_request_user_id", "facebookCallForHelpTime"})
-            UserDefaults::shared()->remove(key);
-    }
 };

@@ -34,7 +34,6 @@ protected:
         Game::SetUp();
         global()->pushesEnabled = true;
         global()->setWorldTime(static_cast<long>(Clock::now()), 8);
-        UserDefaults::shared()->remove("APPLYING_UID_SEEN");
     }
 
     static GlobalData* global() { return GlobalData::shared(); }

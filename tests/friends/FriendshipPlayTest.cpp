@@ -6,7 +6,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
-#include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
@@ -38,11 +37,6 @@ namespace
 class FriendshipPlay : public Player
 {
 protected:
-    void TearDown() override
-    {
-        UserDefaults::shared()->remove("facebookUserID");
-        Player::TearDown();
-    }
     /** The row that shows this. */
     template <class Row>
     static Row* rowOf(Node* view, const std::string& text)

@@ -37,7 +37,6 @@ protected:
         player().uid = "u1";
         player().level = 1;
         player().exp = 0;
-        UserDefaults::shared()->clear(); // other tests have left goals there
     }
     static GuideController* guide() { return GuideController::share(); }
     static PopupViewController* popups() { return PopupViewController::getInstance(); }

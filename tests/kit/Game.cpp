@@ -16,6 +16,7 @@
 #include "engine/base/Underway.h"
 #include "engine/director/Director.h"
 #include "engine/files/CCFileUtils.h"
+#include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/JavaBridge.h"
@@ -52,10 +53,13 @@ struct WritableFolder
     ~WritableFolder() { std::filesystem::remove_all(path); }
 };
 
-/** Controllers outlive a test, and would hand its buildings, items and jobs to the next one of the process.
+/**
+ * Controllers and stored values outlive a test, and would hand its buildings, jobs and accounts to the next
+ * one of the process.
  */
 void forgetPlayer()
 {
+    UserDefaults::shared()->clear();
     LogoutCommand::purgeModels();
     Feature::forgetAll();
     GlobalData::shared()->purgeData();

@@ -3,7 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
-#include "engine/files/UserDefaults.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
@@ -24,7 +23,6 @@ protected:
     void TearDown() override
     {
         SceneController::getInstance()->removeGUI();
-        UserDefaults::shared()->clear();
         Game::TearDown();
     }
     static void post(const char* notice, RefObject* object = nullptr)

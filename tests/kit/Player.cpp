@@ -7,7 +7,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
-#include "engine/files/UserDefaults.h"
 #include "kit/Drift.h"
 #include "kit/Find.h"
 #include "model/FunBuildInfo.h"
@@ -74,7 +73,6 @@ private:
 
 void Player::SetUp()
 {
-    UserDefaults::shared()->clear(); // a new device: no account, and no introduction has been seen
     Game::SetUp();
     arrive();
 }

@@ -30,12 +30,6 @@
 class Start : public Game
 {
 protected:
-    void SetUp() override
-    {
-        for (const char* key : {"game_uid", "account_uuid", "service_terms_check"})
-            UserDefaults::shared()->setText(key, "");
-        Game::SetUp();
-    }
     bool beginsWithLogIn() const override { return true; }
     void begin() override
     {

@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
-#include "engine/files/UserDefaults.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
 #include "kit/Shown.h"
@@ -15,11 +14,6 @@ namespace
 class ModeratorPanels : public InSession
 {
 protected:
-    void TearDown() override
-    {
-        UserDefaults::shared()->remove("usd_mod_language");
-        InSession::TearDown();
-    }
     static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
 };
 } // namespace

@@ -22,7 +22,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        UserDefaults::shared()->remove("tool.merchante.save.index");
         GlobalData::shared()->pushesEnabled = true;
         GlobalData::shared()->playerInfo.gold = 100;
         tools()->initToolData(serverData(R"({"items": [{"itemId": 200701, "count": 9, "uuid": "m"}]})"));
@@ -30,7 +29,6 @@ protected:
     void TearDown() override
     {
         Game::TearDown();
-        UserDefaults::shared()->remove("tool.merchante.save.index");
         ToolController::purgeData();
     }
 

@@ -4,7 +4,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/Clock.h"
-#include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
@@ -44,9 +43,6 @@ protected:
     void SetUp() override
     {
         InSession::SetUp();
-        for (const char* key : {"tool.merchante.save.index", "merchante.fresh.cost",
-                                "merchante.fresh.show.flag", "merchante.fresh.key"})
-            UserDefaults::shared()->remove(key);
         GlobalData* global = GlobalData::shared();
         global->playerInfo.gold = 1000;
         global->nextDayTime = global->getTimeStamp() + 600;

@@ -6,6 +6,7 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "engine/files/UserDefaults.h"
 #include "kit/OnMap.h"
 #include "model/TerritoryRecords.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"

@@ -8,7 +8,6 @@
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
-#include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/SpeBuildBtnsView.h"
@@ -237,7 +236,6 @@ TEST_F(TrialBoard, WhoGivesUpMayStartAnew)
     ASSERT_TRUE(findIn<Training1View>(scene()));
     press(findIn<Training1View>(scene()), "onOKClick");
     EXPECT_TRUE(findIn<TrainingConfirmView>(scene()));
-    UserDefaults::shared()->clear();
 }
 
 TEST_F(TrialBoard, TheRewardsAreCountedByTiers)

@@ -1,6 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCDevice.h"
-#include "engine/files/UserDefaults.h"
 #include "kit/Feature.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -8,13 +6,6 @@
 
 namespace
 {
-void forget()
-{
-    // A Yes to starting for gold would hold for the whole day.
-    for (const char* question : {"showWarningInstantUp", "imeBuildLogic"})
-        UserDefaults::shared()->setInt(question + CCDevice::getDeviceUid(), 0);
-}
-
 void own(Belongings& all)
 {
     using std::to_string;
@@ -80,5 +71,5 @@ void tell(Belongings& all)
             all["end of state " + to_string(id)] = to_string(static_cast<long>(end));
 }
 
-const Feature::Added city({.forget = forget, .own = own, .told = tell});
+const Feature::Added city({.own = own, .told = tell});
 } // namespace

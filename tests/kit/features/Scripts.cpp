@@ -1,6 +1,5 @@
 #include "controller/LuaController.h"
 #include "engine/director/Scheduler.h"
-#include "engine/files/UserDefaults.h"
 #include "kit/Feature.h"
 
 #include <filesystem>
@@ -14,8 +13,6 @@ void forget()
     Scheduler::shared()->unscheduleAll(scripts);
     scripts->clearChatNotice();
     std::filesystem::remove_all(scripts->getLuaPath());
-    for (const char* key : {"lua_client_version", "lua_downloaded_version"})
-        UserDefaults::shared()->remove(key);
     renew(scripts);
 }
 
