@@ -134,6 +134,7 @@ void FunBuildController::beginConstruction(FunBuildInfo building, int pos, int t
     building.itemId = key;
     building.pos = pos;
     building.state = building.type == wishingWell ? FunBuildInfo::withoutNode : FunBuildInfo::placed;
+    building.isUnlocked = building.type == wishingWell;
     building.updateTime = worldTime() + time;
     GlobalData::shared()->buildingMap[key] = building;
     m_constructions[pos] = building.type;

@@ -261,6 +261,15 @@ TEST_F(Wells, APrayerBringsTheResourceAndTheFirstPaidOneIsAskedFor)
     picture("Well-for-gold");
 }
 
+TEST_F(Wells, OneThatWasJustBuiltIsOpen)
+{
+    constexpr int place = 20;
+    ASSERT_TRUE(buildings()->startOpenFunBuild(FunBuildController::wishingWell, place, 4, false, 0, 0));
+    pass(3s);
+    tapRing(FunBuildController::wishingWell * 1000 + place, "m_btn3");
+    EXPECT_TRUE(top<SacrificePopUpView>());
+}
+
 TEST_F(Wells, ANewDayBringsItsPricesToAnOpenWell)
 {
     SacrificeInfo& well = global()->sacrificeInfo;
