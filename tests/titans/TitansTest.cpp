@@ -391,6 +391,13 @@ TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
     EXPECT_TRUE(GlobalData::shared()->externalPageOpen) << "the way back would close the titans";
 }
 
+TEST_F(Titans, ATapOnTheGoldInTheBagOpensIt)
+{
+    openWith(titan(2, 450, 60, R"(, "awardMoney": 40)"));
+    touch(node(findIn<QBTitansPopupView>(scene()), "m_pTxtAward"));
+    EXPECT_TRUE(top<QBTitansAwardUI>());
+}
+
 TEST_F(Titans, FriendsAreRankedByWhatTheyAdd)
 {
     openWith(titan(1, 300, 60) + R"(, "ktf": [
