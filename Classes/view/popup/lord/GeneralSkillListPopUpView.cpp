@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -323,8 +324,10 @@ void GeneralSkillListPopUpView::onSkillReset(RefObject* /*sender*/, unsigned /*e
     if (!isOwned())
         return chooseTree();
     VoidCallback* onYes = VoidCallback::create(this, &GeneralSkillListPopUpView::confirmResetSkill);
-    if (resetItem().getCNT() > 0)
-        YesNoDialog::show(localText("105453"), onYes);
+    if (const int owned = resetItem().getCNT(); owned > 0)
+        YesNoDialog::show(localText("105453") + "\n" +
+                              localText("104911", {resetItem().getName(), CC_CMDITOA(owned), "1"}),
+                          onYes);
     else if (YesNoDialog* dialog =
                  YesNoDialog::show(localText("105453"), onYes, GlobalData::shared()->abilityResetCost))
         dialog->setYesText(localText("105447"));
