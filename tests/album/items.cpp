@@ -60,6 +60,8 @@ const Album::Pages pages = {
     {"UseResToolView", [](Album& a) { a.openPanel<UseResToolView>(0, "", ""); }},
     {"UseToolView",
      [](Album& a) { a.openPanel<UseToolView>("use.vip.activity", ValueDict::create(), "103004"); }},
+    {"UseToolView portrait",
+     [](Album& a) { a.openPanel<UseToolView>("change.pic", ValueDict::create(), ""); }},
 };
 
 const Album::Chapter chapter("items", pages);

@@ -77,6 +77,12 @@ const Album::Pages pages = {
     {"GeneralSkillListPopUpView", [](Album& a) { openTree(a, "50000", "423000"); }},
     {"GeneralSkillListPopUpView economy", [](Album& a) { openTree(a, "50001", "403000"); }},
     {"GeneralSkillListPopUpView support", [](Album& a) { openTree(a, "50002", "402000"); }},
+    {"GeneralSkillListPopUpView unlearning",
+     [](Album& a)
+     {
+         openTree(a, "50000", "423000");
+         a.press(a.top<GeneralSkillListPopUpView>(), "onSkillReset");
+     }},
     {"GeneralSkillUpdatePopUpView", [](Album& a) { openSkill(a, "610100"); }},
     {"GeneralSkillUpdatePopUpView learned", [](Album& a) { openSkill(a, "600100"); }},
     {"GeneralSkillUpdatePopUpView locked", [](Album& a) { openSkill(a, "602700"); }},
