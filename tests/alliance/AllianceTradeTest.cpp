@@ -163,6 +163,8 @@ TEST_F(AllianceTrade, WhoHasNoMarketGetsNothing)
     const std::string replies[] = {R"({"name": "Ann", "market": 0})", R"({"errorCode": "E1"})",
                                    R"({"name": "Ann"})"};
     madeUp({"E1"});
+    FunBuildController* castle = FunBuildController::getInstance();
+    castle->m_ironOpenLv = castle->m_stoneOpenLv = 30;
     Server::holds("get.user.info");
     for (const std::string& reply : replies)
     {

@@ -176,7 +176,6 @@ TEST_F(ShaderSprites, ABlurredEdgeIsSoftAlsoWithANewSurface)
     edge->initWithPixels(pixels.data(), side, side, false);
     ASSERT_TRUE(edge->saveToFile(file));
     SpriteBlur* blur = SpriteBlur::create(file);
-    std::filesystem::remove(file);
     ASSERT_TRUE(blur);
     for (int round = 0; round < 2; ++round)
     {
@@ -188,6 +187,7 @@ TEST_F(ShaderSprites, ABlurredEdgeIsSoftAlsoWithANewSurface)
     }
     blur->setBlurSize(4);
     drawFromCorner(blur);
+    std::filesystem::remove(file); // a worker reads it once it is drawn
     EXPECT_GT(at(24, 30).r, 5);
     EXPECT_FALSE(SpriteBlur::create("missing.png"));
 }

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/ActivityController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
@@ -36,6 +37,7 @@ protected:
     }
     void TearDown() override
     {
+        PopupViewController::purgeData(); // thanks for what was paid
         global()->purgeData();
         Screen::TearDown();
     }
