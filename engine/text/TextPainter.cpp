@@ -50,6 +50,12 @@ int mostHeight(int width)
     return std::min(maxSide, maxPixels / std::max(width, 1));
 }
 
+/** French writes a blank before these, and no line begins with one. */
+bool endsPhrase(char32_t character)
+{
+    return std::u32string_view(U":;!?%\u00bb").find(character) != std::u32string_view::npos;
+}
+
 /** Breaks at line ends and, given a width, between words; words longer than a line break inside. */
 class LineBreaker
 {
@@ -83,11 +89,9 @@ public:
             m_right = std::max({m_right, m_pen + glyph.advance, m_pen + glyph.right});
             m_pen += glyph.advance;
             ++at;
-            if (isBlank(character) || isIdeograph(character) ||
-                (at < m_characters.size() && isIdeograph(m_characters[at])))
-            {
+            const char32_t next = at < m_characters.size() ? m_characters[at] : 0;
+            if ((isBlank(character) && !endsPhrase(next)) || isIdeograph(character) || isIdeograph(next))
                 m_break = at;
-            }
         }
         close(m_characters.size());
         return std::move(m_lines);

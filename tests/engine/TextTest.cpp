@@ -222,6 +222,13 @@ TEST(SystemText, WrapsBetweenWordsAndInsideLongOnes)
             << text;
 }
 
+TEST(SystemText, BeginsNoLineWithTheMarksThatFrenchSetsApart)
+{
+    const float width = SystemLabel::measure("marches marches", "", 20).width;
+    EXPECT_EQ(TextPainter::paint("marches marches ?", boxed({width, 0})).pixels,
+              TextPainter::paint("marches\nmarches ?", boxed({width, 0})).pixels);
+}
+
 TEST(SystemText, RunsToTheLeftInArabicAndPersian)
 {
     const struct
