@@ -100,8 +100,7 @@ TEST_F(AllianceMembers, WhoIsAwayHasBeenSoForAWhile)
         away->setOffLineTime(static_cast<float>(since) * 1000);
         auto* cell = AllianceOneMembersCell::create(0);
         cell->setData(away);
-        EXPECT_THAT(textsShownIn(cell),
-                    testing::Contains(number + localText(unit) + " " + localText("105593")));
+        EXPECT_THAT(textsShownIn(cell), testing::Contains(number + localText(unit) + " ago"));
     }
 }
 

@@ -2,6 +2,8 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeObject.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/Caption.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/QBRandom.h"
 #include "controller/ChatController.h"
@@ -21,6 +23,7 @@
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
 #include "model/stateEffect.h"
+#include "view/shapes/TimeAgo.h"
 
 #include <gmock/gmock.h>
 
@@ -36,13 +39,18 @@ class CommonUtils : public testing::Test
 protected:
     CommonUtils()
     {
-        UserDefaults::shared()->setText("preferred-language", "en");
-        LocalController::shared()->setLang("");
-        LocalController::shared()->init();
+        speak("en");
         GlobalData::shared()->purgeData();
         game = GlobalData::shared();
     }
     ~CommonUtils() override { GlobalData::shared()->purgeData(); }
+
+    static void speak(const char* language)
+    {
+        UserDefaults::shared()->setText("preferred-language", language);
+        LocalController::shared()->setLang("");
+        LocalController::shared()->init();
+    }
 
     AutoreleasePool pool;
     GlobalData* game;
@@ -83,6 +91,19 @@ TEST_F(CommonUtils, DurationsAndAmountsReadAsThePlayerReadsThem)
         std::string text = Utils::timeStampToYMD(time) + "-" + Utils::timeStampToHMS(time);
         EXPECT_EQ(Utils::UTCDataToTimeStamp(Utils::StringReplace(text, ":", "-")), time);
     }
+}
+
+TEST_F(CommonUtils, CaptionsAndDaysReadAsThePlayersLanguageWritesThem)
+{
+    expectTexts({{withColon("Power") + "5", "Power: 5"},
+                 {withColon("Troops", ":") + "5", "Troops:5"},
+                 {CC_SECTOA(90000), "1d 01:00:00"},
+                 {timeAgo(7200), "2h ago"}});
+    speak("fr");
+    expectTexts({{withColon("Puissance") + "5", "Puissance : 5"},
+                 {withColon("Troupes", ":") + "5", "Troupes : 5"},
+                 {CC_SECTOA(90000), "1j 01:00:00"},
+                 {timeAgo(7200), "il y a 2h"}});
 }
 
 TEST_F(CommonUtils, TextsAreCutAndJoined)

@@ -347,7 +347,7 @@ bool FunBuildBtnsView::onUpdateToolBtn(int type)
     const bool isSpeedUp = item.type == 2;
     m_name5->setString(isSpeedUp ? "" : localText("104907", {std::to_string(item.getCNT())}));
     m_msg5->setString(localText(isSpeedUp ? "104903" : "102293"));
-    m_msgV5->setString(isSpeedUp ? "" : "1d");
+    m_msgV5->setString(isSpeedUp ? "" : CCCommonUtils::changeTimeAddUnit(24 * 60 * 60));
     return true;
 }
 

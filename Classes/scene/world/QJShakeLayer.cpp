@@ -89,7 +89,7 @@ void QJShakeLayer::setMonster(int tileIndex, int monsterId)
 void QJShakeLayer::initLayerInfo(bool animate)
 {
     m_titleLb->setString("");
-    m_subTitleLb->setString("LV. " + CCCommonUtils::getPropById(m_monsterId, "level") + " " +
+    m_subTitleLb->setString(localText("102272", {CCCommonUtils::getPropById(m_monsterId, "level")}) + " " +
                             CCCommonUtils::getNameById(m_monsterId));
     if (m_infoLb)
         MonsterCard::showRandomLine(m_infoLb, m_monsterId);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Caption.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "Net/command/WorldTileCommands.h"
@@ -62,13 +63,13 @@ bool ScoutInfo::init()
     const WorldCityInfo& tile = *m_cityInfo;
     m_titleNew->setString(localText("108539"));
     m_owner->setString(localText("108563"));
-    m_buttonName->setString(localText("108539"));
+    m_buttonName->setString(localText("108722"));
     m_country->setString("");
     m_information->setString(localText("108738"));
     m_information->setVisible(false);
     m_tilePoint->setString(coordinatesText(tile.cityTilePoint));
     m_name->setString(targetName(tile));
-    m_scoutTime->setString(localText("137425") + ":");
+    m_scoutTime->setString(withColon(localText("137425"), ":"));
     m_hideNode->setVisible(false);
     m_btnScout->setEnabled(false); // until its price shows
 

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Caption.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -60,7 +61,7 @@ float addGroup(Node* list, const std::vector<MarchSoldierDetail>& group, float t
         list->addChild(cell);
         sum += soldiers.count;
     }
-    addHeading(list, localText("108638") + ": " + std::to_string(sum), 1, {545, top});
+    addHeading(list, withColon(localText("108638")) + std::to_string(sum), 1, {545, top});
     return y;
 }
 } // namespace

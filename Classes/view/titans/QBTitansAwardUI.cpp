@@ -72,7 +72,7 @@ void QBTitansAwardCell::onEnter()
         return;
     const auto& [time, gold] = awards[getTag()];
     m_nameTxt->setString(CCCommonUtils::timeStampToDate(time));
-    m_goldTxt->setString(localText("101313") + " " + std::to_string(gold));
+    m_goldTxt->setString(localText("titansCollected", {std::to_string(gold)}));
 }
 
 // The bag

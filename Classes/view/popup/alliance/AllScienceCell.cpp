@@ -50,7 +50,7 @@ bool AllScienceCell::init(int /*floor*/, int scienceId, bool locked)
     showIcon();
     m_researshLabel->setString(localText("115165"));
     m_masterLabel->setFntFile("Arial_Gradient.fnt");
-    m_masterLabel->setString("Master");
+    m_masterLabel->setString(localText("scienceMaster"));
     m_stars = CCStarBar::createStarBar(science().donate);
     m_starNode->addChild(m_stars);
     m_yesTouchNode->setVisible(false);

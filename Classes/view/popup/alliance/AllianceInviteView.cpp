@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -124,7 +125,8 @@ void AllianceInviteView::showTitle()
 {
     std::string title = localText("115178");
     if (m_choice.office != 0)
-        title = localText("110064") + ":" + CCCommonUtils::getNameById(std::to_string(m_choice.office));
+        title =
+            withColon(localText("110064"), ":") + CCCommonUtils::getNameById(std::to_string(m_choice.office));
     if (m_choice.purpose == kingsGift)
         title = localText("110130", {localText(m_choice.second)});
     else if (m_choice.purpose == recipient)

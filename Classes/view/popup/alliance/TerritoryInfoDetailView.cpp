@@ -2,6 +2,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -250,7 +251,7 @@ void TerritoryInfoDetailView::showNow(WorldCityInfo& tile)
     m_defLabel2->setString(outOf(defence, building.maxDefence));
     if (!lines->hasCountdown())
         return;
-    m_timeLabel1->setString(nameOf(*lines, isOfOwnAlliance(tile)) + ": ");
+    m_timeLabel1->setString(withColon(nameOf(*lines, isOfOwnAlliance(tile))));
     m_timeLabel2->setString(CC_SECTOA(static_cast<int>(std::max(building.updateTime - now, 0.0))));
 }
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -48,7 +49,7 @@ SacrificeInfo& well()
 
 std::string leftText()
 {
-    return localText("102324") + ": " + CC_CMDITOA(well().getLeftFreeCount());
+    return withColon(localText("102324")) + CC_CMDITOA(well().getLeftFreeCount());
 }
 } // namespace
 

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -81,9 +82,9 @@ std::string countLine(ItemPurpose purpose)
     case ItemPurpose::vipTime:
         return vipTimeLeft() > 0 ? localText("108659") + CC_SECTOA(vipTimeLeft()) : "";
     case ItemPurpose::chips:
-        return localText("111101") + ": " + CC_CMDITOA(data->resourceInfo.chip);
+        return withColon(localText("111101")) + CC_CMDITOA(data->resourceInfo.chip);
     case ItemPurpose::diamonds:
-        return localText("111102") + ": " + CC_CMDITOA(data->resourceInfo.diamond);
+        return withColon(localText("111102")) + CC_CMDITOA(data->resourceInfo.diamond);
     default:
         return "";
     }

@@ -231,7 +231,8 @@ bool DetectSiceneInfoCell::init(ValueDict* talent)
 {
     loadLayout(this, "DetectSiceneInfoCellCCB");
     const std::string id = talent->getText("id");
-    m_nameText->setString(CCCommonUtils::getNameById(id) + " LV " + std::to_string(talent->getInt("level")));
+    m_nameText->setString(CCCommonUtils::getNameById(id) + " " +
+                          localText("102272", {std::to_string(talent->getInt("level"))}));
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id));
     icon->setScale(68 / std::max(1.0f, icon->getContentSize().width));
     m_iconContainer->addChild(icon);

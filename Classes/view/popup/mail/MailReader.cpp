@@ -111,7 +111,7 @@ void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
     const bool wasSaved = m_mail->save == 1;
     if (!wasSaved && MailController::getInstance()->isMailFull(MailController::savedBox))
     {
-        CCCommonUtils::flyText("full");
+        CCCommonUtils::flyText(localText("mailSavedFull"));
         return;
     }
     if (wasSaved)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -319,7 +320,8 @@ bool SeaMonsterCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
         if (!Rect(slot->getPosition(), slot->getContentSize()).containsPoint(place))
             continue;
         if (i < m_rewardList.size())
-            m_view->showTipItem(localText(m_rewardList[i].nameId) + ": " + localText(m_rewardList[i].descId));
+            m_view->showTipItem(withColon(localText(m_rewardList[i].nameId)) +
+                                localText(m_rewardList[i].descId));
         return true;
     }
     return false;

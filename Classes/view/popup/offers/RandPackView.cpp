@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -136,7 +137,7 @@ bool RandPackView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     const std::vector<RandGiftItem>& rewards = randomGift()->m_rewards;
     for (int i = 0; i < std::min(static_cast<int>(rewards.size()), slots); ++i)
         if (isTouchInside(m_iconBg[i], touch))
-            showTipItem(localText(CCCommonUtils::getPropById(rewards[i].id, "name")) + ":" +
+            showTipItem(withColon(localText(CCCommonUtils::getPropById(rewards[i].id, "name")), ":") +
                         localText(CCCommonUtils::getPropById(rewards[i].id, "description")));
     return false;
 }
