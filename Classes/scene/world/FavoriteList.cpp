@@ -213,11 +213,10 @@ void FavoriteListCell::addNewBadge()
     label->setPosition(badge->getPosition() + Point(-8, 8));
     label->setRotation(-45);
     addChild(label);
-    if (isTablet())
-    {
-        badge->setScale(1.8f);
-        label->setScale(1.8f);
-    }
+    constexpr float ribbon = 68;
+    const float scale = isTablet() ? 1.8f : 1;
+    badge->setScale(scale);
+    label->setScale(scale * std::min(1.0f, ribbon / label->getContentSize().width));
 }
 
 bool FavoriteListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
