@@ -17,7 +17,8 @@ constexpr int depot = 404;
 constexpr int barracks = 423;
 
 const Album::Pages pages = {
-    {"BuildCreateView", [](Album& a) { a.openPanel<BuildCreateView>(Album::freeYard); }},
+    {"BuildCreateView", [](Album& a) { a.openPanel<BuildCreateView>(Album::freeField); }},
+    {"BuildCreateView all built", [](Album& a) { a.openPanel<BuildCreateView>(Album::freeYard); }},
     {"BuildListView", [](Album& a) { a.openPanel<BuildListView>(Album::freeField); }},
     {"BuildMoreInfoView", [](Album& a) { a.open<BuildMoreInfoView>(a.building(castle), false, -1); }},
     {"BuildUpgradeView", [](Album& a) { a.openPanel<BuildUpgradeView>(a.building(barracks), 0); }},

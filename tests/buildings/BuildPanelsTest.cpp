@@ -1,3 +1,4 @@
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -11,6 +12,7 @@
 #include "engine/director/Director.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "view/popup/buildings/BuildCreateView.h"
@@ -193,6 +195,19 @@ TEST_F(BuildPanels, ASlotOffersWhatTheCityHasTooFewOf)
         farms += R"(,{"itemId": 415000, "level": 1, "uuid": "f", "pos": )" + std::to_string(i) + "}";
     city()->retDataFromServer(serverData(farms + "]}"));
     EXPECT_EQ(openPanel<BuildCreateView>(slot)->numberOfCellsInTableView(nullptr), offered - 1);
+}
+
+TEST_F(BuildPanels, ALotSaysWhenTheCityHasEveryBuildingForIt)
+{
+    std::string all = R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"})";
+    int lot = 1;
+    for (const std::string& type : CCCommonUtils::splitString(city()->getBuildByPos(20), ";"))
+        all +=
+            R"(,{"itemId": )" + type + R"(, "level": 1, "uuid": "b", "pos": )" + std::to_string(++lot) + "}";
+    city()->retDataFromServer(serverData(all + "]}"));
+    auto* view = openPanel<BuildCreateView>(20);
+    EXPECT_FALSE(node(view, "m_buildBtn")->isVisibleInTree());
+    EXPECT_THAT(shownTexts(view), testing::HasSubstr("every building"));
 }
 
 TEST_F(BuildPanels, ATapOnWhatALevelOpensTellsMore)

@@ -15,6 +15,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "view/popup/buildings/BuildCreateViewCell.h"
@@ -107,6 +108,24 @@ void BuildCreateView::initUI()
     showArrow();
     updateInfo();
     initPageNode();
+    if (pageCount() == 0)
+        tellAllIsBuilt();
+}
+
+/** A grown city has more lots than buildings for them. */
+void BuildCreateView::tellAllIsBuilt()
+{
+    m_bottomNode->setVisible(false);
+    Node* note = Node::create();
+    note->setScale(isTablet() ? 2 : 1);
+    m_container->addChild(note);
+    NineSprite* ground = CCLoadSprite::createScale9Sprite("panel_bg.png");
+    ground->setContentSize({540, 160});
+    note->addChild(ground);
+    CCLabelQJ* text = CCLabelQJ::create(localText("6000009"), 26, {480, 0}, HorizontalAlignment::center,
+                                        VerticalAlignment::center);
+    text->setColor({225, 207, 164});
+    note->addChild(text);
 }
 
 void BuildCreateView::adjustScreen()

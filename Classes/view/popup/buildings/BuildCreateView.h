@@ -44,6 +44,7 @@ private:
     bool init(int slot) override;
     void initData();
     void initUI();
+    void tellAllIsBuilt();
     void adjustScreen();
     void addFunctionTips();
 
