@@ -95,6 +95,9 @@ void stackTiles(Node* holder, const char* frame, float from, float to, const Poi
 
 void addWall(Node* holder, float from, const Point& anchor)
 {
-    stackTiles(holder, "technology_09.png", from, std::trunc(Director::shared()->getWinSize().height), anchor,
+    const char* tile = "technology_09.png";
+    // Tiles that hang from their places reach the screen's edge with one more.
+    const float hanging = anchor.y * CCLoadSprite::createSprite(tile)->getContentSize().height;
+    stackTiles(holder, tile, from, std::trunc(Director::shared()->getWinSize().height + hanging), anchor,
                screenZoom());
 }

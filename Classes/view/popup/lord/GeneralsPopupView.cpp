@@ -48,6 +48,7 @@ namespace
 {
 constexpr int bustSheets[] = {1, 2, 3};
 constexpr float contentHeight = 880;
+constexpr float ownHeight = 664; // down to the stamina
 constexpr float bustFade = 0.2f;
 
 void playConfirm()
@@ -154,8 +155,9 @@ void GeneralsPopupView::makeScrollView(float extraHeight)
     m_infoNode->setPositionY(m_infoNode->getPositionY() - extraHeight);
     m_scrollView = scrollIn(m_infoNode);
     m_mainNode->removeFromParent();
-    // On a low window another player's medal and buttons would lie below it.
-    const float scale = isOwn() ? 1 : std::min(1.f, m_infoNode->getContentSize().height / contentHeight);
+    // On a low window the own bars, or another player's medal and buttons, would lie below it.
+    const float scale =
+        std::min(1.f, m_infoNode->getContentSize().height / (isOwn() ? ownHeight : contentHeight));
     m_mainNode->setScale(scale);
     m_mainNode->setPosition(320, 530 * scale);
     m_scrollView->addChild(m_mainNode);
