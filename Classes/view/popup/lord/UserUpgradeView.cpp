@@ -134,7 +134,10 @@ void UserUpgradeView::showGains(int level)
     m_powLabel->setString(localText("105034"));
     m_powNumLabel->setString(gainAt(level, "power"));
     m_skillLabel->setString(localText("105035"));
-    m_skillNumLabel->setString(gainAt(level, "endowment"));
+    const std::string runestones = gainAt(level, "endowment");
+    m_skillNumLabel->setString(runestones);
+    m_skillLabel->setVisible(runestones != "+0");
+    m_skillNumLabel->setVisible(m_skillLabel->isVisible());
     placeSkillNumber();
 }
 
