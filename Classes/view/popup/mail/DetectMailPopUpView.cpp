@@ -118,6 +118,8 @@ void DetectMailPopUpView::refreshView()
     if (m_mail->isFromChat)
         hideSaveAndDelete();
     m_shareBtn->setVisible(!m_mail->isFromChat && !isWarning);
+    if (isWarning)
+        centreSaveAndDelete();
     showName(m_mailTitle, isWarning ? m_mail->title : localText("105527"), 325); // beside the date
     m_mailTitle->setColor(isWarning ? Color3B{221, 0, 0} : titleColor);
     if (isWarning)

@@ -16,6 +16,7 @@
 #include "model/MailInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -104,6 +105,12 @@ void MailReader::hideSaveAndDelete()
     m_addSaveBtn->setVisible(false);
     m_unSaveBtn->setVisible(false);
     m_deleteBtn->setVisible(false);
+}
+
+void MailReader::centreSaveAndDelete()
+{
+    for (Bound<Button>* button : {&m_deleteBtn, &m_addSaveBtn, &m_unSaveBtn})
+        (*button)->setPositionX((*button)->getPositionX() + static_cast<float>(byScreen(95, 228)));
 }
 
 void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
