@@ -20,8 +20,9 @@
 
 namespace
 {
-constexpr float pageTop = -682;
-constexpr float pageTopOnPad = -1713; // of the sign-in
+constexpr float boxesBottom = -682;
+constexpr float signInBottom = -372; // its panel is lower, and stands right below the tabs
+constexpr float signInBottomOnPad = -1713;
 
 PortActController* port()
 {
@@ -166,7 +167,7 @@ void PortActView::addTimeExchange()
     if (m_timeExchangeView)
         return;
     m_timeExchangeView = TimeExchangeView::create();
-    m_timeExchangeView->setPositionY(pageTop);
+    m_timeExchangeView->setPositionY(boxesBottom);
     m_timeExchangeView->setVisible(false);
     m_actNode->addChild(m_timeExchangeView);
 }
@@ -176,7 +177,7 @@ void PortActView::addDailyRwd()
     if (m_dailyRwdView)
         return;
     m_dailyRwdView = DailyRwdView::create(0);
-    m_dailyRwdView->setPositionY(isTablet() ? pageTopOnPad : pageTop);
+    m_dailyRwdView->setPositionY(isTablet() ? signInBottomOnPad : signInBottom);
     m_dailyRwdView->setVisible(false);
     m_dailyRwdView->setListNodeVisible(false);
     m_actNode->addChild(m_dailyRwdView);
