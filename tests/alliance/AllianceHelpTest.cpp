@@ -135,7 +135,7 @@ TEST_F(AllianceHelpList, ARequestTellsWhatItIsFor)
         float bar;
     } cases[] = {
         {R"({"nowcount": 1, "maxcount": 4, "qType": 0, "level": 7, "itemId": "400000"})",
-         "Needs help to build level 7 of Castle", 65.5f},
+         "Needs help to build Castle level 7", 65.5f},
         {R"({"nowcount": 1, "maxcount": 4, "qType": 6, "itemId": "200201"})",
          "Needs help with Speed-up: 5 min", 65.5f},
         {R"({"nowcount": 9, "maxcount": 4, "qType": 3})", "Needs help to heal the wounded", 262},

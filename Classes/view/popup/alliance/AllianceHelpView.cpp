@@ -93,7 +93,7 @@ void AllianceHelpViewCell::bind(const AllianceHelp& help)
 {
     m_help = help;
     m_descTxt->setString(description());
-    m_descTxt->setMaxScaleXByWidth(380);
+    fitLabelWidth(m_descTxt, 380);
 
     m_picNode->removeAllChildren();
     const bool hasPortrait = !help.pic.empty() && help.pic != "0";
