@@ -29,6 +29,15 @@ TEST_F(LevelUp, EachLevelIsCelebratedAndATouchTakesItsGifts)
     EXPECT_EQ(popups(), 1) << "the next level's";
 }
 
+TEST_F(LevelUp, ItNamesTheRunestoneAmongItsGifts)
+{
+    for (const int level : {2, 7}) // the first one with gifts, and the one after a level without any
+    {
+        global()->levelUpRewardLevel = level - 1;
+        expectTexts(open<UserUpgradeView>(), {"Runestones", "+1", "Runestone"});
+    }
+}
+
 TEST_F(LevelUp, TwoLevelsAtOnceAreCelebratedOneAfterTheOther)
 {
     global()->maxPlayerLevel = 60;

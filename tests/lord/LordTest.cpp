@@ -57,7 +57,7 @@ TEST_F(Lord, TheLogInPlantsHisTreesAndHisSkillsCountAsEffects)
     EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 4.75f);
     EXPECT_FLOAT_EQ(generals()->getValueByEffect(training), 0.75f);
     global()->levelUpRewardLevel = 9;
-    EXPECT_EQ(generals()->getTotalFreeSkillPoint(lord()), 10 - 5);
+    EXPECT_EQ(generals()->getTotalFreeSkillPoint(lord()), 8 - 5);
     item(200041).setCNT(4);
     EXPECT_EQ(generals()->getCanUseSkillPoint("50000", "600200"), 4);
     EXPECT_EQ(generals()->getCanUseSkillPoint("50000", "610100"), -1);

@@ -134,10 +134,7 @@ void UserUpgradeView::showGains(int level)
     m_powLabel->setString(localText("105034"));
     m_powNumLabel->setString(gainAt(level, "power"));
     m_skillLabel->setString(localText("105035"));
-    const std::string runestones = gainAt(level, "endowment");
-    m_skillNumLabel->setString(runestones);
-    m_skillLabel->setVisible(runestones != "+0");
-    m_skillNumLabel->setVisible(m_skillLabel->isVisible());
+    m_skillNumLabel->setString(gainAt(level, "endowment"));
     placeSkillNumber();
 }
 
