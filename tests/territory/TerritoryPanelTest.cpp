@@ -183,7 +183,7 @@ TEST_F(TerritoryPanel, ZonesAreSortedByWhatHappensThere)
                    node<CCLabelQJ>(row, "m_zoneinfo")->getString() + ";";
         return all;
     };
-    EXPECT_EQ(places(), "X:6 Y:4/Mirela  gathers here;X:7 Y:4/Held by Bob (OAK);");
+    EXPECT_EQ(places(), "X:6 Y:4/Mirela  gathers here;X:7 Y:4/Held by Bob ( OAK );");
     touch(node(zones, "m_btn1"));
     pass(300ms);
     EXPECT_EQ(places(), "X:5 Y:4/Idle;");

@@ -28,7 +28,7 @@ const char* getTileIcon(const AllianceZoneInfo& tile)
 
 std::string inBrackets(const std::string& alliance)
 {
-    return alliance.empty() ? "" : "(" + alliance + ")";
+    return alliance.empty() ? "" : "( " + alliance + " )";
 }
 
 std::string getZoneInfo(const AllianceZoneInfo& tile)
