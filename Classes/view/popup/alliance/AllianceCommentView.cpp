@@ -90,7 +90,7 @@ void AllianceCommentView::fitWindow()
     m_loadingMoreText->setString(localText("105502"));
     m_loadingMoreText->setVisible(false);
     m_loadingMoreText->setPositionY(m_loadingMoreText->getPositionY() + growth);
-    CCCommonUtils::setButtonTitle(m_sendBtn, localText("105302"));
+    CCCommonUtils::setButtonTitle(m_sendBtn, localText("115929"));
     m_editBgY = m_editBGNode->getPositionY();
 }
 
