@@ -14,6 +14,7 @@
 #include "controller/TrainDragonController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
+#include "engine/files/UserDefaults.h"
 #include "engine/input/Touch.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -232,6 +233,8 @@ TEST_F(SpecialBuildings, AMineThatCannotBeEmptiedLeavesTheTrialItsTurn)
 {
     SocialController* mine = SocialController::getInstance();
     mine->miner = mine->xml_miner = 5;
+    UserDefaults::shared()->setText("facebookUserID",
+                                    "100200300"); // linked, but not logged in on this device
     ActivityController::getInstance()->m_trialOpen = true;
     place(SpeBuild::tavern);
     const int invited =

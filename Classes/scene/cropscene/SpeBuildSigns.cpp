@@ -6,6 +6,7 @@
 #include "Ext/QJSkeletonAnimation.h"
 #include "Ext/QJSkeletonBatchLayer.h"
 #include "Ext/QJVudovideNode.h"
+#include "Ext/SocialAccount.h"
 #include "controller/ActivityController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/FriendsController.h"
@@ -23,7 +24,6 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/CCFileUtils.h"
-#include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/MarchInfo.h"
 #include "scene/cropscene/CitySigns.h"
@@ -68,10 +68,11 @@ bool hasFullMine()
            isMineFull();
 }
 
-/** Only then the player can dig. */
+/** Only who has logged in to the linked account on this device can dig. */
 bool isMineLinked()
 {
-    return !UserDefaults::shared()->getText("facebookUserID").empty();
+    const std::string linked = SocialAccount::boundId();
+    return !linked.empty() && linked == SocialAccount::loggedInId();
 }
 
 bool isTrialOpen()

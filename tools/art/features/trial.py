@@ -14,6 +14,30 @@ def slash(name, w, h):
     return p.icon(name, w, h, sign=draw)
 
 
+def witch(p):
+    p.poly((70, 54, 104), (10, 94), (22, 72), (78, 72), (90, 94))
+    p.poly((214, 214, 224), (26, 40), (74, 40), (80, 80), (64, 72), (36, 72), (20, 80))
+    p.oval((158, 190, 112), 50, 52, 19, 23)
+    p.poly((132, 164, 88), (49, 48), (60, 62), (48, 62))
+    p.oval((255, 214, 60), 42, 47, 4, 3)
+    p.oval((255, 214, 60), 59, 47, 4, 3)
+    p.line(s.DARK, 3, (42, 69), (52, 67), (60, 70))
+    p.poly((70, 54, 104), (28, 36), (46, 4), (62, 8), (72, 36))
+    p.oval((70, 54, 104), 50, 36, 38, 6)
+
+
+def giant(p):
+    p.poly((110, 84, 60), (2, 94), (12, 66), (34, 58), (66, 58), (88, 66), (98, 94))
+    p.poly((206, 160, 122), (24, 12), (76, 12), (82, 52), (70, 80), (30, 80), (18, 52))
+    p.poly((150, 78, 38), (18, 52), (30, 58), (50, 52), (70, 58), (82, 52), (74, 84), (50, 94), (26, 84))
+    p.line((150, 78, 38), 6, (26, 30), (44, 34))
+    p.line((150, 78, 38), 6, (74, 30), (56, 34))
+    p.oval(s.DARK, 37, 41, 4)
+    p.oval(s.DARK, 63, 41, 4)
+    p.oval((186, 136, 100), 50, 50, 8, 7)
+    p.line(s.DARK, 4, (38, 68), (50, 65), (62, 68))
+
+
 RULES = [
     Rule(r"^training_kuang", p.frame, 116, 116),
     Rule(r"^training_putong", p.icon, 92, 92, sign=s.sword),
@@ -30,5 +54,5 @@ RULES = [
     Rule(r"^ActTrialsAtkLighting", p.icon, 100, 100, sign=s.bolt),
     Rule(r"^ActTrailsAtkFire", p.icon, 100, 100, sign=s.flame),
     *[Rule(f"^trial_{name}_bust", p.icon, 300, 300, sign=sign) for name, sign in (
-        ("wolf", s.wolf), ("troll", s.zombie), ("witch", s.bottle), ("giant", s.rocks), ("wyrm", s.dragon))],
+        ("wolf", s.wolf), ("troll", s.zombie), ("witch", witch), ("giant", giant), ("wyrm", s.dragon))],
 ]

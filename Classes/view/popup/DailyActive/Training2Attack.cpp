@@ -10,6 +10,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
+#include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -116,6 +117,7 @@ void Training2View::makeOnceEffectSpr(RefObject* object)
     sprite->setScale(4);
     sprite->setAnchorPoint({0.5f, 0.5f});
 
+    // Added light doesn't fade with its opacity, so the strike also hides.
     DelayTime* wait = DelayTime::create(static_cast<float>(count) * frameDelay);
     if (!params->getBool("isLastLoop"))
     {
@@ -123,7 +125,7 @@ void Training2View::makeOnceEffectSpr(RefObject* object)
         const long x = lrand48() % 200 - 100;
         const long y = lrand48() % 100 - 50;
         sprite->setPosition(static_cast<float>(x), static_cast<float>(y));
-        sprite->runAction(Sequence::create(wait, FadeOut::create(0.1f)));
+        sprite->runAction(Sequence::create(wait, FadeOut::create(0.1f), Hide::create()));
         return;
     }
     std::string ids;
@@ -133,7 +135,7 @@ void Training2View::makeOnceEffectSpr(RefObject* object)
     attack->set("ids", ids);
     attack->set("gold", m_isUseBuf);
     sprite->runAction(Sequence::create(wait, ObjectCallback::create(this, &Training2View::sendAtkCmd, attack),
-                                       FadeOut::create(0.1f)));
+                                       FadeOut::create(0.1f), Hide::create()));
 }
 
 void Training2View::sendAtkCmd(RefObject* params)
