@@ -159,7 +159,13 @@ void ActivityListAdCell::placeTexts()
     m_nameTTF->setAlignment(look.alignment);
     m_infoTTF->setAlignment(look.alignment);
     if (isWar)
+    {
         m_infoTTF->setDimensions({340, 100});
+        constexpr float room = 370; // on the picture's dark part
+        const float width = m_nameTTF->getContentSize().width * m_nameTTF->getScaleX();
+        if (width > room)
+            m_nameTTF->setScaleX(m_nameTTF->getScaleX() * room / width);
+    }
 }
 
 void ActivityListAdCell::onGameTick(float /*seconds*/)

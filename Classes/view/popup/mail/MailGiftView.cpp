@@ -209,7 +209,7 @@ void MailGiftItemView::generateData()
             ids.push_back(id);
     std::ranges::stable_sort(ids, {}, [tools](int id) { return tools->getToolInfoById(id).orderNum; });
     for (const int id : tools->m_typeTools[ToolInfo::material])
-        if (canBeGiven(id))
+        if (canBeGiven(id) && std::ranges::find(ids, id) == ids.end()) // some lie in the bag, too
             ids.push_back(id);
 
     const size_t columns = Row().size();
