@@ -149,7 +149,7 @@ TEST_F(TrialBoard, AnAttackThatFailsFreesTheBoard)
     board = openPanel<Training2View>();
     attack();
     EXPECT_FALSE(canAttack());
-    EXPECT_THAT(spritesShownIn(board, "ActTrialsAtkNormal_10.png"), IsEmpty()) << "the blade has struck";
+    EXPECT_THAT(spritesShownIn(board, "ActTrialsAtkNormal_11.png"), IsEmpty()) << "the blade has struck";
     server.replies("trial.atk", R"({"errorCode": "E100000"})");
     pass(100ms);
     PopupViewController::getInstance()->removeLastPopupView();
