@@ -162,7 +162,7 @@ void ActivityListAdCell::placeTexts()
     {
         m_infoTTF->setDimensions({340, 100});
         constexpr float room = 370; // on the picture's dark part
-        const float width = m_nameTTF->getContentSize().width * m_nameTTF->getScaleX();
+        const float width = m_nameTTF->getContentSize().width * m_nameTTF->getOriginScaleX();
         if (width > room)
             m_nameTTF->setScaleX(m_nameTTF->getScaleX() * room / width);
     }
