@@ -311,6 +311,8 @@ bool DragonBuildingController::completeUpOrCreate(int key, bool isCreate)
     if (isCreate)
         building.refreshTime = worldTime();
     updateDataAboutBuild(key);
+    // An open panel may wait for this level; the queue of a work that was sped up has ended earlier.
+    post(QueueController::refreshBuildUpgrade);
     return true;
 }
 

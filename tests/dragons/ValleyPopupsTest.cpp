@@ -116,6 +116,20 @@ TEST_F(ValleyPopups, AnUpgradeNeedsABuilderOfTheValley)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(ValleyPopups, AnOpenPanelHearsOfTheLevelThatItWaitsFor)
+{
+    builder(300);
+    FunBuildInfo& building = global()->dragonBuildingMap[hatchery];
+    building.state = FunBuildInfo::upgrading;
+    building.updateTime = worldTime() + 300;
+    Valley::getInstance()->m_nextLevels[hatchery].level = 3;
+    auto* view = openPanel<DragonBuildUpgradeView>(452000, 2);
+    EXPECT_TRUE(Valley::getInstance()->costCD(hatchery, "", 0));
+    pass(2s);
+    EXPECT_EQ(building.level, 3);
+    EXPECT_TRUE(node<Button>(view, "m_upBtn")->isEnabled());
+}
+
 TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
 {
     constexpr int cave = 452000001;

@@ -85,7 +85,7 @@ void DragonBuildState::showFullStore()
     if (!m_canShowOutput || !Valley::getInstance()->isFullOutPut(m_buildingKey))
         return;
     m_canShowOutput = false;
-    setIcon(m_getIconNode, CCCommonUtils::getResourceIconByType(0));
+    setIcon(m_getIconNode, "dragon_food_meat.png");
     m_getNode->setVisible(true);
 }
 

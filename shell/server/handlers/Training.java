@@ -80,6 +80,7 @@ public final class Training extends Feature implements Queues.Kind
     {
         Doc kind = player().list("fort").get(0);
         addFree(kind, num);
+        tellPower();
         return kind.pick("id").set("free", num);
     }
 

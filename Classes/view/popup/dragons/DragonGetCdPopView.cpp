@@ -328,7 +328,7 @@ void DragonGetCdPopView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/
         return request(this, new GetDragonEggCmd).waitOn(m_getBtn).send();
     YesNoDialog::showButtonAndGold(localText("189013"),
                                    VoidCallback::create(this, &DragonGetCdPopView::onBuyCoolDownSure),
-                                   localText("102148"), m_coolPrice, "")
+                                   localText("189011"), m_coolPrice, "")
         ->about([this] { return m_isCooling && m_coolingFinishTime > GlobalData::shared()->getTimeStamp(); });
 }
 
