@@ -112,7 +112,9 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     goBack();
     tap(top<DragonBattleJoinView>(), "m_helpBtn");
     tap(top<DragonStatisticsView>(), "m_enterBtn");
-    EXPECT_TRUE(top<DragonBattleJoinView>());
+    ASSERT_TRUE(top<DragonBattleJoinView>());
+    pass(1s);
+    EXPECT_EQ(buttons(top()), "Apply|Details|Standings") << "who has left may apply again";
 }
 
 // The entry

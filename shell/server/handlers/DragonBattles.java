@@ -49,7 +49,7 @@ public final class DragonBattles extends Feature
         });
         on("dragon.battle.alliance.play", this::choose);
         on("dragon.battle.rank", params -> new Doc());
-        on("dragon.battle.leave", params -> new Doc());
+        on("dragon.battle.leave", params -> leave());
     }
 
     /** A full hour, that many hours from now. */
@@ -86,6 +86,18 @@ public final class DragonBattles extends Feature
         return Doc.of("state", 0);
     }
 
+    /** The alliance may apply again. */
+    private Doc leave()
+    {
+        if (room != null)
+        {
+            require(feature(Alliances.class).isManager());
+            room.add("num", -1);
+            room = null;
+        }
+        return new Doc();
+    }
+
     private void forgetFormerMembers()
     {
         fighters.retainAll(feature(Alliances.class).members().stream().map(member -> member.text("uid")).toList());
@@ -108,7 +120,7 @@ public final class DragonBattles extends Feature
         else
         {
             forgetFormerMembers();
-            require(fighters.size() < content.integer("mostFighters"));
+            require(fighters.contains(uid) || fighters.size() < content.integer("mostFighters"), "fightersFull");
             fighters.add(uid);
         }
         return Doc.of("code", 0);

@@ -74,6 +74,12 @@ ControlHandler DragonBattleWarListView::onResolveCCBCCControlSelector(RefObject*
         .does("onClickHelp", &DragonBattleWarListView::onClickHelp);
 }
 
+void DragonBattleWarListView::onEnter()
+{
+    setTitleName(localText("140001")); // also after another page
+    PopupBaseView::onEnter();
+}
+
 void DragonBattleWarListView::getData(ValueDict* params)
 {
     const ValueArray* rooms = params->getArray("rooms");

@@ -180,7 +180,8 @@ void GeneralSkillUpdatePopUpView::setBtnState()
                        static_cast<Node*>(m_itemDes.getObject())})
         if (node)
             node->setVisible(!atTop && !locked);
-    m_proNode->setVisible(!locked);
+    const bool hasFigures = realOf(CCCommonUtils::getPropById(m_skill->skillId, "add")) != 0;
+    m_proNode->setVisible(!locked && hasFigures); // what is used by hand has none
     if (atTop)
         m_descriptionText->setPositionY(m_hintText->getPositionY());
     else if (locked)
@@ -231,6 +232,8 @@ Node* GeneralSkillUpdatePopUpView::createPrerequisite(const std::string& skillId
     name->setColor({36, 28, 0});
     name->setAnchorPoint({0.5f, 0.5f});
     name->setPositionY(-100);
+    constexpr float room = 250; // two stand side by side
+    name->setScale(std::min(1.0f, room / std::max(name->getContentSize().width, 1.0f)));
     node->addChild(name);
     Sprite* frame = CCLoadSprite::createSprite(getClassFrame(m_skill->skillId));
     CCCommonUtils::setSpriteGray(frame, true);
