@@ -34,6 +34,7 @@
 #include "engine/base/ValueDict.h"
 #include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
+#include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "model/MonthCardInfo.h"
@@ -451,16 +452,41 @@ void InitData::initTrain(ValueDict* data)
 
 // Heroes, research and things
 
+/** In place, as an open page holds its skill. A level whose reply was lost has cost its runestone. */
+static void renewSkills(GeneralInfo& hero, const ValueDict* data)
+{
+    const ValueArray* levels = data->getArray("ability");
+    if (!levels)
+        return;
+    for (auto& [treeId, skills] : hero.trees)
+    {
+        const ValueDict* learnt = nullptr;
+        for (const ValueDict* entry : recordsOf(levels))
+            if (entry->getText("id") == treeId)
+                learnt = entry;
+        for (auto& [skillId, skill] : skills)
+            skill->level = learnt ? learnt->getInt(skillId) : 0;
+    }
+}
+
 void InitData::initGeneral(ValueDict* data)
 {
     const ValueArray* heroes = data->getArray("userGenerals");
     auto& owned = GlobalData::shared()->generalMap;
-    if (!heroes || !owned.empty())
+    if (!heroes || heroes->count() == 0)
         return;
     auto* manager = GeneralManager::getInstance();
-    manager->clearSkillCDs();
-    for (RefObject* hero : *heroes)
-        manager->addGeneral(CCCommonUtils::castDict(hero));
+    const bool isRenewal = !owned.empty();
+    if (!isRenewal)
+        manager->clearSkillCDs();
+    for (ValueDict* hero : recordsOf(heroes))
+    {
+        const auto known = owned.find(hero->getText("uuid"));
+        if (!isRenewal)
+            manager->addGeneral(hero);
+        else if (known != owned.end())
+            renewSkills(known->second, hero);
+    }
     ValueDict* first = CCCommonUtils::castDict(heroes->first());
     if (first->has("skill") && !owned.empty())
         owned.begin()->second.parseCDTime(first);

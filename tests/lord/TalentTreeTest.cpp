@@ -193,6 +193,19 @@ TEST_F(Talents, WhatAUsedSkillDoesForThePlayer)
     EXPECT_EQ(WorldController::getInstance()->currentStamina, 70);
 }
 
+TEST_F(Talents, RenewedDataBringTheLevelAndTheRestWhoseRepliesWereLost)
+{
+    GeneralSkillInfo* drill = skill("600200");
+    InitData::initGeneral(serverData(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
+        "ability": [{"id": 50000, "600100": 5, "600200": 4, "602700": 1}],
+        "skill": [{"skillId": "602700", "endTime": )" +
+                                     in(900) + "}]}]}"));
+    EXPECT_EQ(drill->level, 4);
+    EXPECT_EQ(skill("610100")->level, 0);
+    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 5.0f);
+    EXPECT_TRUE(GeneralManager::getInstance()->m_skillCDs.contains("602700"));
+}
+
 TEST_F(Talents, AStrongerStateIsKeptAndAnEqualOneOnlyReplacedWhenThePlayerWants)
 {
     constexpr int warFever = 501051;
