@@ -18,7 +18,7 @@ from paint import Rule
 # Words that are found in names all over the game, with the sign that stands for them.
 WORDS = (
     (r"facebook|google|weibo|youtube|vk_|lobi|337|game-center|social", s.people), (r"twitter", s.bird),
-    (r"steel|gang\b", s.ingot, (96, 150, 190)), (r"iron(?!_lock)|zytb3", s.ingot), (r"wood|mucai|zytb1", s.log), (r"stone|zytb4", s.rocks),
+    (r"steel|gang\b", s.beam), (r"iron(?!_lock)|zytb3", s.ingot), (r"wood|mucai|zytb1", s.log), (r"stone|zytb4", s.rocks),
     (r"food|liangshi|hutch|zytb2", s.wheat), (r"silver|money|cash", s.silver), (r"shuijing|crystal", s.gem, (176, 96, 230)),
     (r"gold|coin|jinbi|trade|tax|pay|wage", s.coin), (r"shop|market|business|mall|train(?!ing)", s.cart),
     (r"exp(?!ed)", s.star), (r"power|force|tili|shandian|lightning", s.bolt), (r"time|clock|cd_|jiasu|queue|duilie", s.clock),

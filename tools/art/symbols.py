@@ -149,6 +149,18 @@ def ingot(p, colour=(128, 146, 166)):
         p.poly(colour, (x + 40, y + 6), (x + 46, y - 4), (x + 53, y + 14), (x + 48, y + 24))
 
 
+def beam(p, colour=(92, 150, 204)):
+    """Steel: its form tells it from the ingots of iron."""
+    dark, pale = mix(colour, (0, 0, 40), .35), mix(colour, (255, 255, 255), .5)
+    front = ((6, 46), (50, 46), (50, 58), (35, 58), (35, 78), (50, 78), (50, 90), (6, 90), (6, 78), (21, 78), (21, 58), (6, 58))
+    p.poly(dark, (35, 58), (78, 22), (78, 46), (35, 78))
+    p.poly(pale, (6, 46), (50, 46), (94, 10), (50, 10))
+    p.poly(dark, (50, 46), (94, 10), (94, 22), (50, 58))
+    p.poly(pale, (35, 78), (50, 78), (94, 42), (78, 42))
+    p.poly(dark, (50, 78), (94, 42), (94, 54), (50, 90))
+    p.poly(colour, *front)
+
+
 def wheat(p):
     for lean in (-22, 0, 22):
         top = 50 + lean
