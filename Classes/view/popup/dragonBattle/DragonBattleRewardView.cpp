@@ -87,7 +87,21 @@ DragonRewardTitleCell* DragonRewardTitleCell::create(int tier, Node* clipNode)
 
 bool DragonRewardTitleCell::init(int tier, Node* clipNode)
 {
-    return LadderTier::init("DragonRewardTitleCell", rewardList, tier, clipNode);
+    LadderTier::init("DragonRewardTitleCell", rewardList, tier, clipNode);
+    showTopNode(false);
+    m_topTxt->setString(localText("107518"));
+    return true;
+}
+
+bool DragonRewardTitleCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return LadderTier::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node).as("m_topNode", m_topNode).as("m_topTxt", m_topTxt);
+}
+
+void DragonRewardTitleCell::showTopNode(bool visible)
+{
+    m_topNode->setVisible(visible);
 }
 
 LadderLevel* DragonRewardTitleCell::createLevel(int level)

@@ -30,9 +30,15 @@ class DragonRewardTitleCell : public LadderTier
 public:
     static DragonRewardTitleCell* create(int tier, Node* clipNode);
 
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
+
 private:
     bool init(int tier, Node* clipNode);
     LadderLevel* createLevel(int level) override;
+    void showTopNode(bool visible) override;
+
+    Bound<Node> m_topNode; // the highest tier's one reward
+    Bound<CCLabelQJ> m_topTxt;
 };
 
 class DragonRewardSubTitleCell : public LadderLevel
