@@ -79,8 +79,9 @@ std::string areaOf(const std::string& step, const char* prefix)
 }
 
 /**
- * Whether the player has given the order that the step leads to, and the game ended before its goal was set:
- * something stands on the lot that it points at, or the barracks already train.
+ * Whether the player has given the order that the step leads to, because the game ended before its goal was
+ * set or because he was ahead: something stands on the lot that it points at, what he is to build stands
+ * elsewhere, or the barracks already train.
  */
 bool hasGivenOrder(const std::string& step)
 {
@@ -88,7 +89,11 @@ bool hasGivenOrder(const std::string& step)
     if (place <= 0)
         return false;
     if (place < 1000)
-        return FunBuildController::getInstance()->getBuildIdByPos(place) != 0;
+    {
+        auto* buildings = FunBuildController::getInstance();
+        const int wanted = wholeOf(areaOf(attributeOf(step, "next"), "LI"));
+        return buildings->getBuildIdByPos(place) != 0 || buildings->getBuildNumByType(wanted) > 0;
+    }
     const std::string training = "BU_" + std::to_string(place) + "_soldier";
     return attributeOf(attributeOf(step, "next"), "area") == training &&
            QueueController::getInstance()->canMakeItemByType(CCCommonUtils::getQueueTypeByBuildType(place),

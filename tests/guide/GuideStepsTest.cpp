@@ -31,7 +31,9 @@ protected:
             <s id="3073700" rid="40" next="3"/><s id="3073900" rid="50" next="2"/>
             <s id="3400081" rid="60"/><s id="3400032" rid="70"/><s id="3400022" rid="80"/>
             <s id="7" rid="90" open="0" para1="415003"/><s id="8" rid="100" open="1" para1="415003"/>
-            <s id="9" rid="110" area="LD_btn" next="2"/>)");
+            <s id="9" rid="110" area="LD_btn" next="2"/>
+            <s id="10" rid="120" area="MC_9" next="11"/><s id="11" rid="130" area="LI_423000" next="12"/>
+            <s id="12" rid="140" tar="build_423000_1_1"/>)");
         madeUp({"why"});
         LocalController::shared()->getDebugConfig()->skip = false;
         player().uid = "u1";
@@ -116,6 +118,17 @@ TEST_F(GuideSteps, SomeStepsGiveWayToOthers)
     EXPECT_TRUE(guide()->isInNewGuide());
     EXPECT_THAT(end.heard, IsEmpty()) << "a goal is still to be reached";
     TargetGuideDianceController::getInstance()->m_guideId.clear();
+}
+
+TEST_F(GuideSteps, WhatThePlayerHasBuiltElsewhereIsNotAskedForAgain)
+{
+    guide()->setGuide("10");
+    EXPECT_EQ(step(), "10");
+    guide()->setGuide("3");
+    GlobalData::shared()->buildingMap[423000005].type = 423000;
+    guide()->setGuide("10");
+    EXPECT_EQ(TargetGuideDianceController::getInstance()->m_guideId, "12") << "its goal";
+    TargetGuideDianceController::purgeData();
 }
 
 TEST_F(GuideSteps, AStepEndsWithItsLastTapOrWhenItsTargetIsGone)
