@@ -58,8 +58,11 @@ ControlHandler DragonGetUnLockTile::onResolveCCBCCControlSelector(RefObject* tar
         .does("onGetBtnClick", &DragonGetUnLockTile::onGetBtnClick);
 }
 
+/** It still moves until the panel stands. */
 Node* DragonGetUnLockTile::getGuideNode(const std::string& /*name*/)
 {
+    if (!m_mask->isVisible())
+        return nullptr;
     return m_getBtn;
 }
 
