@@ -80,6 +80,13 @@ TEST_F(EquipmentSites, WhatIsTooHighIsNotWornAndTheLastRowLeadsToMore)
     ASSERT_TRUE(top<EquipmentListView>());
     PopupViewController::getInstance()->removeAllPopupView();
 
+    GlobalData::shared()->buildingMap.clear();
+    view = openPanel<EquipNewUseView>(0, 0);
+    pass(1s);
+    tap(rows(view)[1], "m_gotoBtn");
+    EXPECT_EQ(takeHints(), "Requires: Forge");
+    PopupViewController::getInstance()->removeAllPopupView();
+
     view = openPanel<EquipNewUseView>(EquipmentInfo::crystalSite, 0);
     pass(1s);
     tap(rows(view)[0], "m_gotoBtn");
