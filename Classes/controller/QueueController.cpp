@@ -499,9 +499,10 @@ void QueueController::announceBuilding(const QueueInfo& queue)
         return;
     shownBuildFinishes[queue.qid] = queue;
     const auto power = building->powers.find(building->level);
+    const int reached = building->state == FunBuildInfo::constructing ? 1 : building->level + 1;
     UIComponent::getInstance()->showFlyCBTitleView(
-        localText("137480", {localText(building->name),
-                             ' ' + localText("102272", {std::to_string(building->level + 1)}) + ' '}),
+        localText("137480",
+                  {localText(building->name), ' ' + localText("102272", {std::to_string(reached)}) + ' '}),
         building->exp, power == building->powers.end() ? 0 : power->second);
     SoundController::sharedSound()->playEffects("ui_buildfinish");
 }

@@ -11,13 +11,17 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/node/Scene.h"
+#include "engine/text/SystemLabel.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
+#include "kit/Hud.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
 #include "model/QueueInfo.h"
+#include "view/guiExt/FlyCBuildTitleView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/queues/BuildQueueCell.h"
 #include "view/popup/queues/BuildQueueView.h"
@@ -169,6 +173,28 @@ TEST_F(Queues, AJobEndsWithItsTime)
     EXPECT_EQ(queue(academy).key, "706");
     EXPECT_THAT(removed.heard, ElementsAre("4201"));
     EXPECT_EQ(queues()->allianceTipCooldown, 0);
+}
+
+TEST_F(HudGame, OnTheMapThePlayerHearsWhichLevelABuildingHasReached)
+{
+    SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
+    QueueController::getInstance()->initQueueData(
+        serverData(R"({"queue": [{"qid": 1, "type": 0, "uuid": "b"}]})"));
+    FunBuildInfo& depot = data().buildingMap[404000011];
+    depot.name = "40400001";
+    depot.level = 1;
+    for (const auto& [state, title] : {std::pair(FunBuildInfo::constructing, "Depot Lv. 1 is finished!"),
+                                       {FunBuildInfo::upgrading, "Depot Lv. 2 is finished!"}})
+    {
+        depot.state = state;
+        QueueInfo& builder = data().queueMap[firstBuilder];
+        builder.key = "404000011";
+        builder.startTime = data().getWorldTime() - state;
+        builder.updateTime = data().getWorldTime() + 1;
+        pass(3s);
+        EXPECT_STREQ(node<SystemLabel>(findIn<FlyCBuildTitleView>(hud), "m_title")->getString(), title);
+    }
+    QueueController::purgeData();
 }
 
 TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)
