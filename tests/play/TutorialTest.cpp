@@ -2,10 +2,16 @@
 
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
 #include "kit/Listener.h"
+#include "model/FunBuildInfo.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/buildings/BuildCreateView.h"
 
 #include <set>
+
+using testing::HasSubstr;
+using testing::Not;
 
 TEST_F(Tutorial, ANewPlayerIsLedToHisFirstMarchAndComesBackWhereHeLeft)
 {
@@ -37,4 +43,24 @@ TEST_F(Tutorial, WhoTapsWhileFriendsMarchInOpensNothing)
         ASSERT_FALSE(city()->isListShow()) << step();
     }
     EXPECT_EQ(step(), "3900050");
+}
+
+TEST_F(Tutorial, WhoBuildsHisBarracksAheadOfItIsNotAskedForThemAgain)
+{
+    constexpr int otherLot = 10;
+    while (step() != "3900091")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    // The farm is ordered. An open page holds back what follows it.
+    openPanel<BuildCreateView>(otherLot);
+    await([] { return step() == "3900092" && record(415000040).state == FunBuildInfo::idle; });
+    ASSERT_TRUE(FunBuildController::getInstance()->startOpenFunBuild(FunBuildController::barracks, otherLot,
+                                                                     0, false, 0, 0));
+    pass(1s);
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    m_steps.clear();
+    while (step() != "3900170")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    EXPECT_THAT(m_steps, Not(HasSubstr("3900120"))) << "the lot for the barracks";
+    EXPECT_EQ(FunBuildController::getInstance()->getBuildNumByTypeLevel(FunBuildController::barracks, 1), 1);
 }
