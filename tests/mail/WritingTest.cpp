@@ -13,7 +13,9 @@
 #include "view/popup/mail/ChooseUserView.h"
 #include "view/popup/mail/MailDialogView.h"
 #include "view/popup/mail/MailGiftView.h"
+#include "view/popup/mail/MailPopUpView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
+#include "view/shapes/ListView.h"
 
 namespace
 {
@@ -84,6 +86,21 @@ TEST_F(Writing, ALetterGoesToItsRecipientThoughARoomWasLeftHalfComposed)
     pass(1s);
     EXPECT_TRUE(server.sent("chat.room.mk").empty());
     EXPECT_EQ(server.sent("mail.send").back()["name"], "Mirela");
+}
+
+TEST_F(Writing, TheMailBoxStaysAtItsTopWhenALetterAddsARow)
+{
+    auto* list = findIn<ListView>(openPanel<MailPopUpView>(0));
+    pass(1s);
+    const float height = list->getContainer()->getContentSize().height;
+    ASSERT_EQ(list->getContentOffset().y, list->minContainerOffset().y);
+    auto* view = show(MailWritePopUpView::create("", "", "", ""));
+    field(view, 0)->setText("Isolde");
+    field(view, 1)->setText("Well met!");
+    touch(node<Button>(view, "m_sendBtn"));
+    pass(2s);
+    EXPECT_GT(list->getContainer()->getContentSize().height, height);
+    EXPECT_EQ(list->getContentOffset().y, list->minContainerOffset().y);
 }
 
 TEST_F(Writing, TwoTapsOnAGiftsRecipientsOpenOnePicker)

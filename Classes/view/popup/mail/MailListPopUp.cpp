@@ -138,7 +138,7 @@ void MailListPopUp::refreshView()
     const Keys keys = findRows();
     m_noMail->setVisible(false);
     if (!requestContents(keys))
-        showRows(keys, &ListView::reloadAtSameOffset);
+        showRows(keys, &ListView::reloadInPlace);
 }
 
 /** Once for each mail: one that the server leaves out must not keep the list waiting. */
