@@ -99,7 +99,9 @@ void ChatFunView::chooseButtons()
         const bool isStranger = ChatController::getInstance()->m_checkedAllianceId.empty();
         const bool mayInvite =
             player().isInAlliance() && player().allianceInfo.rank > highestSoldier && isStranger;
-        if (m_type == ChatInfo::allianceChat || mayInvite)
+        const bool isAlly =
+            player().isInAlliance() && m_message.senderAllianceId == player().allianceInfo.uid;
+        if (!isAlly && (m_type == ChatInfo::allianceChat || mayInvite))
             m_btnTypes.push_back(CHAT_BTN_INVITE);
         if (m_type == ChatInfo::kingdomChat && !player().isInAlliance() && !m_message.asn.empty())
             m_btnTypes.push_back(CHAT_BTN_JOIN);
