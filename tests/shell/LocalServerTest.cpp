@@ -304,4 +304,27 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
         EXPECT_TRUE(tellPlayer("{}") == after) << "it counts twice";
     }
 }
+
+TEST_F(LocalServer, APlayerIsAsStrongInEveryList)
+{
+    const auto ask = [](const std::string& key, const std::string& params)
+    {
+        return JsonItem::parse(
+            Server::tell(R"({"do": "ask", "cmd": ")" + key + R"(", "params": )" + params + '}'));
+    };
+    const JsonRoot ranking = ask("server.rank", "{}");
+    const JsonItem* players = JsonItem::getItem(JsonItem::getItem(ranking, "reply"), "serverRanking");
+    ASSERT_GT(JsonItem::getSize(players), 5);
+    for (int i = 0; i < JsonItem::getSize(players); ++i)
+    {
+        const auto* row = JsonItem::getItem(players, i);
+        const std::string uid = JsonItem::getText(row, "uid");
+        SCOPED_TRACE(uid);
+        if (uid == GlobalData::shared()->playerInfo.uid)
+            continue;
+        const JsonRoot profile = ask("get.user.info", R"({"uid": ")" + uid + R"("})");
+        EXPECT_EQ(JsonItem::getLong(JsonItem::getItem(profile, "reply"), "power"),
+                  JsonItem::getLong(row, "power"));
+    }
+}
 } // namespace

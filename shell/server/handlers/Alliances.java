@@ -168,7 +168,8 @@ public final class Alliances extends Feature
     /** A member, the player included, or anybody who can be searched; refuses when there is none. */
     public Doc player(String uid)
     {
-        Stream<Doc> known = isMember() ? members().stream() : Stream.empty();
+        Stream<Doc> known = isMember() ? members().stream().map(one -> one.copy().setAll(own().pick("abbr", "alliancename")))
+                                       : Stream.empty();
         return found(Stream.concat(known, others()).filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null));
     }
 
@@ -274,10 +275,14 @@ public final class Alliances extends Feature
     private Doc person(int uid, int number)
     {
         boolean isOnline = number % 3 != 1;
-        return Doc.of("uid", String.valueOf(uid), "name", nameOf(number), "pic", PICTURES[number % PICTURES.length],
+        Doc person = Doc.of("uid", String.valueOf(uid), "name", nameOf(number), "pic", PICTURES[number % PICTURES.length],
                       "picVer", 0, "power", 260000 / (number + 2) + number * 37, "kills", number * 113 % 4000,
                       "online", isOnline ? 1 : 0, "offLineTime", isOnline ? 0 : now() - number * 2_340_000L,
                       "mainCityLv", 4 + number * 5 % 17, "lang", number % 4 == 3 ? "fr" : "en", "pointId", cityOf(uid));
+        Doc ranked = feature(Rankings.class).figuresOf(String.valueOf(uid));
+        return ranked.isEmpty() ? person
+                                : person.setAll(Doc.of("power", ranked.number("power"), "kills", ranked.number("armyKill"),
+                                                       "mainCityLv", ranked.integer("castle")));
     }
 
     private String nameOf(int number)

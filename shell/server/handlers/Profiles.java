@@ -60,7 +60,8 @@ public final class Profiles extends Feature
     private Doc cardOf(String uid)
     {
         int number = numberOf(uid);
-        int level = 3 + number % 20;
+        Doc figures = feature(Rankings.class).figuresOf(uid);
+        int level = figures.has("level") ? figures.integer("level") : 3 + number % 20;
         Doc known = Stream.of(Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid), lordWith(uid)),
                               feature(Alliances.class).others().filter(one -> one.text("uid").equals(uid)),
                               Stream.of(feature(Chats.class).speaker(uid)))
@@ -71,9 +72,10 @@ public final class Profiles extends Feature
         Doc card = known.copy();
         card.setAll(Doc.of("uid", uid, "market", 1, "picVer", 0, "serverId", 1, "gmFlag", number % 10 == 9 ? CELEBRITY : 0,
                            "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
-                           "power", 2400 + number * 1900, "armyKill", number * 113, "armyDead", number * 41,
+                           "power", known.has("power") ? known.number("power") : 2400 + number * 1900,
+                           "armyKill", known.has("kills") ? known.number("kills") : number * 113, "armyDead", number * 41,
                            "armyCure", number * 17, "battleWin", number, "battleLose", number / 3, "attackWin", number / 2,
-                           "defenseWin", number / 4, "detectNum", number / 5));
+                           "defenseWin", number / 4, "detectNum", number / 5)).setAll(figures.pick("power", "armyKill"));
         card.setAll(Doc.of("showEquip", number % 4 == 1 ? 0 : 1, "achieveNum", number / 100.0, "medal", "261001",
                            "medalList", List.of(Doc.of("id", "261001", "level", 3 + number % 6)), "equip",
                            EQUIPMENT.stream().map(id -> Doc.of("itemId", id)).toList()));
