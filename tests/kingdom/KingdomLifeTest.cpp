@@ -97,7 +97,12 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
               std::string::npos);
     tap(top<KingsGiftView>(), "m_historyBtn");
     picture("GiftGiveHistoryView");
-    EXPECT_EQ(findAll<KingsGiftHistoryCell>(top<GiftGiveHistoryView>()).size(), 1u);
+    const auto lines = findAll<KingsGiftHistoryCell>(top<GiftGiveHistoryView>());
+    ASSERT_EQ(lines.size(), 1u);
+    const auto topOf = [](Node* shown)
+    { return shown->convertToWorldSpace(Point(0, shown->getContentSize().height)).y; };
+    EXPECT_LE(topOf(node(lines.front(), "m_contentTxt")),
+              topOf(node(top<GiftGiveHistoryView>(), "m_listNode")));
     touch({320, 1120});
     pass(1s);
     goBack();
@@ -150,7 +155,7 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     logInAgain();
     panel = enterPanel();
     ASSERT_TRUE(panel);
-    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon");
+    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon#1");
     EXPECT_FALSE(node(panel, "m_bannerAni")->isVisible());
     EXPECT_FALSE(node(panel, "m_palaceAni")->isVisible());
 }

@@ -20,6 +20,7 @@ public final class Kingdom extends Feature
     private static final int KINGS_IN_PAGE = 10;
     private static final Duration OUTPUT_REST = Duration.ofHours(8);
     private static final String HAS_GIFT = "110117";
+    private static final String HOLDS_OFFICE = "holdsOffice";
 
     private Doc kingdom;
     private final Doc kingsOrders = new Doc(); // the changes that he can make once
@@ -144,7 +145,8 @@ public final class Kingdom extends Feature
 
     private Doc appoint(String uid, int office)
     {
-        require(kingdom.find("officers", "positionId", office) == null && officeOf(uid).isEmpty());
+        require(kingdom.find("officers", "positionId", office) == null);
+        require(officeOf(uid).isEmpty(), HOLDS_OFFICE);
         Doc holder = person(uid).set("positionId", office);
         kingdom.list("officers").add(holder);
         push("push.kingdom.officer.add", Doc.of("o", holder.text("name"), "uid", uid, "officer", office));
@@ -182,7 +184,9 @@ public final class Kingdom extends Feature
     private Doc rename(String name)
     {
         require(isFree(name));
-        return changeOnce("chNameFlag", "kingdomName", name, "push.kingdom.name");
+        Doc reply = changeOnce("chNameFlag", "kingdomName", name, "push.kingdom.name");
+        kingdom.set("kingdomName", name + "#" + HOME); // as the king's panel shows a new name
+        return reply;
     }
 
     private Doc changeOnce(String flag, String key, String value, String news)

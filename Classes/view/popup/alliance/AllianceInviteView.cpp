@@ -125,8 +125,7 @@ void AllianceInviteView::showTitle()
 {
     std::string title = localText("115178");
     if (m_choice.office != 0)
-        title =
-            withColon(localText("110064"), ":") + CCCommonUtils::getNameById(std::to_string(m_choice.office));
+        title = withColon(localText("110064")) + CCCommonUtils::getNameById(std::to_string(m_choice.office));
     if (m_choice.purpose == kingsGift)
         title = localText("110130", {localText(m_choice.second)});
     else if (m_choice.purpose == recipient)

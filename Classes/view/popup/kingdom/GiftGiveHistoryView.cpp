@@ -49,6 +49,8 @@ bool KingsGiftHistoryCell::onAssignCCBMemberVariable(RefObject* target, const ch
 void KingsGiftHistoryCell::setData(const std::string& content, const std::string& time)
 {
     m_contentTxt->setString(content);
+    const float height = m_contentTxt->getContentSize().height * m_contentTxt->getOriginScaleY();
+    m_contentTxt->setPositionY(static_cast<float>(byScreen(20, 44)) + height / 2); // above the time
     m_timeTxt->setString(time);
     m_cellBg->setVisible(false);
 }
