@@ -267,8 +267,11 @@ TEST_F(Chat, TheMenuOffersWhatThePlayerMayDo)
     chat()->m_checkedAllianceId = "a2";
     EXPECT_EQ(menuOf(message, 0), "Block|" + rest);
     EXPECT_EQ(menuOf(message, 2), "Invite to the alliance|Block|" + rest);
-    message.senderAllianceId = player().allianceInfo.uid;
+    message.allianceId = player().allianceInfo.uid;
     EXPECT_EQ(menuOf(message, 2), "Block|" + rest) << "he is a member";
+    chat()->m_checkedAllianceId = "";
+    EXPECT_EQ(menuOf(message, 0), "Invite to the alliance|Block|" + rest) << "he was one";
+    message.allianceId = "a2";
     EXPECT_EQ(menuOf(message, 3), "Invite to the alliance|Block the writer|Block the alliance|" + rest);
     player().allianceInfo.rank = 3;
     EXPECT_EQ(menuOf(message, 3), rest);

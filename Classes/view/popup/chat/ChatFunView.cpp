@@ -99,9 +99,10 @@ void ChatFunView::chooseButtons()
         const bool isStranger = ChatController::getInstance()->m_checkedAllianceId.empty();
         const bool mayInvite =
             player().isInAlliance() && player().allianceInfo.rank > highestSoldier && isStranger;
-        const bool isAlly =
-            player().isInAlliance() && m_message.senderAllianceId == player().allianceInfo.uid;
-        if (!isAlly && (m_type == ChatInfo::allianceChat || mayInvite))
+        const std::string& own = player().allianceInfo.uid;
+        const bool isAlly = m_message.allianceId == own || m_message.senderAllianceId == own;
+        // Who has left since he wrote to the kingdom is a stranger again.
+        if (m_type == ChatInfo::allianceChat ? !isAlly : mayInvite)
             m_btnTypes.push_back(CHAT_BTN_INVITE);
         if (m_type == ChatInfo::kingdomChat && !player().isInAlliance() && !m_message.asn.empty())
             m_btnTypes.push_back(CHAT_BTN_JOIN);
