@@ -60,7 +60,7 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     ManagerKingdomView* panel = enterPanel();
     ASSERT_TRUE(panel);
     picture("ManagerKingdomView");
-    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Oakmere");
+    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Oakmere#1");
 
     // An office changes hands
     touch(office<KingdomOfficalsCell>(panel, false));

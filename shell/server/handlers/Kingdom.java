@@ -140,7 +140,9 @@ public final class Kingdom extends Feature
         List<Doc> officers = new ArrayList<>(kingdom.list("officers"));
         Doc flags = Doc.of("chNameFlag", !isKing(), "chBannerFlag", !isKing(), "chThronePicFlag", !isKing());
         officers.add(king().copy().set("positionId", KING).setAll(flags).setAll(kingsOrders).set("time", outputRestsUntil));
-        return kingdom.pick("kingdomName", "banner", "thronePic", "resIndex").set("officers", officers);
+        return kingdom.pick("banner", "thronePic", "resIndex")
+            .set("kingdomName", kingdom.text("kingdomName") + "#" + HOME) // as the king's panel shows a new one
+            .set("officers", officers);
     }
 
     private Doc appoint(String uid, int office)
@@ -184,9 +186,7 @@ public final class Kingdom extends Feature
     private Doc rename(String name)
     {
         require(isFree(name));
-        Doc reply = changeOnce("chNameFlag", "kingdomName", name, "push.kingdom.name");
-        kingdom.set("kingdomName", name + "#" + HOME); // as the king's panel shows a new name
-        return reply;
+        return changeOnce("chNameFlag", "kingdomName", name, "push.kingdom.name");
     }
 
     private Doc changeOnce(String flag, String key, String value, String news)

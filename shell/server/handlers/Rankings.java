@@ -37,7 +37,7 @@ public final class Rankings extends Feature
     /** What the rankings tell of a player: "power", "armyKill", "level" and "castle"; nothing of most. */
     Doc figuresOf(String uid)
     {
-        Doc row = data("rankings").find("players", "uid", uid);
+        Doc row = content.find("players", "uid", uid);
         return row == null ? new Doc() : row.pick("power", "armyKill", "level", "castle");
     }
 
