@@ -125,6 +125,10 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
     // An ally has shared a battle
     tap(top<ChatView>(), "m_unionBtn");
     picture("ChatAlliance");
+    tapRow("The storehouse", "m_langNode");
+    await([&] { return !ChatController::getInstance()->m_allianceList[0].translationMsg.empty(); });
+    pass(100ms);
+    rowWith("(translated) The storehouse");
     tapRow("Grumble", "m_joinBtn");
     pass(1s);
     EXPECT_TRUE(top<BattleReportMailPopUpView>());

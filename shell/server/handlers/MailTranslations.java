@@ -8,7 +8,7 @@ import server.Doc;
 import server.Feature;
 import server.Json;
 
-/** Both ways to a translation. Neither knows a language: they only mark the text. */
+/** Both ways to a translation. Neither knows a language: they only mark the text, and take it for a foreign one. */
 public final class MailTranslations extends Feature
 {
     private static final String SOURCE_LANGUAGE = "en";
@@ -45,6 +45,7 @@ public final class MailTranslations extends Feature
     {
         String form = new String(request.body(), StandardCharsets.UTF_8);
         String text = URLDecoder.decode(form.substring(form.lastIndexOf('=') + 1), StandardCharsets.UTF_8);
-        return "[[[" + Json.write(translate(text)) + "," + Json.write(text) + "]],," + Json.write(SOURCE_LANGUAGE) + ",,,,]";
+        String source = form.contains("&tl=" + SOURCE_LANGUAGE + "&") ? "fr" : SOURCE_LANGUAGE;
+        return "[[[" + Json.write(translate(text)) + "," + Json.write(text) + "]],," + Json.write(source) + ",,,,]";
     }
 }
