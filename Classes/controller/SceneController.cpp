@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
+#include "scene/LastScreen.h"
 #include "scene/LoadingScene.h"
 #include "scene/SceneTransition.h"
 #include "scene/battle/BattlefieldScene.h"
@@ -237,7 +238,8 @@ void SceneController::doLastSceneClear(int nextSceneId)
 void SceneController::loadSceneResource(int sceneId, bool save, bool cleanUp, bool animate, int index,
                                         MapType mapType)
 {
-    Director::shared()->setVisitingScene(false);
+    // The last picture goes on showing where there is one.
+    Director::shared()->setVisitingScene(LastScreen::isKept());
     pendingSceneLoad = {sceneId, save, cleanUp, animate, index, mapType};
     CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
         this, &SceneController::loadSceneResourceBack, spriteLoadComplete);

@@ -3,7 +3,10 @@
 #include "engine/director/Director.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/TextureCache.h"
 #include "engine/node/Scene.h"
+
+#include <algorithm>
 
 void LastScreen::keep()
 {
@@ -12,6 +15,13 @@ void LastScreen::keep()
         return;
     if (auto* kept = createWith<LastScreen>(&LastScreen::init))
         Director::shared()->getRunningScene()->addChild(kept, belowTheGate);
+}
+
+bool LastScreen::isKept()
+{
+    const Scene* running = Director::shared()->getRunningScene();
+    return running && std::ranges::any_of(running->getChildren(),
+                                          [](Node* child) { return dynamic_cast<LastScreen*>(child); });
 }
 
 RenderTexture* LastScreen::takePicture()
@@ -51,5 +61,9 @@ void LastScreen::update(float seconds)
         return;
     m_seconds += seconds;
     if (Renderer::shared()->hadAllPictures() || m_seconds > patience)
+    {
         removeFromParent();
+        // The scene before still had its own in use when their sheets were released.
+        TextureCache::shared()->removeUnusedTextures();
+    }
 }

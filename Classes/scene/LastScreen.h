@@ -13,6 +13,7 @@ class LastScreen : public Layer
 public:
     /** Before the scene changes. */
     static void keep();
+    static bool isKept();
     /** All that the running scene shows now; null when it can't be made. */
     static RenderTexture* takePicture();
 

@@ -88,15 +88,26 @@ TEST_F(Start, LeadsANewPlayerIntoTheGame)
     }
 }
 
-TEST_F(Start, TheLoadingScreenStaysUntilTheCityHasItsPictures)
+/** The parameter is the server's "k3": the sheets are loaded a frame before the scene. */
+class FirstCity : public Start, public testing::WithParamInterface<int>
 {
-    const auto blackShare = []
+protected:
+    static double blackShare()
     {
         std::vector<uint32_t> pixels(size_t(width) * height);
         glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
         return static_cast<double>(std::ranges::count(pixels, 0xff000000u)) /
                static_cast<double>(pixels.size());
-    };
+    }
+    static bool holdsLoadingSheet()
+    {
+        return std::ranges::any_of(TextureCache::shared()->getTextures(), [](const Texture* texture)
+                                   { return texture->getFileName().find("Loading/") != std::string::npos; });
+    }
+};
+
+TEST_P(FirstCity, TheLoadingScreenStaysUntilTheCityHasItsPictures)
+{
     awaitLogIn();
     // A slow telephone's workers are still busy when the city is there.
     Texture::setAlwaysAwaited(false);
@@ -108,12 +119,16 @@ TEST_F(Start, TheLoadingScreenStaysUntilTheCityHasItsPictures)
         if (texture->getFileName().find("Imperial/") != std::string::npos)
             texture->forgetName(); // the kit holds it ready
     }
+    EXPECT_TRUE(holdsLoadingSheet());
     for (int i = 0; i < 3000 && isLoading(); ++i)
+    {
+        GlobalData::shared()->asyncSceneLoading = GetParam();
         frame(); // each is drawn
+    }
     for (int i = 0; i < 60; ++i)
     {
+        EXPECT_LT(blackShare(), 0.1) << i;
         frame();
-        EXPECT_LT(blackShare(), 0.1);
     }
     EXPECT_TRUE(findIn<LastScreen>(scene()));
     done.release(2);
@@ -123,10 +138,13 @@ TEST_F(Start, TheLoadingScreenStaysUntilTheCityHasItsPictures)
         frame();
     }
     EXPECT_FALSE(findIn<LastScreen>(scene()));
+    EXPECT_FALSE(holdsLoadingSheet());
     frame();
     EXPECT_LT(blackShare(), 0.1);
     Texture::setAlwaysAwaited(true);
 }
+
+INSTANTIATE_TEST_SUITE_P(Sheets, FirstCity, testing::Values(0, 1));
 
 TEST_F(Start, WhatIsAskedBeforeTheLogInDataGoesOutWithThem)
 {
