@@ -15,6 +15,7 @@
 #include "view/guiExt/FlyRewardPic.h"
 #include "view/guiExt/FlyRollingText.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 class PassingNotices : public Game
@@ -61,6 +62,19 @@ TEST_F(PassingNotices, AHintOpensNearTheTouchButOnTheScreen)
         setTouched(each.touched);
         EXPECT_EQ(hint(std::to_string(each.touched))->getPosition(), Point(320, each.y));
     }
+}
+
+TEST_F(PassingNotices, AHintMakesRoomForAQuestion)
+{
+    setTouched(300);
+    const CCSafeObject<FlyHint> hint = this->hint("Mira has helped you");
+    pass(500ms);
+    EXPECT_EQ(hint->getPositionY(), 440);
+    auto* question = YesNoDialog::show("Leave the alliance?");
+    pass(500ms);
+    picture("FlyHint-question");
+    const float top = node(question, "m_sprBG")->convertToWorldSpace({0, 430}).y;
+    EXPECT_GE(node(hint, "m_touchNode")->convertToWorldSpace({}).y, top);
 }
 
 TEST_F(PassingNotices, AHintOfAMailMakesWayAndTakesOneTap)
