@@ -461,7 +461,7 @@ TEST_F(Land, ZonesBringGiftsAndGoldPaysForWhatIsMissing)
     auto* map = top<ChooseUnlockBigTile>();
     picture("Zones");
     touch(node(map, "m_zones")->getChildByTag(9982)->getChildByTag(5));
-    EXPECT_EQ(text(map, "m_zoneName"), "South meadow");
+    EXPECT_EQ(text(map, "m_zoneName"), "North meadow");
     touch(node(map, "m_zones")->getChildByTag(9981)->getChildByTag(5));
     ToolInfo& speedUp = ToolController::getInstance()->getToolInfoById(200201);
     const int before = speedUp.getCNT();

@@ -14,6 +14,7 @@ RULES = [
     Rule(r"^zone_work", p.icon, 96, 96, sign=s.hand),
     Rule(r"^zone_hall", p.icon, 96, 96, sign=s.banner),
     Rule(r"^zone_tavern", p.icon, 96, 96, sign=s.house),
+    Rule(r"^zone_friends", p.icon, 96, 96, sign=s.people),
     Rule(r"^zone_titans", p.icon, 96, 96, sign=s.fist),
     Rule(r"^sacrifice_well", town.fountain, 170, 150),
     *[Rule(f"^sacrifice_shenling_0{n}", p.icon, 110, 110, sign=sign) for n, sign in enumerate(SPIRITS, 1)],
