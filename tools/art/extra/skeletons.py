@@ -101,7 +101,9 @@ PARTS = {  # left, top, width, height, painter
     "chest": (238, 4, 72, 48, chest), "lid": (238, 56, 72, 30, lid), "star": (4, 92, 96, 96, star),
     "light": (104, 92, 128, 128, None), "coil": (236, 92, 60, 56, coil), "jaws": (300, 92, 76, 66, jaws),
     "wood": (4, 224, 64, 64, s.log), "stone": (72, 224, 64, 64, s.rocks), "iron": (140, 224, 64, 64, s.ingot),
-    "food": (208, 224, 64, 64, s.wheat), "coin": (276, 224, 64, 64, s.coin)}
+    "food": (208, 224, 64, 64, s.wheat), "coin": (276, 224, 64, 64, s.coin), "horse": (4, 296, 64, 64, s.horse),
+    "bird": (72, 296, 64, 64, s.bird), "flame": (140, 296, 64, 64, s.flame)}
+HEADS = {"rm": "horse", "rock": "stone", "Griffin": "bird", "scws": "flame"}  # as in the monsters' cards
 
 
 def sheet():
@@ -173,7 +175,10 @@ def mirrored(animation):
 
 
 def monster(name):
-    bones, slots, attachments, does = fighter(hue(name, .55, .85), skin=hue(name, .75, .7))
+    skin = (255, 255, 255) if name in HEADS else hue(name, .75, .7)
+    bones, slots, attachments, does = fighter(hue(name, .55, .85), skin=skin)
+    if name in HEADS:
+        attachments["head"] = {"region": HEADS[name], "y": 20, "width": 58, "height": 58}
     if name == "scws":  # the map sets the fire boss's origin far to the lower left of its tile
         bones = [{"name": "stand", "x": 400, "y": 190, "scaleX": 2, "scaleY": 2}, {**bones[0], "parent": "stand"}, *bones[1:]]
     animations = {"dj": does["idle"], "gj": does["attack"], "sw": does["death"]}
