@@ -56,6 +56,7 @@ TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
     auto* detail = top<AllianceWarDetailView>();
     ASSERT_TRUE(detail);
     picture("AllianceWarDetailView-leader");
+    EXPECT_EQ(text(rowsOf<AllianceTeamDetailCell>(detail).at(1), "m_tipTxt"), localText("free_place"));
     ASSERT_TRUE(march());
     EXPECT_EQ(march()->stateType, MarchState::staying);
     const double start = march()->startTime;
@@ -87,6 +88,7 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
     ASSERT_TRUE(detail);
     picture("AllianceWarDetailView-member");
     const auto rows = rowsOf<AllianceTeamDetailCell>(detail);
+    EXPECT_EQ(text(rows.at(1), "m_tipTxt"), localText("115145"));
     touch(rows.at(1)->convertToWorldSpace({200, 60}));
     pass(300ms);
     sayYesTo(localText("101438"));

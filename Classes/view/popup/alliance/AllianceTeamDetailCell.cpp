@@ -120,14 +120,15 @@ void AllianceTeamDetailCell::setData(YuanJunInfo* info, bool isLeader, int battl
     m_teamId = teamId;
     useSheets(this, {204});
     showFittedName(m_nameTxt, info->getName(), 300);
-    m_armyNum->setString(withColon(localText("108557"), ":") + CC_CMDITOA(info->getNum()));
+    m_armyNum->setString(withColon(localText("108557")) + CC_CMDITOA(info->getNum()));
 
     const bool isTarget = info->getIndex() == AllianceWarDetailView::target;
     const bool isTooLate = isFreePlace(*info) && !info->getOpen() && info->getArrivalTime() <= worldTime();
     m_unUseNode->setVisible(isFreePlace(*info) && !isTooLate);
     m_scienceNode->setVisible(isTarget || isTooLate);
     m_moveNode->setVisible(!isFreePlace(*info) && !isTarget);
-    m_tipTxt->setString(localText("115145"));
+    const bool mayJoin = info->getUid() != player().uid && info->getCanUse();
+    m_tipTxt->setString(localText(mayJoin ? "115145" : "free_place"));
     m_scienceTxt->setString(localText(isTooLate ? "115219" : "115146"));
 
     const bool isOpen = info->getOpen();

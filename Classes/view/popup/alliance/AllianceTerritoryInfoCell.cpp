@@ -1,6 +1,7 @@
 #include "view/popup/alliance/AllianceTerritoryInfoCell.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -26,7 +27,7 @@ struct KindTexts
 };
 constexpr KindTexts texts[] = {{"115392", "115304", "115303"},
                                {"115373", "115374", "115394"},
-                               {"115406", "115404", "115405"},
+                               {"turrets", "115404", "115405"},
                                {"115364", "115444", "115445"},
                                {"115534", "115524", "115523"}};
 constexpr float openAngle = 90;
@@ -63,9 +64,9 @@ void AllianceTerritoryInfoCell::setData(int kind, bool isOpen, bool tipFlag)
     m_kindIndex = kind;
     m_isOpen = isOpen;
     const KindTexts& text = texts[kind];
-    m_titleLabel->setString(localText(text.title, {""}));
+    m_titleLabel->setString(localText(text.title));
     m_tipLabel->setString(localText(tipFlag ? text.tipWhenFlagged : text.tip,
-                                    {std::to_string(WorldController::getInstance()->bannerPrice)}));
+                                    {CC_CMDITOA(WorldController::getInstance()->bannerPrice)}));
     m_tipNode->setVisible(isOpen);
     m_jiantouSpr->setRotation(isOpen ? openAngle : 0);
     m_listNode->removeAllChildren();

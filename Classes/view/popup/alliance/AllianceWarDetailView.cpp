@@ -352,7 +352,7 @@ void AllianceWarDetailView::showSides()
 
 void AllianceWarDetailView::showTroops(int soldiers, int most)
 {
-    m_armyNum->setString(withColon(localText("108557"), ":") + CC_CMDITOA(soldiers) + "/" + CC_CMDITOA(most));
+    m_armyNum->setString(withColon(localText("108557")) + CC_CMDITOA(soldiers) + "/" + CC_CMDITOA(most));
 }
 
 /** The soldiers that go along. */

@@ -28,7 +28,7 @@ void TerritoryInformationCell::setData(YuanJunInfo* info)
 {
     show(info, getSoldiersHeight(*info));
     m_statusTxt->setString(localText("115484"));
-    m_armyNum->setString(withColon(localText("108557"), ":") + CC_CMDITOA(info->getNum()));
+    m_armyNum->setString(withColon(localText("108557")) + CC_CMDITOA(info->getNum()));
     if (info->getOpen())
         showSoldiers();
     showPortrait();
