@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/LocalController.h"
@@ -112,7 +113,7 @@ void CommodityController::openStall()
         return;
     }
     m_callPrice = CCCommonUtils::getGoldByTime(m_endTime - GlobalData::shared()->getTimeStamp());
-    YesNoDialog::showButtonAndGold(localText("151007", {std::to_string(m_callPrice)}),
+    YesNoDialog::showButtonAndGold(localText("151007", {CC_CMDITOA(m_callPrice)}),
                                    VoidCallback::create(this, &CommodityController::speedUp),
                                    localText("102148"), m_callPrice, "")
         ->about([this] { return m_state != present; });

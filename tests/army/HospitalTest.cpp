@@ -1,3 +1,4 @@
+#include "kit/Figure.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -136,7 +137,7 @@ TEST_F(Hospital, HealingAtOnceNeedsTheGoldAndAFreeQueue)
     Node* view = openWith(0);
     EXPECT_EQ(wounded("107000").toHeal, 30) << "abroad it takes no resources";
     EXPECT_FALSE(node(view, "m_needNode")->isVisible());
-    const int price = std::stoi(text(view, "m_goldText"));
+    const int price = figureIn(text(view, "m_goldText"));
     EXPECT_EQ(price, CCCommonUtils::getGoldByTime(army()->getTreatTime(30, wounded("107000")) +
                                                   army()->getTreatTime(20, wounded("107101"))));
 
@@ -245,7 +246,7 @@ TEST_F(HospitalPlay, InTheWarHealingTakesWhatTheButtonSays)
     const int food = global->resourceInfo.food;
     Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));
     pass(1s);
-    const int price = std::stoi(node<CCLabelQJ>(view, "m_goldText")->getString());
+    const int price = figureIn(node<CCLabelQJ>(view, "m_goldText")->getString());
     EXPECT_GT(price, 0);
     tap(view, "m_instantBtn");
     pass(2s);

@@ -2,6 +2,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
 #include "controller/TroopsController.h"
+#include "kit/Figure.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
 #include "model/ArmyInfo.h"
@@ -45,7 +46,7 @@ TEST_F(MarchPlay, AHuntWaitsForStaminaAndAMarchToAFieldTakesTheChosenSoldiersAwa
     PopupViewController::getInstance()->removeAllPopupView();
     view = deployTo(farm);
     picture("BattleView-farm");
-    const int chosen = std::stoi(node<CCLabelQJ>(view, "m_msg1Label")->getString());
+    const int chosen = figureIn(node<CCLabelQJ>(view, "m_msg1Label")->getString());
     EXPECT_GT(chosen, 0);
     EXPECT_STRNE(node<CCLabelQJ>(view, "m_timeLabel")->getString(), "00:00:00");
     const Point button = middleOf(node(view, "m_marchBtn"));

@@ -10,6 +10,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
+#include "kit/Figure.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
@@ -82,15 +83,15 @@ TEST_F(BuildPanels, AnUpgradeShowsItsNeedsAndFollowsTheResources)
     ASSERT_EQ(rows(view).size(), 2u); // food and wood
     EXPECT_FALSE(rows(view)[0]->m_isOk);
     EXPECT_TRUE(rows(view)[1]->m_isOk);
-    EXPECT_EQ(text(view, "m_para1Num"), "3600");
-    EXPECT_EQ(text(view, "m_next2Num"), "12000");
+    EXPECT_EQ(text(view, "m_para1Num"), "3,600");
+    EXPECT_EQ(text(view, "m_next2Num"), "12,000");
     EXPECT_EQ(view->getGuideNode(415000), node(view, "m_upBtn"));
-    const int price = wholeOf(text(view, "m_inBtnGoldNum"));
+    const int price = figureIn(text(view, "m_inBtnGoldNum"));
 
     global()->resourceInfo.food = 2000;
     pass(2s);
     EXPECT_TRUE(rows(view)[0]->m_isOk);
-    EXPECT_LT(wholeOf(text(view, "m_inBtnGoldNum")), price);
+    EXPECT_LT(figureIn(text(view, "m_inBtnGoldNum")), price);
 }
 
 TEST_F(BuildPanels, ABuildingThatIsMissingHoldsTheUpgradeBack)

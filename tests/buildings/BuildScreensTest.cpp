@@ -3,6 +3,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "kit/Figure.h"
 #include "kit/Player.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -95,7 +96,7 @@ TEST_F(UpgradeScreen, AnUpgradeThatLacksResourcesAndItemsOffersGold)
     record(tent).item = "200801;9|200802;1";
     auto* view = openUpgrade(tent);
     picture("Build-upgrade-lacking");
-    EXPECT_LT(wholeOf(node<CCLabelQJ>(view, "m_inBtnGoldNum")->getString()),
+    EXPECT_LT(figureIn(node<CCLabelQJ>(view, "m_inBtnGoldNum")->getString()),
               GlobalData::shared()->playerInfo.gold);
     tap(view, "m_upBtn");
     EXPECT_TRUE(top<ConfirmDialogView>());

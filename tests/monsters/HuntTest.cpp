@@ -47,7 +47,7 @@ TEST_F(HuntLadder, ItOpensAtTheNextLevelAndTapsAtTheEdgesTurnIt)
     openAfterLevel(1);
     EXPECT_EQ(centred(), "2|Centaur|700|Your army is still too weak");
     touch({600, rowY});
-    EXPECT_EQ(centred(), "3|Stone Giant|1500|Beat level 2 first");
+    EXPECT_EQ(centred(), "3|Stone Giant|1,500|Beat level 2 first");
     EXPECT_THAT(shownTexts(view), HasSubstr("120|80|80|20|Send at least 300 soldiers."));
     EXPECT_FALSE(node<Button>(view, "m_goto")->isEnabled());
     touch({320, rowY});

@@ -1,3 +1,4 @@
+#include "kit/Figure.h"
 #include "rings/Rings.h"
 
 #include "controller/ArmyController.h"
@@ -127,7 +128,7 @@ protected:
         auto* view = top<BattleView>();
         ASSERT_TRUE(view);
         show("march");
-        const int sent = std::stoi(text(view, "m_msg1Label"));
+        const int sent = figureIn(text(view, "m_msg1Label"));
         tap(view, "m_marchBtn");
         ASSERT_EQ(away(), sent);
         EXPECT_EQ(atHome(), soldiers - sent);

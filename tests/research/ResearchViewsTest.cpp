@@ -6,6 +6,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Figure.h"
 #include "kit/Player.h"
 #include "kit/WithArmy.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -200,7 +201,7 @@ TEST_F(ResearchViews, GoldMakesUpForResourcesButNotForTheAcademy)
     EXPECT_EQ(text(popup, "m_timeLabel"), "00:13:20");
     EXPECT_EQ(text(popup, "m_curNumLabel"), "4%");
     const int woodPrice = CCCommonUtils::getResGlodByType(0, 500);
-    EXPECT_EQ(text(popup, "m_inBtnGoldNum"), std::to_string(CCCommonUtils::getGoldByTime(800) + woodPrice));
+    EXPECT_EQ(figureIn(text(popup, "m_inBtnGoldNum")), CCCommonUtils::getGoldByTime(800) + woodPrice);
 
     // A row's button gets its touch, although the popup claims them all.
     const auto rows = contentOf<UpgradeCell>(node(popup, "m_infoList"));

@@ -215,7 +215,7 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
     GlobalData::shared()->resourceInfo.food = 100001;
     buy();
     EXPECT_TRUE(server.sent("cross.world.mv").empty());
-    sayYesTo(localText("104959", {"100000"}));
+    sayYesTo(localText("104959", {"100,000"}));
     ASSERT_EQ(server.sent("cross.world.mv").size(), 1u);
     EXPECT_EQ(server.sent("cross.world.mv")[0]["serverId"], "2");
     EXPECT_EQ(server.sent("cross.world.mv")[0]["point"], std::to_string(at(freeLand)));

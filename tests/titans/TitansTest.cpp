@@ -343,7 +343,7 @@ TEST_F(Titans, WithoutFriendsTheListsAreEmpty)
     {
         openWith(titan(1, 300, 60) + friends);
         EXPECT_EQ(findAll<QBTiansPopupViewCell>(panel).size(), 2u) << friends;
-        EXPECT_EQ(text("m_pLblFriendNum"), "Helpers: 0/20") << friends;
+        EXPECT_EQ(text("m_pLblFriendNum"), "Helpers 0/20") << friends;
         touch(node(panel, "m_btnRank"));
         pass(500ms);
         EXPECT_TRUE(findAll<QBTitansFriendRankUICell>(scene()).empty()) << friends;

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCFloatingText.h"
@@ -692,7 +693,7 @@ void BuildNode::onShowSpeEffect(float /*unused*/)
 void BuildNode::flyGain(int amount, int fontSize)
 {
     if (m_upEffectNode)
-        CCCommonUtils::flyUiResText("+" + std::to_string(amount), m_upEffectNode, {70, 60}, {0, 255, 0},
+        CCCommonUtils::flyUiResText("+" + CC_CMDITOA(amount), m_upEffectNode, {70, 60}, {0, 255, 0},
                                     FloatingTypeEnum::shortRise, fontSize);
 }
 

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -106,7 +107,7 @@ void FunBuildBtnsView::refreshJob()
         tellGuide("BU_", m_buildType, "_cd");
         onHideShadow(true);
     }
-    m_goldLabel->setString(std::to_string(m_speedGold));
+    m_goldLabel->setString(CC_CMDITOA(m_speedGold));
 }
 
 /** The last item was used: another one, or one button less. */

@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCFloatingText.h"
 #include "controller/ArmyController.h"
@@ -104,8 +105,7 @@ void ImperialScene::onFlyOutPutZombie(Node* zombie, int buildType, int value)
 {
     if (!m_touchLayer || !zombie)
         return;
-    CCCommonUtils::flyUiResText("+" + std::to_string(buildType == goldMine ? value / 100 : value),
-                                m_effectLayer,
+    CCCommonUtils::flyUiResText("+" + CC_CMDITOA(buildType == goldMine ? value / 100 : value), m_effectLayer,
                                 zombie->getPosition() - zombie->getAnchorPointInPoints() + Point(140, 60),
                                 {0, 255, 0}, FloatingTypeEnum::shortRise, 30);
     sendWood(fromTop(onGetSceenPt(zombie->getPositionX(), zombie->getPositionY())),

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -284,7 +285,7 @@ void DragonBuildBtnsView::refreshJob()
         tellGuide("BU_", m_buildType, "_cd");
         onHideShadow(true);
     }
-    m_goldLabel->setString(std::to_string(m_gold));
+    m_goldLabel->setString(CC_CMDITOA(m_gold));
 }
 
 /** The last item was used: another one, or one button less. */

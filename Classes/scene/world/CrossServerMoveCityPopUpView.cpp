@@ -1,6 +1,7 @@
 #include "scene/world/CrossServerMoveCityPopUpView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -48,7 +49,7 @@ void CrossServerMoveCityPopUpView::doWhenHasItem(ValueDict* move)
     const ResourceInfo& stock = GlobalData::shared()->resourceInfo;
     const int limit = config.k6;
     if (config.k5 == 1 && (stock.food > limit || stock.wood > limit))
-        YesNoDialog::marchAlertShow(localText("104959", {std::to_string(limit)}),
+        YesNoDialog::marchAlertShow(localText("104959", {CC_CMDITOA(limit)}),
                                     VoidCallback::create(this, &CrossServerMoveCityPopUpView::alertShow),
                                     nullptr);
     else

@@ -1,6 +1,7 @@
 #include "scene/world/HpProgressBar.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
@@ -41,7 +42,7 @@ bool HpProgressBar::init()
     m_label->setFntFile("Arial_Bold_Border.fnt");
     m_label->setAnchorPoint({0.5f, 0.5f});
     m_label->setPosition(getContentSize().width / 2, getContentSize().height / 2 + 1.5f);
-    m_label->setString(m_allSoldiers > 0 ? std::to_string(m_allSoldiers) : "");
+    m_label->setString(m_allSoldiers > 0 ? CC_CMDITOA(m_allSoldiers) : "");
     addChild(m_label);
 
     if (m_allSoldiers > 0)

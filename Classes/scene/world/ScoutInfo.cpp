@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Caption.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldMarchCommand.h"
@@ -113,7 +114,7 @@ void ScoutInfo::onDetailCallback(ValueDict* detail)
     m_picContainer->addChild(CCCommonUtils::setSpriteMaxSize(picture, 90));
     m_hideNode->setVisible(true);
     m_btnScout->setEnabled(true);
-    m_cost->setString(std::to_string(m_scoutCost));
+    m_cost->setString(CC_CMDITOA(m_scoutCost));
     m_time->setString(CCCommonUtils::timeLeftToCountDown(detail->getInt("scoutTime") / 1000));
 }
 

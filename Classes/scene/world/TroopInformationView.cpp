@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Caption.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -61,7 +62,7 @@ float addGroup(Node* list, const std::vector<MarchSoldierDetail>& group, float t
         list->addChild(cell);
         sum += soldiers.count;
     }
-    addHeading(list, withColon(localText("108638")) + std::to_string(sum), 1, {545, top});
+    addHeading(list, withColon(localText("108638")) + CC_CMDITOA(sum), 1, {545, top});
     return y;
 }
 } // namespace

@@ -3,6 +3,7 @@
 #include "BuildSettings.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -72,7 +73,7 @@ void QBTitansAwardCell::onEnter()
         return;
     const auto& [time, gold] = awards[getTag()];
     m_nameTxt->setString(CCCommonUtils::timeStampToDate(time));
-    m_goldTxt->setString(localText("titansCollected", {std::to_string(gold)}));
+    m_goldTxt->setString(localText("titansCollected", {CC_CMDITOA(gold)}));
 }
 
 // The bag
@@ -173,7 +174,7 @@ Node* QBTitansAwardUI::getGuideNode(const std::string& name)
 /** Friends go on striking meanwhile, and the next titan may fall. */
 void QBTitansAwardUI::showAward(RefObject* /*object*/)
 {
-    m_pLblAward->setString(std::to_string(model()->getAwardMoney()));
+    m_pLblAward->setString(CC_CMDITOA(model()->getAwardMoney()));
     updateButton();
 }
 

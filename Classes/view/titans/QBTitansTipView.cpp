@@ -1,5 +1,6 @@
 #include "view/titans/QBTitansTipView.h"
 
+#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -53,7 +54,7 @@ void QBTitansTipView::onEnter()
     m_pLblAwardTitle->setString(localText(isAutoKill ? "10017003" : "10017001"));
     m_pNodeGold->setVisible(isAutoKill);
     if (isAutoKill)
-        m_pLblAward->setString(std::to_string(QBTitansModel::shared()->offlineReward));
+        m_pLblAward->setString(CC_CMDITOA(QBTitansModel::shared()->offlineReward));
 }
 
 void QBTitansTipView::onExit()

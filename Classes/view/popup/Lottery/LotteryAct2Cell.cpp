@@ -215,13 +215,13 @@ void LotteryAct2Cell::onTouchClick()
         return;
     const int price = lottery()->getLotteryCost2();
     if (price > GlobalData::shared()->resourceInfo.diamond)
-        YesNoDialog::lotteryShow(localText("111112", {CC_ITOA(price)}),
+        YesNoDialog::lotteryShow(localText("111112", {CC_CMDITOA(price)}),
                                  VoidCallback::create(this, &LotteryAct2Cell::openDiamondItems), 0, true,
                                  nullptr, nullptr, localText("102153"), diamondPicture);
     else if (price >= 0)
         YesNoDialog::lotteryShow(localText("111111"), VoidCallback::create(this, &LotteryAct2Cell::turn), 0,
                                  price == 0, nullptr, nullptr,
-                                 price == 0 ? localText("111124") : CC_ITOA(price), diamondPicture);
+                                 price == 0 ? localText("111124") : CC_CMDITOA(price), diamondPicture);
     else
         turn();
 }

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -136,8 +137,8 @@ void DragonTurntableView::setRewardIcon()
 void DragonTurntableView::setCostInfo(RefObject* /*object*/)
 {
     m_goldNum->setString(wheel()->m_restFreeTime != 0 ? localText("180040")
-                                                      : std::to_string(wheel()->m_goldCost));
-    m_resNum->setString(std::to_string(staminaPrice()));
+                                                      : CC_CMDITOA(wheel()->m_goldCost));
+    m_resNum->setString(CC_CMDITOA(staminaPrice()));
     CCCommonUtils::setButtonTitle(m_startBtn, localText("180039"));
 }
 

@@ -236,8 +236,7 @@ void AchieveNodeViewCell::displayReward(const ShownReward& reward, Node* slot)
     const int id = reward.isItem() ? reward.id : reward.type;
     const auto worth = integerOf(CCCommonUtils::getPropById(std::to_string(id), "para"));
     if (auto* label = dynamic_cast<CCLabelQJ*>(slot->getChildByTag(1)))
-        label->setString(std::string(CC_ITOA(static_cast<long>(reward.amount * worth))) + " " +
-                         localText("107518"));
+        label->setString(CC_CMDITOAL(static_cast<long>(reward.amount * worth)) + " " + localText("107518"));
 }
 
 void AchieveNodeViewCell::onRewardClick(RefObject* /*sender*/, unsigned /*event*/)

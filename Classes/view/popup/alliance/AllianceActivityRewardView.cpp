@@ -256,8 +256,8 @@ int AllianceActivityRewardView::addGoal(const ValueDict* goal, int y)
 bool AllianceActivityRewardView::addNeed(const char* textId, int needed, int reached, int y)
 {
     const bool isReached = reached >= needed;
-    const CCLabelQJ* text = addLabel(withValue(textId, std::to_string(needed)), {0, static_cast<float>(y)},
-                                     isReached ? white : red);
+    const CCLabelQJ* text =
+        addLabel(withValue(textId, CC_CMDITOA(needed)), {0, static_cast<float>(y)}, isReached ? white : red);
     Sprite* mark = CCLoadSprite::createSprite(isReached ? "green_yes.png" : "red_no.png");
     const int behindText = static_cast<int>(text->boundingBox().size.width + 30);
     mark->setScale(0.6f);

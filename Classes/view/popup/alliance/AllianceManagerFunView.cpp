@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -555,7 +556,7 @@ void AllianceManagerFunView::askToReplaceLeader()
     const int days = (game->getWorldTime() - game->changeTime(lastSeen)) / day;
     const bool isGone = !m_member->getOnline() && days > patience;
     YesNoDialog* dialog = YesNoDialog::showButtonAndGold(
-        localText(isGone ? "115254" : "115252", {std::to_string(priceOfLeadership())}),
+        localText(isGone ? "115254" : "115252", {CC_CMDITOA(priceOfLeadership())}),
         VoidCallback::create(this, &AllianceManagerFunView::replaceLeaderFun), localText("115251"),
         priceOfLeadership(), "");
     if (dialog)

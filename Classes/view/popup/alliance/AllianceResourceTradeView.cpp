@@ -145,7 +145,7 @@ void AllianceResourceTradeView::updateTradeValue(RefObject* type)
     {
         const auto* cell = static_cast<AllianceResourceCell*>(m_cells[row]);
         const double received = cell->getValue() * (1 - m_taxPercent * 0.01);
-        m_received[row]->setString(CC_ITOA(received));
+        m_received[row]->setString(CC_CMDITOAD(received));
         total += cell->getLoad();
         if (!changed || changed->getValue() != std::to_string(cell->kind().type))
             others += cell->getLoad();

@@ -215,7 +215,7 @@ void AllianceScienceDonateView::showOffer(int index)
 {
     const Offer offer = offerAt(index);
     CCLabelQJ* amount = m_donateLabels[index].operator->();
-    m_conLabels[index]->setString(CC_ITOA(offer.contribution));
+    m_conLabels[index]->setString(CC_CMDITOA(offer.contribution));
     m_proLabels[index]->setString(CC_CMDITOA(offer.progress));
     m_btns[index]->setEnabled(offer.isOpen);
     m_resIcons[index]->removeAllChildren();

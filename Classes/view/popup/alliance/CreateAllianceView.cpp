@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -96,7 +97,7 @@ void CreateAllianceView::showPrice()
     if (level < lowestLevel)
         m_createBtnCost->setString(localText("115507", {std::to_string(lowestLevel)}));
     else if (level < freeLevel)
-        m_createBtnCost->setString(std::to_string(price) + "/" +
+        m_createBtnCost->setString(CC_CMDITOA(price) + "/" +
                                    localText("115241", {std::to_string(freeLevel)}));
     else
     {

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -173,10 +174,10 @@ void JoinAllianceView::showFounding()
     m_iconGold->setVisible(level < freeLevel);
     m_allianceBtnTitle->setString(localText("115007"));
     if (level < lowestLevel)
-        m_createBtnCost->setString(std::to_string(price) + " & " +
+        m_createBtnCost->setString(CC_CMDITOA(price) + " & " +
                                    localText("115515", {std::to_string(lowestLevel)}));
     else if (level < freeLevel)
-        m_createBtnCost->setString(std::to_string(price) + "/" +
+        m_createBtnCost->setString(CC_CMDITOA(price) + "/" +
                                    localText("115241", {std::to_string(freeLevel)}));
     else
     {
@@ -294,9 +295,8 @@ void JoinAllianceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     m_pressedRow = none;
     if (m_btnAlliance->isVisibleInTree() && !m_btnAlliance->isEnabled() &&
         isTouchInside(m_btnAlliance, touch))
-        CCCommonUtils::flyHint("", "",
-                               localText("115506", {std::to_string(GlobalData::shared()->allianceCosts[6])}),
-                               3, 0, true);
+        CCCommonUtils::flyHint(
+            "", "", localText("115506", {CC_CMDITOA(GlobalData::shared()->allianceCosts[6])}), 3, 0, true);
     if (!m_hasMore || m_total == 0 || m_isAsking || !pullsPastEnd(pullDistance))
         return;
     m_table->setBounceable(false);

@@ -189,7 +189,7 @@ bool YuanJunDetailView::init()
     m_list->setTouchPriority(1);
 
     m_room = findRoom();
-    m_numTxt->setString(std::string("0/") + CC_ITOA(m_room));
+    m_numTxt->setString("0/" + CC_CMDITOA(m_room));
     m_tip->setString(localText("115173"));
     observeOnStage(this, YuanJunDetailCell::tapped, &YuanJunDetailView::cellClick);
     observeOnStage(this, YuanJunDetailCell::sentHome, &YuanJunDetailView::removeOneCell);
@@ -262,6 +262,6 @@ void YuanJunDetailView::removeOneCell(RefObject* uuid)
         m_troops.erase(std::ranges::find(m_troops, troops, &CCSafeObject<YuanJunInfo>::getObject));
     }
     m_total = std::max(m_total, 0);
-    m_numTxt->setString(CC_ITOA(m_total) + std::string("/") + CC_ITOA(m_room));
+    m_numTxt->setString(CC_CMDITOA(m_total) + "/" + CC_CMDITOA(m_room));
     m_list->reloadInPlace();
 }

@@ -29,6 +29,7 @@
 #include "view/popup/army/SoldierCell.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/items/UseResToolView.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -351,8 +352,9 @@ void BattleView::updateLoadInfo(RefObject* /*object*/)
     else
         m_msg2Label->setString((isField ? "+" : "") + CC_CMDITOAL(static_cast<long>(carried)));
 
-    m_msg1Label->setString(std::to_string(MarchChoice::getTotal()) + "/");
-    m_msg3Label->setString(std::to_string(MarchChoice::getCapacity(m_marchKind, m_limitNum)));
+    m_msg1Label->setString(CC_CMDITOA(MarchChoice::getTotal()) + "/");
+    m_msg3Label->setString(CC_CMDITOA(MarchChoice::getCapacity(m_marchKind, m_limitNum)));
+    fitLabelWidth(m_msg3Label, static_cast<float>(byScreen(80, 192))); // up to its "+"
 }
 
 void BattleView::warnOfNoLoad(bool carriesNothing)

@@ -1,4 +1,5 @@
 // From the march button to the server: the checks, the questions to the player, and the start.
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "view/popup/army/BattleView.h"
 
@@ -136,7 +137,7 @@ bool BattleView::dispatch(ValueDict* soldiers)
     if (MarchChoice::isLimited(m_marchKind) && m_limitNum < TroopsController::getInstance()->sendTotal)
     {
         const char* text = m_marchKind == MarchMethodType::joinRally ? "115194" : "115166";
-        YesNoDialog::showYesDialog(localText(text, {std::to_string(m_limitNum)}));
+        YesNoDialog::showYesDialog(localText(text, {CC_CMDITOA(m_limitNum)}));
         return false;
     }
 

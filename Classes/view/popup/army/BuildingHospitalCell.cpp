@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -127,7 +128,7 @@ void BuildingHospitalCell::refreshNum(const TreatInfo& wounded)
     const std::string chosen = std::to_string(wounded.toHeal);
     m_numText->setString(chosen);
     m_editBox->setText(chosen);
-    m_numMaxText->setString("/" + std::to_string(wounded.dead));
+    m_numMaxText->setString("/" + CC_CMDITOA(wounded.dead));
     post(treatNumChange);
 }
 

@@ -314,8 +314,8 @@ void BuildingHospitalPopUpView::setNumText()
     ArmyController* army = ArmyController::getInstance();
     const int wounded = army->getTotalDead();
     const int beds = army->getMaxNumByType(ArmyController::woundedRoom, false);
-    m_troopText->setString(isFree() ? localText("138097", {std::to_string(wounded)})
-                                    : localText("102144", {std::to_string(wounded), std::to_string(beds)}));
+    m_troopText->setString(isFree() ? localText("138097", {CC_CMDITOA(wounded)})
+                                    : localText("102144", {CC_CMDITOA(wounded), CC_CMDITOA(beds)}));
     const bool hasWounded = std::min(wounded, beds) != 0;
     m_allBtn->setEnabled(hasWounded);
     m_selectBtn->setEnabled(hasWounded);
@@ -335,7 +335,7 @@ void BuildingHospitalPopUpView::refreshTreatNum(RefObject* /*unused*/)
     m_timeText->setString(CCCommonUtils::timeLeftToCountDown(bill.seconds));
     m_instantPrice = bill.goldForMissing();
     addSaturating(m_instantPrice, CCCommonUtils::getGoldByTime(bill.seconds));
-    m_goldText->setString(std::to_string(m_instantPrice));
+    m_goldText->setString(CC_CMDITOA(m_instantPrice));
     for (const int type : resourceTypes)
     {
         ResourceBar& bar = m_bars[type];

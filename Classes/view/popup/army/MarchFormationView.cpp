@@ -19,6 +19,7 @@
 #include "model/GlobalData.h"
 #include "model/SavedFormation.h"
 #include "view/popup/army/MarchChoice.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -248,8 +249,9 @@ void MarchFormationView::updateLoadInfo(RefObject* /*object*/)
     TroopsController* troops = TroopsController::getInstance();
     m_helpBtn->setVisible(true);
     m_msg2Label->setString(CC_CMDITOAL(static_cast<long>(integerOf(troops->totalLoad))));
-    m_msg1Label->setString(std::to_string(MarchChoice::getTotal()) + "/");
-    m_msg3Label->setString(std::to_string(troops->getMaxSoilder()));
+    m_msg1Label->setString(CC_CMDITOA(MarchChoice::getTotal()) + "/");
+    m_msg3Label->setString(CC_CMDITOA(troops->getMaxSoilder()));
+    fitLabelWidth(m_msg3Label, static_cast<float>(byScreen(80, 192))); // up to its "+"
 }
 
 void MarchFormationView::updateFormationChange(RefObject* /*object*/)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -98,7 +99,7 @@ void TmpBuildCell::showWork(const FunBuildInfo& building, const std::string& out
 void TmpBuildCell::showBoosted(const std::string& level, const std::string& output, int bonus)
 {
     m_efflvLabel->setString(level);
-    m_effValue2Label->setString(bonus > 0 ? "+" + std::to_string(bonus) : "");
+    m_effValue2Label->setString(bonus > 0 ? "+" + CC_CMDITOA(bonus) : "");
     m_tmp1Label->setString(bonus > 0 ? ")" : "");
     m_effValueLabel->setString(bonus > 0 ? "(" + output : output);
     m_hLabel->setString("/h");
@@ -115,7 +116,7 @@ void TmpBuildCell::showBoosted(const std::string& level, const std::string& outp
 void TmpBuildCell::showNormal(const std::string& level, const std::string& output, int bonus)
 {
     m_lvLabel->setString(level);
-    m_valueAddLabel->setString(bonus > 0 ? "+" + std::to_string(bonus) : "");
+    m_valueAddLabel->setString(bonus > 0 ? "+" + CC_CMDITOA(bonus) : "");
     m_addHLabel->setString("/h");
     m_valueLabel->setString(output);
     endWhereBegins(m_valueLabel.operator->(), m_valueAddLabel.operator->());

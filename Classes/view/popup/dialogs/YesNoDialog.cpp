@@ -382,14 +382,14 @@ void YesNoDialog::updatePrice()
             std::max(static_cast<int>(static_cast<double>(m_totalGold) * m_leftTime / m_totalTime + 0.5), 1);
     else
         price = CCCommonUtils::getGoldByTime(m_leftTime);
-    m_goldNum->setString(CC_ITOA(price));
+    m_goldNum->setString(CC_CMDITOA(price));
 }
 
 void YesNoDialog::showGold(int price)
 {
     m_goldIcon->setVisible(true);
     m_goldNum->setVisible(true);
-    m_goldNum->setString(CC_ITOA(price));
+    m_goldNum->setString(CC_CMDITOA(price));
     setYesText(m_paidText);
 }
 

@@ -261,7 +261,7 @@ void ActivityExcNewView::refreshRefBtn()
     if (!refresh || levels() == 0)
         return;
     const bool isFree = refresh->refreshCount < refresh->freeNum;
-    m_goldLabel->setString(CC_ITOA(isFree ? 0 : refresh->refreshCost));
+    m_goldLabel->setString(CC_CMDITOA(isFree ? 0 : refresh->refreshCost));
 }
 
 void ActivityExcNewView::onEnterFrame(float /*seconds*/)

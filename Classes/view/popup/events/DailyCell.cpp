@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -119,7 +120,7 @@ void DailyCell::showReward(RefObject* entry)
     m_rewardSpr->setPositionY(m_rewardSpr->getPositionY() + lift);
     CCCommonUtils::setSpriteMaxSize(m_rewardSpr, iconSize, true);
     m_picNode->addChild(m_rewardSpr);
-    m_numLabel->setString(std::to_string(reward.amount));
+    m_numLabel->setString(CC_CMDITOA(reward.amount));
 }
 
 std::string DailyCell::pictureOf(const ShownReward& reward)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -55,7 +56,7 @@ bool DailyRwdPop::init(int day)
     m_bgNode->addChild(
         CCLoadSprite::createSprite(CCCommonUtils::format("kuang%d.png", found->second.multiple)));
     m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), iconSize, true));
-    m_nameLabel->setString(amount > 1 ? name + "   X" + std::to_string(amount) : name);
+    m_nameLabel->setString(amount > 1 ? name + "   X" + CC_CMDITOA(amount) : name);
     m_desLabel->setString(description.empty() ? "" : localText(description));
     closeBeside(this, m_touchNode);
     return true;

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -185,7 +186,7 @@ void DailyRwdView::refreshNextDayReward()
     if (found != port()->m_dailyRewards.end() && found->second.reward && found->second.reward->count() == 1)
     {
         const ShownReward reward = ShownReward::read(found->second.reward->first());
-        amount = "×" + std::to_string(reward.amount);
+        amount = "×" + CC_CMDITOA(reward.amount);
         icon = DailyCell::pictureOf(reward);
     }
     m_nextNumBack->setVisible(!amount.empty());

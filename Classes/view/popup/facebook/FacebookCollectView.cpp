@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -70,7 +71,7 @@ bool FacebookCollectView::init()
     if (!SocialAccount::boundName().empty())
         CCCommonUtils::setButtonTitle(m_collectBtn, localText("107016"));
     showState();
-    m_rewardTxt->setString(std::to_string(GlobalData::shared()->goldMineValues[1]));
+    m_rewardTxt->setString(CC_CMDITOA(GlobalData::shared()->goldMineValues[1]));
     return true;
 }
 

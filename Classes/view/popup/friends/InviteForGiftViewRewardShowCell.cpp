@@ -1,6 +1,7 @@
 #include "view/popup/friends/InviteForGiftViewRewardShowCell.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -69,5 +70,5 @@ void InviteForGiftViewRewardShowCellDetail::setData(const std::string& itemId, i
     const Size frame = m_leftPicBG->getContentSize();
     CCCommonUtils::createGoodsIcon(wholeOf(itemId), m_leftPicNode, {frame.width - 20, frame.height - 20},
                                    nullptr, m_leftText);
-    m_rightText->setString("X" + std::to_string(count));
+    m_rightText->setString("X" + CC_CMDITOA(count));
 }

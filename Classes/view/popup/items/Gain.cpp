@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCModelLayerColor.h"
@@ -77,7 +78,7 @@ Node* createGain(Node* picture, int amount)
     picture->setPosition(0, gainPictureY);
     gain->addChild(picture);
     const bool isPad = isTablet();
-    CCLabelQJ* label = CCLabelQJ::create("+ " + std::to_string(amount), isPad ? 48 : 24);
+    CCLabelQJ* label = CCLabelQJ::create("+ " + CC_CMDITOA(amount), isPad ? 48 : 24);
     label->setColor({0, 255, 0});
     label->setAnchorPoint({0.5f, 0});
     label->setPosition(0, -34);

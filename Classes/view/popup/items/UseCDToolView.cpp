@@ -443,7 +443,7 @@ void UseToolCell::useOnMarch()
         return;
     }
     tool.setCNT(tool.getCNT() - 1);
-    m_numLabel->setString(CC_ITOA(tool.getCNT()));
+    m_numLabel->setString(CC_CMDITOA(tool.getCNT()));
     WorldMapView::afterMarchSpeedUp(marchOrder(m_key, tool, AsRally::whileOutbound));
 }
 

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -126,7 +127,7 @@ void KingsGiftCell::addIcon(RefObject* reward, const Point& place)
     strip->setPosition(place.x, place.y - size.height * scale / 2 + 15);
     m_iconContainer->addChild(strip);
 
-    CCLabelQJTTF* amount = CCLabelQJTTF::create(std::to_string(shown.amount), 20);
+    CCLabelQJTTF* amount = CCLabelQJTTF::create(CC_CMDITOA(shown.amount), 20);
     amount->setAnchorPoint({1, 0.5f});
     amount->setColor({249, 218, 180});
     amount->setPosition(place.x + size.width / 2 * scale - 6, strip->getPositionY());

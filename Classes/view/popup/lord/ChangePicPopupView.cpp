@@ -148,7 +148,7 @@ void ChangePicPopupView::setButtonState(int offset)
         m_goldNum->setVisible(!isPaid);
         m_goldIcon->setVisible(!isPaid);
         m_btnText->setString(localText("104249"));
-        m_goldNum->setString(std::to_string(brushPrice()));
+        m_goldNum->setString(CC_CMDITOA(brushPrice()));
     }
     m_pageFlag->setPositionX(static_cast<float>(isTablet() ? page * 64 - 237 : page * 30 - 45));
 }
@@ -215,7 +215,7 @@ void ChangePicPopupView::onResetPicClick(RefObject* /*sender*/, unsigned /*event
     else
     {
         const int price = brushPrice();
-        YesNoDialog::show(localText("105225", {std::to_string(price)}),
+        YesNoDialog::show(localText("105225", {CC_CMDITOA(price)}),
                           VoidCallback::create(this, &ChangePicPopupView::onOKCostGold));
     }
 }

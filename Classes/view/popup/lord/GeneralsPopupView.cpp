@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -182,7 +183,7 @@ void GeneralsPopupView::showExperience()
     const int exp = lord ? lord->exp : 0;
     const int maxExp = lord ? lord->maxExp : 0;
     m_expBar->setScaleX(shareOf(exp, maxExp));
-    m_expTxt->setString(std::to_string(exp) + "/" + std::to_string(maxExp));
+    m_expTxt->setString(CC_CMDITOA(exp) + "/" + CC_CMDITOA(maxExp));
 }
 
 void GeneralsPopupView::showFlag()

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -79,7 +80,7 @@ void RandPackView::setData(RefObject* /*object*/)
     strikeOut(m_oldPriceLabel);
     m_newPriceLabel->setString(
         PayController::getInstance()->getDollarText(gift->m_offer.dollar, gift->m_offer.product_id));
-    m_getGoldNumText->setString(std::to_string(gift->m_sendGold));
+    m_getGoldNumText->setString(CC_CMDITOA(gift->m_sendGold));
 }
 
 /** The slots open from the first one to the opposite corner. */
@@ -96,7 +97,7 @@ void RandPackView::showReward(int slot)
     NineSprite* ground = CCLoadSprite::createScale9Sprite("BG_quatnity.png");
     ground->setPreferredSize({106, 26});
     ground->setColor({0, 0, 0});
-    CCLabelQJ* count = CCLabelQJ::create(std::to_string(reward.num), 22);
+    CCLabelQJ* count = CCLabelQJ::create(CC_CMDITOA(reward.num), 22);
     count->setColor({255, 220, 0});
     for (Node* part : {static_cast<Node*>(ground), static_cast<Node*>(count)})
     {
@@ -137,7 +138,7 @@ bool RandPackView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     const std::vector<RandGiftItem>& rewards = randomGift()->m_rewards;
     for (int i = 0; i < std::min(static_cast<int>(rewards.size()), slots); ++i)
         if (isTouchInside(m_iconBg[i], touch))
-            showTipItem(withColon(localText(CCCommonUtils::getPropById(rewards[i].id, "name")), ":") +
+            showTipItem(withColon(localText(CCCommonUtils::getPropById(rewards[i].id, "name"))) +
                         localText(CCCommonUtils::getPropById(rewards[i].id, "description")));
     return false;
 }

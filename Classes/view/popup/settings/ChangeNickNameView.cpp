@@ -94,7 +94,7 @@ void ChangeNickNameView::showPrice()
         return;
     CCCommonUtils::setButtonTitle(m_okBtn, "");
     m_btnText->setString(localText("101263"));
-    m_goldNum->setString(CC_ITOA(price()));
+    m_goldNum->setString(CC_CMDITOA(price()));
 }
 
 bool ChangeNickNameView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -196,7 +196,7 @@ void ChangeNickNameView::onOkBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     else if (hasItem())
         rename();
     else
-        YesNoDialog::show(localText("105219", {CC_ITOA(price())}),
+        YesNoDialog::show(localText("105219", {CC_CMDITOA(price())}),
                           VoidCallback::create(this, &ChangeNickNameView::onOKCostGold));
 }
 

@@ -174,7 +174,7 @@ void CommodityView::onExpelBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (paid < 0)
         YesNoDialog::showYesDialog(localText("151013", {std::to_string(-paid)}), false, yes);
     else
-        YesNoDialog::showButtonAndGold(localText("151009", {std::to_string(m_expelCost)}), yes,
+        YesNoDialog::showButtonAndGold(localText("151009", {CC_CMDITOA(m_expelCost)}), yes,
                                        localText("151008"), m_expelCost, "");
 }
 

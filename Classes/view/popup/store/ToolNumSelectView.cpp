@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -89,7 +90,7 @@ void ToolNumSelectView::showTexts()
         m_infoLabel->setString(explanation);
         CCCommonUtils::setButtonTitle(m_useBtn, localText(title));
     };
-    m_numMaxText->setString("/" + std::to_string(maximum()));
+    m_numMaxText->setString("/" + CC_CMDITOA(maximum()));
     if (m_mode == gift)
         show(localText("104958"), "confirm");
     else if (m_mode != goldPack)
