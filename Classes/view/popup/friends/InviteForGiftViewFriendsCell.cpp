@@ -96,8 +96,7 @@ void InviteForGiftViewFriendsCell::setData(const std::string& uid, InviteForGift
     showFittedName(m_LbFriendName, info ? plainLine(info->name) : "", 260);
     showPicture(info ? info->pic : "g026");
     const int intimacy = info ? FriendsController::getInstance()->getFriendlyDegree(uid) : 0;
-    m_pLblInfoFriWeight->setString(withColon(localText("162002")) +
-                                   CC_ITOA_K(static_cast<long>(intimacy)));
+    m_pLblInfoFriWeight->setString(withColon(localText("162002")) + CC_ITOA_K(static_cast<long>(intimacy)));
     showAwards(info ? info->nextLv : 1);
 }
 
