@@ -94,7 +94,7 @@ void HpProgressBar::updateBar(float /*seconds*/)
     const double left = 1 - loss * progress;
     const auto width = static_cast<float>(getContentSize().width * left);
     m_bar->setContentSize({std::max(width, 0.f), getContentSize().height});
-    m_label->setString(BoxedText::createWithFormat("%.0f", m_allSoldiers * left)->getValue());
+    m_label->setString(CC_CMDITOAD(m_allSoldiers * left));
     if (MarchFigures::isTutorialAt(MarchFigures::stepWithoutCommander))
         m_label->setString("guide = true");
     if (width < 0.00011f || now >= m_endTime)

@@ -295,8 +295,9 @@ void JoinAllianceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     m_pressedRow = none;
     if (m_btnAlliance->isVisibleInTree() && !m_btnAlliance->isEnabled() &&
         isTouchInside(m_btnAlliance, touch))
-        CCCommonUtils::flyHint(
-            "", "", localText("115506", {CC_CMDITOA(GlobalData::shared()->allianceCosts[6])}), 3, 0, true);
+        CCCommonUtils::flyHint("", "",
+                               localText("115506", {std::to_string(GlobalData::shared()->allianceCosts[6])}),
+                               3, 0, true);
     if (!m_hasMore || m_total == 0 || m_isAsking || !pullsPastEnd(pullDistance))
         return;
     m_table->setBounceable(false);
