@@ -44,7 +44,9 @@ bool FireSoldierView::init(const std::string& armyId, const char* cmdKey, const 
     setIsHDPanel(true);
     if (!CCBLoadFile("FireSoldierView.ccbi", this, this))
         return false;
-    m_fireBtn->setTitleForState(localText("102135"), ControlState::normal);
+    const std::string title = localText(m_cmdKey == fireandcomman::traps ? "102121" : "102135");
+    m_titleLabel->setString(title);
+    m_fireBtn->setTitleForState(title, ControlState::normal);
 
     m_counter = TroopCounter::create(
         0, [this] { return getTotalNum(); }, [this] { refreshNum(nullptr); });
@@ -70,6 +72,7 @@ bool FireSoldierView::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_subBtn", m_subBtn)
         .as("m_numMaxText", m_numMaxText)
         .as("m_fireBtn", m_fireBtn)
+        .as("m_titleLabel", m_titleLabel)
         .as("m_fireLabel", m_fireLabel);
 }
 

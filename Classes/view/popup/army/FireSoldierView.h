@@ -52,5 +52,5 @@ private:
     Bound<Button> m_subBtn;
     Bound<CCLabelQJ> m_numMaxText;
     Bound<Button> m_fireBtn;
-    Bound<CCLabelQJ> m_fireLabel;
+    Bound<CCLabelQJ> m_titleLabel, m_fireLabel;
 };

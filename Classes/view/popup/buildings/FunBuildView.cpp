@@ -165,7 +165,7 @@ void FunBuildView::showButton(const FunBuildInfo& building)
         return showIdleButton();
     const QueueInfo* queue = QueueController::getQueue(m_queueId);
     m_btnMsgLabel->setString(localText(isConstruction(queue, building) ? "135002" : textsOf(queue).caption));
-    fitLabelWidth(m_btnMsgLabel, isTablet() ? 425 : 300);
+    fitLabelWidth(m_btnMsgLabel, isTablet() ? 425 : 260);
 }
 
 void FunBuildView::hideButton()
