@@ -64,6 +64,7 @@ def scenery():
         taken.area(plan.diamond(x, y, half + (80 if half < 150 else 16)))
         taken.area(plan.diamond(x, y + 50, min(half, 165)))
     near_street = Map(465, 450).ways(plan.STREETS, 260)
+    flag = next((x, y) for name, x, y, _ in plan.places() if name == "m_flagNode")  # slim, but the way to the troops
 
     r = random.Random(7)
     things = [("city_pier.png", *plan.PIER, 1), ("city_lighthouse.png", *lots[plan.LIGHTHOUSE_SLOT][:2], 1), ("city_boat.png", 3480, 3150, 1), ("city_boat.png", 2900, 3300, .8)]
@@ -71,8 +72,9 @@ def scenery():
     def put(picture, x, y, half, high, scale=1.0):
         if any(taken.get(x + dx * half, y + dy) for dx, dy in ((0, -half / 2), (-1, 0), (1, 0), (0, 0), (-.8, high * .55), (.8, high * .55), (0, high * .5), (0, high))):
             return
-        things.append((picture, x, y, scale))
         stands.append((x, y, half))
+        if abs(x - flag[0]) > 80 or not -60 < y - flag[1] < 140:
+            things.append((picture, x, y, scale))
 
     stands = []
     for attempt in range(14000):

@@ -38,7 +38,7 @@ RULES = [
     Rule(r"^talk_bg", p.panel, 90, 60, "city", "city", tone="paper"),
     Rule(r"^city_eagle", p.icon, 90, 70, "city", "city", sign=s.bird),
     Rule(r"^fireBomb", p.icon, 72, 72, group="soldiers", sign=s.flame),
-    Rule(r"^city_fire", p.icon, 120, 140, "city", "city", sign=s.flame),
+    Rule(r"^city_repair", p.icon, 120, 120, "city", "city", sign=s.hammer),
     Rule(r"^build_tile", town.plot, 220, 110, "city", "city", colour=(164, 134, 90), rim=town.PAVING),
     Rule(r"^res_tile", town.plot, 220, 110, "city", "city", colour=(130, 96, 60), rim=(170, 140, 90)),
     Rule(r"^pic400000_2", town.building, 530, 460, "city", "city"),
