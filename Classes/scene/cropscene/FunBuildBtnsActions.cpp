@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
+#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/AllianceManager.h"
@@ -54,6 +55,7 @@
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/queues/PropSpeedupView.h"
 #include "view/popup/research/ScienceView.h"
+#include "view/shapes/ByScreen.h"
 
 // What the buttons of the ring do.
 
@@ -346,6 +348,7 @@ bool FunBuildBtnsView::onUpdateToolBtn(int type)
     showButton(5, true);
     const bool isSpeedUp = item.type == 2;
     m_name5->setString(isSpeedUp ? "" : localText("104907", {std::to_string(item.getCNT())}));
+    fitLabelWidth(m_name5, byScreen(80, 150));
     m_msg5->setString(localText(isSpeedUp ? "104903" : "102293"));
     m_msgV5->setString(isSpeedUp ? "" : CCCommonUtils::changeTimeAddUnit(24 * 60 * 60));
     return true;
