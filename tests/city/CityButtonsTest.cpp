@@ -170,9 +170,9 @@ protected:
     }
 
     static constexpr std::pair<int, int> buildings[] = {
-        {400000, 0},  {419000, 1},  {401000, 16}, {402000, 15}, {403000, 3}, {407000, 13}, {411000, 31},
-        {412000, 36}, {413000, 27}, {414000, 37}, {415000, 26}, {416000, 4}, {417000, 14}, {423000, 9},
-        {424000, 10}, {425000, 11}, {426000, 12}, {428000, 20}, {429000, 7}};
+        {400000, 0},  {419000, 1},  {401000, 16}, {402000, 15}, {403000, 3},  {405000, 5}, {407000, 13},
+        {411000, 31}, {412000, 36}, {413000, 27}, {414000, 37}, {415000, 26}, {416000, 4}, {417000, 14},
+        {423000, 9},  {424000, 10}, {425000, 11}, {426000, 12}, {428000, 20}, {429000, 7}};
     ImperialScene* city = nullptr;
     FunBuildBtnsView* ring = nullptr;
 };
@@ -192,6 +192,15 @@ TEST_F(CityButtons, OpenWhatTheyPromise)
             pass(1s);
             expectOnTop(promise.isKept, what);
         }
+    }
+    for (const auto& [type, slot] : buildings)
+    {
+        const bool isPromised =
+            std::ranges::any_of(promises, [type = type](const Promise& promise)
+                                { return promise.type == type && promise.button == purpose; });
+        tapBuilding(slot);
+        EXPECT_EQ(node(ring, "m_btn3")->isVisibleInTree(), isPromised) << type;
+        ring->onHideShadow(true);
     }
     for (const Place& place : places)
     {
