@@ -9,6 +9,7 @@
 #include "controller/TalentController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
+#include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "model/GeneralInfo.h"
@@ -131,6 +132,23 @@ TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)
     logInAgain();
     EXPECT_NEAR(GlobalData::shared()->resourceInfo.wood, harvested, harvested / 100);
     EXPECT_TRUE(GeneralManager::getInstance()->m_skillCDs.contains("610700"));
+}
+
+TEST_F(LordPlay, TheRecallIsNotUsedUpWhileNobodyIsAway)
+{
+    Server::tell(
+        R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
+        "ability": [{"id": 50000, "601000": 1}], "skill": []}]}})");
+    logInAgain();
+    tap(UIComponent::getInstance(), "m_skillNode");
+    auto* popup = top<UseSkillPopUpView>();
+    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
+    pass(1s);
+    tap(popup, "m_useBtn");
+    pass(1s);
+    picture("NobodyToRecall");
+    EXPECT_FALSE(GeneralManager::getInstance()->m_skillCDs.contains("601000"));
+    EXPECT_TRUE(node<Button>(popup, "m_useBtn")->isEnabled());
 }
 
 TEST_F(LordPlay, TheBarracksTeachALordHisFirstTalent)

@@ -24,6 +24,7 @@ public final class LordSkills extends Feature
     private static final int OBLIVION = 200040;
     private static final Duration EFFECT = Duration.ofHours(4);
     private static final String TOO_FEW_ITEMS = "104914";
+    private static final String NOBODY_AWAY = "noMarchToRecall";
 
     @Override
     protected void register()
@@ -120,7 +121,7 @@ public final class LordSkills extends Feature
         switch (skill.integer("type"))
         {
         case RECALL:
-            feature(Marches.class).recallAll();
+            require(feature(Marches.class).recallAll(), NOBODY_AWAY);
             return new Doc();
         case HARVEST:
             feature(Harvest.class).bringIn(skill.real("para1"));

@@ -821,12 +821,12 @@ public final class Marches extends Feature
         return told.pick("uuid");
     }
 
-    /** Those that are not on their way home. */
-    void recallAll()
+    /** Whether there were any that are not on their way home already. */
+    boolean recallAll()
     {
-        List.copyOf(running.values()).stream()
-            .filter(march -> march.told.integer("sType") != RETURNING)
-            .forEach(this::turnBack);
+        List<March> away = running.values().stream().filter(march -> march.told.integer("sType") != RETURNING).toList();
+        away.forEach(this::turnBack);
+        return !away.isEmpty();
     }
 
     /** At once: his city leaves the kingdom. */
