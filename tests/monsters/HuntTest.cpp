@@ -45,7 +45,7 @@ TEST_F(HuntLadder, ItOpensAtTheNextLevelAndTapsAtTheEdgesTurnIt)
     EXPECT_FALSE(node(view, "m_btnRight")->isVisible());
 
     openAfterLevel(1);
-    EXPECT_EQ(centred(), "2|Centaur|700|Your army is still too weak");
+    EXPECT_EQ(centred(), "2|Centaur|700|Your troops at home are too weak");
     touch({600, rowY});
     EXPECT_EQ(centred(), "3|Stone Giant|1,500|Beat level 2 first");
     EXPECT_THAT(shownTexts(view), HasSubstr("120|80|80|20|Send at least 300 soldiers."));
