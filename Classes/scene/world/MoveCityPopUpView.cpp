@@ -1,6 +1,7 @@
 #include "scene/world/MoveCityPopUpView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -263,7 +264,7 @@ void MoveCityPopUpView::showCost()
     else if (getItemNum() >= 1)
         setCost(CCCommonUtils::getIcon(item), iconSize, "1");
     else
-        setCost("ui_gold.png", iconSize, std::to_string(CCCommonUtils::getGoldBuyItem(item)));
+        setCost("ui_gold.png", iconSize, CC_CMDITOA(CCCommonUtils::getGoldBuyItem(item)));
 }
 
 void MoveCityPopUpView::setCost(const std::string& icon, int iconSize, const std::string& amount)
