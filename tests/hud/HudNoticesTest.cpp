@@ -10,6 +10,7 @@
 #include "engine/draw/NineSprite.h"
 #include "kit/Hud.h"
 #include "kit/ServerData.h"
+#include "kit/Shown.h"
 #include "model/ActivityEventObj.h"
 #include "model/EnemyInfo.h"
 #include "model/FunBuildInfo.h"
@@ -71,17 +72,19 @@ TEST_F(HudNotices, TheListBelowTheHeadOpensAndCloses)
 
 TEST_F(HudNotices, AHandPointsAtTheButtonThatIsMeant)
 {
-    Node* const buttons[] = {hud->m_allianceBtn, nullptr, hud->m_worldBtn};
-    for (const int kind : {0, 2})
+    Node* const buttons[] = {hud->m_allianceBtn, node(hud, "m_cityStoreBtn"), hud->m_worldBtn};
+    for (const int kind : {0, 1, 2})
     {
         hud->onMoveAndPlay(kind);
-        const Node* hand = hud->m_mainControlNode->getChildren().back();
-        const Point place = hand->getParent()->convertToWorldSpace(hand->getPosition());
+        const auto hands = spritesShownIn(hud, "UI_hand.png");
+        ASSERT_EQ(hands.size(), 1U) << kind;
+        const Point place = hands[0]->getParent()->convertToWorldSpace(hands[0]->getPosition());
         const Rect button = buttons[kind]->boundingBox();
         EXPECT_TRUE(button.containsPoint(buttons[kind]->getParent()->convertToNodeSpace(place))) << kind;
-        EXPECT_TRUE(hand->isVisible());
-        pass(5100ms);
-        EXPECT_FALSE(hand->isVisible());
+        pass(1s);
+        picture("HudHand" + std::to_string(kind));
+        pass(4100ms);
+        EXPECT_FALSE(hands[0]->isVisible());
     }
 }
 

@@ -184,14 +184,20 @@ Point UIComponent::getQuestNodePosition()
 void UIComponent::onMoveAndPlay(int kind)
 {
     if (!m_flyArrow->getParent())
-        m_mainControlNode->addChild(m_flyArrow, 100);
+        addChild(m_flyArrow, 100); // above the buttons at the side, too
     Node* const targets[] = {m_alliance, m_store, m_world};
     Node* target = kind >= 0 && kind <= 2 ? targets[kind] : nullptr;
-    // The pictures have moved into their buttons.
-    m_flyArrow->setPosition(target && target->getParent()
-                                ? m_mainControlNode->convertToNodeSpace(
-                                      target->getParent()->convertToWorldSpace(target->getPosition()))
-                                : Point());
+    Point place;
+    if (target && target->getParent()) // the pictures have moved into their buttons
+        place = target->getParent()->convertToWorldSpace(target->getPosition());
+    if (target == m_store) // while its list is folded, the city's way to the store lies where it will unfold
+    {
+        const auto entry = std::ranges::find(m_downListNodes, m_downListBag.getObject());
+        Node* list = m_downListBag->getParent();
+        place += list->convertToWorldSpace(m_downListPoints[entry - m_downListNodes.begin()]) -
+                 list->convertToWorldSpace(m_downListBag->getPosition());
+    }
+    m_flyArrow->setPosition(convertToNodeSpace(place));
     m_flyArrow->setVisible(true);
     m_flyArrow->stopAllActions();
     m_flyArrow->runAction(RepeatForever::create(
