@@ -192,6 +192,7 @@ void GeneralsPopupView::showFlag()
     for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
         m_flagBtn->setBackgroundSpriteFrameForState(CCLoadSprite::loadResource(icon), state);
     m_flagLabel->setString(player().getFlagName());
+    fitLabelWidth(m_flagLabel, 115);
 }
 
 void GeneralsPopupView::showVip()
