@@ -188,9 +188,10 @@ void GeneralsPopupView::showExperience()
 
 void GeneralsPopupView::showFlag()
 {
-    const std::string icon = player().getFlagIcon();
+    SpriteFrame* icon = CCLoadSprite::loadResource(player().getFlagIcon());
+    constexpr NineInsets wholeFlag = {1, 1, 1, 1}; // else only its corners would show
     for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
-        m_flagBtn->setBackgroundSpriteFrameForState(CCLoadSprite::loadResource(icon), state);
+        m_flagBtn->setBackgroundSpriteForState(NineSprite::createWithSpriteFrame(icon, wholeFlag), state);
     m_flagLabel->setString(player().getFlagName());
     fitLabelWidth(m_flagLabel, 115);
 }
