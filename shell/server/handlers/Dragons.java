@@ -110,8 +110,12 @@ public final class Dragons extends Feature
 
     private Doc tapEgg(Doc params)
     {
-        egg();
-        require(!mustCool && player().doc("user").number("dragonEggFetchTime") > 0);
+        Doc state = egg();
+        require(player().doc("user").number("dragonEggFetchTime") > 0);
+        if (mustCool)
+        {
+            return state; // quick fingers tap on until they hear that it is too hot
+        }
         boolean isBurst = params.integer("isCrit") == 1;
         long saved = isBurst ? SAVED_BY_BURST : SAVED;
         player().doc("user").add("dragonEggFetchTime", -saved);
