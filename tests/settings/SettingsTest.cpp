@@ -1,5 +1,6 @@
 #include "Ext/GUI/CCEditText.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Ext/InitData.h"
 #include "Net/NetController.h"
 #include "Net/command/ModeratorCommands.h"
 #include "controller/GmController.h"
@@ -15,6 +16,7 @@
 #include "kit/Find.h"
 #include "kit/InSession.h"
 #include "kit/OnTablet.h"
+#include "kit/ServerData.h"
 #include "kit/ShownTexts.h"
 #include "model/PushSettingInfo.h"
 #include "view/popup/TestFeedBack/TestEditView.h"
@@ -181,6 +183,16 @@ TEST_F(Settings, ANoticeIsSwitchedForItsFirstRecordAndTheServerHearsOfIt)
         const Received sent = server.sent("parse.push.set").back();
         EXPECT_EQ(sent["type"] + "|" + sent["status"] + "|" + sent["audio"], expected);
     }
+}
+
+TEST_F(Settings, ASwitchThatWasFlippedWhileTheLineWasCutStaysFlipped)
+{
+    const char* former = R"({"pushSetting": [{"type": 2, "status": 1, "audio": 1}]})";
+    InitData::initPushSetting(serverData(former));
+    touch(node(findDownwards<PushCell>(openPanel<PushSettingView>())[0], "m_touchBtnBg"));
+    InitData::initPushSetting(serverData(former)); // the new log-in comes before the switch's order
+    reply("parse.push.set", "{}");
+    EXPECT_EQ(global()->pushSettings[0]->status, 0);
 }
 
 TEST_F(Settings, ASwitchThatIsScrolledOutOfTheListStaysAsItIs)

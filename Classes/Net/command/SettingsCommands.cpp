@@ -1,6 +1,8 @@
 #include "Net/command/SettingsCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "model/GlobalData.h"
+#include "model/PushSettingInfo.h"
 
 CDkeyRewardCommand::CDkeyRewardCommand(const std::string& code) : CommandBase("activation.code")
 {
@@ -8,11 +10,28 @@ CDkeyRewardCommand::CDkeyRewardCommand(const std::string& code) : CommandBase("a
     once(); // else the second tap hears that the code was used
 }
 
-PushSettingCommand::PushSettingCommand(int type, int status, int audio) : CommandBase("parse.push.set")
+PushSettingCommand::PushSettingCommand(int type, int status, int audio)
+    : CommandBase("parse.push.set"), m_type(type), m_status(status), m_audio(audio)
 {
     putParam("type", type);
     putParam("status", status);
     putParam("audio", audio);
+}
+
+bool PushSettingCommand::handleRecieve(ValueDict* reply)
+{
+    return takeReply(
+        reply,
+        [this](ValueDict*)
+        {
+            for (const auto& setting : GlobalData::shared()->pushSettings)
+                if (setting->type == m_type)
+                {
+                    setting->status = m_status;
+                    setting->audio = m_audio;
+                }
+        },
+        noNotice);
 }
 
 SuggestionCommand::SuggestionCommand(const std::string& contents) : CommandBase("suggestion.make")

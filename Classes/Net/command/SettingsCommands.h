@@ -17,7 +17,13 @@ class PushSettingCommand : public CommandBase
 {
 public:
     PushSettingCommand(int type, int status, int audio);
-    bool handleRecieve(ValueDict* reply) override { return takeReply(reply, noNotice); }
+    /** The setting is the one that was sent, also when log-in data have come in between. */
+    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    int m_type;
+    int m_status;
+    int m_audio;
 };
 
 /** A letter to the makers of the game. */
