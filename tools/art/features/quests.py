@@ -23,5 +23,8 @@ RULES = [
     # Resources, beside an amount
     *[Rule(f"^item{number}", p.icon, 52, 52, sign=sign) for number, sign in (
         (400, s.log), (401, s.rocks), (402, s.ingot), (403, s.wheat), (406, s.coin))],
+    # A claimed quest's rewards. Resources are numbered by their types, unlike the city's own pictures.
+    *[Rule(f"^{name}", p.icon, 80, 80, sign=sign) for name, sign in (
+        ("task_zytb2", s.rocks), ("task_zytb4", s.wheat), ("task_zytb5", s.coin), ("item505", s.star))],
     Rule(r"^daily_quest_shape", plate, 70, 94),
 ]
