@@ -120,4 +120,6 @@ void LogInData::take(ValueDict* data)
     for (const char* notice : {ToolController::toolChange, QueueController::queueAdd,
                                EnemyInfoController::listChange, MailController::conversationChange, renewed})
         post(notice);
+    if (NetController::shared()->isProcessing()) // what the waiting orders cost isn't in the data yet
+        renewAfterLogIn();
 }

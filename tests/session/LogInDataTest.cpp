@@ -169,6 +169,18 @@ TEST_F(Away, ANewLineBringsWhatWasMissed)
     await([] { return global()->playerInfo.gold == goldMeanwhile; });
 }
 
+/** The new line's data are older than it. */
+TEST_F(Away, AnOrderThatWaitedForTheLineIsPaid)
+{
+    Server::tell(R"({"do": "drop"})");
+    pass(100ms);
+    ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
+    const auto left = global()->resourceInfo.wood;
+    pass(15s);
+    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
+    EXPECT_EQ(global()->resourceInfo.wood, left);
+}
+
 TEST_F(Away, ALostReplyAsksForTheTruthAndSeldomerEachTime)
 {
     serverChanges();
