@@ -1,8 +1,45 @@
 #include "controller/TouchSprite.h"
 
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
+#include "view/shapes/OnStage.h"
+
+namespace
+{
+/**
+ * The second half of a double tap on a button that has closed everything: it would press what lay below. It
+ * asks before the rings' buttons, as a building's ring may have opened there.
+ */
+class SecondTap : public Node, public TouchDelegate
+{
+public:
+    bool init() override
+    {
+        touchesOnStage(this, -101, Swallow::yes);
+        observeOnStage(this, PopupViewController::allClosed, &SecondTap::popupsClosed, Missed::forget);
+        return true;
+    }
+    bool ccTouchBegan(Touch* touch, TouchEvent* /*event*/) override
+    {
+        constexpr double doubleTap = 0.8; // for an impatient finger, and an answer on the way
+        constexpr double notYetSeen = 0.4;
+        constexpr float sameSpot = 40;
+        const auto* touches = static_cast<const TouchSprite*>(getParent());
+        const double now = Clock::running();
+        return now - touches->m_touchTime < doubleTap && now - m_closedAt < notYetSeen &&
+               touch->getLocation().distance(touches->m_touchPoint) < sameSpot &&
+               PopupViewController::getInstance()->getCurrViewCount() == 0;
+    }
+
+private:
+    void popupsClosed(RefObject* /*unused*/) { m_closedAt = Clock::running(); }
+
+    double m_closedAt = -1;
+};
+} // namespace
 
 TouchSprite* TouchSprite::create()
 {
@@ -15,6 +52,7 @@ bool TouchSprite::init()
     if (Layer* layer =
             SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelTouchCatcher))
         layer->addChild(this);
+    addChild(createWith<SecondTap>(&SecondTap::init));
     return true;
 }
 
@@ -33,4 +71,5 @@ void TouchSprite::onExit()
 void TouchSprite::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     m_touchPoint = touch->getLocation();
+    m_touchTime = Clock::running();
 }

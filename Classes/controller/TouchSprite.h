@@ -3,7 +3,10 @@
 #include "engine/input/TouchDelegate.h"
 #include "engine/node/Node.h"
 
-/** Sees every touch, takes none away, and remembers where the last one ended: notices appear there. */
+/**
+ * Sees every touch and remembers where the last one ended: notices appear there. It only takes away the
+ * second half of a double tap on what has just closed the last popup.
+ */
 class TouchSprite : public Node, public TouchDelegate
 {
 public:
@@ -16,4 +19,5 @@ public:
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
     Point m_touchPoint;
+    double m_touchTime = -1; // of the running clock
 };

@@ -336,6 +336,23 @@ TEST_F(CityPanels, WhatAStrongerWallGainsIsKept)
     EXPECT_EQ(global()->cityDefenceValue, after);
 }
 
+TEST_F(CityPanels, ASecondTapOnWhatClosedAPanelOpensNothingBelowIt)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    logInAgain();
+    auto* upgrade = openPanel<BuildUpgradeView>(lumberMill, 0);
+    pass(1s);
+    const Point button = middleOf(node(upgrade, "m_upBtn"));
+    touch(button);
+    ASSERT_EQ(popups(), 0);
+    touch(button);
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    touch(button);
+    pass(1s);
+    EXPECT_EQ(popups(), 1) << "by itself, a tap there does open something";
+}
+
 TEST_F(CityPanels, TheHelperKnowsALotWhereTheBuildersCanBegin)
 {
     UIComponent* hud = UIComponent::getInstance();

@@ -14,9 +14,6 @@
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "controller/WorldTaskController.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/action/InstantActions.h"
-#include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/files/UserDefaults.h"
@@ -26,32 +23,9 @@
 #include "view/popup/alliance/AllianceWarDetailView.h"
 #include "view/popup/army/MarchChoice.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
 #include <algorithm>
-
-namespace
-{
-/** Takes a second tap on "March" once the panel has gone: it would open what lies below the button. */
-class SecondTap : public Node, public TouchDelegate
-{
-public:
-    static void await()
-    {
-        if (Layer* layer =
-                SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelTouchCatcher))
-            layer->addChild(createWith<SecondTap>(&SecondTap::init));
-    }
-    bool init() override
-    {
-        touchesOnStage(this, -1, Swallow::yes);
-        runAction(Sequence::create(DelayTime::create(0.4f), RemoveSelf::create()));
-        return true;
-    }
-    bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
-};
-} // namespace
 
 void BattleView::onClickMarchBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
@@ -169,7 +143,6 @@ bool BattleView::handToMap(ValueDict* soldiers)
     if (!map || !map->afterMarchDeploy(deployment, m_marchKind, team, m_targetType))
         return false;
     PopupViewController::getInstance()->removeAllPopupView();
-    SecondTap::await();
     return true;
 }
 
