@@ -5,6 +5,7 @@
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 #include "kit/WithArmy.h"
 #include "model/SavedFormation.h"
@@ -360,7 +361,12 @@ TEST_F(MarchPopup, AFormationIsSavedWholeAlsoBeforeTheFirstMarch)
     }
     SavedFormation(2).save({{"107000", 340}}); // its row is out of view
     view = openPanel<MarchFormationView>(2);
-    EXPECT_FALSE(canPress("m_marchBtn"));
+    const Point list = middleOf(node(view, "m_infoList"));
+    drag(list, list + Point(0, 200));
+    pass(1s);
+    drag(list, list - Point(0, 200));
+    pass(1s);
+    EXPECT_FALSE(canPress("m_marchBtn")) << "rows that come into view change nothing";
     type(0, "20");
     EXPECT_EQ(label("m_msg1Label") + label("m_msg3Label"), "350/350");
     touch(node(view, "m_marchBtn"));

@@ -93,11 +93,13 @@ void MarchTroopsRow::changeCount(long long wanted)
     if (m_maxNum < 1)
         return setCount(0);
     SoundController::sharedSound()->playEffects("ui_confirm");
+    const int before = MarchChoice::getChosen(m_soldierId);
     setCount(static_cast<int>(std::clamp<long long>(wanted, 0, m_maxNum)));
     if (const int excess = MarchChoice::getTotal() - getCapacity(); excess > 0 && m_num > 0)
         setCount(std::max(m_num - excess, 0));
     TroopsController::getInstance()->changeArrTime();
-    onCountChanged();
+    if (MarchChoice::getChosen(m_soldierId) != before)
+        onCountChanged();
 }
 
 void MarchTroopsRow::valueChange(RefObject* /*sender*/, unsigned /*event*/)
