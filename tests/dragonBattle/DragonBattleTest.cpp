@@ -112,9 +112,12 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     goBack();
     tap(top<DragonBattleJoinView>(), "m_helpBtn");
     tap(top<DragonStatisticsView>(), "m_enterBtn");
+    tap(top<YesNoDialog>(), "m_btnOk");
     ASSERT_TRUE(top<DragonBattleJoinView>());
     pass(1s);
     EXPECT_EQ(buttons(top()), "Apply|Details|Standings") << "who has left may apply again";
+    tap(top(), "m_helpBtn");
+    EXPECT_FALSE(node(top<DragonStatisticsView>(), "m_enterBtn")->isVisible()) << "there is nothing to leave";
 }
 
 // The entry

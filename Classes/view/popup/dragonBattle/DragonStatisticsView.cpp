@@ -15,6 +15,7 @@
 #include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
 #include "view/popup/dialogs/TipsView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/Countdown.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -60,6 +61,7 @@ bool DragonStatisticsView::init()
     CCCommonUtils::setButtonTitle(m_tabs[1], localText("140063"));
     CCCommonUtils::setButtonTitle(m_tabs[2], localText("140064"));
     CCCommonUtils::setButtonTitle(m_enterBtn, localText("140013"));
+    m_enterBtn->setVisible(battle->m_teamApplyState == 1);
     if (player().isInAlliance())
         addRow(nameWithAlliance(player().allianceInfo.abbr, player().allianceInfo.name), false);
     if (const ValueDict* enemy = battle->m_teamApplyState == 1 ? battle->m_dragonEnemy.getObject() : nullptr)
@@ -135,6 +137,12 @@ void DragonStatisticsView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*even
 }
 
 void DragonStatisticsView::onEnterClick(RefObject* /*sender*/, unsigned /*event*/)
+{
+    YesNoDialog::show(localText("leaveDragonBattle"),
+                      VoidCallback::create(this, &DragonStatisticsView::leave));
+}
+
+void DragonStatisticsView::leave()
 {
     request(this, new DragonBattleLeaveCommand).then(&DragonStatisticsView::callSuccess);
 }
