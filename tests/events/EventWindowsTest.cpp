@@ -23,6 +23,8 @@
 #include "view/popup/events/ActivityTipView.h"
 #include "view/popup/events/ActivityView.h"
 #include "view/popup/events/AllianceActivityView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/store/StoreView.h"
 #include "view/shapes/ListView.h"
 
 #include <typeindex>
@@ -217,6 +219,11 @@ TEST_F(EventHall, GoodsAreTradedForTheOfferAndTheNextOneComes)
     EXPECT_EQ(level(market, 2)->getContentSize().height, 300);
     tap(level(market, 1), "m_touchNode");
     EXPECT_EQ(level(market, 2)->getContentSize().height, 143);
+
+    tap(market, "m_buyBtn");
+    EXPECT_TRUE(top<StoreView>());
+    tap(UIComponent::getInstance(), "m_popupReturnBtn");
+    EXPECT_TRUE(top<ActivityView>());
 }
 
 TEST_F(EventHall, TwoRefreshesAreFreeAndARefusedOneGivesItsGoldBack)
