@@ -10,7 +10,6 @@
 #include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -190,12 +189,12 @@ void ActivityController::endTrialRwdCmd(ValueDict* params)
 
 void ActivityController::showRwdParticle()
 {
-    Layer* layer = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);
-    if (!layer)
+    Node* chest = PopupViewController::getInstance()->getCurrentPopupView();
+    if (!chest)
         return;
     const Size window = Director::shared()->getWinSize();
     Node* node = Node::create();
-    layer->addChild(node, 100);
+    chest->addChild(node, 100); // and goes with it
     node->setPosition(window.width * 0.5f, window.height * 0.75f);
     if (isTablet())
         node->setScale(2);

@@ -8,6 +8,7 @@
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
+#include "controller/ParticleController.h"
 #include "controller/ToolController.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
@@ -140,4 +141,5 @@ TEST_F(Trial, BoughtAttacksAndTheEndGiveAtOnceAndAChestWhenItCloses)
     PopupViewController::getInstance()->removeAllPopupView();
     frame();
     EXPECT_EQ(stock.iron, 33);
+    EXPECT_FALSE(findIn<SelfParticle>(scene())) << "the chest's light goes with it";
 }
