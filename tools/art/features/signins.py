@@ -9,7 +9,20 @@ def axis(name, w, h):
     return p.icon(name, w, h, sign=lambda pen: pen.poly((150, 110, 60), (42, 0), (58, 0), (58, 100), (42, 100)))
 
 
+def open_box(name, w, h):
+    """Its lid is thrown back, and nothing is left in it."""
+    def draw(pen):
+        pen.poly(s.mix(s.WOOD, s.DARK, .3), (14, 44), (18, 14), (28, 6), (72, 6), (82, 14), (86, 44))
+        pen.poly(s.DARK, (10, 54), (18, 38), (82, 38), (90, 54))
+        pen.box(s.WOOD, 10, 52, 90, 92, 4)
+        for x in (18, 74):
+            pen.box(s.GOLD, x, 52, x + 8, 92)
+        pen.box(s.GOLD, 10, 50, 90, 57)
+    return p.icon(name, w, h, sign=draw)
+
+
 RULES = [
+    Rule(r"^Items_baoxiang1\.", open_box, 120, 120),
     Rule(r"^Daily-log_treasure1", p.frame, 116, 116),
     Rule(r"^kuang\d\.", p.frame, 110, 110),
     Rule(r"^sign_check\.", p.icon, 64, 64, sign=s.check),

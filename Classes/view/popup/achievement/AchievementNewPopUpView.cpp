@@ -379,7 +379,7 @@ void AchievementNewPopUpView::onRetRewardInfo(RefObject* /*unused*/)
     if (stage.isReached())
         preview->setCallback(this, &AchievementNewPopUpView::getStageRd, localText("107516"));
     else
-        preview->setCallback(nullptr, nullptr, localText("confirm"));
+        preview->setCallback(nullptr, nullptr, localText("133268"));
     if (stage.icon == highestBox)
         preview->showTitle();
     openPopup(preview);
