@@ -109,7 +109,9 @@ ControlHandler ChooseUnlockBigTile::onResolveCCBCCControlSelector(RefObject* tar
 void ChooseUnlockBigTile::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent::getInstance()->showResourceBar(true);
+    UIComponent* hud = UIComponent::getInstance();
+    hud->showResourceBar(true);
+    hud->m_goldNewNode->setVisible(true); // land costs gold
 }
 
 void ChooseUnlockBigTile::onExit()
