@@ -131,7 +131,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         {"letter-studio", isOnTop<MailReadPopUpView>, "Thank you for writing"},
         {"letter-update", isOnTop<MailAnnouncePopUp>, "Dragons can now be trained in pairs"},
         {"letter-invitation", isOnTop<MailReadPopUpView>, "We hold the river"},
-        {"letter-application", isOnTop<MailReadPopUpView>, "310000"},
+        {"letter-application", isOnTop<MailReadPopUpView>, "310,000"},
         {"letter-move", isOnTop<MailReadPopUpView>, "Mirela invites you"},
         {"letter-removed", isOnTop<MailReadPopUpView>, "Bram has removed you"},
         {"letter-refused", isOnTop<MailReadPopUpView>, "Other alliances"},
