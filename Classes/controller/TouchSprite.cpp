@@ -11,7 +11,8 @@ namespace
 {
 /**
  * The second half of a double tap on a button that has closed everything: it would press what lay below. It
- * asks before the rings' buttons, as a building's ring may have opened there.
+ * asks before all buttons: a building's ring may have opened there, and those of a question take their taps
+ * for themselves.
  */
 class SecondTap : public Node, public TouchDelegate
 {
@@ -27,16 +28,24 @@ public:
         constexpr double doubleTap = 0.8; // for an impatient finger, and an answer on the way
         constexpr double notYetSeen = 0.4;
         constexpr float sameSpot = 40;
-        const auto* touches = static_cast<const TouchSprite*>(getParent());
         const double now = Clock::running();
-        return now - touches->m_touchTime < doubleTap && now - m_closedAt < notYetSeen &&
-               touch->getLocation().distance(touches->m_touchPoint) < sameSpot &&
-               PopupViewController::getInstance()->getCurrViewCount() == 0;
+        const bool isSecond = m_closedAt >= m_touchedAt && now - m_touchedAt < doubleTap &&
+                              now - m_closedAt < notYetSeen &&
+                              touch->getLocation().distance(m_spot) < sameSpot &&
+                              PopupViewController::getInstance()->getCurrViewCount() == 0;
+        if (!isSecond)
+        {
+            m_touchedAt = now;
+            m_spot = touch->getLocation();
+        }
+        return isSecond;
     }
 
 private:
     void popupsClosed(RefObject* /*unused*/) { m_closedAt = Clock::running(); }
 
+    Point m_spot;
+    double m_touchedAt = -1;
     double m_closedAt = -1;
 };
 } // namespace
@@ -71,5 +80,4 @@ void TouchSprite::onExit()
 void TouchSprite::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     m_touchPoint = touch->getLocation();
-    m_touchTime = Clock::running();
 }

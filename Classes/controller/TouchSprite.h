@@ -19,5 +19,4 @@ public:
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
     Point m_touchPoint;
-    double m_touchTime = -1; // of the running clock
 };

@@ -348,6 +348,15 @@ TEST_F(CityPanels, ASecondTapOnWhatClosedAPanelOpensNothingBelowIt)
     touch(button);
     pass(1s);
     EXPECT_EQ(popups(), 0);
+
+    YesNoDialog* question = YesNoDialog::show("Really?");
+    question->setPosition(question->getPosition() + button - middleOf(node(question, "m_btnOk")));
+    touch(button);
+    ASSERT_EQ(popups(), 0);
+    touch(button);
+    pass(1s);
+    EXPECT_EQ(popups(), 0) << "a question's button";
+
     touch(button);
     pass(1s);
     EXPECT_EQ(popups(), 1) << "by itself, a tap there does open something";

@@ -263,7 +263,7 @@ TEST_F(Rings, ADigIsSpedUpOrGivenUp)
         openRing(emptyLand);
         choose(TileButtonSpeedUpDig);
         touch(node(top<YesNoDialog>(), "m_btnOk"));
-        pass(1s);
+        pass(100ms);
         EXPECT_EQ(server.sent("treasuremap.spd").size(), gold > 0 ? 1u : 0u);
         PopupViewController::getInstance()->removeAllPopupView();
     }
