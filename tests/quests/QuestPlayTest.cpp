@@ -138,6 +138,23 @@ TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
     meansToDiffer();
 }
 
+TEST_F(QuestPlayer, ALotOpensWithWhatTheMainQuestWantsBuiltUntilItStands)
+{
+    Server::tell(R"({"do": "player", "params": {
+        "task": [{"id": 2100117, "state": 0, "num": 0, "reward": []}],
+        "building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "400000-0"}]}})");
+    logInAgain();
+    ASSERT_EQ(quests()->getRecommendQuest(false)->name, "Hospital level 1");
+    const int lot = city()->findCanBuildTile(40);
+    auto* choice = open<BuildCreateView>(lot);
+    EXPECT_THAT(shownTexts(choice), testing::HasSubstr("Hospital"));
+    touch(node(choice, "m_buildBtn"));
+    pass(2s);
+    ASSERT_EQ(FunBuildController::getInstance()->getBuildNumByType(411000), 1);
+    EXPECT_THAT(shownTexts(open<BuildCreateView>(city()->findCanBuildTile(40))),
+                testing::Not(testing::HasSubstr("Hospital")));
+}
+
 TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsALotInACrowdedTown)
 {
     Server::tell(R"({"do": "player", "params": {"building": [

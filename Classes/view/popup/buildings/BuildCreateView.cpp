@@ -11,6 +11,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
+#include "controller/QuestController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -31,6 +32,16 @@ constexpr int arcType = 5;
 constexpr int buildingSheets = 45;
 constexpr float pagingTime = 0.5f;
 constexpr int notTaken = 9999;
+
+/** What the tutorial wants built next, or the main quest, whose hand points at the lot. */
+int wantedBuilding()
+{
+    if (const int type = GuideController::share()->getWillBuildItemId(); type >= 1)
+        return type;
+    const QuestInfo* quest = QuestController::getInstance()->getRecommendQuest(false);
+    const bool isOpen = quest && FunBuildController::getInstance()->getBuildNumByType(quest->buildId) == 0;
+    return isOpen ? quest->buildId : 0;
+}
 } // namespace
 
 BuildCreateView* BuildCreateView::create(int slot)
@@ -62,11 +73,11 @@ bool BuildCreateView::init(int slot)
     return true;
 }
 
-/** What the slot takes and the city does not have enough of; it opens with what the tutorial wants next. */
+/** What the slot takes and the city does not have enough of; it opens with what is wanted next. */
 void BuildCreateView::initData()
 {
     auto* city = FunBuildController::getInstance();
-    const int wanted = GuideController::share()->getWillBuildItemId();
+    const int wanted = wantedBuilding();
     for (const std::string& type :
          CCCommonUtils::splitString(city->orderBuild(city->getBuildByPos(m_pos)), ";"))
     {
