@@ -56,6 +56,7 @@ TEST_F(Writing, ALetterGoesWithABeginningAsItsTitleAndClosesOnlyWhenItIsSent)
     picture("write");
     auto* send = node<Button>(view, "m_sendBtn");
     field(view, 0)->setText("Mirela");
+    field(view, 0)->onTextFieldInsertText(nullptr, "\n"); // the keyboard's Return
     EXPECT_FALSE(send->isEnabled());
     const std::string text = std::string(28, 'a') + "\xC3\xA9t\xC3\xA9"; // the 29th byte begins a letter
     field(view, 1)->setText(text);
@@ -65,6 +66,7 @@ TEST_F(Writing, ALetterGoesWithABeginningAsItsTitleAndClosesOnlyWhenItIsSent)
     Server::holds("mail.send");
     touch(send);
     pass(100ms);
+    EXPECT_EQ(server.sent("mail.send").back()["name"], "Mirela");
     EXPECT_EQ(server.sent("mail.send").back()["title"], std::string(28, 'a'));
     EXPECT_EQ(server.sent("mail.send").back()["contents"], text);
     server.replies("mail.send", R"({"errorCode": "E100081"})");

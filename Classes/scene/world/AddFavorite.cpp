@@ -60,6 +60,7 @@ void AddFavorite::addNameField()
     m_nameField->setAddH(0);
     m_nameField->setAnchorPoint({0, 0});
     m_nameField->setMaxChars(longestName);
+    m_nameField->setOnlySingleLine(true);
     m_nameField->setLineNumber(1);
     m_nameField->setFontColor({250, 241, 226});
     m_nameField->setPosition(0, 0);

@@ -131,6 +131,7 @@ void MailWritePopUpView::addFields(const Size& nameSize, int nameLength)
     constexpr int fontSize = 24;
     m_nameInput = InputFieldMultiLine::create(nameSize, fieldGround, fontSize);
     m_nameInput->setMaxChars(nameLength);
+    m_nameInput->setOnlySingleLine(true);
     m_nameInput->setLineNumber(1);
     m_nameInput->setPosition(0, -20);
     m_nameInput->setFontColor(ink);
