@@ -84,6 +84,7 @@ TEST_F(Throne, TheKingRulesFromItAndOthersLookOn)
     PopupViewController::getInstance()->removeAllPopupView();
     meansToDiffer(); // of the office
     player().officer = "216000";
+    pass(1s); // else it is a second tap on what has just closed
     openRingOf<ThroneTile>(throne);
     choose(TileButtonKingdom);
     EXPECT_TRUE(top<ManagerKingdomView>());

@@ -231,6 +231,7 @@ protected:
         show("ring");
         choose(TileButtonScout);
         sayYesTo(localText("101438")); // it ends the shield
+        pass(1s);                      // else it is a second tap on "Yes"
         show("scouting");
         tap(panel<ScoutInfo>(), "m_btnScout");
         EXPECT_LT(stock().wood, wood);
