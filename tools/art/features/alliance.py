@@ -1,4 +1,4 @@
-"""Alliances."""
+"""Alliances, their rallies and wars."""
 import paint as p
 import symbols as s
 from colours import FOREST
@@ -40,4 +40,6 @@ RULES = [
     Rule(r"^alliance_view", p.icon, 84, 84, sign=s.scroll),
     Rule(r"^icon_alliance_quit", p.icon, 84, 84, sign=s.boot),
     Rule(r"^icon_shake", p.icon, 90, 90, ground="disc", sign=s.star),
+    Rule(r"^icon_Allance_team_attack", p.icon, 64, 64, ground="disc", sign=s.swords, colour=(140, 44, 28)),
+    Rule(r"^icon_Allance_team_defense", p.icon, 64, 64, ground="disc", sign=s.shield, colour=(28, 92, 140)),
 ]

@@ -1,4 +1,4 @@
-"""The city: ground, buildings, citizens and the ring of buttons."""
+"""The city: ground, buildings, citizens, the ring of buttons, the map of its zones and the wishing well."""
 import city_buildings as town
 import city_ground
 import paint as p
@@ -11,6 +11,8 @@ RING = {0: s.cart, 1: s.flag, 2: s.person, 3: s.lens, 4: s.swords, 5: s.people, 
         9: s.shield, 10: s.cart, 11: s.scroll, 12: s.tent, 17: s.swords, 18: s.flag, 19: s.clock, 20: s.up, 21: s.skull,
         22: s.letter, 23: s.tower, 24: s.shield, 25: s.hammer, 27: s.log, 28: s.bolt, 29: s.chest, 30: s.gift, 31: s.pick,
         32: s.cross, 34: s.chest, 15: s.boot, 16: s.cog_arrow}
+
+SPIRITS = (s.log, s.wheat, s.ingot, s.rocks, s.silver)
 
 RULES = [
     Rule(r"^Tile_frame", p.place_frame, 346, 161, "city", "city", diamond=(270, 135)),
@@ -57,4 +59,16 @@ RULES = [
     Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
     Rule(r"^Cloud", p.icon, 220, 130, "city", "city", sign=s.cloud),
     *[Rule(f"^tile_pop_icon{n}\\.", p.icon, 84, 84, ground="disc", sign=sign, colour=COLOURS[n % 5]) for n, sign in RING.items()],
+    Rule(r"^area_zone", p.landscape, 260, 170),
+    Rule(r"^area_selected", p.frame, 270, 180, tone="gold"),
+    Rule(r"^zone_field", p.icon, 96, 96, sign=s.wheat),
+    Rule(r"^zone_trees", p.icon, 96, 96, sign=s.tree),
+    Rule(r"^zone_work", p.icon, 96, 96, sign=s.hand),
+    Rule(r"^zone_hall", p.icon, 96, 96, sign=s.banner),
+    Rule(r"^zone_tavern", p.icon, 96, 96, sign=s.house),
+    Rule(r"^zone_friends", p.icon, 96, 96, sign=s.people),
+    Rule(r"^zone_titans", p.icon, 96, 96, sign=s.fist),
+    Rule(r"^sacrifice_well", town.fountain, 170, 150),
+    *[Rule(f"^sacrifice_shenling_0{n}", p.icon, 110, 110, sign=sign) for n, sign in enumerate(SPIRITS, 1)],
+    Rule(r"^guide_hand", p.icon, 90, 90, sign=s.hand),
 ]

@@ -1,4 +1,4 @@
-"""The forge, equipment and its materials."""
+"""The forge, equipment and its materials, the bag and the sites of the lord."""
 import paint as p
 import symbols as s
 from paint import Rule
@@ -41,4 +41,7 @@ RULES = [
     Rule(r"^diamond_yellow", p.icon, 60, 60, sign=s.gem, args=((250, 210, 60),)),
     # Half a screen wide, light and without a pattern: dark texts stand on it.
     Rule(r"^BG_equip_", p.plain, 320, 100, group="equip", colour=(206, 190, 160)),
+    Rule(r"^equip_rusty_sword", p.icon, 100, 100, sign=s.sword),
+    Rule(r"^Hutch_wall", p.texture, 40, 81, colour=(120, 92, 64)),
+    Rule(r"^Forging_jiahao", p.icon, 60, 60, sign=s.plus),
 ]

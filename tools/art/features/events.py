@@ -1,4 +1,4 @@
-"""The events' banners and signs."""
+"""The events' banners and signs, and the player's first year."""
 import paint as p
 import symbols as s
 from paint import Rule
@@ -24,6 +24,12 @@ PAPER = {"score": s.star, "harvest": s.wheat, "hunt": s.bow, "founders": s.gift}
 DARK = {"boss": s.dragon, "siege": s.skull, "market": s.bag, "war": s.swords}
 LOGOS = {1: s.star, 2: s.gift, 3: s.skull, 4: s.dragon, 5: s.scroll, 6: s.bag, 7: s.swords}
 
+
+def axis(name, w, h):
+    """A thin line in the middle of its width."""
+    return p.icon(name, w, h, sign=lambda pen: pen.poly((150, 110, 60), (42, 0), (58, 0), (58, 100), (42, 100)))
+
+
 RULES = [
     *[Rule(rf"^event_{name}\.", banner, 624, 300, sign=sign, paper=True) for name, sign in PAPER.items()],
     *[Rule(rf"^event_{name}\.", banner, 624, 300, sign=sign) for name, sign in DARK.items()],
@@ -33,4 +39,11 @@ RULES = [
     Rule(r"^Alliance_Ranking3", p.icon, 46, 46, sign=s.star),
     Rule(r"^Alliance_Ranking", p.icon, 46, 46, sign=s.shield),
     Rule(r"^Activity_line", p.line, 490, 3),
+    Rule(r"^year_shade\.", p.plain, 16, 16, colour=(0, 0, 0), alpha=200),
+    *[Rule(f"^ann_pic_{name}\\.", p.icon, 300, 150, sign=sign) for name, sign in (
+        ("boss", s.dragon), ("zhuanpan", s.die), ("shijie", s.globe), ("xianshihuodong", s.clock), ("xincheng", s.castle),
+        ("gongji", s.swords), ("beigongji", s.shield), ("jijie", s.people))],
+    Rule(r"^anniversay_zhou", axis, 27, 60),
+    Rule(r"^anniversay_dian", p.knob, 20, 20),
+    Rule(r"^siege_emblem", p.icon, 190, 190, ground="disc", sign=s.catapult, colour=(56, 84, 44)),
 ]

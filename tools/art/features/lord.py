@@ -1,4 +1,4 @@
-"""The lord's talents and skills."""
+"""The lord's talents and skills, and the profiles of others."""
 import paint as p
 import symbols as s
 from paint import Rule
@@ -19,4 +19,22 @@ RULES = [
     Rule(r"^skill_use_bg1", p.icon, 180, 180, sign=s.tower),
     Rule(r"^skill_use_bg2", p.icon, 180, 180, sign=s.banner),
     Rule(r"^button\.", p.knob, 44, 44),
+    Rule(r"^icon_(weapons|peeping|clothes|trousers|shoes|ring|long)_close", p.icon, 84, 84, sign=s.lock),
+    Rule(r"^icon_weapons", p.icon, 84, 84, sign=s.sword),
+    Rule(r"^icon_peeping", p.icon, 84, 84, sign=s.helmet),
+    Rule(r"^icon_clothes", p.icon, 84, 84, sign=s.armour),
+    Rule(r"^icon_trousers", p.icon, 84, 84, sign=s.trousers),
+    Rule(r"^icon_shoes", p.icon, 84, 84, sign=s.boot),
+    Rule(r"^icon_ring\.", p.icon, 84, 84, sign=s.ring),
+    Rule(r"^icon_ranking_cup", p.icon, 84, 84, sign=s.chart),
+    Rule(r"^icon_gear", p.icon, 84, 84, sign=s.gear),
+    Rule(r"^icon_dot_dark", p.icon, 18, 18, sign=s.stud),
+    Rule(r"^icon_dot_lit", p.icon, 18, 18, sign=s.knob),
+    Rule(r"^lord_celebrity", p.icon, 32, 32, sign=s.star),
+    Rule(r"^lord_translate", p.icon, 36, 36, sign=s.globe),
+    Rule(r"^lord_site_glow", p.glow, 120, 120, colour=(255, 214, 110)),
+    Rule(r"^Alliance_title\.", p.field, 640, 50),
+    Rule(r"^ui_balloons", p.panel, 80, 80, tone="grey"),  # with light text above and black below
+    Rule(r"^icon_pencil", p.icon, 32, 32, sign=s.scroll),
+    Rule(r"^ui_stamina", p.icon, 40, 40, sign=s.bolt),
 ]
