@@ -9,7 +9,7 @@ namespace
 /** From -strength up to, but not including, strength. */
 float jitter(float strength)
 {
-    const double share = std::rand() / 2147483648.0;
+    const double share = lrand48() / 2147483648.0;
     return static_cast<float>(strength * (2 * share - 1));
 }
 } // namespace

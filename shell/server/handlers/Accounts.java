@@ -53,7 +53,7 @@ public final class Accounts extends Feature
             return new Doc();
         });
         on("suggestion.make", params -> new Doc());
-        on("suggestion.get", params -> data("accounts").doc("survey"));
+        on("suggestion.get", params -> data("settings").doc("survey"));
         on("suggestion.save", params -> new Doc());
         on("gm.ch.sv", params -> new Doc());
     }
@@ -67,7 +67,7 @@ public final class Accounts extends Feature
     {
         String outside = Stream.of("facebook", "googlePlay", "bindId")
                              .map(params::text).filter(id -> !id.isEmpty()).findFirst().orElse("");
-        Doc account = data("accounts").find("outside", "id", outside);
+        Doc account = data("settings").find("outside", "id", outside);
         boolean isBinding = params.integer("optType") == BIND;
         if (account != null && !(isBinding && Objects.equals(account.text("gameUid"), user().text("uid"))))
         {
@@ -90,7 +90,7 @@ public final class Accounts extends Feature
             if (user().integer("bindFlag") == 0)
             {
                 user().set("bindFlag", 1);
-                sendGift("105258", "105290", data("accounts").text("bindReward"));
+                sendGift("105258", "105290", data("settings").text("bindReward"));
             }
         }
         return Doc.of("status", 0);
@@ -110,7 +110,7 @@ public final class Accounts extends Feature
 
     private int redeem(String text)
     {
-        Doc code = data("accounts").find("codes", "code", text);
+        Doc code = data("settings").find("codes", "code", text);
         if (code == null || code.integer("result") != 0)
         {
             return code == null ? UNKNOWN_CODE : code.integer("result");
@@ -138,7 +138,7 @@ public final class Accounts extends Feature
 
     private boolean isTaken(String name)
     {
-        return ((List<?>) data("accounts").get("takenNames")).contains(name);
+        return ((List<?>) data("settings").get("takenNames")).contains(name);
     }
 
     private Doc rename(Doc params)

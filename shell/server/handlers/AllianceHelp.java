@@ -83,7 +83,7 @@ public final class AllianceHelp extends Feature
         {
             isNewMember = false;
             List<Doc> members = others();
-            List<Doc> jobs = data("alliancehelp").list("requests");
+            List<Doc> jobs = data("alliance").list("helpRequests");
             for (int i = 0; i < Math.min(jobs.size(), members.size()); i++)
             {
                 requests.add(request(members.get(i)).setAll(jobs.get(i)));
@@ -182,7 +182,7 @@ public final class AllianceHelp extends Feature
         {
             return;
         }
-        Doc request = request(member).setAll(data("alliancehelp").list("requests").get(0));
+        Doc request = request(member).setAll(data("alliance").list("helpRequests").get(0));
         requests().add(request);
         push("push.al.help.new", request);
     }

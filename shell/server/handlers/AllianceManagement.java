@@ -32,7 +32,7 @@ public final class AllianceManagement extends Feature
         onNewPlayer(() -> {
             if (alliances().isMember())
             {
-                reinforcements.addAll(data("alliance_management").list("reinforcements"));
+                reinforcements.addAll(data("alliance").list("reinforcements"));
             }
         });
         onMembership(reinforcements::clear);

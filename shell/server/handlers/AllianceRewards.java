@@ -24,7 +24,7 @@ public final class AllianceRewards extends Feature
         onNewPlayer(() -> {
             if (feature(Alliances.class).isMember())
             {
-                feature(Alliances.class).own().setAll(data("alliancerewards").doc("track"));
+                feature(Alliances.class).own().setAll(data("alliance").doc("rewardTrack"));
                 countSignIns(0);
                 contribute(0);
             }
@@ -53,7 +53,7 @@ public final class AllianceRewards extends Feature
     {
         if (feature(Alliances.class).isMember())
         {
-            Doc alliance = feature(Alliances.class).own().setAll(data("alliancerewards").doc("track"));
+            Doc alliance = feature(Alliances.class).own().setAll(data("alliance").doc("rewardTrack"));
             int others = alliance.integer("curMember") - 1;
             alliance.setAll(Doc.of("allianceCurrentContribution", 0, "greenState", contributionTaken, "signcount",
                                    (int) (others * SIGNED_IN), "allianceContributionNum",

@@ -35,7 +35,7 @@ public final class AllianceShop extends Feature
 
     private Doc stock()
     {
-        return stocks.computeIfAbsent(alliance().text("uid"), uid -> data("allianceshop").doc("stock"));
+        return stocks.computeIfAbsent(alliance().text("uid"), uid -> data("alliance").doc("shopStock"));
     }
 
     private long priceOf(Doc params)

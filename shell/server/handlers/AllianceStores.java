@@ -20,8 +20,8 @@ public final class AllianceStores extends Feature
         {
             if (feature(Alliances.class).isMember())
             {
-                stored.addAll(data("alliancestores").list("stored"));
-                gatherers.addAll(data("alliancestores").list("gatherers"));
+                stored.addAll(data("territory").list("stored"));
+                gatherers.addAll(data("territory").list("gatherers"));
             }
             else
             {

@@ -122,7 +122,7 @@ public final class Alliances extends Feature
 
     private void setUp()
     {
-        content = data("alliances");
+        content = data("alliance");
         applicants = new ArrayList<>(content.list("applicants"));
         applicants.forEach(person -> person.setAll(Doc.of("playerId", person.text("uid"), "playerName", person.text("name"),
                                                           "pointId", cityOf(person.integer("uid")))));

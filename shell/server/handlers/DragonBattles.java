@@ -25,7 +25,7 @@ public final class DragonBattles extends Feature
     protected void register()
     {
         onNewPlayer(() -> {
-            content = data("dragonbattle");
+            content = data("dragonBattle");
             applyEnd = hour(content.integer("applyHours"));
             for (Doc offered : content.list("rooms"))
             {

@@ -33,7 +33,7 @@ public final class Gateway extends Feature
         Doc call = Json.readObject(partOf(form, "data"));
         Doc params = call.list("data").get(0).list("params").get(0);
         boolean isGenuine = call.text("authkey").equals(
-            digest(data("gateway").text("key") + "data0commandName" + UPLOAD_PHOTO + "params0gameuid" +
+            digest(data("session").text("gatewayKey") + "data0commandName" + UPLOAD_PHOTO + "params0gameuid" +
                    params.text("gameuid") + "photo_seq" + params.text("photo_seq")));
         if (isGenuine)
         {
@@ -62,7 +62,7 @@ public final class Gateway extends Feature
         }
         Doc call = Json.readObject(body);
         Doc params = call.list("data").get(0).list("params").get(0);
-        String signed = data("gateway").text("key") + "data0commandName" + SHARE_IMAGE + "params0gameuid" +
+        String signed = data("session").text("gatewayKey") + "data0commandName" + SHARE_IMAGE + "params0gameuid" +
             params.text("gameuid") + "lang" + params.text("lang") + "text" + params.text("text");
         boolean isGenuine = call.text("authkey").equals(digest(signed));
         Doc picture = Doc.of("img_url", "http://game.test/share/" + params.text("gameuid") + ".png");

@@ -19,7 +19,7 @@ public final class Invitations extends Feature
     protected void register()
     {
         onNewPlayer(() -> {
-            book = data("invitations");
+            book = data("friends").doc("invitations");
             host = new Doc();
             received = 0;
         });

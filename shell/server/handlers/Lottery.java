@@ -78,7 +78,7 @@ public final class Lottery extends Feature
         {
             pay(Goods.of(Goods.CHIP, config("lottery_cost").number("k1")));
         }
-        List<?> spins = (List<?>) data("lottery").get("spins");
+        List<?> spins = (List<?>) data("Lottery").get("spins");
         String[] prize = spins.get((int) (lottery().number("times1") % spins.size())).toString().split(",");
         lottery().set("updatetime", now()).add("times1", 1);
 
@@ -105,7 +105,7 @@ public final class Lottery extends Feature
 
     private void deal()
     {
-        List<String> cards = ((List<?>) data("lottery").get("cards")).stream().map(Object::toString).toList();
+        List<String> cards = ((List<?>) data("Lottery").get("cards")).stream().map(Object::toString).toList();
         lottery().set("type", CARDS).set("lotteryInfo", String.join("|", cards)).set("rewards", "");
         lastPosition = "";
     }
@@ -136,7 +136,7 @@ public final class Lottery extends Feature
         require(open.stream().noneMatch(card -> card.endsWith(":" + position)));
         pay(Goods.of(Goods.DIAMOND, config("lottery_cost2").number("k" + (open.size() + 1))));
 
-        int turn = ((Number) ((List<?>) data("lottery").get("turns")).get(open.size())).intValue();
+        int turn = ((Number) ((List<?>) data("Lottery").get("turns")).get(open.size())).intValue();
         String[] card = cards.get(turn).split(":");
         int key = Integer.parseInt(card[0]);
         int factor = open.isEmpty() ? 1 : factorOf(Integer.parseInt(open.get(open.size() - 1).split(":")[0]));

@@ -20,7 +20,7 @@ public final class Moderators extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> content = data("moderators"));
+        onNewPlayer(() -> content = data("settings").doc("moderation"));
         on("modlang.list.get", params -> Doc.of("langlist", content.list("moderators").stream()
                                                                 .map(moderator -> moderator.text("lang")).distinct()
                                                                 .map(lang -> Doc.of("lang", lang)).toList()));

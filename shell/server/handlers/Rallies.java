@@ -44,7 +44,7 @@ public final class Rallies extends Feature
     protected void register()
     {
         onNewPlayer(() -> {
-            content = data("rallies");
+            content = data("alliance").doc("rallies");
             battles.addAll(content.list("battles"));
         });
         on("alliance.team.ls", params -> {

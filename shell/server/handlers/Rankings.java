@@ -17,7 +17,7 @@ public final class Rankings extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> content = data("rankings"));
+        onNewPlayer(() -> content = data("alliance").doc("rankings"));
         on("server.rank", params -> players("power", "serverRanking", "selfRanking"));
         on("kill.rank", params -> players("armyKill", "serverRanking", "selfRanking"));
         on("building.rank", params -> playersByLevel("castle"));

@@ -21,7 +21,7 @@ public final class ServerWars extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> content = data("wars"));
+        onNewPlayer(() -> content = data("CrossServiceActivity"));
         on("ckf.access", params -> enter());
         on("ckf.leave", params -> leave());
         on("ckf.get.score", params -> scores(params.text("type").equals("simple")));
@@ -81,7 +81,7 @@ public final class ServerWars extends Feature
     private Doc moveTo(String kingdom)
     {
         feature(Marches.class).bringHome();
-        Doc server = data("wars").doc(kingdom);
+        Doc server = data("CrossServiceActivity").doc(kingdom);
         user().set("serverId", server.integer("id"));
         return Doc.of("serverInfo", server, "uid", user().text("uid"));
     }

@@ -29,7 +29,7 @@ public final class Sieges extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> content = data("sieges"));
+        onNewPlayer(() -> content = data("events").doc("siege"));
         on("monster.siege.activity.info", params -> describe());
         on("monster.siege.reward.info", params -> Doc.of("msReward", content.doc("rewards")));
         on("monster.siege.start", params -> call());

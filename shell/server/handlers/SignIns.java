@@ -19,7 +19,7 @@ public final class SignIns extends Feature
         on("signIn.info", params -> tell());
         on("signIn.reward", this::take);
         on("fresh.signIn", params -> takeNewPlayers());
-        onNewPlayer(() -> days = data("signins").list("days"));
+        onNewPlayer(() -> days = data("DailyActive").list("signInDays"));
         onNewDay(() -> {
             isTaken = isVipTaken = false;
             player().doc("user").set("signIn", 0);

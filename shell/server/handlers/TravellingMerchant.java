@@ -24,7 +24,7 @@ public final class TravellingMerchant extends Feature
 
     private Doc restock()
     {
-        Doc wares = data("merchant");
+        Doc wares = data("store");
         List<Doc> lists = wares.list("lists");
         stall = wares.pick("goldCost", "bestItem").setAll(lists.get(turn++ % lists.size()));
         return stall.set("refreshTime", player().number("tomorrow") * 1000);
@@ -32,7 +32,7 @@ public final class TravellingMerchant extends Feature
 
     private Doc refresh(Doc params)
     {
-        pay(Goods.gold(data("merchant").number("goldCost")));
+        pay(Goods.gold(data("store").number("goldCost")));
         return restock().copy().set("remainGold", gold());
     }
 

@@ -54,7 +54,7 @@ public final class Zones extends Feature
         {
             feature(Dragons.class).layEgg(Duration.ofSeconds(zone.number("egg")));
         }
-        return grant(Goods.parse(data("zones").text("found")));
+        return grant(Goods.parse(data("city").text("foundInZone")));
     }
 
     private Doc unlockDrillGround(Doc params)
