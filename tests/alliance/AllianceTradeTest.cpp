@@ -109,8 +109,10 @@ TEST_F(TraderInCity, TheMarketLeadsToTheAlliesAndBack)
 
 TEST_F(TraderOnMap, ATransportThatTurnsRoundBringsItsLoadHome)
 {
+    shieldCity();
     const int before = wood();
     const double shield = GlobalData::shared()->playerInfo.protectionEndTime;
+    ASSERT_GT(shield, 0);
     const int sent = send();
     EXPECT_GT(sent, 0);
     EXPECT_EQ(wood(), before - sent);

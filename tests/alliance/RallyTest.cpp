@@ -18,6 +18,7 @@ protected:
     void SetUp() override
     {
         Rings::SetUp();
+        shieldCity();
         setBuilding(407000, 1);
     }
     MarchInfo* march() const

@@ -491,7 +491,6 @@ TEST_F(ItemsInCity, WoodIsUsedAndBoughtFromTheResourceBar)
 
 TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
 {
-    wait(2h); // a new game's own shield ends
     pass(1s);
     auto* kinds = openPanel<ItemStatusView>();
     touch(findDownwards<ItemStatusTypeCell>(kinds)[0]);

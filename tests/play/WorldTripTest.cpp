@@ -438,6 +438,7 @@ private:
 
 TEST_F(WorldTrip, APlayerScoutsGathersFightsAndMoves)
 {
+    shieldCity();
     ASSERT_NO_FATAL_FAILURE(entersTheWorld());
     ASSERT_NO_FATAL_FAILURE(looksRound());
     ASSERT_NO_FATAL_FAILURE(scouts());

@@ -4,6 +4,7 @@
 #include "kit/Told.h"
 
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
@@ -53,6 +54,13 @@ protected:
         ADD_FAILURE() << "no button " << state << " among " << buttons();
     }
 
+    /** The city gets a shield for two hours. */
+    void shieldCity()
+    {
+        Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "${now+7200000}"}}})");
+        LogInData::shared()->renew();
+        pass(1s);
+    }
     std::string text(Node* view, const char* member) { return node<CCLabelQJ>(view, member)->getString(); }
     /** Whether the dialog on top says that. */
     static bool asks(const std::string& question)

@@ -57,6 +57,8 @@ protected:
 
 TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
 {
+    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "${now+7200000}"}}})");
+    logInAgain();
     ASSERT_TRUE(buildings()->startOpenFunBuild(413000, 40, 0, false, 0, 0));
     letPass(20s);
     ASSERT_EQ(record(newMill).level, 1);

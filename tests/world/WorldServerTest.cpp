@@ -37,7 +37,7 @@ protected:
 TEST_F(WorldServer, ANewLogInFindsBookmarksTreasuresAndTheCityWhereTheyWereLeft)
 {
     beginWith(R"({"items": [{"itemId": 200043, "count": 3, "uuid": "maps"},
-        {"itemId": 200001, "count": 1, "uuid": "move"}]})");
+        {"itemId": 200001, "count": 1, "uuid": "move"}], "effectState": {"500000": "${now+7200000}"}})");
     EXPECT_EQ(world->serverList.size(), 9u);
     send(new WorldAddFavoriteCommand("Mine", 12, 0, 1));
     send(new WorldAddFavoriteCommand("Foe", 13, 2, 2));
