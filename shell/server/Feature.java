@@ -78,6 +78,21 @@ public abstract class Feature
         realm.figures.add(new Realm.Figure(path, push));
     }
 
+    /**
+     * What others do, such as a neighbour who sends scouts. It refuses when there is no occasion. A test brings it about
+     * with {"do": "happen", "what": name, "params": {...}}; by itself it happens when the feature Stories says so.
+     */
+    protected final void happens(String name, Consumer<Doc> run)
+    {
+        realm.happenings.put(name, run);
+    }
+
+    /** Every few seconds while the player is there and the clock runs, so not in a test: for the feature Stories. */
+    protected final void onLeisure(Runnable look)
+    {
+        realm.leisures.add(look);
+    }
+
     /** Answers the web's requests whose path begins so, with bytes, a text or a Doc; null leaves it to "www". */
     protected final void onWeb(String path, Function<WebRequest, Object> page)
     {
@@ -191,6 +206,12 @@ public abstract class Feature
     protected final void beginAnew(String account)
     {
         realm.state.setAccount(account);
+    }
+
+    /** False when it has refused: there was no occasion. */
+    protected final boolean letHappen(String name)
+    {
+        return realm.happen(name, new Doc()).isEmpty();
     }
 
     // Refusing

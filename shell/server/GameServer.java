@@ -31,6 +31,7 @@ public final class GameServer implements AutoCloseable
 {
     private static final int SLOW_MILLIS = 3000;
     private static final long TICK_NANOS = 100_000_000;
+    private static final int TICKS_OF_LEISURE = 50;
 
     private record Received(String key, Doc params)
     {
@@ -91,6 +92,7 @@ public final class GameServer implements AutoCloseable
      * {"do": "player", "params": {...}}             sets these members of the player's document, and answers it
      * {"do": "sent", "cmd": key}                    answers the parameters of every such command
      * {"do": "ask", "cmd": key, "params": {...}}    carries a command out, and answers its "reply"
+     * {"do": "happen", "what": name, "params": {...}}  others do that now; without a name, what is due by itself
      * {"do": "packs", "offered": false}             the log-in announces no resource packs
      * {"do": "account", "name": "new" | ""}        the player begins anew, as "accounts/NAME.json" has him
      * {"do": "forget"}                              the player begins anew: no command came, nothing has changed
@@ -148,6 +150,17 @@ public final class GameServer implements AutoCloseable
             Doc player = state.realm().player();
             player.change(state.fill(params instanceof Doc changes ? changes : new Doc()));
             return player.copy();
+        }
+        case "happen" ->
+        {
+            if (!call.containsKey("what"))
+            {
+                state.beAtLeisure();
+                break;
+            }
+            String error =
+                state.realm().happen(String.valueOf(call.get("what")), params instanceof Doc doc ? doc : new Doc());
+            return error.isEmpty() ? Map.of("ok", true) : Map.of("error", error);
         }
         case "packs" -> state.packs().setOffered(Boolean.TRUE.equals(call.get("offered")));
         case "account" ->
@@ -224,23 +237,32 @@ public final class GameServer implements AutoCloseable
 
     private void tick()
     {
-        while (!listener.isClosed())
+        for (int ticks = 1; !listener.isClosed(); ticks++)
         {
             LockSupport.parkNanos(TICK_NANOS);
             synchronized (state)
             {
                 if (state.isClockRunning())
                 {
+                    if (ticks % TICKS_OF_LEISURE == 0 && !clients.isEmpty() && !isPlayedByTest())
+                    {
+                        state.beAtLeisure();
+                    }
                     runTimers();
                 }
             }
         }
     }
 
-    /** While a test plays the server, the features keep still. */
+    /** The features keep still then. */
+    private boolean isPlayedByTest()
+    {
+        return state.getMode().equals("silent") || state.getMode().equals("told");
+    }
+
     private void runTimers()
     {
-        if (!state.getMode().equals("silent") && !state.getMode().equals("told") && state.runTimers())
+        if (!isPlayedByTest() && state.runTimers())
         {
             hasActed.set(true);
         }

@@ -49,6 +49,8 @@ final class Realm
     final List<Runnable> watchers = new ArrayList<>();
     final List<Runnable> mornings = new ArrayList<>();
     final List<Runnable> memberships = new ArrayList<>();
+    final Map<String, Consumer<Doc>> happenings = new HashMap<>();
+    final List<Runnable> leisures = new ArrayList<>();
     final List<Figure> figures = new ArrayList<>();
     final List<IntToDoubleFunction> effects = new ArrayList<>();
     final Map<String, Function<Feature.WebRequest, Object>> pages = new LinkedHashMap<>();
@@ -166,7 +168,16 @@ final class Realm
 
     void call(List<Runnable> listeners)
     {
-        listeners.forEach(listener -> guarded("a new day or membership", listener));
+        listeners.forEach(listener -> guarded("a listener", listener));
+    }
+
+    /** Others look for something to do, once there is a player. */
+    void beAtLeisure()
+    {
+        if (player != null)
+        {
+            call(leisures);
+        }
     }
 
     private void tellFigures()
@@ -232,6 +243,31 @@ final class Realm
         {
             report("\"" + key + "\"", error);
             return new Refusal(Refusal.IMPOSSIBLE).reply();
+        }
+    }
+
+    /** What others do. Gives the error code of a refusal, or "". */
+    String happen(String name, Doc params)
+    {
+        try
+        {
+            player();
+            if (!happenings.containsKey(name))
+            {
+                return "nothing is called so: " + name;
+            }
+            happenings.get(name).accept(params);
+            hasHandled = true;
+            return "";
+        }
+        catch (Refusal refusal)
+        {
+            return refusal.getMessage();
+        }
+        catch (RuntimeException error)
+        {
+            report("\"" + name + "\"", error);
+            return Refusal.IMPOSSIBLE;
         }
     }
 

@@ -166,6 +166,14 @@ public final class ServerState
         return realm != null && realm.runTimers();
     }
 
+    synchronized void beAtLeisure()
+    {
+        if (realm != null)
+        {
+            realm.beAtLeisure();
+        }
+    }
+
     // Placeholders
 
     Doc fill(Doc template)

@@ -26,6 +26,7 @@ public final class Mails extends Feature
     public static final int PLAIN = 2;
     public static final int BATTLE = 4;
     public static final int GATHERING = 5;
+    public static final int SCOUTED = 6; // somebody has seen the player's city
     public static final int ANNOUNCEMENT = 16;
     public static final int HUNT = 18;
     public static final int TO_ALLIANCE = 20;

@@ -39,7 +39,7 @@ public final class Marches extends Feature
     private static final int GATHERING_SPEED = 65; // an effect, in percent
     private static final int LOAD = 78;            // likewise
     private static final long SHORTEST_WAY = 1000;
-    private static final int CLOTH = 200_060_050; // of carts and scouts, as RRRGGGBBB
+    static final int CLOTH = 200_060_050; // of carts and scouts, as RRRGGGBBB
     /** What is told of a march only while it works at its target. */
     private static final List<String> AT_WORK =
         List.of("q", "spd", "sdt", "territoryStat", "territoryStartTime", "territoryUpdateTime");
@@ -80,7 +80,7 @@ public final class Marches extends Feature
         on("build.get_school_info", params -> Doc.of("schools", List.copyOf(drillGrounds.values())));
         onLogIn(data -> data.doc("world").list("m").addAll(all()));
         onLogIn(data -> data.list("building").forEach(this::tellTroops));
-        map().onArea((params, reply) -> reply.set("m", params.integer("serverId") == kingdom() ? all() : List.of()));
+        map().onArea((params, reply) -> reply.list("m").addAll(params.integer("serverId") == kingdom() ? all() : List.of()));
         feature(TileDetails.class).onDetail(this::tellGathering);
     }
 

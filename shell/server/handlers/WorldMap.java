@@ -142,6 +142,28 @@ public final class WorldMap extends Feature
             .mapToInt(thing -> thing.integer("i")).findFirst().orElse(0);
     }
 
+    /** What there is of a kind up to so many tiles round the player's city, which is left out; the nearest first. */
+    public List<Doc> near(int kind, int reach)
+    {
+        List<Doc> found = new ArrayList<>();
+        for (int distance = 1; distance <= reach; distance++)
+        {
+            for (int x = -distance; x <= distance; x++)
+            {
+                for (int y = -distance; y <= distance; y += Math.abs(x) == distance ? 1 : 2 * distance)
+                {
+                    int index = indexOf(xOf(city()) + x, yOf(city()) + y);
+                    Doc thing = index == 0 ? new Doc() : tile(index);
+                    if (thing.integer("i") == index && thing.integer("t") == kind)
+                    {
+                        found.add(thing);
+                    }
+                }
+            }
+        }
+        return found;
+    }
+
     /** Whether the tile and those left of it and above it are open land, or under the player's own city. */
     public boolean hasRoomForCity(int index)
     {

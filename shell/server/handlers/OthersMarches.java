@@ -1,0 +1,161 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.ArrayList;
+import java.util.LinkedHashMap;
+import java.util.List;
+import java.util.Map;
+import java.util.function.Consumer;
+import server.Doc;
+import server.Feature;
+
+/**
+ * What others have on the march. The game hears of it when they set out and when they turn; who has missed that finds
+ * them in the log-in data and in every piece of the map. A march is written as the game gets it.
+ */
+public final class OthersMarches extends Feature
+{
+    private static final int ALLY = 1;
+    private static final int STRANGER = 2;
+    private static final int OUTBOUND = 0;
+    private static final int RETURNING = 2;
+    private static final int NEIGHBOURHOOD = 12; // tiles
+
+    private final Map<String, Doc> running = new LinkedHashMap<>();
+    private final List<Doc> warnings = new ArrayList<>(); // all that the watch tower has been told
+
+    @Override
+    protected void register()
+    {
+        onLogIn(data -> {
+            Doc world = data.doc("world");
+            world.list("m").addAll(runningIn(kingdom()));
+            warnings.stream().filter(warning -> warning.number("arrivalTime") > now()).forEach(world.list("enemy")::add);
+        });
+        map().onArea((params, reply) -> reply.list("m").addAll(runningIn(params.integer("serverId"))));
+    }
+
+    private WorldMap map()
+    {
+        return feature(WorldMap.class);
+    }
+
+    private int kingdom()
+    {
+        return player().doc("user").integer("serverId");
+    }
+
+    private int city()
+    {
+        return player().doc("world").integer("point");
+    }
+
+    private List<Doc> runningIn(int kingdom)
+    {
+        return running.values().stream().filter(march -> march.integer("serverId") == kingdom).toList();
+    }
+
+    // Whom and where
+
+    /** The cities round the player's whose lords are no allies, the nearest first. */
+    public List<Doc> enemies()
+    {
+        return map().near(WorldMap.CITY, NEIGHBOURHOOD).stream().filter(city -> !isOfAlly(city)).toList();
+    }
+
+    private boolean isOfAlly(Doc thing)
+    {
+        String alliance = player().doc("user").text("allianceId");
+        return !alliance.isEmpty() && thing.text("ai").equals(alliance);
+    }
+
+    /** The player's city, as a target. */
+    public Doc ownCity()
+    {
+        return map().tile(city());
+    }
+
+    /** Not when the city has moved on or got a shield since they set out. */
+    public boolean reachesPlayer(Doc march)
+    {
+        return march.integer("dp") == city() && feature(Statuses.class).shieldEnd() == 0;
+    }
+
+    // A march
+
+    /**
+     * Between two things, as the map has them: send(SCOUT, lord, ownCity(), Stories.NOTICE, march -> ...). What the
+     * map is to know besides, such as the "army", is in `more`. On arrival the story says what becomes of the march.
+     */
+    public Doc send(int method, Doc from, Doc to, Duration way, Doc more, Consumer<Doc> arrive)
+    {
+        Doc march = Doc.of("uuid", newUuid("march"), "serverId", kingdom(), "mType", method, "sType", OUTBOUND,
+                           "oType", isOfAlly(from) ? ALLY : STRANGER, "o", from.text("o"), "ouid", from.text("uid"),
+                           "color", Marches.CLOTH, "asn", from.text("asn"), "ai", from.text("ai"), "pic", from.text("pic"),
+                           "tType", to.integer("t"), "tali", to.text("ai"), "sp", from.integer("i"), "dp", to.integer("i"))
+                        .setAll(timesOf(way.toMillis()))
+                        .setAll(more);
+        running.put(march.text("uuid"), march);
+        push("push.world.march", march);
+        atEndOfWay(march, () -> arrive.accept(march));
+        return march;
+    }
+
+    /**
+     * The watch tower lists it until it arrives. "type" says as what: 0 an attack, 1 scouts, 4 a rally, 9 monsters;
+     * "soldiers", "power" and the like are what there is to read about it.
+     */
+    public void announce(Doc march, Doc more)
+    {
+        Doc warning = march.pick("uuid", "pic")
+                          .setAll(Doc.of("uid", march.text("ouid"), "name", march.text("o"), "abbr", march.text("asn"),
+                                         "allianceId", march.text("ai"), "createTime", now(),
+                                         "arrivalTime", march.number("et"), "marchTime", march.number("mt"),
+                                         "xy", march.integer("sp"), "attXy", march.integer("sp"),
+                                         "defXy", march.integer("dp"), "defType", march.integer("tType")))
+                          .setAll(more);
+        warnings.add(warning);
+        push("push.enemy.report", warning);
+    }
+
+    /** When the latest of all that were announced arrives or has arrived; 0 without any. */
+    long lastArrival()
+    {
+        return warnings.stream().mapToLong(warning -> warning.number("arrivalTime")).max().orElse(0);
+    }
+
+    /** Turns it, and tells the game. */
+    public void sendHome(Doc march)
+    {
+        push("push.world.march", turn(march));
+    }
+
+    /**
+     * Only turns it, for a push of the story's own: push("push.world.march.win", turn(march).copy().setAll(outcome)). It
+     * is gone when it is home.
+     */
+    public Doc turn(Doc march)
+    {
+        march.setAll(Doc.of("sType", RETURNING, "sp", march.integer("dp"), "dp", march.integer("sp")))
+            .setAll(timesOf(march.number("mt")));
+        atEndOfWay(march, () -> running.remove(march.text("uuid")));
+        return march;
+    }
+
+    private Doc timesOf(long way)
+    {
+        return Doc.of("st", now(), "et", now() + way, "mt", way);
+    }
+
+    /** Unless it has turned before. */
+    private void atEndOfWay(Doc march, Runnable work)
+    {
+        long end = march.number("et");
+        at(end, () -> {
+            if (march.number("et") == end)
+            {
+                work.run();
+            }
+        });
+    }
+}

@@ -1,0 +1,102 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.ArrayList;
+import java.util.Comparator;
+import java.util.List;
+import server.Feature;
+
+/**
+ * When others act of their own accord. Each of their stories is a handler like Scouts.java, which says in register():
+ *
+ *     happens("scouts", params -> ...);
+ *     feature(Stories.class).threat("scouts", Stories.Threat.ATTACK);
+ *
+ * Nobody acts in the player's first minutes. One threat comes at a time, never under a shield, and then there is peace
+ * for a while. Of several that are due, the one that has rested longest begins; when it refuses, the next.
+ */
+public final class Stories extends Feature
+{
+    /** By what a player has to have, to be in for it. */
+    public enum Threat
+    {
+        RAID(3), // nothing is lost
+        ATTACK(4);
+
+        private final int castle;
+
+        Threat(int castle)
+        {
+            this.castle = castle;
+        }
+    }
+
+    private static final class Story
+    {
+        String name;
+        Threat threat; // else null, and it begins so often:
+        Duration pause = Duration.ZERO;
+        long begun;
+    }
+
+    /** How long before its arrival a threat is announced, at least. */
+    public static final Duration NOTICE = Duration.ofMinutes(5);
+    private static final Duration FIRST_PEACE = Duration.ofMinutes(10);
+    private static final Duration PEACE = Duration.ofMinutes(30); // from one threat's arrival to the next's beginning
+    private static final int CASTLE = 400000;
+
+    private final List<Story> stories = new ArrayList<>();
+    private long begun;
+
+    @Override
+    protected void register()
+    {
+        onNewPlayer(() -> begun = now());
+        onLeisure(() -> {
+            if (now() >= begun + FIRST_PEACE.toMillis())
+            {
+                stories.sort(Comparator.comparingLong(story -> story.begun));
+                List.copyOf(stories).forEach(this::beginIfDue);
+            }
+        });
+    }
+
+    /** What happens under that name is a threat to the player. */
+    public void threat(String name, Threat threat)
+    {
+        add(name).threat = threat;
+    }
+
+    /** What happens under that name harms nobody, and may begin so often. */
+    public void pastime(String name, Duration pause)
+    {
+        add(name).pause = pause;
+    }
+
+    private Story add(String name)
+    {
+        Story story = new Story();
+        story.name = name;
+        stories.add(story);
+        return story;
+    }
+
+    private void beginIfDue(Story story)
+    {
+        boolean isDue = story.threat == null ? now() >= story.begun + story.pause.toMillis() : mayThreaten(story.threat);
+        if (isDue && letHappen(story.name))
+        {
+            story.begun = now();
+        }
+    }
+
+    /** Also for what a story has planned by itself, such as a revenge. */
+    public boolean mayThreaten(Threat threat)
+    {
+        long lastBegun =
+            stories.stream().filter(story -> story.threat != null).mapToLong(story -> story.begun).max().orElse(0);
+        long lastThreat = Math.max(lastBegun, feature(OthersMarches.class).lastArrival());
+        return feature(Buildings.class).levelOf(CASTLE) >= threat.castle && feature(Statuses.class).shieldEnd() == 0 &&
+            now() >= lastThreat + PEACE.toMillis();
+    }
+}

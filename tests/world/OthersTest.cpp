@@ -1,0 +1,102 @@
+#include "kit/OnMap.h"
+
+#include "Net/NetController.h"
+#include "controller/EnemyInfoController.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/MailType.h"
+
+namespace
+{
+/** What others do, as the local server plays them. */
+class Others : public OnMap
+{
+protected:
+    static const std::vector<EnemyInfo>& tower() { return EnemyInfoController::getInstance()->m_enemyInfos; }
+    MarchInfo* march() const { return tower().empty() ? nullptr : world->findMarch(tower().front().uuid); }
+    void waitForEndOfWay(const std::string& uuid)
+    {
+        wait(std::chrono::duration<double, std::milli>(world->findMarch(uuid)->endTime - world->getTime()));
+        pass(1s);
+    }
+    static auto letters()
+    {
+        return std::ranges::count_if(GlobalData::shared()->mailMap, [](const auto& entry)
+                                     { return entry.second->type == MailType::scouted; });
+    }
+    /** The next log-in is told of so many. */
+    static int threats()
+    {
+        const JsonRoot answer = JsonItem::parse(Server::tell(R"({"do": "ask", "cmd": "login.init"})"));
+        const JsonItem* data = JsonItem::getItem(answer, "reply");
+        return JsonItem::getSize(JsonItem::getItem(JsonItem::getItem(data, "world"), "enemy"));
+    }
+};
+} // namespace
+
+TEST_F(Others, ANeighboursScoutsComeAnnouncedAlsoAfterALostLineAndGoHome)
+{
+    for (const bool isMissed : {false, true})
+    {
+        SCOPED_TRACE(isMissed ? "while the line is lost" : "before the player's eyes");
+        const auto lettersBefore = letters();
+        if (isMissed)
+        {
+            Server::tell(R"({"do": "drop"})");
+            await([] { return !NetController::shared()->isConnected(); });
+        }
+        Server::tell(R"({"do": "happen", "what": "scouts"})");
+        await([this] { return march(); });
+        pass(1s);
+        ASSERT_EQ(tower().size(), 1u);
+        EXPECT_EQ(tower().front().type, static_cast<int>(MarchMethodType::scout));
+        EXPECT_EQ(tower().front().name, "Grumble");
+        EXPECT_GT(march()->endTime - world->getTime(), 280'000);
+        EXPECT_EQ(march()->endPointIndex, static_cast<int>(at(ownCity)));
+        EXPECT_NE(map()->getMarchPoint(*march()).x, -1) << "it is not drawn";
+        picture(isMissed ? "scouts-after-a-lost-line" : "scouts");
+
+        const std::string uuid = march()->uuid;
+        waitForEndOfWay(uuid);
+        EXPECT_TRUE(tower().empty());
+        EXPECT_EQ(letters(), lettersBefore + 1);
+        ASSERT_TRUE(world->findMarch(uuid));
+        EXPECT_EQ(world->findMarch(uuid)->stateType, MarchState::returning);
+        waitForEndOfWay(uuid);
+        EXPECT_FALSE(world->findMarch(uuid));
+    }
+}
+
+TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
+{
+    const struct
+    {
+        std::string_view what;
+        std::chrono::minutes age;
+        int castle;
+        std::chrono::minutes shield;
+        int threats;
+    } cases[] = {{"a newcomer", 9min, 7, 0min, 0},
+                 {"a small castle", 11min, 3, 0min, 0},
+                 {"a shield", 11min, 7, 12min, 0},
+                 {"a shield that has ended", 11min, 4, 10min, 1}};
+    for (const auto& row : cases)
+    {
+        SCOPED_TRACE(row.what);
+        Server::tell(R"({"do": "forget"})");
+        Server::tell(R"({"do": "player", "params": {"building": [{"itemId": 400000, "level": )" +
+                     std::to_string(row.castle) + R"(}], "effectState": {"500000": "${now+)" +
+                     std::to_string(std::chrono::milliseconds(row.shield).count()) + R"(}"}}})");
+        wait(row.age);
+        Server::tell(R"({"do": "happen"})");
+        EXPECT_EQ(threats(), row.threats);
+    }
+
+    // The last one is still to come; half an hour after its arrival there may be another.
+    for (const auto& [time, expected] : {std::pair(1min, 1), {33min, 0}, {2min, 1}})
+    {
+        wait(time);
+        Server::tell(R"({"do": "happen"})");
+        EXPECT_EQ(threats(), expected) << time.count() << " minutes later";
+    }
+}
