@@ -19,9 +19,6 @@ import server.Troops;
 public final class Rallies extends Feature
 {
     private static final int RALLY = 4; // as a march
-    private static final int ALLY = 1;
-    private static final int OUTBOUND = 0;
-    private static final int RETURNING = 2;
     private static final int HALL = 407000;
     private static final int MORE_ROOM = 144;
     private static final int ROOM = 50_000; // soldiers, at an ally's
@@ -287,8 +284,7 @@ public final class Rallies extends Feature
         Doc rally = open(id, leader, leader.integer("pointId"), enemy, start, start + WAY.toMillis());
         Troops troops = new Troops().add(row(HELPING_KIND), HELP);
         rally.list("member").add(member(leader, id, troops, now(), now()));
-        at(start, () -> tellCourse(rally, OUTBOUND));
-        at(start + WAY.toMillis(), () -> tellCourse(rally, RETURNING));
+        at(start, () -> setOut(rally));
     }
 
     private Doc cityAt(Doc place)
@@ -296,21 +292,19 @@ public final class Rallies extends Feature
         return feature(WorldMap.class).tile(WorldMap.indexOf(place.integer("x"), place.integer("y")));
     }
 
-    /** Of the leader's march, which carries the others on the map. */
-    private void tellCourse(Doc rally, int state)
+    /** The leader's march carries the others on the map. */
+    private void setOut(Doc rally)
     {
-        if (teams.get(rally.text("teamId")) != rally)
+        String id = rally.text("teamId");
+        if (teams.get(id) != rally)
         {
             return;
         }
-        boolean isBack = state == RETURNING;
-        int city = rally.integer("attackId");
-        int target = rally.integer("targetId");
-        push("push.world.march",
-             Doc.of("uuid", rally.text("teamId"), "team", rally.text("teamId"), "mType", RALLY, "sType", state,
-                    "oType", ALLY, "tType", WorldMap.CITY, "sp", isBack ? target : city, "dp", isBack ? city : target,
-                    "st", now(), "et", now() + WAY.toMillis(), "mt", WAY.toMillis(), "o", rally.text("attackName"),
-                    "asn", rally.text("attackAAbbr"), "ouid", rally.text("attackUid"),
-                    "army", List.of(Doc.of("armId", 0, "total", HELP, "dead", 0))));
+        OthersMarches marches = feature(OthersMarches.class);
+        Doc leader = Doc.of("i", rally.integer("attackId"), "o", rally.text("attackName"), "uid", rally.text("attackUid"),
+                            "asn", rally.text("attackAAbbr"), "ai", player().doc("user").text("allianceId"));
+        Doc army = Doc.of("armId", 0, "total", HELP, "dead", 0);
+        marches.send(RALLY, leader, feature(WorldMap.class).tile(rally.integer("targetId")), WAY,
+                     Doc.of("uuid", id, "team", id, "army", List.of(army)), marches::sendHome);
     }
 }
