@@ -77,7 +77,7 @@ def corner_band(name, w, h):
 LARGE = {"w": 400, "h": 340, "place": "world", "group": "tiles"}  # of four tiles, whose middle is FOOT above its edge
 FOOT = 110
 ON_MAP = {"place": "world", "group": "tiles"}
-# Width, height and foot of each grade, as "castlePos" and "addPic" in tiles.xml count on them. They have no margins:
+# Width, height and foot of each grade, as "castlePos" and "addPic" in world.xml count on them. They have no margins:
 # the footprint of a move places its castle by the picture's corner.
 CASTLES = ((272, 148, 70), (292, 198, 76), (320, 214, 80), (344, 232, 86), (372, 252, 92), (400, 276, 98))
 
