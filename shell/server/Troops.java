@@ -15,6 +15,7 @@ public final class Troops
         public long num;
         public long lost; // in the last battle, and not among `num`
         public long hurt; // of the lost, those who lie in the hospital
+        public long killed; // of the other side's
 
         private Company(Doc kind, long num)
         {
@@ -44,6 +45,16 @@ public final class Troops
     public long hurt()
     {
         return companies.stream().mapToLong(company -> company.hurt).sum();
+    }
+
+    public long dead()
+    {
+        return lost() - hurt();
+    }
+
+    public long killed()
+    {
+        return companies.stream().mapToLong(company -> company.killed).sum();
     }
 
     /** Of a figure such as "power" or "load". */

@@ -1,15 +1,23 @@
+#include "kit/Shown.h"
 #include "rings/Rings.h"
 
 #include "controller/FunBuildController.h"
+#include "controller/MailController.h"
 #include "controller/ToolController.h"
 #include "controller/TroopsController.h"
 #include "model/AllianceTeamInfo.h"
+#include "model/MailInfo.h"
+#include "model/MailType.h"
+#include "model/StoredMails.h"
 #include "view/popup/alliance/AllianceMassTeamView.h"
 #include "view/popup/alliance/AllianceTeamDetailCell.h"
 #include "view/popup/alliance/AllianceWarCell.h"
 #include "view/popup/alliance/AllianceWarDetailView.h"
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/army/BattleView.h"
+#include "view/popup/mail/MailBattleDetailView.h"
+
+using testing::HasSubstr;
 
 /** The player on the map, with a hall of war in his city. */
 class Rally : public Rings
@@ -21,6 +29,12 @@ protected:
         shieldCity();
         setBuilding(407000, 1);
     }
+    /** His reports are read. */
+    void begin() override
+    {
+        Rings::begin();
+        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+    }
     MarchInfo* march() const
     {
         const auto own =
@@ -31,6 +45,18 @@ protected:
     {
         wait(std::chrono::duration<double, std::milli>(time - world->getTime()));
         pass(1s);
+    }
+    /** Of his last battle: the heading, and what each army has done. */
+    std::string report(const std::string& name)
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::battleReport));
+        pass(1s);
+        picture(name);
+        const std::string heading = shownTexts(top());
+        openPanel<MailBattleDetailView>(storedMailOfType(MailType::battleReport));
+        picture(name + "-armies");
+        return heading + "|" + shownTexts(top());
     }
     template <class Row>
     static std::vector<Row*> rowsOf(Node* view)
@@ -76,6 +102,7 @@ TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
 
 TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
 {
+    const int killsBefore = player().armyKill;
     AllianceInfo::own().militaryNum = 0;
     auto* list = openPanel<AllianceWarView>(AllianceWarView::ofPlayers);
     pass(1s);
@@ -125,4 +152,13 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
     pass(6s);
     waitUntil(march()->endTime);
     EXPECT_FALSE(march());
+
+    // What the two have done together is the rally's, and his own part is his.
+    const std::string battle = report("rally-report");
+    EXPECT_THAT(battle, HasSubstr("Mirela and allies attacked (WLF)Grumble"));
+    EXPECT_THAT(battle, HasSubstr("Kills|120|"));
+    EXPECT_THAT(battle, HasSubstr("Attackers|Mirela|"));
+    EXPECT_THAT(battle, HasSubstr("|Aldric|"));
+    EXPECT_GT(player().armyKill, killsBefore);
+    EXPECT_LT(player().armyKill, killsBefore + 120);
 }

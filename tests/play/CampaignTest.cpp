@@ -1,20 +1,37 @@
 #include "kit/Figure.h"
+#include "kit/Shown.h"
 #include "rings/Rings.h"
 
+#include "Ext/CC_ITOA.h"
+#include "Net/NetController.h"
 #include "controller/ArmyController.h"
+#include "controller/MailController.h"
 #include "controller/QueueController.h"
+#include "engine/draw/NineSprite.h"
 #include "model/ArmyInfo.h"
+#include "model/MailInfo.h"
+#include "model/MailType.h"
+#include "model/PlayerRankInfo.h"
 #include "model/QueueInfo.h"
+#include "model/StoredMails.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/achievement/AchieveNodeView.h"
+#include "view/popup/achievement/AchievementNewView.h"
+#include "view/popup/alliance/PlayerRankListView.h"
 #include "view/popup/army/BattleView.h"
 #include "view/popup/army/BuildingHospitalPopUpView.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/lord/GeneralsPopupView.h"
+#include "view/popup/lord/RoleInfoView.h"
 #include "view/popup/research/ScienceCell.h"
 #include "view/popup/research/SciencePopupView.h"
 #include "view/popup/research/ScienceView.h"
 #include "view/popup/world/WorldPopupOnceView.h"
+#include "view/shapes/ListView.h"
+
+using testing::HasSubstr;
 
 namespace
 {
@@ -197,5 +214,95 @@ TEST_F(Campaign, APlayerTrainsFightsHealsAndResearches)
     logInAgain();
     for (const auto& [name, told] : muster())
         EXPECT_EQ(counted[name], told) << name;
+}
+
+/** A few battles short of an achievement, and without older reports. */
+class Renown : public Campaign
+{
+protected:
+    static constexpr int formerKills = 4800;
+
+    void begin() override
+    {
+        Campaign::begin();
+        Server::tell(R"({"do": "player", "params": {"mails": [], "playerInfo": {"armyKill": 4800}}})");
+    }
+    void attack()
+    {
+        tapTile(enemyCity);
+        choose(TileButtonAttack);
+        if (asks(localText("101438"))) // his shield ends with the first attack
+            sayYesTo(localText("101438"));
+        pass(1s);
+        ASSERT_TRUE(top<BattleView>());
+        tap(top<BattleView>(), "m_marchBtn");
+        ASSERT_GT(away(), 0);
+    }
+    /** As his details list it. */
+    std::string record()
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        hud()->showRoleInfo();
+        pass(1s);
+        tap(top<GeneralsPopupView>(), "m_clickNode4");
+        pass(2s);
+        show("record");
+        const std::string all = shownTexts(top<RoleInfoView>());
+        const size_t begin = all.find("Battles|");
+        return all.substr(begin, all.find("|Power|") - begin);
+    }
+    /** The achievement that counts defeated soldiers. */
+    AchieveNodeViewCell* warlord()
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        openPanel<AchievementNewView>(0);
+        pass(1s);
+        show("warlord");
+        for (AchieveNodeViewCell* row : findDownwards<AchieveNodeViewCell>(top()))
+            if (shownTexts(row).starts_with("Warlord"))
+                return row;
+        return nullptr;
+    }
+};
+
+TEST_F(Renown, ABattleCountsEverywhereThoughTheLineWasCutWhenItEnded)
+{
+    ASSERT_NO_FATAL_FAILURE(goToTheWorld());
+    ASSERT_NO_FATAL_FAILURE(attack());
+    ASSERT_NO_FATAL_FAILURE(waitForEndOfWay());
+    const int kills = player().armyKill - formerKills;
+    ASSERT_GT(kills, 0);
+    MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::battleReport));
+    pass(1s);
+    show("report");
+    EXPECT_THAT(shownTexts(top()), HasSubstr("Kills|" + std::to_string(kills)));
+    EXPECT_THAT(shownTexts(warlord()), HasSubstr(CC_CMDITOA(formerKills + kills) + "/5,000"));
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(7s);
+    ASSERT_NO_FATAL_FAILURE(waitForEndOfWay());
+
+    ASSERT_NO_FATAL_FAILURE(attack());
+    Server::tell(R"({"do": "drop"})");
+    wait(Seconds((world->marchInfo.begin()->second.endTime - world->getTime()) / 1000));
+    await([] { return !NetController::shared()->isConnected(); });
+    await([&] { return player().armyKill > formerKills + kills; });
+    pass(2s);
+    const std::string total = CC_CMDITOA(player().armyKill);
+    const std::string told = record();
+    EXPECT_THAT(told, HasSubstr("Soldiers defeated|" + total));
+    EXPECT_THAT(told, HasSubstr("Wars won|16|Wars lost|3"));
+    openPanel<PlayerRankListView>(2);
+    pass(1s);
+    show("ranking");
+    EXPECT_THAT(shownTexts(top()), HasSubstr(total));
+    ASSERT_TRUE(warlord());
+    drag({320, 100}, {320, 400}); // its button lies below the edge
+    pass(1s);
+    tap(findDownwards<AchieveNodeViewCell>(top()).back(), "m_rewardbBtn");
+    pass(1s);
+    EXPECT_THAT(shownTexts(warlord()), HasSubstr(total + "/50,000"));
+
+    logInAgain();
+    EXPECT_EQ(record(), told);
 }
 } // namespace

@@ -227,6 +227,8 @@ TEST_F(MarchesOfServer, WhoComesTooLateForAMonsterHearsOfItAndKeepsHisStamina)
     ASSERT_TRUE(hunts);
     ASSERT_EQ(hunts->monsterList->count(), 2);
     EXPECT_EQ(static_cast<MailMonsterInfo*>(hunts->monsterList->get(0))->resultKind, MailMonsterInfo::missed);
+    EXPECT_EQ(static_cast<MailMonsterInfo*>(hunts->monsterList->get(1))->resultKind,
+              MailMonsterInfo::killedFirst);
 }
 
 TEST_F(MarchesOfServer, AnEnemysFortressIsScoutedAndStormed)

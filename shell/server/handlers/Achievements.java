@@ -2,8 +2,10 @@ package server.handlers;
 
 import java.time.Duration;
 import java.util.ArrayList;
+import java.util.HashMap;
 import java.util.HashSet;
 import java.util.List;
+import java.util.Map;
 import java.util.Set;
 import server.Doc;
 import server.Feature;
@@ -19,8 +21,7 @@ public final class Achievements extends Feature
     private static final Duration ALWAYS = Duration.ofDays(3650);
 
     private final Set<String> taken = new HashSet<>();
-    private final Set<String> toldFinished = new HashSet<>();
-    private boolean hasListed;
+    private final Map<String, Long> toldNumbers = new HashMap<>(); // of the levels that the game knows
 
     @Override
     protected void register()
@@ -29,25 +30,22 @@ public final class Achievements extends Feature
         on("achieve.reward", this::claim);
         on("medal.list", params -> Doc.of("medal", medals()));
         on("medal.save", this::showMedal);
-        onChange(this::pushFinished);
+        onChange(this::pushProgress);
         feature(Items.class).onUse(row -> PURSES.contains(row.integer("id")), (row, count, params) ->
             Doc.of("reward", grant(Goods.gold(row.number("para") * count))));
     }
 
     private Doc list(Doc params)
     {
-        hasListed = true;
         return Doc.of("list", rows("achievement").stream().filter(this::isOpen).map(this::tell).toList());
     }
 
-    private void pushFinished()
+    /** The game asks once after a log-in. */
+    private void pushProgress()
     {
-        if (!hasListed)
-        {
-            return;
-        }
         List<Doc> news = rows("achievement").stream()
-                             .filter(level -> stateOf(level) == FINISHED && !toldFinished.contains(level.text("id")))
+                             .filter(level -> toldNumbers.containsKey(level.text("id")) && stateOf(level) != TAKEN)
+                             .filter(level -> toldNumbers.get(level.text("id")) != feature(Goals.class).reached(level.text("id")))
                              .map(this::tell)
                              .toList();
         if (!news.isEmpty())
@@ -97,11 +95,8 @@ public final class Achievements extends Feature
     private Doc tell(Doc level)
     {
         String id = level.text("id");
-        if (stateOf(level) == FINISHED)
-        {
-            toldFinished.add(id);
-        }
         Goals goals = feature(Goals.class);
+        toldNumbers.put(id, goals.reached(id));
         return Doc.of("id", id, "state", stateOf(level), "num", goals.reached(id), "reward", goals.rewardOf(id).promise(),
                       "start", 0, "end", now() + ALWAYS.toMillis());
     }

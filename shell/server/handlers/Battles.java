@@ -2,18 +2,51 @@ package server.handlers;
 
 import java.util.ArrayList;
 import java.util.List;
+import java.util.function.ToLongFunction;
+import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
 import server.Goods;
 import server.Troops;
 
-/** What the player's marches meet at cities and monsters, and the reports of it. The stronger army wins. */
+/**
+ * The player's battles, the reports of them, and what his profile counts. The stronger side wins. A side begins with its
+ * leader's army, and the player's own is the one with his uid. Monsters are no soldiers: a hunt only counts its losses.
+ */
 public final class Battles extends Feature
 {
+    /** `lord` is as reports name him. Traps stand only in a city that defends itself. */
+    record Army(Doc lord, Troops troops, Troops traps)
+    {
+        Army(Doc lord, Troops troops)
+        {
+            this(lord, troops, new Troops());
+        }
+
+        Stream<Troops.Company> companies()
+        {
+            return Stream.of(troops, traps).flatMap(part -> part.companies.stream());
+        }
+
+        double power()
+        {
+            return troops.sum("power") + traps.sum("power");
+        }
+    }
+
     /** `told` goes into the push of the result; `loot` is carried home. */
     record Outcome(boolean won, Doc told, Goods loot)
     {
     }
+
+    /** `told` goes into the push of the result, and `letter` to the player, once its "detail" has the "reward". */
+    record Defence(boolean held, Doc told, Doc letter)
+    {
+    }
+
+    /** Where the player's soldiers are counted. */
+    static final String AT_HOME = "free";
+    static final String ON_MARCH = "march";
 
     private static final int SCOUT_REPORT = 8;
     private static final int CITY_BATTLE = 3;
@@ -22,10 +55,13 @@ public final class Battles extends Feature
     private static final int STORE_BY_LEVEL = 500;  // of wood, and of food
     private static final int MONSTER_BY_LEVEL = 40; // soldiers that it is worth, times the square of its level
     private static final int PREY_BY_LEVEL = 500;   // food
-    private static final int ATTACK = 301;          // effects, in percent: both strengthen the player's soldiers
-    private static final int DEFENCE = 302;
+    private static final List<Integer> ATTACKERS_BONUSES = List.of(301, 302); // effects on his soldiers, in percent
+    private static final List<Integer> DEFENDERS_BONUSES = List.of(302);
     private static final double LOSER_LOSES = 0.5;
-    private static final double WINNER_LOSES = 0.2; // against an equal
+    private static final double BEATEN_CITY_LOSES = 0.2;
+    private static final double WINNER_LOSES = 0.2;   // against an equal
+    private static final double WOUNDED = 0.5;        // of those who are lost, if there are beds
+    private static final double WOUNDED_AT_HOME = 0.8;
 
     private int beaten; // wild monsters
 
@@ -34,41 +70,76 @@ public final class Battles extends Feature
     {
     }
 
-    /** In a rally the others' power helps. */
-    Outcome attack(Troops attackers, Doc city, double help)
+    Outcome attack(List<Army> attackers, Doc city)
     {
-        Troops defenders = garrisonOf(city);
-        boolean won = fight(attackers, defenders, help);
-        long share = won ? Math.min(storeOf(city), (long) feature(Marches.class).loadOf(attackers) / 2) : 0;
+        Army own = ownIn(attackers);
+        List<Army> defenders = List.of(new Army(lordOf(city), garrisonOf(city)));
+        boolean won = fight(attackers, defenders, LOSER_LOSES);
+        settle(own, ON_MARCH, won, true);
+        long share = won ? Math.min(storeOf(city), (long) feature(Marches.class).loadOf(own.troops()) / 2) : 0;
         Goods loot = share == 0 ? Goods.NONE : Goods.of(Goods.WOOD, share).and(Goods.of(Goods.FOOD, share));
-
-        Doc user = player().doc("user");
-        Doc attacker = user.pick("uid", "name", "pic").set("pointId", player().doc("world").integer("point"));
-        Doc report = Doc.of("atkUser", attacker, "defUser", lordOf(city), "warPoint", city.integer("i"),
-                            "winner", (won ? user : city).text("uid"), "createTime", now(),
-                            "pointType", city.text("t"), "reward", listed(loot));
-        report.set("battleType", CITY_BATTLE);
-        describeSide(report, "atk", attackers, defenders.lost());
-        describeSide(report, "def", defenders, attackers.lost());
-        Doc summary = Doc.of("atkName", user.text("name"), "defName", city.text("o"), "win", won ? 0 : 1);
-        feature(Mails.class).deliver(Doc.of("type", Mails.BATTLE, "contents", summary, "detail", report));
+        Doc letter = describe(attackers, defenders, city, won);
+        letter.doc("detail").set("reward", listed(loot));
+        feature(Mails.class).deliver(letter);
         return new Outcome(won, numbers(attackers, defenders), loot);
     }
 
-    /** A monster that is not beaten keeps its wounds. What a beaten one leaves is the player's at once. */
-    Outcome hunt(Troops hunters, Doc monster, double help)
+    /**
+     * Somebody attacks the player's city, his march in the field, or an ally whom he helps. What this costs him, AT_HOME
+     * or ON_MARCH, is booked, counted and told; a beaten city loses few, and most of them are only wounded.
+     */
+    Defence defend(Army enemy, List<Army> defenders, Doc site, String place)
     {
+        List<Army> attackers = List.of(enemy);
+        boolean held = !fight(attackers, defenders, place.equals(AT_HOME) ? BEATEN_CITY_LOSES : LOSER_LOSES);
+        settle(ownIn(defenders), place, held, false);
+        return new Defence(held, numbers(attackers, defenders), describe(attackers, defenders, site, !held));
+    }
+
+    /** All soldiers who are at home, and the traps. */
+    Army homeGuard()
+    {
+        return new Army(ownLord(), standing("army"), standing("fort"));
+    }
+
+    private Troops standing(String list)
+    {
+        Troops troops = new Troops();
+        player().list(list).stream()
+            .filter(kind -> kind.number("free") > 0)
+            .forEach(kind -> troops.add(row(kind.text("id")), kind.number("free")));
+        return troops;
+    }
+
+    Doc ownLord()
+    {
+        return player().doc("user").pick("uid", "name", "pic", "picVer").set("pointId", player().doc("world").integer("point"));
+    }
+
+    private Army ownIn(List<Army> side)
+    {
+        String uid = player().doc("user").text("uid");
+        return side.stream().filter(army -> army.lord().text("uid").equals(uid)).findFirst().orElse(null);
+    }
+
+    /** A monster that is not beaten keeps its wounds. What a beaten one leaves is the player's at once. */
+    Outcome hunt(List<Army> hunters, Doc monster)
+    {
+        Army own = ownIn(hunters);
         int level = row(monster.text("t1")).integer("level");
         double health = monster.real("mchp") / monster.real("mmhp");
         Troops beast = new Troops().add(row(GARRISON.get(0)), (long) Math.ceil(MONSTER_BY_LEVEL * level * level * health));
-        double wound = (strengthOf(hunters) + help) / beast.sum("power");
-        boolean won = fight(hunters, beast, help);
+        List<Army> prey = List.of(new Army(new Doc(), beast));
+        double wound = strengthOf(hunters, ATTACKERS_BONUSES) / beast.sum("power");
+        boolean won = fight(hunters, prey, LOSER_LOSES);
+        bookLosses(own, ON_MARCH);
         long left = won ? 0 : Math.max(1, (long) (monster.number("mchp") * (1 - wound)));
         boolean isWild = monster.integer("t") == WorldMap.MONSTER;
+        Doc lord = player().doc("lord");
+        boolean isFirst = won && isWild && level > lord.integer("pveLevel");
         if (won)
         {
             feature(WorldMap.class).clear(monster.integer("i"));
-            Doc lord = player().doc("lord");
             lord.set("pveLevel", Math.max(lord.integer("pveLevel"), isWild ? level : 0)); // the ladder's next one is open
         }
         else
@@ -76,14 +147,15 @@ public final class Battles extends Feature
             feature(WorldMap.class).put(monster.set("mchp", left));
         }
 
-        Goods prey = won ? Goods.of(Goods.FOOD, (long) PREY_BY_LEVEL * level).and(itemsOf(monster)) : Goods.NONE;
-        List<Doc> gained = grant(prey);
-        Doc own = Doc.of("total", hunters.count() + hunters.lost(), "survived", hunters.count(), "exp", 0,
-                         "dead", hunters.lost() - hunters.hurt(), "hurt", hunters.hurt(), "powerLost", hunters.powerLost());
+        Goods spoils = won ? Goods.of(Goods.FOOD, (long) PREY_BY_LEVEL * level).and(itemsOf(monster)) : Goods.NONE;
+        List<Doc> gained = grant(spoils);
+        Troops troops = own.troops();
+        Doc losses = Doc.of("total", troops.count() + troops.lost(), "survived", troops.count(), "exp", 0,
+                            "dead", troops.dead(), "hurt", troops.hurt(), "powerLost", troops.powerLost());
         Doc other = Doc.of("id", monster.text("t1"), "mmhp", monster.number("mmhp"), "mchp", left);
-        feature(Mails.class).deliver(
-            Doc.of("type", Mails.HUNT, "xy", monster.integer("i"), "att", own, "def", other, "rateReward", gained));
-        Doc told = numbers(hunters, beast).set("mchp", left).set("rateReward", gained);
+        feature(Mails.class).deliver(Doc.of("type", Mails.HUNT, "xy", monster.integer("i"), "att", losses, "def", other,
+                                            "rateReward", gained, "firstKill", isFirst ? 1 : 0));
+        Doc told = numbers(hunters, prey).set("mchp", left).set("rateReward", gained);
         if (isWild)
         {
             told.set("mId", monster.text("t1"));
@@ -122,6 +194,8 @@ public final class Battles extends Feature
             report.doc("user").set("noDef", 1).set("level", target.integer("l")); // nobody's portrait, but the building
         }
         feature(Mails.class).deliver(Doc.of("type", SCOUT_REPORT, "title", target.text("o"), "detail", report));
+        player().doc("playerInfo").add("detectNum", 1);
+        feature(Training.class).tellPower();
     }
 
     /** Goods as reports list them. */
@@ -130,33 +204,98 @@ public final class Battles extends Feature
         return goods.parts().stream().map(part -> Doc.of("t", part.type(), "v", part.amount())).toList();
     }
 
-    private double strengthOf(Troops attackers)
+    // The fight
+
+    private double percent(List<Integer> bonuses)
     {
-        return attackers.sum("power") * (1 + (effect(ATTACK) + effect(DEFENCE)) / 100);
+        return bonuses.stream().mapToDouble(this::effect).sum();
+    }
+
+    private double strengthOf(List<Army> side, List<Integer> ownBonuses)
+    {
+        Army own = ownIn(side);
+        double bonus = own == null ? 0 : own.power() * percent(ownBonuses) / 100;
+        return side.stream().mapToDouble(Army::power).sum() + bonus;
     }
 
     /** Whether the attackers win; both sides take their losses. */
-    private boolean fight(Troops attackers, Troops defenders, double help)
+    private boolean fight(List<Army> attackers, List<Army> defenders, double beatenDefendersLose)
     {
-        double attack = strengthOf(attackers) + help;
-        double defence = defenders.sum("power");
+        double attack = strengthOf(attackers, ATTACKERS_BONUSES);
+        double defence = strengthOf(defenders, DEFENDERS_BONUSES);
         boolean won = attack > defence;
-        Troops winner = won ? attackers : defenders;
-        Troops loser = won ? defenders : attackers;
-        winner.lose(WINNER_LOSES * Math.min(attack, defence) / Math.max(attack, defence));
-        loser.lose(LOSER_LOSES);
-        List<Doc> left = new ArrayList<>();
-        for (Troops.Company company : attackers.companies)
-        {
-            Doc soldiers = feature(Training.class).soldiers(company.kind.text("id"));
-            soldiers.add("march", -company.lost);
-            left.add(soldiers.pick("id", "free", "march"));
-        }
-        push("army.info", Doc.of("soldiers", left));
-        player().doc("playerInfo").add("armyPower", -attackers.powerLost());
-        push("player.info", player().doc("playerInfo").pick("armyPower"));
-        feature(Hospital.class).admit(attackers);
+        double winnerLoses = WINNER_LOSES * Math.min(attack, defence) / Math.max(attack, defence);
+        lose(attackers, won ? winnerLoses : LOSER_LOSES);
+        lose(defenders, won ? beatenDefendersLose : winnerLoses);
+        shareOutKills(attackers, defenders);
+        shareOutKills(defenders, attackers);
         return won;
+    }
+
+    private static void lose(List<Army> side, double share)
+    {
+        for (Army army : side)
+        {
+            army.troops().lose(share);
+            army.traps().lose(share);
+        }
+    }
+
+    /** By numbers. A lost trap is nobody's kill. */
+    private static void shareOutKills(List<Army> side, List<Army> fallen)
+    {
+        long kills = fallen.stream().mapToLong(army -> army.troops().lost()).sum();
+        List<Troops.Company> companies = side.stream().flatMap(Army::companies).toList();
+        long all = companies.stream().mapToLong(company -> company.num + company.lost).sum();
+        long counted = 0;
+        long given = 0;
+        for (Troops.Company company : companies)
+        {
+            counted += company.num + company.lost;
+            company.killed = kills * counted / Math.max(all, 1) - given;
+            given += company.killed;
+        }
+    }
+
+    // What it means for the player
+
+    private void settle(Army own, String place, boolean won, boolean attacks)
+    {
+        Doc record = player().doc("playerInfo");
+        record.add(won ? "battleWin" : "battleLose", 1);
+        if (attacks)
+        {
+            record.add(won ? "attackWin" : "attackLose", 1);
+        }
+        else if (won)
+        {
+            record.add("defenseWin", 1);
+        }
+        record.add("armyKill", own.companies().mapToLong(company -> company.killed).sum());
+        bookLosses(own, place);
+    }
+
+    private void bookLosses(Army own, String place)
+    {
+        Doc record = player().doc("playerInfo");
+        push("army.info", Doc.of("soldiers", takeAway(own.troops(), place), "fort", takeAway(own.traps(), AT_HOME)));
+        feature(Hospital.class).admit(own.troops(), place.equals(AT_HOME) ? WOUNDED_AT_HOME : WOUNDED);
+        record.add("armyDead", own.troops().dead());
+        record.add("armyPower", -own.troops().powerLost());
+        record.add("fortPower", -own.traps().powerLost());
+        feature(Training.class).tellPower();
+    }
+
+    private List<Doc> takeAway(Troops troops, String place)
+    {
+        List<Doc> left = new ArrayList<>();
+        for (Troops.Company company : troops.companies)
+        {
+            Doc kind = feature(Training.class).kindOf(company.kind.text("id"));
+            kind.add(place, -company.lost);
+            left.add(kind.pick("id", "free", "march"));
+        }
+        return left;
     }
 
     // Nobody plays the other cities: what they have follows from their level, and is there again after a battle.
@@ -173,35 +312,77 @@ public final class Battles extends Feature
         return city.integer("t") == WorldMap.CITY ? STORE_BY_LEVEL * city.number("l") : 0;
     }
 
-    private static Doc lordOf(Doc tile)
+    static Doc lordOf(Doc tile)
     {
         return tile.pick("uid", "pic")
             .setAll(Doc.of("name", tile.text("o"), "alliance", tile.text("asn"), "abbr", tile.text("asn"),
                            "lv", tile.integer("l"), "pointId", tile.integer("i")));
     }
 
-    private static Doc numbers(Troops attackers, Troops defenders)
+    private static long sum(List<Army> side, ToLongFunction<Troops> figure)
     {
-        return Doc.of("fight", 1, "atkTotal", attackers.count() + attackers.lost(), "atkRemain", attackers.count(),
-                      "defTotal", defenders.count() + defenders.lost(), "defRemain", defenders.count());
+        return side.stream().mapToLong(army -> figure.applyAsLong(army.troops())).sum();
     }
 
-    /** The kills are shared out by numbers. */
-    private static void describeSide(Doc report, String side, Troops troops, long kills)
+    private static Doc numbers(List<Army> attackers, List<Army> defenders)
     {
-        long all = Math.max(1, troops.count() + troops.lost());
-        long left = kills;
-        List<Doc> companies = new ArrayList<>();
-        for (Troops.Company company : troops.companies)
+        long attackersLeft = sum(attackers, Troops::count);
+        long defendersLeft = sum(defenders, Troops::count);
+        return Doc.of("fight", 1, "atkTotal", attackersLeft + sum(attackers, Troops::lost), "atkRemain", attackersLeft,
+                      "defTotal", defendersLeft + sum(defenders, Troops::lost), "defRemain", defendersLeft);
+    }
+
+    // The report
+
+    /** The letter to the player, who is on one of the sides. */
+    private Doc describe(List<Army> attackers, List<Army> defenders, Doc site, boolean attackersWon)
+    {
+        boolean attacks = ownIn(attackers) != null;
+        Doc attacker = attackers.get(0).lord();
+        Doc defender = defenders.get(0).lord();
+        Doc report = Doc.of("atkUser", attacker, "defUser", defender, "warPoint", site.integer("i"),
+                            "winner", (attackersWon ? attacker : defender).text("uid"), "createTime", now(),
+                            "pointType", site.text("t"), "battleType", site.integer("t") == WorldMap.CITY ? CITY_BATTLE : 0);
+        describeSide(report, "atk", attackers);
+        describeSide(report, "def", defenders);
+        Doc bonuses = new Doc();
+        (attacks ? ATTACKERS_BONUSES : DEFENDERS_BONUSES)
+            .forEach(number -> bonuses.set(number.toString(), String.valueOf(effect(number))));
+        report.set(attacks ? "atkWarEffect" : "dfWarEffect", List.of(bonuses));
+        // Its title tells him that he has attacked, in an ally's rally too.
+        Doc summary = Doc.of("atkName", (attacks ? player().doc("user") : attacker).text("name"),
+                             "defName", defender.text("name"), "win", attacks == attackersWon ? 0 : 1);
+        return Doc.of("type", Mails.BATTLE, "contents", summary, "detail", report);
+    }
+
+    private void describeSide(Doc report, String side, List<Army> armies)
+    {
+        Army leader = armies.get(0);
+        List<Army> helpers = armies.subList(1, armies.size());
+        report.set(side + "Gen", List.of()).set(side + "Report", describe(leader.troops()));
+        report.set(side + "PowerLost", sum(armies, Troops::powerLost) + leader.traps().powerLost());
+        report.set(side + "ArmyTotal", Doc.of("num", sum(armies, Troops::count), "dead", sum(armies, Troops::dead),
+                                              "hurt", sum(armies, Troops::hurt), "kill", sum(armies, Troops::killed)));
+        if (!leader.traps().companies.isEmpty())
         {
-            boolean isLast = companies.size() == troops.companies.size() - 1;
-            long share = isLast ? left : kills * (company.num + company.lost) / all;
-            left -= share;
-            companies.add(Doc.of("armId", company.kind.text("id"), "num", company.num, "dead", company.lost - company.hurt,
-                                 "hurt", company.hurt, "kill", share));
+            report.set(side + "FortLost", describe(leader.traps()));
         }
-        report.set(side + "Report", companies).set(side + "Gen", List.of()).set(side + "PowerLost", troops.powerLost());
-        report.set(side + "ArmyTotal", Doc.of("num", troops.count(), "dead", troops.lost() - troops.hurt(),
-                                              "hurt", troops.hurt(), "kill", kills));
+        if (!helpers.isEmpty())
+        {
+            report.set(side + "Alliance", player().doc("alliance").pick("alliancename", "abbr"));
+            report.set(side + "Helper", helpers.stream().map(army -> army.lord().text("uid")).toList());
+            report.set(side + "HelpReport",
+                       helpers.stream()
+                           .map(army -> Doc.of("name", army.lord().text("name"), "armyInfo", describe(army.troops())))
+                           .toList());
+        }
+    }
+
+    private static List<Doc> describe(Troops troops)
+    {
+        return troops.companies.stream()
+            .map(company -> Doc.of("armId", company.kind.text("id"), "num", company.num, "dead", company.lost - company.hurt,
+                                   "hurt", company.hurt, "kill", company.killed))
+            .toList();
     }
 }

@@ -28,14 +28,14 @@ public final class Hospital extends Feature implements Queues.Kind
         onLogIn(data -> data.list("hospital").forEach(wounded -> wounded.set("finish", queue().number("updateTime"))));
     }
 
-    /** Of those whom a battle has just cost, every second one is only wounded, as long as there are beds; in the war always. */
-    public void admit(Troops troops)
+    /** That share of those whom a battle has just cost is only wounded, as long as there are beds; in the war always. */
+    public void admit(Troops troops, double share)
     {
         long taken = all().stream().mapToLong(wounded -> wounded.number("dead")).sum();
         long beds = isAtWar() ? Long.MAX_VALUE : Math.max(beds() - taken, 0);
         for (Troops.Company company : troops.companies)
         {
-            company.hurt = Math.min((company.lost + 1) / 2, beds);
+            company.hurt = Math.min((long) Math.ceil(company.lost * share), beds);
             beds -= company.hurt;
             if (company.hurt > 0)
             {
@@ -153,10 +153,16 @@ public final class Hospital extends Feature implements Queues.Kind
         for (Doc wounded : chosen)
         {
             wounded.add("dead", -countOf(wounded, params));
-            feature(Training.class).addFree(soldiersOf(wounded), countOf(wounded, params));
+            release(wounded, countOf(wounded, params));
         }
         feature(Training.class).tellPower();
         return counts().set("gold", gold()).set("resource", resources());
+    }
+
+    private void release(Doc wounded, long num)
+    {
+        feature(Training.class).addFree(soldiersOf(wounded), num);
+        player().doc("playerInfo").add("armyCure", num);
     }
 
     private Doc confirmEnd(Doc params)
@@ -182,7 +188,7 @@ public final class Hospital extends Feature implements Queues.Kind
     {
         for (Doc wounded : all())
         {
-            feature(Training.class).addFree(soldiersOf(wounded), wounded.number("heal"));
+            release(wounded, wounded.number("heal"));
             wounded.set("heal", 0);
         }
         feature(Training.class).tellPower();

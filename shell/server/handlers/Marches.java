@@ -611,10 +611,10 @@ public final class Marches extends Feature
     private void fight(March march, Doc target)
     {
         Battles battles = feature(Battles.class);
-        double help = rallies().helpFor(march.told.text("team"));
+        List<Battles.Army> side = rallies().sideOf(march.told, march.troops);
         boolean isStronghold = Territories.Kind.of(target) != null;
         Battles.Outcome outcome = isStronghold || target.integer("t") == WorldMap.CITY
-            ? battles.attack(march.troops, target, help) : battles.hunt(march.troops, target, help);
+            ? battles.attack(side, target) : battles.hunt(side, target);
         if (isStronghold && outcome.won())
         {
             territories().damage(target.integer("i"));

@@ -206,14 +206,28 @@ public final class Rallies extends Feature
         }
     }
 
-    /** The power that others bring to the player's battle. */
-    double helpFor(String id)
+    /** Who fights beside the player's march: in a rally all who have come in time, its leader first. */
+    List<Battles.Army> sideOf(Doc march, Troops troops)
     {
-        Doc rally = teams.get(id);
-        return rally == null ? 0 : rally.list("member").stream()
-            .filter(member -> !member.text("uid").equals(ownUid()) && member.number("arrivalTime") <= rally.number("waitTime"))
-            .mapToDouble(member -> member.number("totalTroops") * row(HELPING_KIND).real("power"))
-            .sum();
+        Doc rally = teams.get(march.text("team"));
+        if (rally == null)
+        {
+            return List.of(new Battles.Army(feature(Battles.class).ownLord(), troops));
+        }
+        List<Battles.Army> side = new ArrayList<>();
+        for (Doc member : rally.list("member"))
+        {
+            Doc lord = member.pick("uid", "name", "pic", "picVer").set("pointId", rally.integer("attackId"));
+            if (member.text("uuid").equals(march.text("uuid")))
+            {
+                side.add(new Battles.Army(lord, troops));
+            }
+            else if (!member.text("uid").equals(ownUid()) && member.number("arrivalTime") <= rally.number("waitTime"))
+            {
+                side.add(new Battles.Army(lord, new Troops().add(row(HELPING_KIND), member.number("totalTroops"))));
+            }
+        }
+        return side;
     }
 
     /** A rally's battle or one of the player's own enters the bulletin. */

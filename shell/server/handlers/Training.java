@@ -69,10 +69,15 @@ public final class Training extends Feature implements Queues.Kind
         player().doc("playerInfo").add(lineOf(kind).makesTraps() ? "fortPower" : "armyPower", (long) (num * kind.real("power")));
     }
 
-    /** The game adds up by itself only what comes out of a batch. */
+    /**
+     * The game adds up by itself only what comes out of a batch. What the army has done goes along: the display counts
+     * the power up from one such message to the next.
+     */
     void tellPower()
     {
-        push("player.info", player().doc("playerInfo").pick("armyPower", "fortPower"));
+        push("player.info", player().doc("playerInfo").pick("armyPower", "fortPower", "battleWin", "battleLose", "attackWin",
+                                                            "attackLose", "defenseWin", "armyKill", "armyDead", "armyCure",
+                                                            "detectNum"));
     }
 
     /** Of the simplest kind, which the reply's "id" and "free" tell. */
@@ -114,7 +119,8 @@ public final class Training extends Feature implements Queues.Kind
         return found(player().find(list, "id", params.text("id")));
     }
 
-    private Doc kindOf(String id)
+    /** Of soldiers or of traps. */
+    Doc kindOf(String id)
     {
         Doc traps = player().find("fort", "id", id);
         return traps == null ? soldiers(id) : traps;

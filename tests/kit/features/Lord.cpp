@@ -13,6 +13,10 @@ void tell(Belongings& all)
                 {"name", player.name},
                 {"portrait", player.pic + ", " + to_string(player.picVer)},
                 {"VIP", to_string(player.vipPoints) + " points, until " + to_string(player.vipEndTime)},
+                {"battles", to_string(player.battleWin) + " won, " + to_string(player.battleLose) +
+                                " lost, " + to_string(player.detectNum) + " scoutings"},
+                {"soldiers", to_string(player.armyKill) + " defeated, " + to_string(player.armyDead) +
+                                 " lost, " + to_string(player.armyCure) + " healed"},
                 {"free talents", to_string(TalentController::getInstance()->m_freePoints)}});
     const EquipmentController* equipment = EquipmentController::getInstance();
     for (const auto& [uuid, kind] : equipment->m_bagEquips)
