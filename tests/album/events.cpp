@@ -4,6 +4,7 @@
 #include "controller/ActivityController.h"
 #include "controller/LuaController.h"
 #include "controller/PortActController.h"
+#include "kit/Server.h"
 #include "kit/ServerData.h"
 #include "view/popup/events/ActExcConfirmView.h"
 #include "view/popup/events/ActivityBeginView.h"
@@ -37,9 +38,15 @@ ActivityEventObj* scripted(Album& a, const std::string& id)
     return found;
 }
 
+ActivityBeginView* openScores(Album& a)
+{
+    Server::tell(R"({"do": "player", "params": {"scoreAct": {"score": 1240, "totalScore": 1240}}})");
+    return a.open<ActivityBeginView>();
+}
+
 void openScores(Album& a, const std::string& tab, const std::string& button = "")
 {
-    auto* window = a.open<ActivityBeginView>();
+    auto* window = openScores(a);
     a.pass(1s);
     a.tap(window, tab);
     if (!button.empty())
@@ -67,7 +74,7 @@ void findTreasure(Album& a)
 
 const Album::Pages pages = {
     {"ActivityListView", [](Album& a) { a.openPanel<ActivityListView>(); }},
-    {"ActivityBeginView", [](Album& a) { a.open<ActivityBeginView>(); }},
+    {"ActivityBeginView", [](Album& a) { openScores(a); }},
     {"ActivityBeginView ranks", [](Album& a) { openScores(a, "m_tab2"); }},
     {"ActivityBeginView all ranks", [](Album& a) { openScores(a, "m_tab3"); }},
     {"ActivityRewardView", [](Album& a) { openScores(a, "m_tab2", "m_btnRankReward"); }},

@@ -147,9 +147,18 @@ TEST_F(EventHall, ListsGoWithAllTheirRowsWhenTheyAreClosed)
 
 TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
 {
+    // The first phase has ended, and the second is well under way.
+    const auto earn = [](int points) {
+        Server::tell(R"({"do": "player", "params": {"scoreAct": {"score": )" + std::to_string(points) +
+                     "}}}");
+    };
+    earn(1100); // and some for the soldiers who are in training
+    wait(1h);
+    pass(1s);
+    earn(500);
     auto* window = openEvent<ActivityBeginView>("57000");
-    EXPECT_THAT(::shownTexts(window), HasSubstr("Phase 1 of 5: Trial of the realms"));
-    EXPECT_THAT(::shownTexts(window), HasSubstr("1,240"));
+    EXPECT_THAT(::shownTexts(window), HasSubstr("Phase 2 of 5: Trial of the realms"));
+    EXPECT_THAT(::shownTexts(window), HasSubstr("Score|500"));
     EXPECT_FLOAT_EQ(node(window, "m_process")->getScaleX(), 0.49f);
 
     // The ranks lie farther down; a finger that scrolls presses nothing.
@@ -174,7 +183,8 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     tap(window, "m_btnRecord");
     auto* history = top<ActivityHistoryView>();
     picture("OwnScores");
-    EXPECT_THAT(::shownTexts(history), HasSubstr("Phase 1|1|(OAK)Godwin|88|Aldric|Phase 2"));
+    EXPECT_THAT(::shownTexts(history),
+                HasSubstr("Phase 1|1|(OAK)Godwin|2|(OAK)Rowena|3|Ysolde|5|(OAK)Aldric"));
     tap(history, "m_btnHistory");
     picture("EarlierEvents");
     EXPECT_THAT(::shownTexts(top<ActivityHistoryView>()), HasSubstr("(OAK)Rowena"));

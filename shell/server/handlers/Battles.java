@@ -141,6 +141,7 @@ public final class Battles extends Feature
         {
             feature(WorldMap.class).clear(monster.integer("i"));
             lord.set("pveLevel", Math.max(lord.integer("pveLevel"), isWild ? level : 0)); // the ladder's next one is open
+            feature(ScoreEvent.class).count(ScoreEvent.MONSTER, 1);
         }
         else
         {

@@ -7,7 +7,7 @@ import server.Feature;
 import server.Goods;
 import server.Refusal;
 
-/** The score event's ranks and the port's cargo. */
+/** The port's cargo. */
 public final class Events extends Feature
 {
     private int cargoesTaken;
@@ -15,13 +15,7 @@ public final class Events extends Feature
     @Override
     protected void register()
     {
-        on("score.login", params -> Doc.of("scoreAct", scoreEvent()));
         on("cargo.reward", params -> takeCargo());
-    }
-
-    private Doc scoreEvent()
-    {
-        return player().doc("scoreAct").copy().setAll(data("events").doc("ranks"));
     }
 
     private Doc takeCargo()

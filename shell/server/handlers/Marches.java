@@ -54,6 +54,7 @@ public final class Marches extends Feature
         String dragon = "";
         Doc prey; // of a hunt or its rally, as it was when they set out; else null
         Doc report; // for the mail box, once it is home
+        boolean gathers; // else its load is booty, or the alliance's
         long wayTime;
         int plans; // only its latest is carried out
 
@@ -688,6 +689,7 @@ public final class Marches extends Feature
 
     private void beginGathering(March march, long reserve)
     {
+        march.gathers = true;
         Doc tile = map().tile(march.told.integer("dp"));
         long weight = tile.integer("t") == WorldMap.FIELD ? config("resources_weight").number("k" + (tile.integer("t1") + 1)) : 1;
         long amount = Math.min((long) (loadOf(march.troops) / weight), reserve);
@@ -773,6 +775,7 @@ public final class Marches extends Feature
         {
             grant(march.load);
             push("push.city.refresh", resources());
+            feature(ScoreEvent.class).count(ScoreEvent.LOAD, march.gathers ? 1 : 0);
         }
         if (march.report != null)
         {

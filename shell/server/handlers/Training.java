@@ -216,6 +216,10 @@ public final class Training extends Feature implements Queues.Kind
     private Doc release(Doc kind, Doc job, long num)
     {
         addFree(kind, num);
+        if (!lineOf(kind).makesTraps())
+        {
+            feature(ScoreEvent.class).count(ScoreEvent.SOLDIER, num);
+        }
         return Doc.of("armyId", kind.text("id"), "num", num, "remain", job.add("remain", -num), "free", kind.number("free"));
     }
 

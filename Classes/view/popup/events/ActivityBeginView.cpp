@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/EventCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
@@ -135,7 +136,8 @@ bool ActivityBeginView::init()
         request(this, new ActivityEventCommand()).waitOnScreen().then(&ActivityBeginView::askFirst);
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &ActivityBeginView::updateTime);
-    observeOnStage(this, ActivityController::updateActivityEvent, &ActivityBeginView::updateEventData);
+    for (const char* notice : {ActivityController::updateActivityEvent, LogInData::renewed})
+        observeOnStage(this, notice, &ActivityBeginView::updateEventData);
     return true;
 }
 

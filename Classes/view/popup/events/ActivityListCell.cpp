@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
@@ -75,7 +76,9 @@ bool ActivityListCell::init(ActivityEventObj* event, Node* listArea)
     setData(event);
     tickOnStage(this, &ActivityListCell::onGameTick);
     observeOnStage(this, "pay_return", &ActivityListCell::payReturn);
-    observeOnStage(this, ActivityListView::cellRefresh, &ActivityListCell::refreshData);
+    for (const char* notice :
+         {ActivityListView::cellRefresh, ActivityController::updateActivityEvent, LogInData::renewed})
+        observeOnStage(this, notice, &ActivityListCell::refreshData);
     if (event->type == ActivityEventObj::special)
         tellStoreFailures(this);
     return true;
