@@ -271,9 +271,11 @@ void ActivityBeginView::askFirst(ValueDict* /*unused*/)
     request(this, new GetActivityDetailCommand()).waitOnScreen().then(&ActivityBeginView::getServerData);
 }
 
+/** What was pushed while the line was cut is lost. The first question is not asked twice. */
 void ActivityBeginView::updateEventData(RefObject* /*unused*/)
 {
-    request(this, new GetActivityDetailCommand()).then(&ActivityBeginView::getServerData);
+    if (m_rankRewards) // there since the first answer
+        request(this, new GetActivityDetailCommand()).then(&ActivityBeginView::getServerData);
 }
 
 void ActivityBeginView::getServerData(ValueDict* params)
