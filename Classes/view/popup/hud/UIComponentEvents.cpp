@@ -10,6 +10,7 @@
 #include "controller/LuaController.h"
 #include "controller/PhasedQuestController.h"
 #include "controller/RepayController.h"
+#include "controller/SceneController.h"
 #include "controller/TestFeedBackController.h"
 #include "engine/director/Director.h"
 #include "model/PlayerInfo.h"
@@ -83,12 +84,16 @@ void UIComponent::resetRandPack(RefObject* /*object*/)
         m_randPackNode->setVisible(false);
 }
 
-/** The quest in phases takes the place of the flash sale. */
+/** The quest in phases takes the place of the flash sale, and shows only in the city. */
 void UIComponent::resetPanicBuying(RefObject* /*object*/)
 {
     m_panicBuyingNode->removeAllChildren();
     if (PhasedQuestController::getInstance()->getCurrentQuestInfo())
+    {
         fill(m_panicBuyingNode, PhasedQuestIcon::create(), {43, 43});
+        m_panicBuyingNode->setVisible(SceneController::getInstance()->currentSceneId ==
+                                      SceneController::sceneCity);
+    }
     else if (isAnyPackOnSale(isFlashSale))
         fill(m_panicBuyingNode, PanicBuying::create(), {43, 43});
     else
@@ -215,6 +220,9 @@ void UIComponent::refreshInit(RefObject* /*object*/)
     onQuestStateUpdate(nullptr);
     updateMailNum(nullptr);
     updateHelpData(nullptr);
+    refreshVIPStatus(0.F);
+    onChangePic(nullptr);
+    onUpdateStamine(nullptr);
     onOpenShowBuildQueue2();
     changeChatChannel(player().isInAlliance() && m_allianceIcon->isVisible() ? 2 : 0);
 }
