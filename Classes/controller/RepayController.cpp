@@ -94,13 +94,14 @@ void RepayController::purgeData()
 
 void RepayController::initRepayInfo(ValueDict* block)
 {
+    const double formerStart = m_startTime;
     m_repayLevels.clear();
     m_areLevelsOrdered = false;
     if (block)
     {
         readSeconds(block, "startTime", m_startTime);
         readSeconds(block, "endTime", m_endTime);
-        if (block->read("payPoint", m_newPayPoint))
+        if (block->read("payPoint", m_newPayPoint) && m_startTime != formerStart)
             resetChangeLV();
         if (const ValueArray* levels = block->getArray("payRewards"))
             m_repayLevels = readLevels(levels);
@@ -110,8 +111,8 @@ void RepayController::initRepayInfo(ValueDict* block)
         m_startTime = 0;
         m_endTime = 0;
     }
-    if (isBegin())
-        orderLevels();
+    if (isBegin()) // what the player has yet to see of it stays so when the data are renewed
+        compareLevels();
     post(infoInit);
 }
 
@@ -150,8 +151,13 @@ void RepayController::addPoint(int points)
     if (!isBegin() || points <= m_newPayPoint)
         return;
     m_newPayPoint = points;
-    m_changeLV = getLVIndexByPoint(m_newPayPoint) != getLVIndexByPoint(m_oldPayPoint);
+    compareLevels();
     post(infoInit);
+}
+
+void RepayController::compareLevels()
+{
+    m_changeLV = getLVIndexByPoint(m_newPayPoint) != getLVIndexByPoint(m_oldPayPoint);
 }
 
 void RepayController::resetChangeLV()

@@ -65,6 +65,7 @@ public:
 
 private:
     void orderLevels();
+    void compareLevels();
 
     int m_oldPayPoint = 0;
     int m_newPayPoint = 0;

@@ -58,6 +58,20 @@ TEST_F(Repay, PointsOnlyRiseAndTellWhenTheyReachAnotherLevel)
     EXPECT_EQ(repay()->getOldPayPoint(), 150);
 }
 
+TEST_F(Repay, ALevelThatThePlayerHasNotSeenStaysNewsWhenTheDataComeAgain)
+{
+    setTime(1500);
+    announce();
+    repay()->addPoint(150);
+    repay()->initRepayInfo(serverData(R"({"startTime": 1000000, "endTime": 2000000, "payPoint": 150,
+        "payRewards": [{"point": 100}, {"point": 200}]})"));
+    EXPECT_TRUE(repay()->getChangeLV());
+    repay()->resetChangeLV();
+    repay()->initRepayInfo(serverData(R"({"startTime": 1600000, "endTime": 2000000, "payPoint": 0,
+        "payRewards": [{"point": 100}]})"));
+    EXPECT_FALSE(repay()->getChangeLV()) << "another event";
+}
+
 TEST_F(Repay, ItRunsStrictlyInsideItsTimeAlsoWhenThatComesAfterTheLogIn)
 {
     setTime(1000);

@@ -149,7 +149,7 @@ void RepayView::refreshData(RefObject* /*object*/)
 {
     if (levelCount() < 2) // the event was called off
         return closeSelf();
-    m_tableView->reloadData();
+    m_tableView->reloadInPlace();
     initPointNode(false);
 }
 
