@@ -11,6 +11,7 @@
 #include "controller/MailController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
+#include "controller/WorldController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
@@ -117,8 +118,10 @@ void LogInData::take(ValueDict* data)
         post(AllianceManager::membershipChange);
     FriendsController::getInstance()->startGetFriendsData(); // the data leave them out
     // Open panels hear of their records as ever.
-    for (const char* notice : {ToolController::toolChange, QueueController::queueAdd,
-                               EnemyInfoController::listChange, MailController::conversationChange, renewed})
+    for (const char* notice :
+         {ToolController::toolChange, ToolController::refreshToolData, QueueController::queueAdd,
+          EnemyInfoController::listChange, MailController::conversationChange,
+          MailController::savedMailListChange, WorldController::treasureChange, renewed})
         post(notice);
     if (NetController::shared()->isProcessing()) // what the waiting orders cost isn't in the data yet
         renewAfterLogIn();

@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
@@ -38,6 +39,7 @@ bool Training1View::init()
     refreshInterface();
     observeOnStage(this, ActivityController::trialStarted, &Training1View::onGetMsgTrialStartSuc);
     observeOnStage(this, ActivityController::trialFinished, &Training1View::onGetMsgTrialFininshSuc);
+    observeOnStage(this, LogInData::renewed, &Training1View::onGetMsgTrialFininshSuc);
     return true;
 }
 

@@ -10,6 +10,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/ScalarIn.h"
+#include "Net/LogInData.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
@@ -111,6 +112,7 @@ bool Training2View::init()
     observeOnStage(this, ActivityController::trialAttacksBought, &Training2View::onGetMsgTrialBuySuc);
     observeOnStage(this, ActivityController::trialRewarded, &Training2View::onGetMsgTrialRwdSuc);
     observeOnStage(this, refreshTrial, &Training2View::onGetMsgTrialRefresh);
+    observeOnStage(this, LogInData::renewed, &Training2View::onDataRenewed);
     tickOnStage(this, &Training2View::onEnterFrame);
     return true;
 }
@@ -616,6 +618,16 @@ void Training2View::onGetMsgTrialBuySuc(RefObject* /*object*/)
     m_isTouching = false;
     m_isUseBuf = false;
     refreshInterface();
+}
+
+/** A strike that is under way brings its own board. */
+void Training2View::onDataRenewed(RefObject* /*object*/)
+{
+    if (m_isAtking)
+        return;
+    onGetMsgTrialBuySuc(nullptr);
+    if (!dynamic_cast<TrainingConfirmView*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        offerAttacks();
 }
 
 void Training2View::onGetMsgTrialRwdSuc(RefObject* /*object*/)

@@ -78,6 +78,7 @@ private:
     void onGetMsgTrialBuySuc(RefObject* object);
     void onGetMsgTrialRwdSuc(RefObject* object);
     void onGetMsgTrialRefresh(RefObject* object);
+    void onDataRenewed(RefObject* object);
 
     // The strike, in "Training2Attack.cpp"
     void showAtkParByType(int kind, bool finalKill);

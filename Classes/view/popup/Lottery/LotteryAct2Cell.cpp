@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/NumberedName.h"
+#include "Net/LogInData.h"
 #include "Net/command/LotteryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
@@ -61,6 +62,7 @@ bool LotteryAct2Cell::init(const std::string& prize, int index, const std::strin
     setLightEffect();
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, LotteryController::cardTurned, &LotteryAct2Cell::cmdCallBack, Missed::forget);
+    observeOnStage(this, LogInData::renewed, &LotteryAct2Cell::onDataRenewed, Missed::forget);
     return true;
 }
 
@@ -95,6 +97,12 @@ void LotteryAct2Cell::catchUp()
     lottery()->getReward2Map(m_index, card);
     if (m_prize.empty() && !card[0].empty())
         setData(card[0], card[1]);
+}
+
+void LotteryAct2Cell::onDataRenewed(RefObject* /*object*/)
+{
+    if (!m_isAsked) // its answer turns it
+        catchUp();
 }
 
 void LotteryAct2Cell::onExit()

@@ -52,6 +52,7 @@ private:
     void openDiamondItems();
     void turn();
     void cmdCallBack(RefObject* result);
+    void onDataRenewed(RefObject* object);
     void stopAsking();
     void doRewardAni(const ValueDict* rewards);
     void aniComplete();

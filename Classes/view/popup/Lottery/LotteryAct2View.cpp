@@ -7,6 +7,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/LotteryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
@@ -138,6 +139,7 @@ bool LotteryAct2View::init()
     observeOnStage(this, LotteryAct2Cell::explainFactor, &LotteryAct2View::guideBack);
     observeOnStage(this, LotteryAct2Cell::flyPrize, &LotteryAct2View::doListAniAct);
     observeOnStage(this, LotteryAct2Cell::burst, &LotteryAct2View::playParticle);
+    observeOnStage(this, LogInData::renewed, &LotteryAct2View::onDataRenewed);
     return true;
 }
 
@@ -271,6 +273,14 @@ void LotteryAct2View::initDiamondTTF()
 {
     m_infoTTF->setString("");
     m_infoTTF1->setString(CC_CMDITOA(GlobalData::shared()->resourceInfo.diamond));
+}
+
+/** The cards look for themselves. */
+void LotteryAct2View::onDataRenewed(RefObject* /*object*/)
+{
+    initDiamondTTF();
+    if (!m_isPreview)
+        m_playBtn->setVisible(isFinished());
 }
 
 void LotteryAct2View::setDesNode(RefObject* place, bool fromPreview)

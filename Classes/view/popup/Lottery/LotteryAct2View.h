@@ -40,6 +40,7 @@ private:
 
     // The notices of the cards
     void notifyCallBack(RefObject* text);
+    void onDataRenewed(RefObject* object);
     void displayDesNode(RefObject* place);
     void guideBack(RefObject* place);
     void doListAniAct(RefObject* prize);

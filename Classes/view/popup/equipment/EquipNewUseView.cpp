@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
@@ -73,6 +74,7 @@ bool EquipNewUseView::init(int site, int mode)
 
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, EquipmentController::closeView, &EquipNewUseView::onCloseView);
+    observeOnStage(this, LogInData::renewed, &EquipNewUseView::onDataRenewed);
     observeOnStage(this, EquipNewUseCell::tapped, &EquipNewUseView::onOpenUpdate);
     observeOnStage(this, "msg.post.net.put", &EquipNewUseView::onShowWateInterface, Missed::forget);
     observeOnStage(this, EquipNewUseCell::wanted, &EquipNewUseView::onPlayPutOnEquip);
@@ -187,6 +189,17 @@ void EquipNewUseView::rebuild()
     generateData();
     m_tabView->reloadData();
     onPlayDropTable();
+}
+
+/** The answer to an order that is under way rebuilds the list by itself. */
+void EquipNewUseView::onDataRenewed(RefObject* /*object*/)
+{
+    if (m_waitInterface.isShown())
+        return;
+    const auto open = m_openUuids;
+    generateData();
+    m_openUuids = open;
+    m_tabView->reloadInPlace();
 }
 
 void EquipNewUseView::generateData()

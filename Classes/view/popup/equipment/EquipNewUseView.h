@@ -51,6 +51,7 @@ private:
     void onPostPutOn();
     void onPlayParticle();
     void onCloseView(RefObject* object);
+    void onDataRenewed(RefObject* object);
     void onDelayWearfunc(float seconds);
     void onGetShowPowerMsg(RefObject* change);
     void showPowerEffect(RefObject* change);

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -80,6 +81,7 @@ bool EquipmentBagView::init(bool fromWorkshop)
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, EquipmentController::materialCreateEnd, &EquipmentBagView::refreashData);
     observeOnStage(this, EquipmentController::bagShowDes, &EquipmentBagView::refreashData);
+    observeOnStage(this, LogInData::renewed, &EquipmentBagView::refreashData);
     observeOnStage(this, openedFromWorkshop, &EquipmentBagView::setFromWorkshop);
     observeOnStage(this, EquipmentController::closeView, &EquipmentBagView::setRefreshView);
     return true;

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -154,6 +155,7 @@ bool EquipmentCreateView::init(int itemId)
     observeOnStage(this, EquipmentSelCell::picked, &EquipmentCreateView::afterRefreshData, Missed::forget);
     observeOnStage(this, EquipmentController::createEnd, &EquipmentCreateView::updateCrtRet);
     observeOnStage(this, EquipmentController::createFailed, &EquipmentCreateView::requestFailed);
+    observeOnStage(this, LogInData::renewed, &EquipmentCreateView::onDataRenewed);
     tickOnStage(this, &EquipmentCreateView::onEnterFrame);
     return true;
 }
@@ -399,15 +401,7 @@ void EquipmentCreateView::onEnter()
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(1);
     if (++m_enterCount > 1 && m_qid == none)
-    {
-        m_selNode->setVisible(false);
-        land();
-        onGenerateMateData();
-        // The piece may have been worn or broken down meanwhile.
-        onShowMates(equipment()->m_bagEquips.contains(m_equipUuid) ? 1 : 0);
-        onMakeCrtPro(true);
-        showErrorInfo();
-    }
+        offerInputsAnew();
     playTimeline(m_qid == none ? "FadeIn" : "Start");
 }
 
@@ -439,6 +433,43 @@ void EquipmentCreateView::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event
 
 // What goes in
 
+void EquipmentCreateView::offerInputsAnew()
+{
+    m_selNode->setVisible(false);
+    land();
+    onGenerateMateData();
+    // The piece may have been worn or broken down meanwhile.
+    onShowMates(equipment()->m_bagEquips.contains(m_equipUuid) ? 1 : 0);
+    onMakeCrtPro(true);
+    showErrorInfo();
+}
+
+/** The job of an order whose answer was lost is there. One that is known goes on by the tick. */
+void EquipmentCreateView::onDataRenewed(RefObject* /*object*/)
+{
+    if (m_qid != none)
+        return;
+    if (!findJob())
+        return offerInputsAnew();
+    m_selNode->setVisible(false);
+    land();
+    if (!equipment()->m_curCreateCost.empty())
+    {
+        m_resEIconNode->removeAllChildren();
+        emptySlots();
+        showJobInputs();
+        onMakeCrtPro(true);
+    }
+    for (Slot& slot : m_slots)
+        slot.picked = 0;
+    m_errorLabel->setString("");
+    m_equipCrtBtn->setEnabled(true);
+    showResource();
+    showParticle();
+    playTimeline("Start");
+    onEnterFrame(0);
+}
+
 void EquipmentCreateView::onGenerateMateData()
 {
     m_mateCounts.clear();
@@ -460,12 +491,7 @@ void EquipmentCreateView::onShowMates(int keepEquip)
         m_resEIconNode->removeAllChildren();
         m_equipUuid.clear();
     }
-    for (Slot& slot : m_slots)
-    {
-        slot.material = 0;
-        slot.content->removeAllChildren();
-        slot.count->setString("");
-    }
+    emptySlots();
     if (kind().son_equipment > 0)
     {
         m_noEquip->setVisible(false);
@@ -502,6 +528,16 @@ void EquipmentCreateView::onShowMates(int keepEquip)
     }
     onMakeCrtPro(true);
     showErrorInfo();
+}
+
+void EquipmentCreateView::emptySlots()
+{
+    for (Slot& slot : m_slots)
+    {
+        slot.material = 0;
+        slot.content->removeAllChildren();
+        slot.count->setString("");
+    }
 }
 
 void EquipmentCreateView::showMissing(Slot& slot, int materialId)
@@ -722,7 +758,8 @@ void EquipmentCreateView::updateCrtRet(RefObject* /*object*/)
     m_selNode->setVisible(false);
     for (Slot& slot : m_slots)
         slot.picked = 0;
-    showParticle();
+    if (m_qid == none) // else renewed data have brought the job before its answer
+        showParticle();
     playStartCrtParticle();
     playTimeline("Start");
     scheduleOnce(&EquipmentCreateView::playCrtSound, 0);

@@ -73,6 +73,10 @@ private:
     // What goes in
     void onGenerateMateData();
     void onShowMates(int keepEquip);
+    void emptySlots();
+    /** After something may have changed. */
+    void offerInputsAnew();
+    void onDataRenewed(RefObject* object);
     void showMissing(Slot& slot, int materialId);
     std::vector<int> chosenMaterials() const;
     void showErrorInfo();

@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -37,6 +38,7 @@ bool ActExcConfirmView::init(const std::string& eventId, int level)
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, ActivityController::exchanged, &ActExcConfirmView::closeWithOffer);
     observeOnStage(this, ActivityController::exchangeRefreshed, &ActExcConfirmView::closeWithOffer);
+    observeOnStage(this, LogInData::renewed, &ActExcConfirmView::closeWithOffer);
     return true;
 }
 

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
@@ -156,6 +157,7 @@ void ActivityExcNewView::observe()
         {headTouched, &ActivityExcNewView::onGetTouchHeadMsg},
         {bodyTouched, &ActivityExcNewView::onGetTouchBodyMsg},
         {startExchange, &ActivityExcNewView::exchangeStarts},
+        {LogInData::renewed, &ActivityExcNewView::onDataRenewed},
     };
     for (const auto& [notice, handler] : notices)
         observeOnStage(this, notice, handler);
@@ -203,9 +205,20 @@ int ActivityExcNewView::levels() const
     return found == events.end() ? 0 : static_cast<int>(found->second.size());
 }
 
+/** They have no offers, and the former ones are gone. */
+void ActivityExcNewView::onDataRenewed(RefObject* /*unused*/)
+{
+    if (levels() > 0)
+        return;
+    if (!ActivityController::getInstance()->isHasAct(m_event->id))
+        return close();
+    setButtonsEnabled(false);
+    ActivityController::getInstance()->startGetAct6Data();
+}
+
 void ActivityExcNewView::showData(RefObject* /*unused*/)
 {
-    setButtonsEnabled(true);
+    setButtonsEnabled(!isBusy());
     refreshTopIcons();
     refreshTabView();
     refreshRefBtn();

@@ -41,6 +41,7 @@ private:
     int levels() const;
     bool isBusy() const { return m_isRefreshing || m_isExchanging; }
     void showData(RefObject* unused);
+    void onDataRenewed(RefObject* unused);
     void refreshTopIcons();
     void refreshTabView();
     void refreshRefBtn();

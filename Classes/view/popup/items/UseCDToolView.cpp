@@ -219,7 +219,7 @@ void UseCDToolView::refreashData(RefObject* /*object*/)
         listItemsOfKind();
     else
         listSpeedUps();
-    m_table->reloadData();
+    m_table->reloadInPlace();
 }
 
 void UseCDToolView::listItemsOfKind()

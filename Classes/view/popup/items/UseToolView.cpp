@@ -7,6 +7,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/GiveBack.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -131,6 +132,7 @@ bool UseToolView::init(const std::string& mode, ValueDict* params, const std::st
     if (m_purpose == ItemPurpose::recall)
         tickOnStage(this, &UseToolView::followMarch);
     observeOnStage(this, ToolController::refreshToolData, &UseToolView::refreashData);
+    observeOnStage(this, LogInData::renewed, &UseToolView::onDataRenewed);
     return true;
 }
 
@@ -182,6 +184,12 @@ void UseToolView::refreashData(RefObject* /*object*/)
         if (vipTimeLeft() > 0)
             schedule(&UseToolView::onTimer, 1);
     }
+    onDataRenewed(nullptr);
+}
+
+/** What was bought may have come with them. */
+void UseToolView::onDataRenewed(RefObject* /*object*/)
+{
     listItems();
     m_table->reloadInPlace();
 }

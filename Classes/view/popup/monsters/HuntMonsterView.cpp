@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCGraySprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/HuntCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
@@ -129,6 +130,7 @@ bool HuntMonsterView::init()
     scrollViewDidScroll();
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, GetNextlvMonsterCommand::noneFound, &HuntMonsterView::callBackMSG);
+    observeOnStage(this, LogInData::renewed, &HuntMonsterView::onDataRenewed);
     return true;
 }
 
@@ -261,6 +263,12 @@ void HuntMonsterView::updateData()
         m_armsLabel[i]->setString(i < std::ssize(info->needArmy) ? info->needArmy[i] : "0");
     m_jianyi->setString(localText("7100240", {CC_CMDITOA(info->needNum)}));
     m_goto->setEnabled(info->level <= nextLevel());
+}
+
+void HuntMonsterView::onDataRenewed(RefObject* /*object*/)
+{
+    m_tableView->reloadInPlace();
+    updateData();
 }
 
 void HuntMonsterView::showRewards(const HuntMonsterInfo& info)

@@ -73,6 +73,7 @@ private:
     void onBtnRight(RefObject* sender, unsigned event);
     void onConGoOn(RefObject* sender, unsigned event);
     void callBackMSG(RefObject* notice);
+    void onDataRenewed(RefObject* object);
 
     static constexpr int slotCount = 4;
     Bound<CCLabelQJ> m_tuijian;

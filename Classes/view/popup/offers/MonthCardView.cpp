@@ -3,6 +3,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Net/LogInData.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -39,7 +40,8 @@ bool MonthCardView::init()
     m_scrollView->setTouchEnabled(false);
     setTitleName("");
     generateData();
-    observeOnStage(this, refresh, &MonthCardView::refreshData);
+    for (const char* notice : {refresh, "pay_return", LogInData::renewed})
+        observeOnStage(this, notice, &MonthCardView::refreshData);
     return true;
 }
 
@@ -82,12 +84,11 @@ void MonthCardView::generateData()
     m_scrollView->setContentSize({m_scrollView->getContentSize().width, used});
 }
 
+/** Null stands for any card. */
 void MonthCardView::refreshData(RefObject* cardId)
 {
     const auto* id = dynamic_cast<BoxedText*>(cardId);
-    if (!id || id->getValue().empty())
-        return;
-    if (std::ranges::find(m_cardIds, id->getValue()) != m_cardIds.end())
+    if (!cardId || (id && std::ranges::find(m_cardIds, id->getValue()) != m_cardIds.end()))
         generateData();
 }
 

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ScienceController.h"
@@ -126,6 +127,7 @@ bool ScienceView::init(int buildKey, int category)
     touchesOnStage(this, 3, Swallow::yes);
     observeOnStage(this, ScienceController::dataRefresh, &ScienceView::updateInfo, Missed::forget);
     observeOnStage(this, cellRefresh, &ScienceView::UpdateCellState, Missed::forget);
+    observeOnStage(this, LogInData::renewed, &ScienceView::onDataRenewed, Missed::forget);
     return true;
 }
 
@@ -321,6 +323,13 @@ void ScienceView::refreshViewContent(int tab)
         m_category = found->second;
     m_scrollView->removeAllChildren();
     reInitView();
+}
+
+void ScienceView::onDataRenewed(RefObject* /*object*/)
+{
+    const Point place = m_scrollView->getContentOffset();
+    refreshViewContent(0);
+    m_scrollView->setContentOffset(place);
 }
 
 void ScienceView::setButtonState(int tab)

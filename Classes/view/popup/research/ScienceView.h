@@ -51,6 +51,7 @@ private:
     std::vector<int> researchIds() const;
     void updateInfo(RefObject* object);
     void UpdateCellState(RefObject* object);
+    void onDataRenewed(RefObject* object);
     void newAddLine(const std::vector<int>& ids, int maxRow);
     /** From 1; 0 beside them all. */
     int tabAt(Touch* touch) const;

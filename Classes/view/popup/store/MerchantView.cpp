@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/MerchantCommands.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
@@ -122,6 +123,7 @@ bool MerchantView::init()
     makeRoomForCaption();
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, newDay, &MerchantView::onNewDay);
+    observeOnStage(this, LogInData::renewed, &MerchantView::onDataRenewed);
     observeOnStage(this, leave, &MerchantView::closeView);
     observeOnStage(this, StoreBuyConfirmDialog::bought, &MerchantView::resetRefreshTip);
     observeOnStage(this, MerchantCell::turnedOver, &MerchantView::finishAnimation);
@@ -288,6 +290,12 @@ void MerchantView::onNewDay(RefObject* /*unused*/)
     UserDefaults::shared()->setInt(lastCost, 0);
     UserDefaults::shared()->setInt(questionsAsked, 0);
     UserDefaults::shared()->flush();
+    getHotItems(false);
+}
+
+/** They don't tell of his offers, which a lost refresh has replaced. */
+void MerchantView::onDataRenewed(RefObject* /*object*/)
+{
     getHotItems(false);
 }
 

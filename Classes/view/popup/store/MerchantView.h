@@ -68,6 +68,7 @@ private:
     void finishAnimation(RefObject* object);
     void endRefreshAnimation();
     void onNewDay(RefObject* seconds);
+    void onDataRenewed(RefObject* object);
     void onTimer(float seconds);
     void closeView(RefObject* /*object*/) { closeSelf(); }
 

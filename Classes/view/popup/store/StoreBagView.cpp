@@ -166,6 +166,8 @@ TableViewCell* StoreBagView::tableCellAtIndex(TableView* table, int index)
 
 void StoreBagView::refreashData(RefObject* object)
 {
+    if (!object && m_effect) // its end rebuilds the list
+        return;
     if (const auto* used = dynamic_cast<BoxedInt*>(object); used && startEffect(used->getValue()))
         return;
     if (const auto* choice = dynamic_cast<ValueArray*>(object);

@@ -1,0 +1,200 @@
+#include "Net/LogInData.h"
+#include "controller/ActivityController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "engine/control/Button.h"
+#include "engine/files/UserDefaults.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "model/MailType.h"
+#include "view/popup/DailyActive/Training1View.h"
+#include "view/popup/DailyActive/Training2View.h"
+#include "view/popup/Lottery/LotteryAct2Cell.h"
+#include "view/popup/Lottery/LotteryAct2View.h"
+#include "view/popup/equipment/EquipNewUseView.h"
+#include "view/popup/equipment/EquipmentBagView.h"
+#include "view/popup/equipment/EquipmentCreateView.h"
+#include "view/popup/events/ActivityExcNewView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/UseResToolView.h"
+#include "view/popup/items/UseToolView.h"
+#include "view/popup/mail/MailSystemListPopUp.h"
+#include "view/popup/monsters/HuntMonsterView.h"
+#include "view/popup/offers/MonthCardView.h"
+#include "view/popup/research/ScienceView.h"
+#include "view/popup/store/MerchantView.h"
+#include "view/popup/store/StoreView.h"
+#include "view/popup/world/TreasureMapView.h"
+
+#include <gmock/gmock.h>
+
+#include <functional>
+#include <regex>
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace
+{
+constexpr int academy = 403000003;
+
+/** A panel is open while the log-in data come once more, after a lost line or a lost reply. */
+class OpenPanels : public Player
+{
+protected:
+    void renew()
+    {
+        LogInData::shared()->renew();
+        pass(3s);
+    }
+    /** The server carries an order out, and nobody hears of it. */
+    static void order(const std::string& key, const std::string& params)
+    {
+        EXPECT_THAT(Server::tell(R"({"do": "ask", "cmd": ")" + key + R"(", "params": )" + params + '}'),
+                    Not(HasSubstr("errorCode")))
+            << key;
+    }
+    static void change(const std::string& player)
+    {
+        Server::tell(R"({"do": "player", "params": )" + player + '}');
+    }
+
+    struct Case
+    {
+        const char* name;
+        std::function<Node*()> show;
+        std::function<void()> missed;
+        std::function<void()> before = [] {};
+    };
+    std::vector<Case> cases();
+    /** But for the time, which goes on. */
+    static std::string textsOf(Node* view)
+    {
+        return std::regex_replace(shownTexts(view), std::regex(R"(\d+:\d\d(:\d\d)?)"), "TIME");
+    }
+    static void closeAll() { PopupViewController::getInstance()->removeAllPopupView(); }
+};
+
+std::vector<OpenPanels::Case> OpenPanels::cases()
+{
+    const auto buys = [](int item)
+    { return [=] { order("item.buy", R"({"num": 1, "itemId": )" + std::to_string(item) + '}'); }; };
+    return {
+        {"an item for one purpose",
+         [this] { return openPanel<UseToolView>("change.nickName", ValueDict::create(), ""); }, buys(200021)},
+        {"items of resources", [this] { return openPanel<UseResToolView>(UseResToolView::wood, "", ""); },
+         buys(200302)},
+        {"the bag", [this] { return openPanel<StoreView>(StoreView::bagIfFilled, StoreView::speedUps); },
+         buys(200201)},
+        {"reports", [this] { return openPanel<MailSystemListPopUp>(MailFolder::reports); },
+         [] { order("mail.delete", R"({"uids": "battle"})"); }},
+        {"a month's card", [this] { return openPanel<MonthCardView>(); },
+         [] { order("pay", R"({"orderId": "o1", "itemId": "9005"})"); }},
+        {"the forge", [this] { return openPanel<EquipmentCreateView>(1001015); },
+         [] {
+             order("equipment.create",
+                   R"({"uuid": "", "itemId": 1001015, "tools": [201012, 201032], "gold": 1})");
+         }},
+        {"materials", [this] { return openPanel<EquipmentBagView>(false); },
+         [] { order("material.create", R"({"material": 201070})"); }},
+        {"a site", [this] { return openPanel<EquipNewUseView>(0, 0); },
+         [] { order("equip.takeOff", R"({"uuid": "e1"})"); }},
+        {"research", [this] { return openPanel<ScienceView>(academy, 229994); },
+         [] { order("science.directly", R"({"itemId": 730000})"); }},
+        {"a trial", [this] { return openPanel<Training1View>(); },
+         [] { order("trial.start", R"({"type": 0})"); }},
+        {"its board", [this] { return openPanel<Training2View>(); },
+         [] { order("trial.atk", R"({"ids": "1|5", "gold": 0})"); }},
+        {"dealt cards", [this] { return openPanel<LotteryAct2View>(); },
+         [] { order("lottery.start", R"({"type": 2, "position": 3})"); },
+         []
+         {
+             UserDefaults::shared()->setInt(LotteryAct2Cell::guideStep, 6);
+             change(R"({"resource": {"diamond": 900}, "lottery": {"type": 2, "rewards": "201:1:4",
+                 "lotteryInfo": "201:1|0:5000|200201:2|202:1|3:5000|200301:3|5:30|200:1|200202:1"}})");
+         }},
+        {"the merchant", [this] { return openPanel<MerchantView>(); },
+         [] { order("hot.item.refresh", "{}"); }},
+        {"the market of an event",
+         [this] { return open<ActivityExcNewView>(ActivityController::getInstance()->getActObj("57004")); },
+         [] { order("act.ex.flush", R"({"actId": "57004"})"); }},
+    };
+}
+} // namespace
+
+TEST_F(OpenPanels, ShowWhatTheyWouldIfTheyWereOpenedNow)
+{
+    for (const Case& panel : cases())
+    {
+        SCOPED_TRACE(panel.name);
+        panel.before();
+        renew();
+        CCSafeObject<Node> open = panel.show();
+        pass(2s);
+        const std::string before = textsOf(open);
+        panel.missed();
+        renew();
+        const std::string after = textsOf(open);
+        picture(std::string("renewed ") + panel.name);
+        closeAll();
+        open = panel.show();
+        pass(2s);
+        EXPECT_EQ(after, textsOf(open));
+        EXPECT_NE(before, after);
+        closeAll();
+    }
+}
+
+/** The question for his maps was carried out, but not answered. */
+TEST_F(OpenPanels, ATreasureMapThatWasWaitedForIsThere)
+{
+    constexpr int map = 200044;
+    change(R"({"items": [{"itemId": 200044, "count": 1, "uuid": "map"}]})");
+    renew();
+    Server::holds("treasuremap.get");
+    auto* maps = open<TreasureMapView>(3, map);
+    order("treasuremap.get", R"({"itemid": 200044})");
+    Server::loses("treasuremap.get");
+    giveUp();
+    pass(5s);
+    EXPECT_TRUE(node<Button>(maps, "m_btnPoint")->isEnabled());
+}
+
+TEST_F(OpenPanels, TheNextMonsterMayBeHunted)
+{
+    auto* hunt = openPanel<HuntMonsterView>();
+    press(hunt, "onBtnRight");
+    pass(1s);
+    EXPECT_FALSE(node<Button>(hunt, "m_goto")->isEnabled());
+    change(R"({"lord": {"pveLevel": 1}})");
+    renew();
+    EXPECT_TRUE(node<Button>(hunt, "m_goto")->isEnabled());
+}
+
+TEST_F(OpenPanels, TheDisplayShowsThePlayerAsHeIsNow)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    change(R"({"vip": {"score": 100000}, "world": {"stamina": 1}})");
+    const std::string vip = shownTexts(node(hud, "m_vipText"));
+    const float stamina = node(hud, "m_stamineBar")->getScaleX();
+    renew();
+    EXPECT_NE(shownTexts(node(hud, "m_vipText")), vip);
+    EXPECT_LT(node(hud, "m_stamineBar")->getScaleX(), stamina);
+}
+
+/** The renewed data begin its phases anew. */
+TEST_F(OpenPanels, TheQuestInPhasesShowsOnlyInTheCity)
+{
+    change(R"({"building": [{"itemId": 400000, "pos": 0, "level": 1, "uuid": "400000-0"}]})");
+    logInAgain();
+    Node* icon = node(UIComponent::getInstance(), "m_panicBuyingNode");
+    renew();
+    EXPECT_TRUE(icon->isVisible());
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    pass(5s);
+    renew();
+    EXPECT_FALSE(icon->isVisible());
+    SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+    pass(5s);
+    EXPECT_TRUE(icon->isVisible());
+}
