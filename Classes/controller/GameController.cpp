@@ -345,6 +345,7 @@ void GameController::doAppForegroundEvent(RefObject*)
     else if (!data->playerInfo.uid.empty() && data->paymentRunning)
     {
         (new WorldMarchTimeUpCheckCommand)->sendAndRelease(); // the app's return has dropped the marches
+        LogInData::shared()->renewAfterLogIn();               // and the store all that was told meanwhile
     }
     else if (!data->playerInfo.uid.empty())
     {

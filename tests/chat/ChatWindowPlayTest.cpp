@@ -92,6 +92,21 @@ TEST_F(ChatWindowPlay, ThePlayerWritesInTheWindowAndComesBackToItFromAProfile)
     EXPECT_TRUE(ChatServiceGlintbox::isChatShowing);
 }
 
+/** It covers the game like any other app. */
+TEST_F(ChatWindowPlay, OthersAreReadInTheWindowWhileItIsOpen)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    hud->changeChatChannel(0);
+    tap(hud, "m_chatBG");
+    GlobalData::shared()->inBackground = true;
+    push("push.chat",
+         R"({"senderUid": "ada", "senderName": "Ada", "type": 0, "post": 0, "msg": "Me!", "seqId": 99})");
+    push("player.info", R"({"name": "Anna"})");
+    GlobalData::shared()->inBackground = false;
+    EXPECT_EQ(Window::holds("0").back(), "Me!");
+    EXPECT_NE(GlobalData::shared()->playerInfo.name, "Anna");
+}
+
 TEST_F(ChatWindowPlay, WhatTheWindowAsksForOpensInTheGame)
 {
     const struct

@@ -210,6 +210,19 @@ TEST_F(Away, ALineThatDiedMeanwhileLosesNothing)
     EXPECT_NE(SceneController::getInstance()->currentSceneId, SceneController::sceneLoading);
 }
 
+/** Only a telephone's store covers the game. */
+TEST_F(Away, WhatAStoreHasCoveredIsToldAfterwardsAndItsPanelStays)
+{
+    tapPlace(freePlace % 1000);
+    ASSERT_EQ(popups(), 1);
+    global()->paymentRunning = true;
+    leave();
+    serverChanges();
+    comeBack();
+    await([] { return global()->playerInfo.gold == goldMeanwhile; });
+    EXPECT_EQ(popups(), 1);
+}
+
 TEST_F(Away, WhoIsThrownOutStaysOut)
 {
     Server::tell(R"({"do": "kick"})");

@@ -1,5 +1,6 @@
 #include "Net/push/PushBase.h"
 
+#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
@@ -20,6 +21,12 @@ std::string keyOf(const ValueDict* message)
 {
     return message ? message->getText("cmd") : "";
 }
+
+/** The app's own window of chats and mails covers the game and shows them. */
+bool isForWindow(const std::string& key)
+{
+    return ChatServiceGlintbox::isChatShowing && (key.starts_with("push.chat") || key == "push.mail");
+}
 } // namespace
 
 PushRoutes::PushRoutes(std::initializer_list<PushRoute> rows)
@@ -36,7 +43,7 @@ void PushBase::handleResponse(ValueDict* message)
 {
     GlobalData* global = GlobalData::shared();
     const std::string key = keyOf(message);
-    if (global->inBackground)
+    if (global->inBackground && !isForWindow(key))
     {
         // Only a purchase must not get lost; the return to the foreground takes it up.
         if (key == "push.pay")
