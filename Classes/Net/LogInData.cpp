@@ -36,6 +36,11 @@ double lengthen(double& time, double shortest)
     time = std::min(now * 2, longest);
     return now;
 }
+
+bool isWaitingFor(const char* command)
+{
+    return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, command, nullptr);
+}
 } // namespace
 
 LogInData* LogInData::shared()
@@ -117,12 +122,16 @@ void LogInData::take(ValueDict* data)
     if (AllianceInfo::own().uid != formerAlliance)
         post(AllianceManager::membershipChange);
     FriendsController::getInstance()->startGetFriendsData(); // the data leave them out
-    // Open panels hear of their records as ever.
+    // Open panels hear of their records as ever. Lists of items take these two for the end of their order.
+    const bool isItemOrdered = isWaitingFor("item.buy") || isWaitingFor("item.use");
+    if (!isItemOrdered)
+        for (const char* notice : {ToolController::toolChange, ToolController::refreshToolData})
+            post(notice);
     for (const char* notice :
-         {ToolController::toolChange, ToolController::refreshToolData, QueueController::queueAdd,
-          EnemyInfoController::listChange, MailController::conversationChange,
+         {QueueController::queueAdd, EnemyInfoController::listChange, MailController::conversationChange,
           MailController::savedMailListChange, WorldController::treasureChange, renewed})
         post(notice);
-    if (NetController::shared()->isProcessing()) // what the waiting orders cost isn't in the data yet
+    // What the waiting orders cost isn't in the data yet.
+    if (isItemOrdered || NetController::shared()->isProcessing())
         renewAfterLogIn();
 }

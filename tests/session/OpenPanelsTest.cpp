@@ -3,12 +3,15 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/MailType.h"
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/DailyActive/Training2View.h"
+#include "view/popup/DailyActive/TrainingCell.h"
 #include "view/popup/Lottery/LotteryAct2Cell.h"
 #include "view/popup/Lottery/LotteryAct2View.h"
 #include "view/popup/equipment/EquipNewUseView.h"
@@ -16,6 +19,7 @@
 #include "view/popup/equipment/EquipmentCreateView.h"
 #include "view/popup/events/ActivityExcNewView.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/UseEneryToolsPopView.h"
 #include "view/popup/items/UseResToolView.h"
 #include "view/popup/items/UseToolView.h"
 #include "view/popup/mail/MailSystemListPopUp.h"
@@ -143,6 +147,56 @@ TEST_F(OpenPanels, ShowWhatTheyWouldIfTheyWereOpenedNow)
         EXPECT_NE(before, after);
         closeAll();
     }
+}
+
+/** The same order must not be offered again while it is under way. */
+TEST_F(OpenPanels, AnOrderThatIsUnderWayGoesOnAndIsNotOfferedAgain)
+{
+    change(R"({"resource": {"silver": 1000000}, "world": {"stamina": 1}})");
+    renew();
+    auto* forge = openPanel<EquipmentCreateView>(1001015);
+    ASSERT_TRUE(node<Button>(forge, "m_equipCrtBtn")->isEnabled());
+    Server::holds("equipment.create");
+    tap(forge, "m_equipCrtBtn");
+    ASSERT_FALSE(node<Button>(forge, "m_equipCrtBtn")->isEnabled());
+    renew();
+    EXPECT_FALSE(node<Button>(forge, "m_equipCrtBtn")->isEnabled());
+    Server::releases("equipment.create");
+    pass(2s);
+    EXPECT_TRUE(node(forge, "m_barNode")->isVisible());
+    closeAll();
+
+    change(R"({"items": [{"itemId": 200380, "count": 9, "uuid": "sip"}]})");
+    renew();
+    auto* items = open<UseEneryToolsPopView>();
+    press(items, "onSubClick");
+    const std::string chosen = findIn<EditBox>(items)->getText();
+    renew();
+    EXPECT_EQ(findIn<EditBox>(items)->getText(), chosen);
+    Server::holds("item.use");
+    tap(items, "m_useBtn");
+    ASSERT_TRUE(isWaiting());
+    renew();
+    EXPECT_TRUE(isWaiting());
+    Server::releases("item.use");
+    pass(8s);
+    EXPECT_FALSE(isWaiting());
+}
+
+TEST_F(OpenPanels, AChainOnTheTrialsBoardStays)
+{
+    order("trial.start", R"({"type": 0})");
+    renew();
+    auto* board = openPanel<Training2View>();
+    const std::vector<int> pair = board->getTwoLegalNeighbor();
+    ASSERT_EQ(pair.size(), 2U);
+    const auto cells = findAll<TrainingCell>(board);
+    land({cells.at(pair[0] - 1)->convertToWorldSpaceAR({})});
+    slide({cells.at(pair[1] - 1)->convertToWorldSpaceAR({})});
+    lift();
+    ASSERT_TRUE(board->isIdsValid());
+    renew();
+    EXPECT_TRUE(board->isIdsValid());
 }
 
 /** The question for his maps was carried out, but not answered. */

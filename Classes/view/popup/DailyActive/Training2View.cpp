@@ -227,8 +227,15 @@ void Training2View::offerAttacks()
 
 // What it shows
 
+Training2View::Board Training2View::boardNow()
+{
+    return {trial()->m_screen, trial()->m_monster, trial()->m_rewardMonster, trial()->m_blood,
+            trial()->m_freeAtk};
+}
+
 void Training2View::refreshInterface()
 {
+    m_shown = boardNow();
     noteActivity();
     refreshCells();
     refreshBtnState();
@@ -620,10 +627,10 @@ void Training2View::onGetMsgTrialBuySuc(RefObject* /*object*/)
     refreshInterface();
 }
 
-/** A strike that is under way brings its own board. */
+/** A strike that is under way brings its own board, and a chain stays on a board that is still right. */
 void Training2View::onDataRenewed(RefObject* /*object*/)
 {
-    if (m_isAtking)
+    if (m_isAtking || m_shown == boardNow())
         return;
     onGetMsgTrialBuySuc(nullptr);
     if (!dynamic_cast<TrainingConfirmView*>(PopupViewController::getInstance()->getCurrentPopupView()))

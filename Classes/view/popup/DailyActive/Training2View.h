@@ -5,6 +5,8 @@
 #include "view/popup/PopupBaseView.h"
 
 #include <map>
+#include <string>
+#include <tuple>
 #include <vector>
 
 class Button;
@@ -45,6 +47,9 @@ private:
     void placeParts();
     void createBloodBar();
 
+    /** The cells, the monster, the one whose chest waits, the blood and the attacks. */
+    using Board = std::tuple<std::vector<int>, std::string, std::string, int, int>;
+    static Board boardNow();
     void refreshInterface();
     void refreshCells();
     void refreshBtnState();
@@ -115,6 +120,7 @@ private:
     Bound<Node> m_midNode2;
     Bound<Node> m_handNode;
 
+    Board m_shown;
     int m_extra = 0; // by how much the window is higher than the layout
     std::vector<int> m_ids;
     std::vector<NineSprite*> m_fixedWires; // wire k joins the cells k and k + 1 of the chain

@@ -444,13 +444,22 @@ void EquipmentCreateView::offerInputsAnew()
     showErrorInfo();
 }
 
-/** The job of an order whose answer was lost is there. One that is known goes on by the tick. */
+/**
+ * The job of an order whose answer was lost is there. One that is known goes on by the tick, and an order
+ * that is under way ends with its answer.
+ */
 void EquipmentCreateView::onDataRenewed(RefObject* /*object*/)
 {
-    if (m_qid != none)
+    if (m_qid != none || m_isOrdered)
         return;
     if (!findJob())
-        return offerInputsAnew();
+    {
+        const bool isChoosing = m_selNode->isVisible();
+        offerInputsAnew();
+        if (isChoosing)
+            changeData(m_selSlot);
+        return;
+    }
     m_selNode->setVisible(false);
     land();
     if (!equipment()->m_curCreateCost.empty())
@@ -747,19 +756,26 @@ void EquipmentCreateView::onOKCreateEquip()
 void EquipmentCreateView::startCreateEquipment()
 {
     m_equipCrtBtn->setEnabled(false);
-    if (!equipment()->startCreateEquipment(m_equipUuid, std::to_string(m_itemId), chosenMaterials(),
-                                           m_resGold))
+    m_isOrdered = equipment()->startCreateEquipment(m_equipUuid, std::to_string(m_itemId), chosenMaterials(),
+                                                    m_resGold);
+    if (!m_isOrdered)
         showErrorInfo();
+}
+
+void EquipmentCreateView::requestFailed(RefObject* /*object*/)
+{
+    m_isOrdered = false;
+    showErrorInfo();
 }
 
 void EquipmentCreateView::updateCrtRet(RefObject* /*object*/)
 {
+    m_isOrdered = false;
     m_equipCrtBtn->setEnabled(true);
     m_selNode->setVisible(false);
     for (Slot& slot : m_slots)
         slot.picked = 0;
-    if (m_qid == none) // else renewed data have brought the job before its answer
-        showParticle();
+    showParticle();
     playStartCrtParticle();
     playTimeline("Start");
     scheduleOnce(&EquipmentCreateView::playCrtSound, 0);

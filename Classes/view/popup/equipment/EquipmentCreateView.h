@@ -80,7 +80,6 @@ private:
     void showMissing(Slot& slot, int materialId);
     std::vector<int> chosenMaterials() const;
     void showErrorInfo();
-    void requestFailed(RefObject* /*object*/) { showErrorInfo(); }
 
     // What comes out
     void onMakeCrtPro(bool animate);
@@ -112,6 +111,7 @@ private:
     void onTipAddEquip();
     void onOKCreateEquip();
     void startCreateEquipment();
+    void requestFailed(RefObject* object);
     void updateCrtRet(RefObject* object);
     void onEnterFrame(float seconds);
     void onHelpBtnClick(RefObject* sender, unsigned event);
@@ -130,6 +130,7 @@ private:
 
     int m_itemId = 0;
     int m_enterCount = 0;
+    bool m_isOrdered = false; // a job, and the answer is on its way
 
     // The job that is shown
     int m_qid = 0;

@@ -156,10 +156,13 @@ void UseEneryToolsPopView::refreshEneryProgress(float /*seconds*/)
 
 // Which item
 
-void UseEneryToolsPopView::refreshTools(RefObject* /*object*/)
+/** Unless an item was used, the player's choice stays. */
+void UseEneryToolsPopView::refreshTools(RefObject* usedItem)
 {
     if (missingStamina() <= 0)
         return closeSelf();
+    const int chosenItem = isListed(m_selected) ? m_itemIds[m_selected] : 0;
+    const int chosenCount = m_count;
     clearAllCell();
     refreshEneryProgress(0);
     removeInterFace();
@@ -174,9 +177,14 @@ void UseEneryToolsPopView::refreshTools(RefObject* /*object*/)
     }
     if (m_itemIds.empty())
         return closeSelf();
-    if (!isListed(m_selected))
+    const auto chosen = std::ranges::find(m_itemIds, chosenItem);
+    if (chosen != m_itemIds.end())
+        m_selected = static_cast<int>(chosen - m_itemIds.begin());
+    else if (!isListed(m_selected))
         m_selected = 0;
     refreshEditBox();
+    if (!usedItem && chosen != m_itemIds.end())
+        moveSlider(std::min(chosenCount, m_maxCount));
     setSelectSpritePosition();
 }
 

@@ -7,7 +7,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Net/LogInData.h"
 #include "Net/command/GiveBack.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -132,7 +131,6 @@ bool UseToolView::init(const std::string& mode, ValueDict* params, const std::st
     if (m_purpose == ItemPurpose::recall)
         tickOnStage(this, &UseToolView::followMarch);
     observeOnStage(this, ToolController::refreshToolData, &UseToolView::refreashData);
-    observeOnStage(this, LogInData::renewed, &UseToolView::onDataRenewed);
     return true;
 }
 
@@ -173,9 +171,10 @@ void UseToolView::listItems()
     }
 }
 
-void UseToolView::refreashData(RefObject* /*object*/)
+/** A single item's row follows its own use; renewed log-in data name none. */
+void UseToolView::refreashData(RefObject* usedItem)
 {
-    if (modeNamed(m_mode).type2 == 0)
+    if (usedItem && modeNamed(m_mode).type2 == 0)
         return;
     showCountLine();
     if (m_purpose == ItemPurpose::vipTime)
@@ -184,12 +183,6 @@ void UseToolView::refreashData(RefObject* /*object*/)
         if (vipTimeLeft() > 0)
             schedule(&UseToolView::onTimer, 1);
     }
-    onDataRenewed(nullptr);
-}
-
-/** What was bought may have come with them. */
-void UseToolView::onDataRenewed(RefObject* /*object*/)
-{
     listItems();
     m_table->reloadInPlace();
 }

@@ -33,7 +33,6 @@ public:
     ~UseToolView() override;
     void updateInfo();
     void refreashData(RefObject* object);
-    void onDataRenewed(RefObject* object);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;

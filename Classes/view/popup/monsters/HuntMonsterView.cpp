@@ -267,7 +267,8 @@ void HuntMonsterView::updateData()
 
 void HuntMonsterView::onDataRenewed(RefObject* /*object*/)
 {
-    m_tableView->reloadInPlace();
+    m_tableView->reloadData();
+    m_tableView->setContentOffset(getRestingOffset()); // a glide there ends with it
     updateData();
 }
 

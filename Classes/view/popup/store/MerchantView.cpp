@@ -41,6 +41,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace
 {
@@ -253,7 +254,10 @@ void MerchantView::showRefreshCost()
 void MerchantView::refreshView(RefObject* /*object*/)
 {
     m_finishCount = 0;
-    m_tableView->reloadData();
+    if (std::exchange(m_keepsPlace, false))
+        m_tableView->reloadInPlace();
+    else
+        m_tableView->reloadData();
     m_isRefreshAni = false;
     if (tools()->m_merchantItems.empty()) // no row will turn over
         endRefreshAnimation();
@@ -293,9 +297,12 @@ void MerchantView::onNewDay(RefObject* /*unused*/)
     getHotItems(false);
 }
 
-/** They don't tell of his offers, which a lost refresh has replaced. */
+/** They don't tell of his offers, which a lost refresh has replaced. Those that turn over are new. */
 void MerchantView::onDataRenewed(RefObject* /*object*/)
 {
+    if (m_isRequesting || tools()->getMerchante_animation())
+        return;
+    m_keepsPlace = m_isLoaded;
     getHotItems(false);
 }
 

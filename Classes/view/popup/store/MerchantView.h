@@ -96,6 +96,7 @@ private:
     int m_tipIndex = 0;
     Question m_refreshTipType = none;
     bool m_isRefreshAni = false; // the next reload turns the rows over
+    bool m_keepsPlace = false;   // the list, when it is next filled
     int m_finishCount = 0;       // rows that have turned
 
     Bound<Node> m_infoList, m_timeNode, m_itemNode1, m_desNode, m_receiveGlow;

@@ -142,7 +142,10 @@ void TreasureMapView::refreshData(RefObject* /*nothing*/)
         if (const auto item = items.find(m_itemId); item != items.end() && item->second.getCNT() > count())
             WorldController::getInstance()->sendGetTreasureCMD(m_itemId);
     }
+    const std::string page = m_pageBox->getText();
     showPage(std::min(m_index, count() - 1));
+    if (m_isEditing && page.find('/') == std::string::npos) // the player is typing it
+        m_pageBox->setText(page);
 }
 
 /** It asks once: an answer without maps comes here again. */
