@@ -16,6 +16,7 @@
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 
 #include <algorithm>
 #include <utility>
@@ -115,6 +116,8 @@ void LogInData::take(ValueDict* data)
     Scheduler::shared()->unschedule(&LogInData::ask, this);
     if (isRenewal) // a purchase that was told during an absence is older, as are its totals
         GameController::getInstance()->redoPushData(0);
+    if (isRenewal) // they tell when the next day ends, but not that one has
+        beginNextDay();
     const std::string formerAlliance = AllianceInfo::own().uid;
     CCCommonUtils::parseData(data);
     if (!isRenewal)

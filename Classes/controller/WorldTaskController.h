@@ -19,6 +19,8 @@ public:
     static constexpr const char* rewarded = "MSG_WORLD_TASK_REWARD";
     static constexpr const char* freeTaskChange = "msg.update.helperbtn.free.task";
 
+    static constexpr int firstCastleLevel = 6; // below it there are none
+
     static WorldTaskController* getInstance();
     /** At a log-out. */
     static void purge();

@@ -6,7 +6,8 @@ constexpr const char* newDay = "newDay";
 
 /**
  * When `GlobalData::nextDayTime` has passed, moves it on, begins what each day brings anew, and posts
- * `newDay`. Only `GameController` calls it, each second.
+ * `newDay`. `GameController` calls it each second, and `LogInData` before it takes data that move that time
+ * on.
  */
 void beginNextDay();
 /** Whether a server time, in seconds, lies in the server's present day. The device's date may be another. */

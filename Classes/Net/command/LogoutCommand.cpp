@@ -12,6 +12,7 @@
 #include "controller/ChristmasActController.h"
 #include "controller/CommodityController.h"
 #include "controller/DailyActiveController.h"
+#include "controller/DayRequests.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/EnemyInfoController.h"
@@ -141,6 +142,7 @@ void LogoutCommand::purgeModels()
     QuestController::purgeData();
     PhasedQuestController::purgeData();
     DailyActiveController::purge();
+    DayRequests::purge();
     TimerController::purgeData();
     FriendsController::purgeData();
     InvitedFriendsListController::purgeData();

@@ -543,7 +543,7 @@ void ImperialScene::showWeather()
 
 void ImperialScene::requestWorldTaskData(float /*unused*/)
 {
-    if (FunBuildController::getInstance()->getMainCityLv() > 5)
+    if (FunBuildController::getInstance()->getMainCityLv() >= WorldTaskController::firstCastleLevel)
         WorldTaskController::getInstance()->requesttaskInfo();
 }
 

@@ -60,6 +60,7 @@ bool AllianceFunCell::init(const std::string& title, AllianceInfo* info, const s
     releaseSheetsWith(this, {7, 205});
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, AllianceManager::militaryNumChange, &AllianceFunCell::updateNum);
+    observeOnStage(this, AllianceManager::helpNumChange, &AllianceFunCell::updateNum);
     return true;
 }
 

@@ -92,6 +92,7 @@ void UIComponent::setOldResource()
 void UIComponent::setUserData()
 {
     refreshLevel();
+    refreshVIPStatus(0.F);
 
     std::string shown = m_power->getString();
     std::erase(shown, ',');
