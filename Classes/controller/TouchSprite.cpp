@@ -5,14 +5,16 @@
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
 
 namespace
 {
 /**
- * The second half of a double tap on a button that has closed everything: it would press what lay below. It
- * asks before all buttons: a building's ring may have opened there, and those of a question take their taps
- * for themselves.
+ * Takes away the taps that were meant for something else: the second half of a double tap on a button that
+ * has opened or closed a popup, which would press what has appeared under the finger, and any tap on a
+ * question that nobody can have read yet. It asks before all buttons: a building's ring may have opened
+ * there, and those of a question take their taps for themselves.
  */
 class SecondTap : public Node, public TouchDelegate
 {
@@ -20,32 +22,45 @@ public:
     bool init() override
     {
         touchesOnStage(this, -101, Swallow::yes);
+        observeOnStage(this, PopupViewController::popupIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::allClosed, &SecondTap::popupsClosed, Missed::forget);
         return true;
     }
     bool ccTouchBegan(Touch* touch, TouchEvent* /*event*/) override
     {
-        constexpr double doubleTap = 0.8; // for an impatient finger, and an answer on the way
-        constexpr double notYetSeen = 0.4;
-        constexpr float sameSpot = 40;
         const double now = Clock::running();
-        const bool isSecond = m_closedAt >= m_touchedAt && now - m_touchedAt < doubleTap &&
-                              now - m_closedAt < notYetSeen &&
-                              touch->getLocation().distance(m_spot) < sameSpot &&
-                              PopupViewController::getInstance()->getCurrViewCount() == 0;
-        if (!isSecond)
-        {
-            m_touchedAt = now;
-            m_spot = touch->getLocation();
-        }
-        return isSecond;
+        PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
+        const bool isNew = top && top->getViewID() == m_openedID && now - m_openedAt < notYetRead;
+        const bool isLaidBare = !top && now - m_closedAt < notYetSeen;
+        const double changedAt = isNew ? m_openedAt : m_closedAt;
+        const bool isSecond = (isNew || isLaidBare) && changedAt >= m_touchedAt &&
+                              now - m_touchedAt < doubleTap &&
+                              touch->getLocation().distance(m_spot) < sameSpot;
+        if (isSecond || (isNew && dynamic_cast<YesNoDialog*>(top)))
+            return true;
+        m_touchedAt = now;
+        m_spot = touch->getLocation();
+        return false;
     }
 
 private:
+    static constexpr double doubleTap = 0.8;   // for an impatient finger, and an answer on the way
+    static constexpr double notYetRead = 0.49; // half a second, however the frames add up
+    static constexpr double notYetSeen = 0.4;
+    static constexpr float sameSpot = 40;
+
+    void popupOpened(RefObject* /*unused*/)
+    {
+        PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
+        m_openedID = top ? top->getViewID() : -1;
+        m_openedAt = Clock::running();
+    }
     void popupsClosed(RefObject* /*unused*/) { m_closedAt = Clock::running(); }
 
     Point m_spot;
     double m_touchedAt = -1;
+    int m_openedID = -1;
+    double m_openedAt = -1;
     double m_closedAt = -1;
 };
 } // namespace

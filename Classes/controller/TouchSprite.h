@@ -5,7 +5,8 @@
 
 /**
  * Sees every touch and remembers where the last one ended: notices appear there. It only takes away the
- * second half of a double tap on what has just closed the last popup.
+ * second half of a double tap on what has just opened a popup or closed the last one, and taps on a question
+ * that has just opened.
  */
 class TouchSprite : public Node, public TouchDelegate
 {

@@ -351,6 +351,7 @@ TEST_F(CityPanels, ASecondTapOnWhatClosedAPanelOpensNothingBelowIt)
 
     YesNoDialog* question = YesNoDialog::show("Really?");
     question->setPosition(question->getPosition() + button - middleOf(node(question, "m_btnOk")));
+    pass(1s);
     touch(button);
     ASSERT_EQ(popups(), 0);
     touch(button);

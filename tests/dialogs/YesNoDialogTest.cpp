@@ -7,6 +7,8 @@
 #include "engine/control/Button.h"
 #include "engine/input/TouchDispatcher.h"
 #include "kit/Game.h"
+#include "kit/Hesitation.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/TipsView.h"
 
@@ -225,6 +227,41 @@ TEST_F(YesNo, EachWayOutHasItsOwnAnswer)
     YesNoDialog::showVariableTitle(question, asker.hears(&Asker::yes), "Leave", true);
     pressBack(); // without a No it is a touch beside the dialog
     EXPECT_EQ(asker.heard, "yes0 no1 closed1 yes1 ");
+}
+
+TEST_F(YesNo, ATapThatComesBeforeItCanBeReadIsNoAnswer)
+{
+    const Point spot(320, 300); // where its button appears
+    const Point elsewhere(320, 900);
+    beforeTouch = nullptr;
+    for (const Point& tapped : {spot, elsewhere})
+    {
+        touch(tapped);
+        auto* question = YesNoDialog::show("Buy it for 40 gold?", asker.hears(&Asker::yes), 40);
+        question->setPosition(question->getPosition() + spot - middleOf(node(question, "m_btnOk")));
+        pass(200ms);
+        touch(spot);
+        EXPECT_EQ(top(), question);
+        pass(300ms);
+        touch(spot);
+        EXPECT_EQ(open(), 0);
+        pass(1s);
+    }
+    EXPECT_EQ(asker.heard, "yes0 yes0 ");
+}
+
+TEST_F(YesNo, ADoubleTapThatOpensAPopupPressesNothingInIt)
+{
+    const Point beside(320, 1100);
+    touch(beside);
+    auto* tips = TipsView::create("Below", 1);
+    PopupViewController::getInstance()->addPopupView(tips);
+    pass(200ms);
+    touch(beside);
+    EXPECT_EQ(top(), tips);
+    pass(300ms);
+    touch(beside);
+    EXPECT_EQ(open(), 0);
 }
 
 TEST_F(YesNo, TheCheckBoxOpensTicked)

@@ -3,6 +3,7 @@
 #include "kit/Drift.h"
 #include "kit/Feature.h"
 #include "kit/Find.h"
+#include "kit/Hesitation.h"
 #include "kit/JavaMachine.h"
 
 #include "Ext/CCLoadSprite.h"
@@ -24,6 +25,7 @@
 #include "scene/SceneContainer.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <set>
@@ -66,6 +68,18 @@ void forgetPlayer()
     DebugConfig* config = LocalController::shared()->getDebugConfig();
     config->skip = config->skip_begin = false;
 }
+
+/** Takes no frame: whatever moves stays where the finger aims. */
+void readQuestion()
+{
+    static int lastRead = 0;
+    auto* question = dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+    if (!question || question->getViewID() == lastRead)
+        return;
+    lastRead = question->getViewID();
+    Clock::pass(0.5);
+    Server::setClock(Clock::milliseconds());
+}
 } // namespace
 
 void Game::SetUp()
@@ -83,6 +97,7 @@ void Game::SetUp()
         Server::tell(R"({"do": "packs", "offered": false})");
     forgetPlayer();
     Screen::SetUp();
+    beforeTouch = readQuestion;
     if (beginsWithLogIn())
         return;
     // Without log-in data the player has no level, and would be taken for one who needs the tutorial.
@@ -102,6 +117,7 @@ void Game::logIn()
 
 void Game::TearDown()
 {
+    beforeTouch = nullptr;
     PopupViewController::purgeData();
     UIComponent::purgeData();
     NetController::shared()->clearAllRequest();

@@ -1,5 +1,7 @@
 #include "kit/Screen.h"
 
+#include "kit/Hesitation.h"
+
 #include "engine/base/Clock.h"
 #include "engine/base/GLThread.h"
 #include "engine/base/Missing.h"
@@ -207,6 +209,8 @@ void Screen::tell(Fingers phase, size_t first) const
 
 void Screen::land(const std::vector<Point>& places)
 {
+    if (beforeTouch)
+        beforeTouch();
     const size_t first = m_fingers.size();
     m_fingers.insert(m_fingers.end(), places.begin(), places.end());
     tell(&View::touchesBegin, first);

@@ -38,7 +38,7 @@ protected:
         lookAt(tile);
         popups->setTouchPos(onScreen(tile) + Point(0, type == MoveCityType::city ? 64 : 0));
         popups->addPopupView(MoveCityPopUpView::create(type, item));
-        pass(300ms);
+        pass(500ms); // else a tap on the spot of the last one is its second half
     }
     void confirm()
     {
