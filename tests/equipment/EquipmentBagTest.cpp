@@ -296,6 +296,23 @@ TEST_F(EquipmentBag, CombinesWhatWasOrderedAndARefusalCostsNothing)
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0) << "to the workshop";
 }
 
+TEST_F(EquipmentBag, OrdersNoMoreThanThePlayerHasWhileAnAnswerIsOnItsWay)
+{
+    item(bronze).setCNT(11);
+    auto* view = openPanel<MateCreateView>(bronze, 0, 0, 0);
+    for (int taps = 0; taps < 3; ++taps)
+        tap(view, "m_crtBtn", 300ms);
+    pass(1s);
+    EXPECT_THAT(server.sent("material.create"), SizeIs(2));
+    for (int orders = 0; orders < 2; ++orders)
+    {
+        reply("material.create", refusal);
+        PopupViewController::getInstance()->removeLastPopupView(); // its reason
+    }
+    tap(view, "m_crtBtn", 1s);
+    EXPECT_THAT(server.sent("material.create"), SizeIs(3)) << "they have come to nothing";
+}
+
 TEST_F(EquipmentBag, CombinesPiecesThatAreOnlyMaterial)
 {
     for (const int colour : {0, 1, 2})

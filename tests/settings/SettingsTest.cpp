@@ -286,6 +286,23 @@ TEST_F(Settings, ARenameThatTheServerRefusesOrNeverAnswersFreesTheButton)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Settings, ANewNameIsPaidOnceHoweverOftenTheButtonIsTapped)
+{
+    me().gold = 100000;
+    auto* view = open<ChangeNickNameView>("200021");
+    findIn<InputFieldMultiLine>(view)->setText("Osri");
+    frame();
+    reply("user.check.nickName", R"({"length": "4"})");
+    findIn<InputFieldMultiLine>(view)->setText("Osric");
+    frame();
+    press(view, "onOkBtnClick");
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    reply("user.check.nickName", R"({"length": "5"})"); // of the last letter
+    EXPECT_FALSE(node<Button>(view, "m_okBtn")->isEnabled());
+    reply("user.modify.nickName", R"({"errorCode": "105251"})");
+    EXPECT_TRUE(node<Button>(view, "m_okBtn")->isEnabled());
+}
+
 TEST_F(Settings, OnlyTheTappedPortraitIsMarkedAndTaken)
 {
     me().pic = "g007";

@@ -252,7 +252,10 @@ void JoinAllianceCommand::refuse(const std::string& code, ValueDict* params)
         AllianceCommand::refuse(code, params);
 }
 
-QuickJoinAlliance::QuickJoinAlliance() : AllianceCommand("al.auto.add", {.error = ignored}) {}
+QuickJoinAlliance::QuickJoinAlliance() : AllianceCommand("al.auto.add", {.error = ignored})
+{
+    once();
+}
 
 void QuickJoinAlliance::accept(ValueDict* params)
 {

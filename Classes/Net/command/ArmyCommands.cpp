@@ -60,6 +60,7 @@ TrainSoldierCommand::TrainSoldierCommand(const std::string& id, int num, bool go
     putParam("id", id);
     putParam("num", num);
     putParam("gold", gold);
+    once();
 }
 
 bool TrainSoldierCommand::handleRecieve(ValueDict* reply)
@@ -117,6 +118,7 @@ FortStartCommand::FortStartCommand(const std::string& id, int num, bool gold)
     putParam("id", id);
     putParam("num", num);
     putParam("gold", gold);
+    once();
 }
 
 bool FortStartCommand::handleRecieve(ValueDict* reply)

@@ -6,6 +6,8 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
+#include <set>
+
 static EquipmentController* equipment()
 {
     return EquipmentController::getInstance();
@@ -82,9 +84,16 @@ bool HavestEquipCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type)
-    : CommandBase("material.create"), m_type(type)
+static std::multiset<int>& materialsUnderWay()
 {
+    static std::multiset<int> ids;
+    return ids;
+}
+
+MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type)
+    : CommandBase("material.create"), m_itemId(wholeOf(itemId)), m_type(type)
+{
+    materialsUnderWay().insert(m_itemId);
     if (type != ofPieces)
     {
         putParam("material", itemId);
@@ -102,6 +111,16 @@ MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type
     if (m_equipUuids.size() == needed)
         putParam("equips", uuids);
     once(); // the pieces stay in the bag until the reply
+}
+
+MaterialCreateCommand::~MaterialCreateCommand()
+{
+    materialsUnderWay().extract(m_itemId);
+}
+
+int MaterialCreateCommand::countUnderWay(int itemId)
+{
+    return static_cast<int>(materialsUnderWay().count(itemId));
 }
 
 bool MaterialCreateCommand::handleRecieve(ValueDict* reply)

@@ -54,9 +54,14 @@ public:
     static constexpr int ofPieces = 1;
 
     MaterialCreateCommand(const std::string& itemId, int type);
+    ~MaterialCreateCommand() override;
     bool handleRecieve(ValueDict* reply) override;
 
+    /** How many orders for this one have not been answered. */
+    static int countUnderWay(int itemId);
+
 private:
+    const int m_itemId;
     const int m_type;
     std::vector<std::string> m_equipUuids;
 };

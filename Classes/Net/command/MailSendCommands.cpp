@@ -185,6 +185,7 @@ MailUnSignSendCommand::MailUnSignSendCommand(const std::string& toName, const st
     putParam("contents", contents);
     putParam("allianceId", allianceId);
     putParam("type", type);
+    once();
 }
 
 bool MailUnSignSendCommand::handleRecieve(ValueDict* reply)

@@ -36,6 +36,7 @@ ChangeNickNameCommand::ChangeNickNameCommand(const std::string& nickName, const 
 {
     putParam("nickName", nickName);
     putParam("goodsUid", goodsUid);
+    once();
 }
 
 bool ChangeNickNameCommand::handleRecieve(ValueDict* reply)

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/command/EquipmentCommands.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -281,8 +282,19 @@ Color3B MateCreateView::getColor(int colour)
 
 // Combining
 
+/** Those of orders without an answer are spent already. */
+int MateCreateView::countFree() const
+{
+    const int ordered =
+        static_cast<int>(m_pressed.count(m_mateId)) + MaterialCreateCommand::countUnderWay(m_mateId);
+    return getMaterial(m_mateId).owned - needed * ordered;
+}
+
 void MateCreateView::onClickCrtBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (countFree() < needed)
+        return;
+    m_pressed.insert(m_mateId);
     playTimeline("Create");
     runAction(Sequence::create(
         VoidCallback::create(this, &MateCreateView::playStartCrtParticle), DelayTime::create(0.5f),
@@ -293,6 +305,7 @@ void MateCreateView::onClickCrtBtn(RefObject* /*sender*/, unsigned /*event*/)
 void MateCreateView::startMateCrt(RefObject* itemId)
 {
     m_orderedId = static_cast<BoxedInt*>(itemId)->getValue();
+    m_pressed.extract(m_orderedId);
     removeParticle();
     EquipmentController::getInstance()->startMaterialCreate(m_orderedId, m_mode);
 }

@@ -7,6 +7,7 @@
 
 #include <array>
 #include <map>
+#include <set>
 #include <vector>
 
 class Button;
@@ -61,6 +62,7 @@ private:
 
     // Combining
     bool canCombine() const;
+    int countFree() const;
     void onClickCrtBtn(RefObject* sender, unsigned event);
     void startMateCrt(RefObject* itemId);
     void refreashData(RefObject* object);
@@ -77,7 +79,8 @@ private:
 
     int m_mode = 0;
     int m_mateId = 0;
-    int m_orderedId = 0; // what the reply is about
+    int m_orderedId = 0;          // what the reply is about
+    std::multiset<int> m_pressed; // whose order goes out after the effect
     Material m_source{};
     std::vector<Material> m_chain;    // all qualities of the material, the lowest first
     std::map<int, int> m_ownedCounts; // of pieces, by id

@@ -181,7 +181,7 @@ void ChangeNickNameView::showVerdict(const char* refusal)
     {
         showLeft(m_byteLimit - static_cast<int>(m_field->getText().size()));
     }
-    m_okBtn->setEnabled(!refusal);
+    m_okBtn->setEnabled(!refusal && !m_isRenaming);
     m_nameOkNode->setVisible(true);
     CCCommonUtils::setNodeShow(refusal != nullptr, 1, m_nameOkNode->getChildByTag(0));
     CCCommonUtils::setNodeShow(refusal == nullptr, 1, m_nameOkNode->getChildByTag(1));
@@ -195,9 +195,11 @@ void ChangeNickNameView::onOkBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         CCCommonUtils::flyText(localText("105223"));
     else if (hasItem())
         rename();
-    else
-        YesNoDialog::show(localText("105219", {CC_CMDITOA(price())}),
-                          VoidCallback::create(this, &ChangeNickNameView::onOKCostGold));
+    else if (YesNoDialog* question =
+                 YesNoDialog::show(localText("105219", {CC_CMDITOA(price())}),
+                                   VoidCallback::create(this, &ChangeNickNameView::onOKCostGold)))
+        question->about([this, name = m_field->getText()]
+                        { return m_field->getText() == name && !m_isRenaming; });
 }
 
 void ChangeNickNameView::onOKCostGold()
@@ -210,11 +212,13 @@ void ChangeNickNameView::onOKCostGold()
 
 void ChangeNickNameView::rename()
 {
+    m_isRenaming = true;
     ToolController::getInstance()->useItemChnageName(renameItem, m_field->getText());
     m_okBtn->setEnabled(false);
 }
 
 void ChangeNickNameView::resetBtnState(RefObject* /*object*/)
 {
+    m_isRenaming = false;
     m_okBtn->setEnabled(true);
 }

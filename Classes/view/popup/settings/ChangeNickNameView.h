@@ -49,5 +49,6 @@ private:
     InputFieldMultiLine* m_field = nullptr; // a child
     std::string m_sentName;
     bool m_isTaken = false;
+    bool m_isRenaming = false; // until the server has answered
     int m_byteLimit = 0;
 };
