@@ -5,11 +5,22 @@
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
+#include "view/popup/DailyActive/TrainingConfirmView.h"
+#include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
+#include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/events/ActExcConfirmView.h"
+#include "view/popup/store/StoreBuyConfirmDialog.h"
 #include "view/shapes/OnStage.h"
 
 namespace
 {
+template <class... Questions>
+bool isOneOf(const PopupBaseView* popup)
+{
+    return (dynamic_cast<const Questions*>(popup) || ...);
+}
+
 /**
  * Takes away the taps that were meant for something else: the second half of a double tap on a button that
  * has opened or closed a popup, which would press what has appeared under the finger, and any tap on a
@@ -36,7 +47,7 @@ public:
         const bool isSecond = (isNew || isLaidBare) && changedAt >= m_touchedAt &&
                               now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;
-        if (isSecond || (isNew && dynamic_cast<YesNoDialog*>(top)))
+        if (isSecond || (isNew && TouchSprite::isQuestion(top)))
             return true;
         m_touchedAt = now;
         m_spot = touch->getLocation();
@@ -52,7 +63,10 @@ private:
     void popupOpened(RefObject* /*unused*/)
     {
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
-        m_openedID = top ? top->getViewID() : -1;
+        const int id = top ? top->getViewID() : -1;
+        if (id == m_openedID) // the chat and battles post the notice too
+            return;
+        m_openedID = id;
         m_openedAt = Clock::running();
     }
     void popupsClosed(RefObject* /*unused*/) { m_closedAt = Clock::running(); }
@@ -64,6 +78,12 @@ private:
     double m_closedAt = -1;
 };
 } // namespace
+
+bool TouchSprite::isQuestion(const PopupBaseView* popup)
+{
+    return isOneOf<YesNoDialog, StoreBuyConfirmDialog, ConfirmDialogView, UseGoldConfirmDialog,
+                   ActExcConfirmView, TrainingConfirmView>(popup);
+}
 
 TouchSprite* TouchSprite::create()
 {

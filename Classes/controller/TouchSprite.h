@@ -3,6 +3,8 @@
 #include "engine/input/TouchDelegate.h"
 #include "engine/node/Node.h"
 
+class PopupBaseView;
+
 /**
  * Sees every touch and remembers where the last one ended: notices appear there. It only takes away the
  * second half of a double tap on what has just opened a popup or closed the last one, and taps on a question
@@ -12,6 +14,8 @@ class TouchSprite : public Node, public TouchDelegate
 {
 public:
     static TouchSprite* create();
+    /** Whether a tap on it may cost something: it takes none in its first half second. */
+    static bool isQuestion(const PopupBaseView* popup);
     bool init() override;
 
     void onEnter() override;

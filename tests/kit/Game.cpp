@@ -13,6 +13,7 @@
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "controller/TouchSprite.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Underway.h"
 #include "engine/director/Director.h"
@@ -25,7 +26,6 @@
 #include "scene/SceneContainer.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/dialogs/WaitInterface.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <set>
@@ -69,12 +69,21 @@ void forgetPlayer()
     config->skip = config->skip_begin = false;
 }
 
+bool isWithin(const Node* node, const Node* ancestor)
+{
+    while (node && node != ancestor)
+        node = node->getParent();
+    return node;
+}
+
 /** Takes no frame: whatever moves stays where the finger aims. */
-void readQuestion()
+void readQuestion(const Node* aim)
 {
     static int lastRead = 0;
-    auto* question = dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
-    if (!question || question->getViewID() == lastRead)
+    PopupBaseView* question = PopupViewController::getInstance()->getCurrentPopupView();
+    if (!TouchSprite::isQuestion(question) || question->getViewID() == lastRead)
+        return;
+    if (aim && !isWithin(aim, question))
         return;
     lastRead = question->getViewID();
     Clock::pass(0.5);

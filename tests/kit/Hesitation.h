@@ -1,7 +1,12 @@
 #pragma once
 
+class Node;
+
 /**
- * What a player does before he touches anything. In a `Game` he reads a question that has just opened, as it
- * takes no answer before that; a test sets it to null for one who is hasty. The engine's tests have none.
+ * What a player does before he touches anything. In a `Game` he reads a question that has just opened before
+ * he answers, as it takes no answer earlier. Who aims at a node that isn't in the question has not seen it:
+ * two touches on the node that opens it are a double tap. Of a bare point (null) nobody knows what it was
+ * aimed at, so he reads first. A test sets this to null for a player who is always hasty. The engine's tests
+ * have none.
  */
-inline void (*beforeTouch)() = nullptr;
+inline void (*beforeTouch)(const Node* aim) = nullptr;

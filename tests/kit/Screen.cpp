@@ -207,10 +207,12 @@ void Screen::tell(Fingers phase, size_t first) const
     (View::shared()->*phase)(static_cast<int>(ids.size()), ids.data(), xs.data(), ys.data());
 }
 
+static const Node* aim = nullptr;
+
 void Screen::land(const std::vector<Point>& places)
 {
     if (beforeTouch)
-        beforeTouch();
+        beforeTouch(aim);
     const size_t first = m_fingers.size();
     m_fingers.insert(m_fingers.end(), places.begin(), places.end());
     tell(&View::touchesBegin, first);
@@ -253,7 +255,9 @@ void Screen::touch(Node* node)
 {
     ASSERT_TRUE(node);
     const Size size = node->getContentSize();
+    aim = node;
     touch(node->convertToWorldSpace({size.width / 2, size.height / 2}));
+    aim = nullptr;
 }
 
 // Layouts

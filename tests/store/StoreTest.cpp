@@ -11,6 +11,7 @@
 #include "engine/node/Scene.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
+#include "kit/Hesitation.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "model/FunBuildInfo.h"
@@ -120,6 +121,30 @@ TEST_F(Shopper, BuysOneItemAndThenSeveralByTouchesAlone)
     picture("Store-way-in-list");
     tap(UIComponent::getInstance(), "m_downListBag");
     EXPECT_TRUE(top<StoreView>());
+}
+
+TEST_F(Shopper, ADoubleTapOnGetBuysNothingUnread)
+{
+    enterShop();
+    const int goldBefore = gold();
+    beforeTouch = nullptr;
+    const Point get = middleOf(node(row(1), "m_buyBtnSpr1"));
+    touch(get);
+    pass(1s);
+    const Point buy = middleOf(node(top<BuyDialog>(), "m_btnOk"));
+    top()->closeSelf();
+    pass(1s);
+    for (const Point& second : {get, buy})
+    {
+        touch(get);
+        pass(300ms);
+        touch(second);
+        pass(2s);
+        ASSERT_TRUE(top<BuyDialog>());
+        EXPECT_EQ(gold(), goldBefore);
+        top()->closeSelf();
+        pass(1s);
+    }
 }
 
 TEST_F(Shopper, APurchaseSurvivesMishaps)
