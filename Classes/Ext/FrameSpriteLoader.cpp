@@ -18,5 +18,5 @@ void FrameSpriteLoader::start()
 void FrameSpriteLoader::update(float)
 {
     Scheduler::shared()->unscheduleUpdate(this);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("spriteLoadComplete");
+    post("spriteLoadComplete");
 }

@@ -22,11 +22,6 @@
 
 namespace
 {
-CCSafeNotificationCenter* center()
-{
-    return CCSafeNotificationCenter::sharedNotificationCenter();
-}
-
 void store(const std::string& key, const std::string& value)
 {
     UserDefaults::shared()->setText(key, value);
@@ -47,7 +42,7 @@ void setPlatformUid(const std::string& uid)
         defaults->setText("account_uuid", "");
     }
     store("platformUid", uid);
-    center()->postNotification("msg_platformUID");
+    post("msg_platformUID");
 }
 
 void setGaid(const std::string& id)
@@ -74,7 +69,7 @@ extern "C"
         const AutoreleasePool pool;
         const std::string text = JavaBridge::toText(env, name);
         LOG_HERE("%s", text.c_str());
-        center()->postNotification(text);
+        post(text);
     }
 
     JNIEXPORT void JNICALL Java_org_glintbox_ext_Native_nativePostNotificationArgs(JNIEnv* env, jclass,
@@ -85,7 +80,7 @@ extern "C"
         const AutoreleasePool pool;
         const std::string text = JavaBridge::toText(env, name);
         LOG_INFO("CCSafeNotificationCenter::msgId:%s", text.c_str());
-        center()->postNotification(text, BoxedText::create(JavaBridge::toText(env, argument)));
+        post(text, BoxedText::create(JavaBridge::toText(env, argument)));
     }
 
     // Stored settings

@@ -105,7 +105,6 @@ void InitData::initLocalData()
 void InitData::doWhenInitComplete(ValueDict* data)
 {
     GlobalData* global = GlobalData::shared();
-    auto* centre = CCSafeNotificationCenter::sharedNotificationCenter();
     if (SceneController::getInstance()->currentSceneId == SceneController::sceneLoading)
     {
         if (GlobalData::isGoogle())
@@ -114,10 +113,10 @@ void InitData::doWhenInitComplete(ValueDict* data)
             AppLibHelper::triggerEventCompletedRegistration();
         if (data->has("two_days_login"))
             AppLibHelper::sendAdjustTrack("two_days_login");
-        centre->postNotification("InitFinish");
+        post("InitFinish");
     }
     else
-        centre->postNotification("city_resources_update");
+        post("city_resources_update");
     global->initFinished = true;
     global->pushesEnabled = true;
     global->initParsing = false;

@@ -315,7 +315,7 @@ void InitData::initMails(ValueDict* data)
         count.*number = counts->getInt(key);
     if (mails->getIsNewMailListEnable())
         ChatServiceGlintbox::setGlobalMailCount(count.saveR, count.studioR, count.fightR, count.modR);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("mailListChange");
+    post("mailListChange");
 }
 
 // Buildings, queues and troops

@@ -75,8 +75,7 @@ void takePack(ValueDict* result, GoldExchangeItem& pack, bool isFirstPurchase, b
     else if (isFirstPurchase && (result->has("reward") || !isGift))
         popups->removeAllPopupView();
 
-    auto* centre = CCSafeNotificationCenter::sharedNotificationCenter();
-    centre->postNotification("pay_return", BoxedText::create(pack.id));
+    post("pay_return", BoxedText::create(pack.id));
     if (result->has("exchange"))
     {
         const GoldExchangeItem next(CCCommonUtils::castDict(result->get("exchange")));
@@ -84,7 +83,7 @@ void takePack(ValueDict* result, GoldExchangeItem& pack, bool isFirstPurchase, b
     }
     if (ValueArray* equipment = result->getArray("equip"))
         EquipmentController::getInstance()->addEquip(equipment);
-    centre->postNotification("GoldExchange.Change");
+    post("GoldExchange.Change");
 }
 
 void takeRandomPack(ValueArray* rewards)

@@ -112,7 +112,7 @@ void NetController::checkSFSConnectTimeout(float)
     LOG_INFO("NetController::checkSFSConnectTimeout");
     Scheduler::shared()->unschedule(&NetController::checkSFSConnectTimeout, this);
     if (!isConnected())
-        center()->postNotification("sfs_connect_error");
+        post("sfs_connect_error");
 }
 
 void NetController::onConnection(RefObject*)

@@ -167,7 +167,7 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         post(drillsUnlocked, BoxedInt::create(key));
     updateAllOutPut();
     updateHavestPush(0);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("_msg_transition_finished");
+    post("_msg_transition_finished");
 }
 
 void FunBuildController::getDataFromServer()

@@ -177,7 +177,7 @@ void FunBuildController::addOutPut(int seconds)
         if (resource.isStored)
             owned.*resource.owned += static_cast<int>(static_cast<float>(seconds) * perSecond);
     }
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
+    post(ResourceInfo::resourcesUpdate);
 }
 
 void FunBuildController::updateResPreSed(float)

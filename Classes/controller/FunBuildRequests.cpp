@@ -86,7 +86,7 @@ FunBuildController::Items FunBuildController::pay(const FunBuildInfo& building)
     ResourceInfo& owned = GlobalData::shared()->resourceInfo;
     for (const auto& [amount, cost] : resources)
         owned.*amount = std::max(owned.*amount - building.*cost, 0);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
+    post(ResourceInfo::resourcesUpdate);
     return used;
 }
 
@@ -251,7 +251,7 @@ bool FunBuildController::startDestroyBuild(int buildKey)
         return false;
     building->state = FunBuildInfo::demolishing;
     building->updateTime = worldTime() + building->destroyTime;
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
+    post(ResourceInfo::resourcesUpdate);
     m_requests[buildKey] = {};
     (new FunBuildCommand(building->uuid, "build.destroy", 0, 0, buildKey))->sendAndRelease();
     queues->updateQueueInfo(qid, building->updateTime, building->itemId);

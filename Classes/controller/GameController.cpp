@@ -281,7 +281,7 @@ void GameController::onConnectError(RefObject*)
     net->disconnect();
     net->tryOtherAddress();
     if (m_connectRetries == 1)
-        center()->postNotification("msg_show_loadings_fqa");
+        post("msg_show_loadings_fqa");
     Scheduler::shared()->schedule(&GameController::delayConnect, this, 0.2f, 0);
 }
 

@@ -136,7 +136,7 @@ std::string RewardController::retReward(ValueArray* rewards, bool show)
             addShown(shown, type, reward->getInt("value"), 0);
         take(reward);
     }
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ResourceInfo::resourcesUpdate);
+    post(ResourceInfo::resourcesUpdate);
     return show ? flyReward(shown) : "";
 }
 

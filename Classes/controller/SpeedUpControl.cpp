@@ -234,8 +234,7 @@ void SpeedUpControl::hideSpeedUpBar()
 
 void SpeedUpControl::postTouchFunMSG()
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(touchBegan,
-                                                                           BoxedInt::create(m_touchId));
+    post(touchBegan, BoxedInt::create(m_touchId));
 }
 
 // Stamina

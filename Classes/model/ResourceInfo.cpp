@@ -21,5 +21,5 @@ void ResourceInfo::setResourceData(ValueDict* data)
     for (const auto& [key, amount] : amounts)
         if (!data->getText(key).empty())
             this->*amount = data->getInt(key);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("city_resources_update");
+    post("city_resources_update");
 }

@@ -197,7 +197,7 @@ void LoadingScene::selectLogin(float)
     }
     const bool hasAccount = !saved->getText("game_uid").empty() || !saved->getText("account_uuid").empty();
     if (configuration->getZone() == "0" && hasAccount)
-        center()->postNotification("GameStart");
+        post("GameStart");
     else
         sendCmdGetServerList(nullptr);
 }
@@ -296,7 +296,7 @@ void LoadingScene::onGetServerList(HttpClient*, HttpResponse* response)
              JsonItem::getSize(JsonItem::getItem(reply, "serverList")) > 0)
     {
         saveServer(reply);
-        center()->postNotification("GameStart");
+        post("GameStart");
     }
     else
     {

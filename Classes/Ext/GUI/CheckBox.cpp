@@ -40,8 +40,7 @@ void CheckBox::setSelect(bool selected)
 {
     m_selected = selected;
     m_tick->setVisible(selected);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-        selected ? selectMessage : unselectMessage, this);
+    post(selected ? selectMessage : unselectMessage, this);
 }
 
 void CheckBox::onClick(RefObject* /*sender*/, unsigned /*event*/)

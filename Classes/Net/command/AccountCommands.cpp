@@ -23,8 +23,7 @@ namespace
 {
 void post(const char* name, const std::string& binding = "")
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-        name, binding.empty() ? nullptr : BoxedText::create(binding));
+    ::post(name, binding.empty() ? nullptr : BoxedText::create(binding));
 }
 
 void store(std::initializer_list<std::pair<const char*, std::string>> values)

@@ -139,7 +139,7 @@ bool LoginCommand::handleRecieve(ValueDict* reply)
     NetController::shared()->setIsLogout(false);
     if (isInGame())
         LogInData::shared()->renewAfterLogIn();
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("LoginSucess");
+    post("LoginSucess");
     return true;
 }
 
@@ -174,7 +174,7 @@ bool LoginCommand::refuses(const std::string& error)
     }
     if (isUnknown)
     {
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_onRelogin");
+        post("msg_onRelogin");
         return true;
     }
     if (error == "110093")

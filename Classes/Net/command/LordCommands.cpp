@@ -27,8 +27,7 @@ bool WinPointsUseCommand::handleRecieve(ValueDict* reply)
                          if (const ValueDict* effects = params->getDict("itemEffectObj"))
                              ToolController::getInstance()->takeStatuses(params->getInt("itemId"), effects);
                          callSuccess(NetResult::createWithSuccess(params));
-                         CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-                             winPointChange);
+                         post(winPointChange);
                      });
 }
 

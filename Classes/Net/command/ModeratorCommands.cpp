@@ -36,7 +36,7 @@ void MODRewardCommand::succeed(ValueDict* params)
 {
     hint("132007", {CC_ITOA(ModController::getInstance()->m_goldAmount)});
     params->read("gold", player().gold);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("city_resources_update");
+    post("city_resources_update");
 }
 
 MODGetUserInfoCommand::MODGetUserInfoCommand(int serverId, const std::string& name)

@@ -75,9 +75,8 @@ struct FunBuildDrillsUpdate
         if (!params)
             return;
         FunBuildController::getInstance()->updateCurMarchDrillsData(params);
-        auto* centre = CCSafeNotificationCenter::sharedNotificationCenter();
-        centre->postNotification(FunBuildController::refreshSigns);
-        centre->postNotification(FunBuildController::freeSoldiers);
+        post(FunBuildController::refreshSigns);
+        post(FunBuildController::freeSoldiers);
     }
 };
 
@@ -95,8 +94,7 @@ struct SchoolEffRefresh
         FunBuildController::getInstance()->setSchoolEff(effect);
         // The player chose the effect there.
         PopupViewController::getInstance()->removeLastPopupView();
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-            FunBuildController::schoolEffectChange, effect);
+        post(FunBuildController::schoolEffectChange, effect);
     }
 };
 

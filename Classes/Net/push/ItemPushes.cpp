@@ -21,7 +21,7 @@ void ItemDelPush::handleResponse(ValueDict* message)
 void ItemUsePush::handleResponse(ValueDict* message)
 {
     if (ValueDict* params = PushBase::paramsOf(message))
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(showFirework, params);
+        post(showFirework, params);
 }
 
 void MerchantePush::handleResponse(ValueDict* message)

@@ -47,8 +47,7 @@ void reachLevel(int level, const ValueDict* params)
     if (items.empty())
         ++global->levelUpRewardLevel;
     else
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(QuestController::playerLevelup,
-                                                                               gifts);
+        post(QuestController::playerLevelup, gifts);
 }
 
 void updateGenerals(const ValueArray* entries)
@@ -140,7 +139,7 @@ struct FunctionOpenPush
         }
         std::string& opened = GlobalData::shared()->openedFunctionKey;
         opened += opened.empty() ? function : ";" + function;
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(functionOpened);
+        post(functionOpened);
     }
 };
 

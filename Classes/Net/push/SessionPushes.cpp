@@ -16,24 +16,19 @@
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
-static CCSafeNotificationCenter* center()
-{
-    return CCSafeNotificationCenter::sharedNotificationCenter();
-}
-
 void PushInit::handleResponse(ValueDict* message)
 {
     ValueDict* params = PushBase::paramsOf(message);
     if (!params)
         return;
-    center()->postNotification(loginInit);
+    post(loginInit);
     LogInData::shared()->take(params);
 }
 
 void PushInitError::handleResponse(ValueDict* message)
 {
     if (message)
-        center()->postNotification(loginInitError);
+        post(loginInitError);
 }
 
 namespace

@@ -512,7 +512,7 @@ void ImperialScene::clickWorkshop(int buildKey)
     FunBuild* building = nodeOf(buildKey);
     if (!building || !building->isUnlockThis())
         return;
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(savePosition);
+    post(savePosition);
     setUnMoveScence(false);
     onMoveToBuildAndOpen(buildKey, 2, 0.25f, false, false);
     if (ToolCreateView* view = ToolCreateView::create())

@@ -161,8 +161,7 @@ void ImperialScene::flyBall(int buildKey, int mode, bool /*unused*/)
     if (mode == upgraded)
     {
         player().buildingPower += power;
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-            ArmyController::collectSoldierAddPower);
+        post(ArmyController::collectSoldierAddPower);
     }
     const Point corner = node->getParent()->getPosition();
     const Point place = onGetSceenPt(corner.x + static_cast<float>(node->m_mainNodeW / 2),

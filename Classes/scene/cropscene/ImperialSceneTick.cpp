@@ -301,5 +301,5 @@ void ImperialScene::checkSoldierState()
     if (golden == getSoldierIsGolden())
         return;
     setBuffEff101(nullptr);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(updateSoldierEffect);
+    post(updateSoldierEffect);
 }

@@ -75,7 +75,7 @@ bool contains(const Node* node, const Touch* touch)
 
 void post(const char* name, const std::string& text)
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(name, BoxedText::create(text));
+    ::post(name, BoxedText::create(text));
 }
 
 /** Hands the tap to whoever says that it was hit. */
@@ -462,8 +462,7 @@ void ImperialScene::doTouchEndSpeedUp()
     const int slot = SpeedUpControl::getInstance()->getTouchID();
     if (slot != -1)
     {
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("SHOW_SPEEDUP_TOUCH_END_ACT",
-                                                                               BoxedInt::create(slot));
+        post("SHOW_SPEEDUP_TOUCH_END_ACT", BoxedInt::create(slot));
         return;
     }
     const std::string area = CCCommonUtils::getPropById(GuideController::share()->getCurGuideID(), "area");

@@ -70,7 +70,7 @@ void FlyCBuildNotice::removeSelf(RefObject* /*object*/)
 
 void FlyCBuildNotice::clearStage()
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(PassingNotice::removeAllHint);
+    post(PassingNotice::removeAllHint);
 }
 
 void FlyCBuildNotice::showGains(int exp, int power)

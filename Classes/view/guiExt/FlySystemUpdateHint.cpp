@@ -54,8 +54,7 @@ bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::strin
                                const std::string& iconName)
 {
     // Only another countdown to the stop takes the place of one.
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-        removeHint, type == FlyHintType::maintenance ? this : nullptr);
+    post(removeHint, type == FlyHintType::maintenance ? this : nullptr);
     m_remaining = secondsUntil(endTime);
     m_showAtOnce = showAtOnce;
     m_type = type;

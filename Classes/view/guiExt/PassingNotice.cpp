@@ -40,7 +40,7 @@ void PassingNotice::useGoodsSheet()
 void PassingNotice::unfold(float seconds)
 {
     // The others leave before this one can hear it.
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(removeAllHint);
+    post(removeAllHint);
     if (Layer* layer = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelNotice))
         layer->addChild(this, 1000, noticeTag);
     setScaleY(0);

@@ -56,7 +56,7 @@ PopupBaseView::PopupBaseView() = default;
 PopupBaseView::~PopupBaseView()
 {
     BoxedInt id(m_viewID);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(closeEvent, &id);
+    post(closeEvent, &id);
 }
 
 bool PopupBaseView::init()

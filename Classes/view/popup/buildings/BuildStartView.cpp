@@ -197,8 +197,7 @@ void BuildStartView::onOkInstantUp()
 {
     const KeepAlive self(this);
     if (send(m_cost.m_instantGold, false, false))
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-            PopupViewController::allClosed);
+        post(PopupViewController::allClosed);
     const std::string key = instantStartKey();
     if (key.empty())
         return;

@@ -385,8 +385,7 @@ void UpgradeCell::onEnterFrame(float /*seconds*/)
         m_isOk = CCCommonUtils::isEnoughResourceByType(m_itemId, m_value);
         // The owner drops this row and builds a new one.
         if (m_isOk != wasOk)
-            CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(
-                QueueController::refreshBuildUpgrade);
+            post(QueueController::refreshBuildUpgrade);
     }
     else if (m_type == queue || m_type == dragonQueue)
     {
@@ -471,7 +470,7 @@ void UpgradeCell::openResourceItems()
     const int type = m_itemId;
     if (m_ownerType == buildingOwner)
         return openPanel(UseResToolView::create(type, owner, "ResBuildUpView"));
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("_science_close");
+    post("_science_close");
     openPanel(UseResToolView::create(type, owner, "ResScienceUpView"));
 }
 

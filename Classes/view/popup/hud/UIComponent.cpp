@@ -420,7 +420,7 @@ void UIComponent::onEnterFrame(float /*seconds*/)
     {
         m_questRectTick = 0;
         playQuestRect();
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg.talk.open");
+        post("msg.talk.open");
     }
     if (m_testFeedBackNode->isVisible())
     {

@@ -297,7 +297,7 @@ void UIComponent::onClickTarget(RefObject* /*sender*/, unsigned /*event*/)
             return;
         m_claimedQuest = quest;
         quests->getReward(quest->id, true);
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("playTaskOutPut");
+        post("playTaskOutPut");
         tellGuide("AC_reward");
         return;
     }

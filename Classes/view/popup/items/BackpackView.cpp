@@ -119,8 +119,7 @@ bool BackpackView::init(int tab)
 
 BackpackView::~BackpackView()
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg_popup_remove",
-                                                                           BoxedText::create("2"));
+    post("msg_popup_remove", BoxedText::create("2"));
 }
 
 bool BackpackView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

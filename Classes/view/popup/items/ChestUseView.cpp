@@ -220,7 +220,7 @@ void ChestUseView::onExit()
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, NetController::messageComes);
     giveRewards();
     RewardPanel::onExit();
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification("msg.trial.refresh");
+    post("msg.trial.refresh");
 }
 
 /** The list itself stays for the rows. */
@@ -233,7 +233,7 @@ void ChestUseView::giveRewards(RefObject* /*object*/)
     all->addAll(m_rewards);
     all->addAll(m_mergedRewards);
     RewardController::getInstance()->retReward(all, true);
-    CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::refreshToolData);
+    post(ToolController::refreshToolData);
 }
 
 bool ChestUseView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

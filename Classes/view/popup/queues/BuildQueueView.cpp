@@ -296,7 +296,7 @@ void BuildQueueView::onEnterFrame(float)
         m_winPointNode->setVisible(sells);
     // Last: who hears it may take the row away.
     if (queue->updateTime < WorldController::getInstance()->getTime())
-        CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(queueRefreshUpdate);
+        post(queueRefreshUpdate);
 }
 
 // Speeding up
