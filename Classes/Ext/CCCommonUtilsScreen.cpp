@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 
+#include "controller/DynamicResourceController.h"
 #include "engine/base/Log.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
@@ -72,9 +73,8 @@ bool CCCommonUtils::getIsUseHD()
 
 void CCCommonUtils::setServerHDSwitch()
 {
-    CCFileUtils* files = CCFileUtils::shared();
-    const bool hasSheets =
-        files->isFileExist(files->getWritablePath() + "dresource/Common/Common_101_hd.plist");
+    const bool hasSheets = CCFileUtils::shared()->isFileExist(DynamicResourceController::getDownloadPath() +
+                                                              "Common/Common_101_hd.plist");
     UserDefaults* defaults = UserDefaults::shared();
     defaults->setInt("SERVER_SWITCH_HD_2", hasSheets ? defaults->getInt("SERVER_SWITCH_HD") : 0);
     defaults->flush();
@@ -101,6 +101,5 @@ void CCCommonUtils::addResSearchPath()
         return;
     added = true;
     CCFileUtils* files = CCFileUtils::shared();
-    const std::string writable = files->getWritablePath();
-    files->setSearchPaths({writable + "dresource/", writable, ""});
+    files->setSearchPaths({DynamicResourceController::getDownloadPath(), files->getWritablePath(), ""});
 }

@@ -34,11 +34,6 @@ constexpr const char* crossServerMapPack = "ckf_map";
 /** On the world map this one stays loaded, whatever its family. */
 constexpr int sheetOfWorldMap = 208;
 
-std::string downloadFolder()
-{
-    return CCFileUtils::shared()->getWritablePath() + "dresource/";
-}
-
 DynamicResourceController* packs()
 {
     return DynamicResourceController::getInstance();
@@ -244,7 +239,8 @@ void CCLoadSprite::doReleaseResource(const std::string& pattern, int number)
         SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
         return;
     const std::string path = numberedName(pattern, number);
-    const std::string downloaded = downloadFolder() + path.substr(path.rfind('/') + 1);
+    const std::string downloaded =
+        DynamicResourceController::getDownloadPath() + path.substr(path.rfind('/') + 1);
     LOG_INFO("android_test_doReleaseResource[%s]", downloaded.c_str());
     SpriteFrameCache::shared()->removeSpriteFramesFromFile(path);
     SpriteFrameCache::shared()->removeSpriteFramesFromFile(downloaded);
@@ -300,7 +296,7 @@ Size CCLoadSprite::getSpriteSize(const std::string& pattern, int number, const s
 void CCLoadSprite::loadCommonResource()
 {
     loadOrRelease(commonSheet, 1, 3, true);
-    const std::string folder = downloadFolder();
+    const std::string folder = DynamicResourceController::getDownloadPath();
     if (isTablet() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_1_hd.plist"))
         doLoadResource(folder + "Common/Common_%d_hd.plist", 1);
     doResourceByCommonIndex(308, true);

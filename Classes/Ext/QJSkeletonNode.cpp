@@ -1,5 +1,6 @@
 #include "Ext/QJSkeletonNode.h"
 
+#include "controller/DynamicResourceController.h"
 #include "engine/files/CCFileUtils.h"
 
 void QJSkeletonNode::cleanup()
@@ -16,7 +17,7 @@ float QJSkeletonNode::getloopOneTime() const
 
 std::string QJSkeletonNode::getDownloadPath(const std::string& file)
 {
-    return CCFileUtils::shared()->getWritablePath() + "dresource/" + file;
+    return DynamicResourceController::getDownloadPath() + file;
 }
 
 QJSkeletonAnimation* QJSkeletonNode::findAnimation(const std::string& jsonFile, const std::string& atlasFile)

@@ -1,6 +1,7 @@
 #include "controller/WorldController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "controller/DynamicResourceController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/SpriteFrameCache.h"
@@ -43,7 +44,7 @@ std::string WorldController::dragonDynamicResUrl(const MarchInfo& march, const c
     if (!dragonResIsDynamic(march))
         return {};
     const std::string name = CCCommonUtils::getPropById(getDragonConfig(march), "plistname");
-    return CCFileUtils::shared()->getWritablePath() + "dresource/Dragon_" + name + "." + extension;
+    return DynamicResourceController::getDownloadPath() + "Dragon_" + name + "." + extension;
 }
 
 bool WorldController::dragonDynamicIsExit(const MarchInfo& march, const char* extension)

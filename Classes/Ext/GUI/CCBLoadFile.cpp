@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/CCModelLayer.h"
 #include "Ext/GUI/CCModelLayerColor.h"
+#include "controller/DynamicResourceController.h"
 #include "controller/SoundController.h"
 #include "engine/base/Log.h"
 #include "engine/control/EditBox.h"
@@ -116,7 +117,7 @@ static std::string pathOf(const std::string& name)
     {
         const std::string file = "hdccbi/" + name + (name.ends_with(".ccbi") ? "" : ".ccbi");
         const auto* files = CCFileUtils::shared();
-        for (const std::string& path : {files->getWritablePath() + "dresource/" + file, file})
+        for (const std::string& path : {DynamicResourceController::getDownloadPath() + file, file})
         {
             if (files->isFileExist(path))
                 return path;

@@ -1,6 +1,7 @@
 #include "scene/cropscene/CommandSpineNode.h"
 
 #include "Ext/QJSkeletonAnimation.h"
+#include "controller/DynamicResourceController.h"
 #include "engine/files/CCFileUtils.h"
 
 CommandSpineNode* CommandSpineNode::create(const std::string& skeletonName, const std::string& atlasName)
@@ -26,7 +27,7 @@ bool CommandSpineNode::initWithFiles(const std::string& skeletonName, const std:
 static std::string downloadedOr(const std::string& name, const std::string& shipped)
 {
     const auto* files = CCFileUtils::shared();
-    const std::string downloaded = files->getWritablePath() + "dresource/" + name;
+    const std::string downloaded = DynamicResourceController::getDownloadPath() + name;
     return files->isFileExist(downloaded) ? downloaded : shipped;
 }
 

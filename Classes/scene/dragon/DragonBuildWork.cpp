@@ -3,6 +3,7 @@
 #include "Ext/GUI/CCLabelBatch.h"
 #include "Ext/ScalarIn.h"
 #include "controller/DragonBuildingController.h"
+#include "controller/DynamicResourceController.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
@@ -26,7 +27,7 @@ using Valley = DragonBuildingController;
 Node* DragonBuild::makeSiteGlow()
 {
     const std::string fineSheet =
-        CCFileUtils::shared()->getWritablePath() + "dresource/Imperial/Imperial_0_hd.plist";
+        DynamicResourceController::getDownloadPath() + "Imperial/Imperial_0_hd.plist";
     Sprite* sparks = Sprite::create();
     if (isTablet() && CCFileUtils::shared()->isFileExist(fineSheet))
         CCCommonUtils::makeEffectSpr(sparks, "inner_risk_%d_hd.png", 12, 0.07f);

@@ -9,6 +9,7 @@
 #include "Ext/GUI/ShaderUtils.h"
 #include "Ext/QJSkeletonBatchLayer.h"
 #include "Ext/ZVViewport.h"
+#include "controller/DynamicResourceController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
@@ -78,7 +79,7 @@ bool WorldMapView::createMap(const Point& startTile)
 {
     const bool isFight = m_mapType == MapType::serverFight;
     const std::string file =
-        isFight ? CCFileUtils::shared()->getWritablePath() + "dresource/ServerFight.tmx" : "WorldMap.tmx";
+        isFight ? DynamicResourceController::getDownloadPath() + "ServerFight.tmx" : "WorldMap.tmx";
     const std::clock_t begin = std::clock();
     m_map = DynamicTiledMap::create(file, startTile,
                                     isFight ? WorldController::getInstance()->mapWidth : blockSide);

@@ -12,6 +12,7 @@
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
+#include "controller/DynamicResourceController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
@@ -44,7 +45,7 @@ QuestController* quests()
 /** The large pictures of tablets, once they were downloaded. */
 void useLargePictures(bool load)
 {
-    const std::string folder = CCFileUtils::shared()->getWritablePath() + "dresource/";
+    const std::string folder = DynamicResourceController::getDownloadPath();
     if (isTablet() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_101_hd.plist"))
         CCLoadSprite::doResourceByPathIndex(folder + "Common/Common_%d_hd.plist", 101, load);
 }
