@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
+#include "Ext/ResourcePicture.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "Net/push/PushBase.h"
 #include "controller/ArmyController.h"
@@ -30,14 +31,13 @@ struct Load
 {
     std::string_view name;
     int ResourceInfo::*amount;
-    const char* icon;
 };
 
 constexpr Load loads[] = {
-    {"WOOD", &ResourceInfo::wood, "ui_wood.png"},
-    {"FOOD", &ResourceInfo::food, "ui_food.png"},
-    {"IRON", &ResourceInfo::iron, "ui_iron.png"},
-    {"STONE", &ResourceInfo::stone, "ui_stone.png"},
+    {"WOOD", &ResourceInfo::wood},
+    {"FOOD", &ResourceInfo::food},
+    {"IRON", &ResourceInfo::iron},
+    {"STONE", &ResourceInfo::stone},
 };
 
 const Load* findLoad(std::string_view name)
@@ -89,7 +89,7 @@ bool canAfford(const MatchedUserInfo* target)
     const Load* load = target ? findLoad(target->rType) : nullptr;
     if (!load || GlobalData::shared()->resourceInfo.*load->amount >= integerOf(target->num))
         return true;
-    CCCommonUtils::flyHint(load->icon, "", localText("102197"));
+    CCCommonUtils::flyHint(resourcePicture(load->name), "", localText("102197"));
     return false;
 }
 

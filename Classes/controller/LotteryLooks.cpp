@@ -4,6 +4,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/ResourcePicture.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -29,12 +30,12 @@ struct Look
 };
 
 constexpr Look looks[] = {
-    {0, "ui_wood.png", "ui_wood.png", "102209"},
-    {1, "ui_stone.png", "ui_silver.png", "107512"},
-    {2, "ui_iron.png", "ui_stone.png", "102210"},
-    {3, "ui_food.png", "ui_food.png", "102211"},
-    {4, "ui_steel.png", "ui_silver.png", "107512"},
-    {5, "ui_gold.png", "Lottery_gold.png", "107518"},
+    {0, resourcePicture(0), "ui_wood.png", "102209"},
+    {1, resourcePicture(1), "ui_silver.png", "107512"},
+    {2, resourcePicture(2), "ui_stone.png", "102210"},
+    {3, resourcePicture(3), "ui_food.png", "102211"},
+    {4, resourcePicture(4), "ui_silver.png", "107512"},
+    {5, resourcePicture(5), "Lottery_gold.png", "107518"},
     {6, "Lottery_bargaining-chip1.png", nullptr, "111101", "111117"},
     {7, "Lottery_bargaining-chip2.png", nullptr, "111102", "111118"},
     {12, "Lottery_bargaining-chip1.png", "item409.png", "111101", "111117"},

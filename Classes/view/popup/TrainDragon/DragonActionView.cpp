@@ -5,6 +5,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ResourcePicture.h"
 #include "Net/command/DragonTurntableCommands.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/GameController.h"
@@ -29,15 +30,6 @@ const Wheel::MatchedUsers& usersFor(int type)
     return type == Wheel::steal     ? wheel->m_stealUsers
            : type == Wheel::support ? wheel->m_supportUsers
                                     : nobody;
-}
-
-std::string iconOf(const std::string& resource)
-{
-    for (const auto& [name, icon] : {std::pair("WOOD", "ui_wood.png"), std::pair("FOOD", "ui_food.png"),
-                                     std::pair("IRON", "ui_iron.png"), std::pair("STONE", "ui_stone.png")})
-        if (resource == name)
-            return icon;
-    return "";
 }
 } // namespace
 
@@ -174,7 +166,7 @@ void DragonActionCell::setData(MatchedUserInfo* user, int type, const std::strin
 
     Node* holder = type == Wheel::steal ? m_rewardNode1.operator->() : m_rewardNode2.operator->();
     holder->removeAllChildren();
-    holder->addChild(CCLoadSprite::createSprite(iconOf(user->rType)));
+    holder->addChild(CCLoadSprite::createSprite(resourcePicture(user->rType)));
     if (type != Wheel::steal)
     {
         CCLabelQJ* amount = CCLabelQJ::create(user->num, 21);

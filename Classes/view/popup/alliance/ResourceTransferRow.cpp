@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "Ext/GUI/CountWidgets.h"
+#include "Ext/ResourcePicture.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "engine/draw/Sprite.h"
@@ -32,7 +33,7 @@ void ResourceTransferRow::initRow(int row, const char* obstacle)
     m_coverTxt->setVisible(!isOpen);
     m_coverTxt->setString(isOpen ? "" : localText(obstacle));
     m_nameTxt->setString(localText(m_kind->name));
-    Sprite* icon = CCLoadSprite::createSprite(m_kind->icon);
+    Sprite* icon = CCLoadSprite::createSprite(resourcePicture(m_kind->type));
     icon->setPosition(2, 0);
     m_resNode->addChild(icon);
 

@@ -14,14 +14,10 @@ public:
     struct Kind
     {
         int type;
-        const char* icon;
         const char* name;
     };
     /** In the order of the rows. */
-    static constexpr Kind kinds[] = {{0, "ui_wood.png", "102209"},
-                                     {3, "ui_food.png", "102211"},
-                                     {2, "ui_iron.png", "102210"},
-                                     {1, "ui_stone.png", "102208"}};
+    static constexpr Kind kinds[] = {{0, "102209"}, {3, "102211"}, {2, "102210"}, {1, "102208"}};
     /** The main city's level from which it is sent; 0 for what always is. */
     static int openLevel(int type);
 

@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ResourcePicture.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
@@ -35,10 +36,10 @@ ConfirmDialogView* ConfirmDialogView::create(int food, int wood, int iron, int s
                                              RefObject* target, Handler<> selector,
                                              const std::string& tipText, const std::string& buttonText)
 {
-    const std::vector<Missing> missing{{"ui_wood.png", wood},
-                                       {"ui_stone.png", stone},
-                                       {"ui_iron.png", iron},
-                                       {"ui_food.png", food},
+    const std::vector<Missing> missing{{resourcePicture("WOOD"), wood},
+                                       {resourcePicture("STONE"), stone},
+                                       {resourcePicture("IRON"), iron},
+                                       {resourcePicture("FOOD"), food},
                                        {"ui_money.png", money}};
     return createWith<ConfirmDialogView>(&ConfirmDialogView::init, missing, gold, target, selector, tipText,
                                          buttonText);

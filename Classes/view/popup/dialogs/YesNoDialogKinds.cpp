@@ -5,6 +5,7 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ResourcePicture.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/control/Button.h"
@@ -230,8 +231,6 @@ YesNoDialog* YesNoDialog::showQueueGoto(const std::string& content, VoidCallback
 YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* onYes,
                                       const std::string& yesText, bool canFree, int cost, int resourceType)
 {
-    constexpr const char* icons[] = {"ui_wood.png", "ui_stone.png", "ui_iron.png",
-                                     "ui_food.png", "ui_steel.png", "ui_gold.png"};
     logShow();
     YesNoDialog* dialog = make(content, yesText);
     if (!dialog)
@@ -243,8 +242,8 @@ YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* 
     if (cost > 0)
     {
         dialog->showPrice(CC_CMDITOA(cost));
-        const int kind = resourceType >= 0 && resourceType < 5 ? resourceType : 5;
-        dialog->showIcon(icons[kind]);
+        constexpr int gold = 5;
+        dialog->showIcon(resourcePicture(resourceType >= 0 && resourceType < gold ? resourceType : gold));
     }
     return dialog->open();
 }
@@ -267,15 +266,16 @@ YesNoDialog* YesNoDialog::showButtonAndGold(const std::string& content, VoidCall
 YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, VoidCallback* onYes,
                                                  const std::string& yesText, int priceType, int price)
 {
-    constexpr const char* icons[] = {
-        "ui_wood.png", "ui_stone.png",           "ui_iron.png",          "ui_food.png", "ui_money.png",
-        "ui_gold.png", "Contribution_icon1.png", "Contribution_icon.png"};
     YesNoDialog* dialog = make(content, "");
     if (!dialog)
         return nullptr;
     dialog->setYesCallback(onYes);
-    if (priceType >= 0 && priceType < 8)
-        dialog->showIcon(icons[priceType]);
+    const std::string icon = priceType == 4   ? "ui_money.png"
+                             : priceType == 6 ? "Contribution_icon1.png"
+                             : priceType == 7 ? "Contribution_icon.png"
+                                              : resourcePicture(priceType);
+    if (!icon.empty())
+        dialog->showIcon(icon);
     dialog->m_btnText->setVisible(true);
     dialog->setYesText(yesText);
     dialog->showPrice(CC_CMDITOA(price));

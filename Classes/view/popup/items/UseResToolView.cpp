@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/ResourcePicture.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -33,12 +34,11 @@ constexpr struct
 {
     int ResourceInfo::*amount;
     int ResourceInfo::*safe;
-    const char* icon;
 } resources[] = {
-    {&ResourceInfo::wood, &ResourceInfo::safeWood, "ui_wood.png"},
-    {&ResourceInfo::stone, &ResourceInfo::safeStone, "ui_stone.png"},
-    {&ResourceInfo::iron, &ResourceInfo::safeIron, "ui_iron.png"},
-    {&ResourceInfo::food, &ResourceInfo::safeFood, "ui_food.png"},
+    {&ResourceInfo::wood, &ResourceInfo::safeWood},
+    {&ResourceInfo::stone, &ResourceInfo::safeStone},
+    {&ResourceInfo::iron, &ResourceInfo::safeIron},
+    {&ResourceInfo::food, &ResourceInfo::safeFood},
 };
 
 /** Tells the player so. */
@@ -202,7 +202,7 @@ void UseResToolView::updateResInfo(RefObject* /*object*/)
         if (type != m_type)
             continue;
         safe = stock.*resources[type].safe;
-        if (SpriteFrame* frame = CCLoadSprite::loadResource(resources[type].icon))
+        if (SpriteFrame* frame = CCLoadSprite::loadResource(resourcePicture(type)))
             m_safeResItemIcon->setDisplayFrame(frame);
     }
     m_safeNode->setVisible(m_type != stamina); // which nobody plunders

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ResourcePicture.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
@@ -23,20 +24,6 @@ enum Action
     second = 2,
     ownDragon = 3
 };
-
-std::string resourcePicture(const std::string& resource)
-{
-    static constexpr struct
-    {
-        const char* name;
-        const char* picture;
-    } resources[] = {
-        {"FOOD", "ui_food.png"}, {"WOOD", "ui_wood.png"}, {"IRON", "ui_iron.png"}, {"STONE", "ui_stone.png"}};
-    for (const auto& one : resources)
-        if (resource == one.name)
-            return one.picture;
-    return "";
-}
 } // namespace
 
 MailDragonCell* MailDragonCell::create(MailInfo* mail)
