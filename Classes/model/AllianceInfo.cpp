@@ -15,12 +15,10 @@
 #include "model/Clamped.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
-#include "view/popup/hud/UIComponent.h"
 
 namespace
 {
 constexpr int moreMembersEffect = 500;
-constexpr int kingdomChannel = 0;
 } // namespace
 
 AllianceInfo& AllianceInfo::own()
@@ -158,7 +156,6 @@ void AllianceInfo::reset()
 
     AllianceManager::getInstance()->staminaRequests = 0;
     ScienceController::getInstance()->onQuitAlliance();
-    UIComponent::getInstance()->changeChatChannel(kingdomChannel);
     ChatController* chat = ChatController::getInstance();
     chat->m_allianceList.clear();
     chat->m_lastAllianceMsg.seqId = 0;

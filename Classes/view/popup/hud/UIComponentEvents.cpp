@@ -211,6 +211,8 @@ void UIComponent::refreshGoodsStatus(RefObject* /*object*/)
 
 void UIComponent::refreshInit(RefObject* /*object*/)
 {
+    // Also behind the chat: that of a former alliance is closed to the player.
+    changeChatChannel(player().isInAlliance() && m_allianceIcon->isVisible() ? 2 : 0);
     if (isCoveredByChat())
         return;
     LOG_INFO("UIComponent::refreshInit");
@@ -224,7 +226,6 @@ void UIComponent::refreshInit(RefObject* /*object*/)
     onChangePic(nullptr);
     onUpdateStamine(nullptr);
     onOpenShowBuildQueue2();
-    changeChatChannel(player().isInAlliance() && m_allianceIcon->isVisible() ? 2 : 0);
 }
 
 void UIComponent::refreshUIComponent()
