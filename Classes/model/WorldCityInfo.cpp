@@ -7,10 +7,9 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
 #include "engine/tilemap/TileLayer.h"
+#include "engine/tilemap/TileMap.h"
 #include "engine/tilemap/TileSet.h"
 #include "model/GlobalData.h"
-#include "scene/world/DynamicTiledMap.h"
-#include "scene/world/WorldMapView.h"
 
 namespace
 {
@@ -58,11 +57,8 @@ void WorldCityInfo::setInfo(const JsonItem* tile, bool isChild, int kingdomId)
     serverId = kingdomId;
     if (!isOnMap(index))
         return;
-    if (WorldMapView::instance() && cityIndex == 0)
-    {
+    if (cityIndex == 0)
         setCityIndex(index);
-        setOriginInfo();
-    }
     cityType = static_cast<WorldCityType>(JsonItem::getInt(tile, "t"));
     allianceShortName = JsonItem::getText(tile, "asn");
     allianceFullName = JsonItem::getText(tile, "afn");
@@ -81,13 +77,14 @@ void WorldCityInfo::setInfo(const JsonItem* tile, bool isChild, int kingdomId)
     readKind(tile);
 }
 
-void WorldCityInfo::setInfo(unsigned index, int kingdomId)
+void WorldCityInfo::setInfo(unsigned index, int kingdomId, const TileMap* map)
 {
     if (!isOnMap(index))
         return;
     serverId = kingdomId;
     setCityIndex(index);
-    setOriginInfo();
+    if (map)
+        setOriginInfo(*map);
     denseFog.setCityIndex(cityIndex);
     cityType = WorldCityType::empty;
 }
@@ -98,15 +95,12 @@ void WorldCityInfo::setCityIndex(unsigned index)
     cityTilePoint = WorldController::getPointByIndex(index);
 }
 
-void WorldCityInfo::setOriginInfo()
+void WorldCityInfo::setOriginInfo(const TileMap& map)
 {
-    const WorldMapView* view = WorldMapView::instance();
-    if (!view || !view->m_map)
-        return;
-    readTerrain(*view->m_map, "ground");
+    readTerrain(map, "ground");
     // Mountains and lakes stand on open ground.
     if (terrainType.empty() || terrainType == "space")
-        readTerrain(*view->m_map, "tile");
+        readTerrain(map, "tile");
 }
 
 void WorldCityInfo::readTerrain(const TileMap& map, const char* layerName)

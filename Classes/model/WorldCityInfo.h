@@ -129,11 +129,11 @@ public:
      * Also tells the world what the data say of the tile's owner. What has expired becomes empty land.
      */
     void setInfo(const JsonItem* tile, bool isChild, int kingdomId);
-    /** Empty land; an index off the map changes nothing. */
-    void setInfo(unsigned index, int kingdomId);
+    /** Empty land, with the terrain of the map, if any. An index off the map changes nothing. */
+    void setInfo(unsigned index, int kingdomId, const TileMap* map);
     void setCityIndex(unsigned index);
     /** Reads the terrain, which only the map on the screen knows. */
-    void setOriginInfo();
+    void setOriginInfo(const TileMap& map);
 
     /** The tile under which its object is kept. */
     int getMainIndex() const { return parentCityIndex == -1 ? cityIndex : parentCityIndex; }

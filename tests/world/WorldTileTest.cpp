@@ -115,10 +115,11 @@ TEST_F(WorldTiles, ACityNeedsFourFreeTilesOfOpenGround)
         </tileset>
         <layer name="ground" width="4" height="2"><data encoding="csv">1,1,1,1,1,1,1,1</data></layer>
         <layer name="tile" width="4" height="2"><data encoding="csv">0,0,0,0,0,0,2,0</data></layer></map>)");
-    ASSERT_TRUE(bareMap()->initWithFile(file, -1));
+    DynamicTiledMap* map = bareMap();
+    ASSERT_TRUE(map->initWithFile(file, -1));
     for (int x = 0; x < 4; x++)
         for (int y = 0; y < 2; y++)
-            world->cityInfo[at(x, y)].setInfo(at(x, y), 1);
+            world->cityInfo[at(x, y)].setInfo(at(x, y), 1, map);
     EXPECT_EQ(world->cityInfo[at(1, 1)].terrainName, "Meadow");
     EXPECT_TRUE(world->isCityCanSettle(at(1, 1), 2));
     EXPECT_FALSE(world->isCityCanSettle(at(3, 1), 2));

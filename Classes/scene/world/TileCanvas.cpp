@@ -10,6 +10,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "scene/world/AAreaBuildCCB.h"
+#include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 
 #include <algorithm>
@@ -23,8 +24,9 @@ TileCanvas::TileCanvas(WorldMapView& map, unsigned tileIndex)
 WorldCityInfo& TileCanvas::recordOf(unsigned index)
 {
     WorldCityInfo& tile = WorldController::getInstance()->cityInfo[index];
+    const WorldMapView* view = WorldMapView::instance();
     if (tile.cityIndex == 0)
-        tile.setInfo(index, player().currentServerId);
+        tile.setInfo(index, player().currentServerId, view ? view->m_map : nullptr);
     return tile;
 }
 

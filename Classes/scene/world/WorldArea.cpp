@@ -6,6 +6,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
+#include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 
 #include <algorithm>
@@ -69,7 +70,7 @@ std::vector<unsigned> WorldArea::fillRecords(WorldMapView& view)
         for (const unsigned index :
              WorldMapView::getCurrentTile(m_centre, longSide, shortSide, world->mapWidth))
         {
-            WorldCityInfo& tile = reset(index);
+            WorldCityInfo& tile = reset(index, view);
             tile.territoryAllianceId.clear();
             tile.territoryDirection.clear();
             tile.holdZoneInfo.resetData();
@@ -91,10 +92,10 @@ std::vector<unsigned> WorldArea::fillRecords(WorldMapView& view)
 }
 
 /** An item tells only what is there, not what has gone. */
-WorldCityInfo& WorldArea::reset(unsigned index)
+WorldCityInfo& WorldArea::reset(unsigned index, const WorldMapView& view)
 {
     WorldCityInfo& tile = WorldController::getInstance()->cityInfo[index];
-    tile.setInfo(index, kingdomId);
+    tile.setInfo(index, kingdomId, view.m_map);
     tile.ownerName.clear();
     tile.parentCityIndex = -1;
     tile.subType = WorldCityInfo::noSubType;
@@ -106,7 +107,7 @@ void WorldArea::takeItem(const JsonItem* item, WorldMapView& view)
     const int index = JsonItem::getInt(item, "i");
     if (index < 1 || index > WorldController::getInstance()->tileCount || !isWorthTaking(item))
         return;
-    WorldCityInfo& tile = reset(index);
+    WorldCityInfo& tile = reset(index, view);
     tile.setInfo(item, false, kingdomId);
     view.hideSameBoard(index);
     file(index, tile.cityTilePoint);
@@ -114,13 +115,14 @@ void WorldArea::takeItem(const JsonItem* item, WorldMapView& view)
 
     const auto kind = static_cast<WorldCityType>(JsonItem::getInt(item, "t"));
     if (kind == WorldCityType::throne)
-        cover(item, tile, WorldController::centreTile - Point(1, 1), throneSide);
+        cover(item, tile, WorldController::centreTile - Point(1, 1), throneSide, view);
     else if (WorldController::isFourGrid(kind) && tile.cityType != WorldCityType::empty) // it has not expired
-        cover(item, tile, tile.cityTilePoint - Point(1, 1), 2);
+        cover(item, tile, tile.cityTilePoint - Point(1, 1), 2, view);
 }
 
 /** Fills the square of a large object, from its top tile on. */
-void WorldArea::cover(const JsonItem* item, const WorldCityInfo& main, const Point& first, int side)
+void WorldArea::cover(const JsonItem* item, const WorldCityInfo& main, const Point& first, int side,
+                      const WorldMapView& view)
 {
     WorldController* world = WorldController::getInstance();
     for (int i = 0; i < side * side; ++i)
@@ -130,7 +132,7 @@ void WorldArea::cover(const JsonItem* item, const WorldCityInfo& main, const Poi
         if (index == 0)
             continue;
         if (index != main.cityIndex)
-            reset(index).setInfo(item, side != throneSide, kingdomId);
+            reset(index, view).setInfo(item, side != throneSide, kingdomId);
         world->cityInfo[index].parentCityIndex = main.cityIndex;
         file(index, main.cityTilePoint);
     }

@@ -36,9 +36,10 @@ public:
     bool isParsed = false;
 
 private:
-    WorldCityInfo& reset(unsigned index);
+    WorldCityInfo& reset(unsigned index, const WorldMapView& view);
     void takeItem(const JsonItem* item, WorldMapView& view);
-    void cover(const JsonItem* item, const WorldCityInfo& main, const Point& first, int side);
+    void cover(const JsonItem* item, const WorldCityInfo& main, const Point& first, int side,
+               const WorldMapView& view);
     void offerToGuide(const WorldCityInfo& tile) const;
     int distanceOf(const Point& tile) const;
     void file(unsigned index, const Point& drawnWith);
