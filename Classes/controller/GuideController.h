@@ -124,6 +124,7 @@ private:
     Rect targetRect(const std::string& area, float scale) const;
 
     // Parts of a step
+    class Cartoons;
     void playCartoon(const std::string& name);
     void openTutorialPopup(const std::string& name);
     void coverScreen();
