@@ -1,15 +1,12 @@
 #include "scene/battle/BattleCargoSceneNew.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Scheduler.h"
 #include "engine/draw/SpriteBatch.h"
-#include "engine/draw/SpriteFrame.h"
-#include "engine/draw/SpriteFrameCache.h"
-#include "engine/draw/TextureCache.h"
+#include "scene/battle/BattleStage.h"
 #include "scene/battle/BattlefieldSceneNew.h"
 #include "scene/battle/GuideUnit.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -21,7 +18,6 @@
 
 namespace
 {
-constexpr const char* soldierSheet = "Battle/guide_soldier.plist";
 constexpr const char* zombies[] = {"banman", "pangman", "gunman", "redman", "tongman"};
 constexpr double wayTime = 7.5; // what each zombie would need to get there
 constexpr float firstShots = 31;
@@ -49,23 +45,10 @@ BattleCargoSceneNew::~BattleCargoSceneNew() = default;
 bool BattleCargoSceneNew::init()
 {
     Layer::init();
-    for (const char* list : {"World/World_3.plist", soldierSheet, "Battle/Battle_soldier.plist"})
-        SpriteFrameCache::shared()->addSpriteFramesWithFile(list);
-    setCleanFunction(
-        []
-        {
-            SpriteFrameCache::shared()->removeSpriteFramesFromFile(soldierSheet);
-            TextureCache::shared()->removeUnusedTextures();
-        });
-    const auto addBatch = [this](const char* frame, int depth)
-    {
-        SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
-        addChild(batch, depth);
-        return batch;
-    };
-    m_soldierBatch = addBatch("a010_0_N_attack_0.png", 0);
-    m_zombieBatch = addBatch("banman_N_attack_0.png", 0);
-    m_effectBatch = addBatch("miss_att0.png", 10000);
+    useBattleSheets(this, "World/World_3.plist");
+    m_soldierBatch = addBattleBatch(this, "a010_0_N_attack_0.png", 0);
+    m_zombieBatch = addBattleBatch(this, "banman_N_attack_0.png", 0);
+    m_effectBatch = addBattleBatch(this, "miss_att0.png", 10000);
     m_script = std::make_unique<BattleScript>("local/cargo_battle.xml", false);
 
     tickOnStage(this, &BattleCargoSceneNew::onEnterFrame, 0.1f);

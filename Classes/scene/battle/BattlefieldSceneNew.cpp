@@ -15,10 +15,8 @@
 #include "engine/director/Scheduler.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
-#include "engine/draw/SpriteFrame.h"
-#include "engine/draw/SpriteFrameCache.h"
-#include "engine/draw/TextureCache.h"
 #include "model/GlobalData.h"
+#include "scene/battle/BattleStage.h"
 #include "scene/battle/GuideUnit.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/ShownCity.h"
@@ -33,7 +31,6 @@
 namespace
 {
 constexpr int sheet = 101;
-constexpr const char* soldierSheet = "Battle/guide_soldier.plist";
 constexpr float tickInterval = 0.1f;
 constexpr float firstShots = 40; // the tick from which on guns are heard
 constexpr const char* gunfire = "jiqiang_fire1";
@@ -68,27 +65,14 @@ bool BattlefieldSceneNew::init()
     Layer::init();
     setTouchEnabled(true);
     CCLoadSprite::doResourceByGeneralIndex(sheet, true);
-    for (const char* list : {"World/World_6.plist", soldierSheet, "Battle/Battle_soldier.plist"})
-        SpriteFrameCache::shared()->addSpriteFramesWithFile(list);
-    setCleanFunction(
-        []
-        {
-            CCLoadSprite::doResourceByGeneralIndex(sheet, false);
-            SpriteFrameCache::shared()->removeSpriteFramesFromFile(soldierSheet);
-            TextureCache::shared()->removeUnusedTextures();
-        });
+    useBattleSheets(this, "World/World_6.plist",
+                    [] { CCLoadSprite::doResourceByGeneralIndex(sheet, false); });
 
-    const auto addBatch = [this](const char* frame, int depth)
-    {
-        SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(frame)->getTexture());
-        addChild(batch, depth);
-        return batch;
-    };
-    m_soldierBatch = addBatch("a010_0_N_attack_0.png", 1);
-    m_zombieBatch = addBatch("banman_N_attack_0.png", 2);
-    m_upperBatch = addBatch("a010_0_N_attack_0.png", 100);
-    m_effectBatch = addBatch("miss_att0.png", 10000);
-    m_planeBatch = addBatch("Dragon_1.png", 9999);
+    m_soldierBatch = addBattleBatch(this, "a010_0_N_attack_0.png", 1);
+    m_zombieBatch = addBattleBatch(this, "banman_N_attack_0.png", 2);
+    m_upperBatch = addBattleBatch(this, "a010_0_N_attack_0.png", 100);
+    m_effectBatch = addBattleBatch(this, "miss_att0.png", 10000);
+    m_planeBatch = addBattleBatch(this, "Dragon_1.png", 9999);
     m_particleNode = Node::create();
     addChild(m_particleNode, 1);
 
