@@ -401,11 +401,7 @@ public final class GameServer implements AutoCloseable
         {
             try
             {
-                synchronized (out)
-                {
-                    out.write(Json.write(message) + "\n");
-                    out.flush();
-                }
+                Json.writeLine(message, out);
             }
             catch (IOException error)
             {

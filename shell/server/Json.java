@@ -1,5 +1,7 @@
 package server;
 
+import java.io.IOException;
+import java.io.Writer;
 import java.util.ArrayList;
 import java.util.List;
 import java.util.Map;
@@ -41,6 +43,16 @@ public final class Json
         StringBuilder out = new StringBuilder();
         write(value, out);
         return out.toString();
+    }
+
+    /** One message to a peer, in a line of its own. */
+    public static void writeLine(Object value, Writer out) throws IOException
+    {
+        synchronized (out)
+        {
+            out.write(write(value) + "\n");
+            out.flush();
+        }
     }
 
     private static void write(Object value, StringBuilder out)

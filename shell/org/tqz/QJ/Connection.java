@@ -70,11 +70,7 @@ final class Connection
     {
         try
         {
-            synchronized (out)
-            {
-                out.write(Json.write(message) + "\n");
-                out.flush();
-            }
+            Json.writeLine(message, out);
         }
         catch (IOException error)
         {
