@@ -19,9 +19,9 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
-#include "engine/node/Scene.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
+#include "view/popup/chat/ChatBoard.h"
 #include "view/popup/chat/ChatCell.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -38,13 +38,6 @@ constexpr int longestComment = 500;
 ChatInfos& comments()
 {
     return ChatController::getInstance()->m_commentList;
-}
-
-void setSceneDown()
-{
-    Scene* scene = Director::shared()->getRunningScene();
-    if (scene && scene->getPositionY() != 0)
-        scene->setPositionY(0);
 }
 } // namespace
 
@@ -96,17 +89,7 @@ void AllianceCommentView::fitWindow()
 
 void AllianceCommentView::addInput()
 {
-    m_input = InputFieldMultiLine::create({460, 60}, "UI_Alliance_TextBox.png", 24);
-    m_input->setAnchorPoint({0, 0});
-    m_input->setMaxChars(longestComment);
-    m_input->setShowLineNum(6);
-    m_input->setLineNumber(2);
-    m_input->setFontColor({0, 0, 0});
-    m_input->setPosition(0, 0);
-    m_input->setSwallowsTouches(true);
-    m_input->setMoveFlag(true);
-    m_input->setTouchPriority(1);
-    m_editNode->addChild(m_input);
+    m_input = addChatInput(m_editNode, {460, 60});
     m_input->setText(ChatController::getInstance()->m_inputText);
 }
 
@@ -114,15 +97,7 @@ void AllianceCommentView::addTable()
 {
     m_table = ListView::in(
         m_infoList, {640, rowHeight}, [] { return comments().size(); },
-        [this](int i) -> TableViewCell*
-        {
-            if (auto* cell = static_cast<ChatCell*>(m_table->dequeueCell()))
-            {
-                cell->setData(commentBoard, i, "");
-                return cell;
-            }
-            return ChatCell::create(commentBoard, i, m_infoList, "");
-        });
+        [this](int i) { return chatCell(m_table, commentBoard, i, ""); });
     m_table->setCellSizes([this](int i) { return sizeOfRow(i); });
     m_table->setTouchPriority(1);
     m_table->reloadData();

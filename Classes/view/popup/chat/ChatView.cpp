@@ -19,9 +19,9 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/node/Scene.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AlertAddAllianceView.h"
+#include "view/popup/chat/ChatBoard.h"
 #include "view/popup/chat/ChatCell.h"
 #include "view/popup/chat/ChatLinks.h"
 #include "view/popup/hud/UIComponent.h"
@@ -43,13 +43,6 @@ constexpr float stateButtonWidth = 80;
 ChatController* chat()
 {
     return ChatController::getInstance();
-}
-
-void setSceneDown()
-{
-    Scene* scene = Director::shared()->getRunningScene();
-    if (scene && scene->getPositionY() != 0)
-        scene->setPositionY(0);
 }
 } // namespace
 
@@ -134,36 +127,17 @@ void ChatView::fitWindow()
 
 void ChatView::addInput()
 {
-    constexpr int longestMessage = 500;
     const bool hasStateButton = m_chatType == ChatInfo::kingdomChat && chat()->getIsNoticeOpen();
     m_btnState->setVisible(hasStateButton);
-    m_inputField =
-        InputFieldMultiLine::create(hasStateButton ? narrowInput : wideInput, "UI_Alliance_TextBox.png", 24);
+    m_inputField = addChatInput(m_editNode, hasStateButton ? narrowInput : wideInput);
     m_inputField->setPositionX(hasStateButton ? stateButtonWidth : 0);
-    m_inputField->setMaxChars(longestMessage);
-    m_inputField->setAnchorPoint({0, 0});
-    m_inputField->setShowLineNum(6);
-    m_inputField->setLineNumber(2);
-    m_inputField->setFontColor({0, 0, 0});
-    m_inputField->setSwallowsTouches(true);
-    m_inputField->setMoveFlag(true);
-    m_inputField->setTouchPriority(1);
-    m_editNode->addChild(m_inputField);
 }
 
 void ChatView::addTable()
 {
     m_tableView = ListView::in(
         m_infoList, {640, rowHeight}, [this] { return messages().size(); },
-        [this](int i) -> TableViewCell*
-        {
-            if (auto* cell = static_cast<ChatCell*>(m_tableView->dequeueCell()))
-            {
-                cell->setData(m_chatType, i, m_allianceId);
-                return cell;
-            }
-            return ChatCell::create(m_chatType, i, m_infoList, m_allianceId);
-        });
+        [this](int i) { return chatCell(m_tableView, m_chatType, i, m_allianceId); });
     m_tableView->setCellSizes([this](int i) { return sizeOfRow(i); });
     m_tableView->onScroll([this] { onScroll(); });
     m_tableView->setTouchPriority(1);
