@@ -33,13 +33,16 @@ void ImperialScene::recordGaid()
     if (!id.empty())
         return;
     id = CCDevice::getGaid();
-    LOG_INFO("idfa %s ", id.c_str());
+    LOG_INFO("idfa");
     (new UserBindGaidCommand(id))->sendAndRelease();
     trackDBM();
 }
 
+/** An operator without such a partner has no address of his. */
 void ImperialScene::track(const std::string& address)
 {
+    if (address.empty())
+        return;
     auto* request = new HttpRequest;
     request->setUrl(address);
     request->setRequestType(HttpRequest::get);
