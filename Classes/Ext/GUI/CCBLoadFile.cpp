@@ -18,7 +18,6 @@
 #include "engine/layout/EngineLoaders.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/layout/NodeLoaderLibrary.h"
-#include "scene/cropscene/ImperialScene.h"
 
 #include <algorithm>
 #include <cmath>
@@ -141,8 +140,6 @@ Node* CCBLoadFile(const char* name, Node* parent, RefObject* owner, bool batch)
     Node* root = reader->readNodeGraphFromFile(pathOf(name), owner, Director::shared()->getWinSize(), batch);
     if (auto* animated = dynamic_cast<CCAniNode*>(owner))
         animated->setAnimationManager(reader->getAnimationManager());
-    else if (auto* city = dynamic_cast<ImperialScene*>(owner))
-        city->setAnimationManager(reader->getAnimationManager());
 
     if (!root)
         LOG_ERROR("Error in Load layout data :%s", name);

@@ -70,6 +70,20 @@ float degrees(float radians)
 CameraScene::CameraScene() = default;
 CameraScene::~CameraScene() = default;
 
+void CameraScene::leaveStage()
+{
+    m_exited = true;
+    if (GlobalData::shared()->hudCreated)
+        UIComponent::getInstance()->updateBuildState(false, 0);
+    setTouchEnabled(false);
+    unscheduleAllSelectors();
+    for (const Notice& notice : notices())
+        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice.name);
+    if (m_weatherParticle)
+        m_weatherParticle->removeFromParent();
+    m_weatherParticle = nullptr;
+}
+
 void CameraScene::setUnMoveScence(bool locked)
 {
     if (m_viewPort)

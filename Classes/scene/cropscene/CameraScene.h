@@ -96,6 +96,13 @@ protected:
         const char* id;
     };
     virtual Attention attentionRow() const = 0;
+    struct Notice
+    {
+        const char* name;
+        NoticeHandler handler;
+    };
+    /** What it hears while it is on the stage. */
+    virtual const std::vector<Notice>& notices() const = 0;
     /** Null when it shows none, as the next one. */
     virtual BuildNode* nodeOnSlot(int slot) const = 0;
     virtual BuildNode* nodeOfBuilding(int buildKey) const = 0;
@@ -104,6 +111,8 @@ protected:
     /** Below the sun. */
     virtual Point sunPlace() const = 0;
 
+    /** For `onExit`: from now on it hears, ticks and rains no more. */
+    void leaveStage();
     static void numberChildren(const Node* ground);
     Point layerPosition(float x, float y, const Point& windowPoint, float scale);
     Point takeAim(float x, float y, int anchorType, float& scale, bool& bound);
@@ -130,6 +139,7 @@ protected:
     CCSafeObject<Layer> m_touchLayer; // all that the camera moves
     CCSafeObject<ZVViewport> m_viewPort;
     CCSafeObject<Sprite> m_flyArrow;
+    bool m_exited = false;
 
     // Fixed on the screen
     CCSafeObject<Node> m_sunNode;

@@ -204,6 +204,7 @@ void ImperialScene::loadCity()
     Node* root = CCBLoadFile(name.c_str(), m_touchLayer, this);
     if (!root)
         return;
+    setAnimationManager(dynamic_cast<AnimationManager*>(root->getUserObject()));
     root->setZOrder(90);
     numberChildren(m_slots[0] ? m_slots[0]->getParent() : root);
     orderAnchors();
@@ -433,7 +434,7 @@ bool ImperialScene::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 // Life
 
-const std::vector<ImperialScene::Notice>& ImperialScene::notices()
+const std::vector<CameraScene::Notice>& ImperialScene::notices() const
 {
     static const std::vector<Notice> all = {
         {"msg_funbuild_open", &ImperialScene::onOpenNewBuild},
@@ -549,9 +550,6 @@ void ImperialScene::requestWorldTaskData(float /*unused*/)
 
 void ImperialScene::onExit()
 {
-    m_exited = true;
-    if (GlobalData::shared()->hudCreated)
-        UIComponent::getInstance()->updateBuildState(false, 0);
     // The head-up display outlives the city.
     if (m_hudFunBuildBtnsView)
         m_hudFunBuildBtnsView->onHideShadow(false);
@@ -560,22 +558,13 @@ void ImperialScene::onExit()
     auto* buildings = FunBuildController::getInstance();
     buildings->m_lastCityX = static_cast<int>(m_touchLayer->getPositionX());
     buildings->m_lastCityY = static_cast<int>(m_touchLayer->getPositionY());
-    setTouchEnabled(false);
-    unscheduleAllSelectors();
-    for (const Notice& notice : notices())
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice.name);
-
-    if (m_weatherParticle)
-        m_weatherParticle->removeFromParent();
-    m_weatherParticle = nullptr;
+    leaveStage();
     m_feedbackSprite = nullptr;
     clearSlots();
     removePatrols();
-    for (SpeBuild* building :
-         {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(),
-          m_merchanteBuild.getObject(), m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(),
-          m_newRDBuild.getObject(), m_willOpenBuild.getObject(), m_desBuild.getObject(),
-          m_dragonBuild.getObject(), m_valleyGate.getObject()})
+    std::vector<SpeBuild*> special = specialBuildings();
+    special.insert(special.end(), {m_desBuild, m_dragonBuild});
+    for (SpeBuild* building : special)
     {
         if (!building)
             continue;

@@ -294,12 +294,7 @@ private:
     Node* slotNode(int slot) const;
 
     // Life
-    struct Notice
-    {
-        const char* name;
-        NoticeHandler handler;
-    };
-    static const std::vector<Notice>& notices();
+    const std::vector<Notice>& notices() const override;
     void clearSlots();
 
     // Buildings
@@ -330,6 +325,10 @@ private:
     /** False when the tap before has not ended. */
     bool tapBuilding(Touch* touch);
     bool tapOther(Touch* touch);
+    // Each true when something there was hit
+    bool tapFigure(Touch* touch);
+    bool tapFountain(Touch* touch);
+    bool tapOutskirts(Touch* touch);
     void openFeedback();
     void openWorldTasks();
     FunBuild* buildingOf(RefObject* slot) const;
@@ -387,6 +386,8 @@ private:
     void startShowFirework(float unused);
     void requestWorldTaskData(float unused);
     void placeSpecial(SpeBuild* building, Node* anchor, Node* pictures);
+    /** Those that always take a tap and go with the scene; some are null. */
+    std::vector<SpeBuild*> specialBuildings() const;
     Node* zoneAnchor(int zoneId) const;
     void placeZone(int zoneId);
     void clearZone(int zoneId);
@@ -524,7 +525,6 @@ private:
     ElevatorCCB* m_elevator = nullptr;
     bool m_buildingsReady = false;
     bool m_buildingsHidden = false;
-    bool m_exited = false;
     bool m_needStartGuide = false;
     std::string m_customSkinName; // the sheet of a downloaded skin
 

@@ -197,92 +197,84 @@ bool ImperialScene::tapBuilding(Touch* touch)
 /** What stands in the city besides its buildings: the first that is hit takes the tap. */
 bool ImperialScene::tapOther(Touch* touch)
 {
-    bool isFree = !FunBuildController::getInstance()->m_moveMode;
-    const auto offer = [&isFree](const auto& take)
+    if (FunBuildController::getInstance()->m_moveMode || tapFigure(touch))
+        return true;
+    if (m_wallBuild && m_wallBuild->ccTouchBegan(touch))
     {
-        if (isFree && take())
-            isFree = false;
-        return isFree;
-    };
-    for (TalkNoticeCell* cell : m_talkCells)
-        offer([&] { return m_talkCellTouched && cell && cell->isVisible() && tapped(cell, touch); });
-    for (const auto& zone : m_bigTileBuilds)
-        offer([&] { return tapped(zone.second, touch); });
-    for (SpeBuild* building :
-         {m_flagBuild.getObject(), m_hdBuild.getObject(), m_goldBoxBuild.getObject(),
-          m_merchanteBuild.getObject(), m_monthCardBuild.getObject(), m_xiongdiBuild.getObject(),
-          m_newRDBuild.getObject(), m_willOpenBuild.getObject(), m_valleyGate.getObject()})
-        offer([&] { return tapped(building, touch); });
-    offer(
-        [&]
-        {
-            const bool isHit =
-                contains(m_desNode1, touch) ||
-                (m_feedbackSprite && m_feedbackSprite->isVisible() && contains(m_feedbackSprite, touch));
-            if (isHit)
-                openFeedback();
-            return isHit;
-        });
-    offer([&] { return tapped(m_dragonBuild.getObject(), touch); });
-    if (isFree && m_wallBuild && m_wallBuild->ccTouchBegan(touch))
-    {
-        isFree = false;
         // Its flames have opened its defence, and the building's buttons would lie on that panel.
-        if (!PopupViewController::getInstance()->getCurrentPopupView())
-        {
-            m_curTouchBuildId = wallSlot;
-            if (!tapBuilding(touch))
-                return false;
-        }
+        if (PopupViewController::getInstance()->getCurrentPopupView())
+            return true;
+        m_curTouchBuildId = wallSlot;
+        return tapBuilding(touch);
     }
-    offer(
-        [&]
-        {
-            const bool isHit = contains(m_FountainTouchNode, touch);
-            if (isHit)
-                playFountain();
-            return isHit;
-        });
-    offer(
-        [&]
-        {
-            const bool isHit = contains(m_fountainNode->getChildByTag(tagOfMark), touch);
-            Node* view = isHit ? AnniversaryInfoView::create() : nullptr;
-            if (view)
-                Director::shared()->getRunningScene()->addChild(view);
-            return isHit;
-        });
-    if (UIComponent* hud = isFree ? UIComponent::getInstance() : nullptr)
+    if (tapFountain(touch))
+        return true;
+    if (UIComponent* hud = UIComponent::getInstance())
         hud->showClickEff(touch->getLocation());
-    offer(
-        [&]
-        {
-            const bool isHit = contains(m_crossClickNode, touch);
-            if (isHit)
-                ActivityController::getInstance()->openCrossServerActivity();
-            return isHit;
-        });
-    offer(
-        [&]
-        {
-            const bool isHit = m_worldTaskBuild && m_worldTaskNode && m_worldTaskNode->isVisible() &&
-                               m_worldTaskBuild->ccTouchBegan(touch);
-            if (isHit)
-                openWorldTasks();
-            return isHit;
-        });
-    offer(
-        [&]
-        {
-            const bool isHit = tapped(m_diXiaChengBuild.getObject(), touch);
-            if (isHit)
-                tellGuide("SMC_", dungeon);
-            return isHit;
-        });
-    offer([&] { return tapped(m_seaMonsterCCB.getObject(), touch); });
-    offer([&] { return tapped(m_dragonBuild1.getObject(), touch); });
-    offer([&] { return tapped(m_commodityCCB.getObject(), touch); });
+    tapOutskirts(touch);
     return true;
+}
+
+bool ImperialScene::tapFigure(Touch* touch)
+{
+    for (TalkNoticeCell* cell : m_talkCells)
+    {
+        if (m_talkCellTouched && cell && cell->isVisible() && tapped(cell, touch))
+            return true;
+    }
+    for (const auto& [number, zone] : m_bigTileBuilds)
+    {
+        if (tapped(zone, touch))
+            return true;
+    }
+    for (SpeBuild* building : specialBuildings())
+    {
+        if (tapped(building, touch))
+            return true;
+    }
+    if (contains(m_desNode1, touch) ||
+        (m_feedbackSprite && m_feedbackSprite->isVisible() && contains(m_feedbackSprite, touch)))
+    {
+        openFeedback();
+        return true;
+    }
+    return tapped(m_dragonBuild.getObject(), touch);
+}
+
+bool ImperialScene::tapFountain(Touch* touch)
+{
+    if (contains(m_FountainTouchNode, touch))
+    {
+        playFountain();
+        return true;
+    }
+    if (!contains(m_fountainNode->getChildByTag(tagOfMark), touch))
+        return false;
+    if (Node* view = AnniversaryInfoView::create())
+        Director::shared()->getRunningScene()->addChild(view);
+    return true;
+}
+
+bool ImperialScene::tapOutskirts(Touch* touch)
+{
+    if (contains(m_crossClickNode, touch))
+    {
+        ActivityController::getInstance()->openCrossServerActivity();
+        return true;
+    }
+    if (m_worldTaskBuild && m_worldTaskNode && m_worldTaskNode->isVisible() &&
+        m_worldTaskBuild->ccTouchBegan(touch))
+    {
+        openWorldTasks();
+        return true;
+    }
+    if (tapped(m_diXiaChengBuild.getObject(), touch))
+    {
+        tellGuide("SMC_", dungeon);
+        return true;
+    }
+    return tapped(m_seaMonsterCCB.getObject(), touch) || tapped(m_dragonBuild1.getObject(), touch) ||
+           tapped(m_commodityCCB.getObject(), touch);
 }
 
 void ImperialScene::openFeedback()

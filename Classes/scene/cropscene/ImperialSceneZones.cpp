@@ -252,6 +252,12 @@ void ImperialScene::showSeaMonster()
         addParticles(spot, "shuiwen_", 2);
 }
 
+std::vector<SpeBuild*> ImperialScene::specialBuildings() const
+{
+    return {m_flagBuild,    m_hdBuild,    m_goldBoxBuild,  m_merchanteBuild, m_monthCardBuild,
+            m_xiongdiBuild, m_newRDBuild, m_willOpenBuild, m_valleyGate};
+}
+
 SpeBuild* ImperialScene::getSpeBuildById(int id)
 {
     switch (id)

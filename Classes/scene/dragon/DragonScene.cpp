@@ -179,7 +179,7 @@ bool DragonScene::onAssignCCBMemberVariable(RefObject* target, const char* name,
 
 // Life
 
-const std::vector<DragonScene::Notice>& DragonScene::notices()
+const std::vector<CameraScene::Notice>& DragonScene::notices() const
 {
     using Valley = DragonBuildingController;
     static const std::vector<Notice> all = {
@@ -287,19 +287,10 @@ void DragonScene::onEnterFrame(float /*seconds*/)
 
 void DragonScene::onExit()
 {
-    m_exited = true;
-    if (GlobalData::shared()->hudCreated)
-        UIComponent::getInstance()->updateBuildState(false, 0);
     auto* valley = DragonBuildingController::getInstance();
     valley->m_lastValleyX = static_cast<int>(m_touchLayer->getPositionX());
     valley->m_lastValleyY = static_cast<int>(m_touchLayer->getPositionY());
-    setTouchEnabled(false);
-    unscheduleAllSelectors();
-    for (const Notice& notice : notices())
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice.name);
-    if (m_weatherParticle)
-        m_weatherParticle->removeFromParent();
-    m_weatherParticle = nullptr;
+    leaveStage();
 
     for (int slot = slotCount - 1; slot >= 0; --slot)
     {

@@ -87,12 +87,7 @@ public:
     void makeFlyMc(int kind, Node* node);
 
 private:
-    struct Notice
-    {
-        const char* name;
-        NoticeHandler handler;
-    };
-    static const std::vector<Notice>& notices();
+    const std::vector<Notice>& notices() const override;
 
     Attention attentionRow() const override { return {"dragon_building", "5020000"}; }
     BuildNode* nodeOnSlot(int slot) const override;
@@ -164,7 +159,6 @@ private:
 
     int m_curTouchBuildId = -1; // a slot
     bool m_buildingsReady = false;
-    bool m_exited = false;
     int m_readyTicks = 0;
     int m_tickCount = 0;
     int m_unreadCount = 0;
