@@ -18,6 +18,7 @@
 #include "model/GlobalData.h"
 #include "view/guiExt/FlyHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 
@@ -147,6 +148,7 @@ static void forgetFormerAlliance(ValueDict* data)
     if (alliance.uid.empty() || alliance.uid == told->getText("uid"))
         return;
     alliance.reset();
+    UIComponent::getInstance()->changeChatChannel(ChatInfo::kingdomChat);
     AllianceManager::getInstance()->clearEvents();
 }
 

@@ -10,6 +10,7 @@
 #include "engine/platform/JavaBridge.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
+#include "model/ChatInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
@@ -18,6 +19,7 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildCreateView.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 
@@ -133,6 +135,13 @@ TEST_F(DataRenewed, AnotherAllianceIsToldAsSuch)
     Server::tell(R"({"do": "player", "params": {"alliance": {"uid": "a7"}, "user": {"allianceId": "a7"}}})");
     renew();
     EXPECT_EQ(changes.heard.size(), 1u);
+
+    UIComponent* hud = UIComponent::getInstance();
+    hud->changeChatChannel(ChatInfo::allianceChat);
+    Server::tell(R"({"do": "player", "params": {"alliance": {"uid": "a8"}, "user": {"allianceId": "a8"}}})");
+    renew();
+    EXPECT_EQ(changes.heard.size(), 2u);
+    EXPECT_TRUE(hud->m_countryIcon->isVisible()) << "what he followed was his former alliance's chat";
 }
 
 TEST_F(DataRenewed, PowerThatIsAboutToRiseCountsOnce)
