@@ -15,7 +15,6 @@
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/Texture.h"
-#include "engine/files/CCFileUtils.h"
 #include "model/GlobalData.h"
 #include "model/OtherAloneConfig.h"
 #include "scene/world/DynamicTiledMap.h"
