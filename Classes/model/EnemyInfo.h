@@ -20,6 +20,8 @@ public:
         monsters = 8,
         zombies = 9
     };
+    /** No tower is needed to know all about them. */
+    static bool isOfMonsters(int type) { return type == monsters || type == zombies; }
 
     EnemyInfo() = default;
     /** Data without a "name" tell only who comes, and when. */

@@ -1,5 +1,6 @@
 #include "kit/OnMap.h"
 
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "controller/EnemyInfoController.h"
 #include "model/GlobalData.h"
@@ -67,6 +68,33 @@ TEST_F(Others, ANeighboursScoutsComeAnnouncedAlsoAfterALostLineAndGoHome)
     }
 }
 
+TEST_F(Others, WhoCanNoLongerReachTheCityTurnsRoundAndLeavesTheWatchTower)
+{
+    for (const char* change :
+         {R"("effectState": {"500000": "${now+7200000}"})", R"("world": {"point": 700000})"})
+    {
+        SCOPED_TRACE(change);
+        Server::tell(R"({"do": "forget"})");
+        logInAgain();
+        Server::tell(R"({"do": "happen", "what": "scouts"})");
+        await([this] { return march(); });
+        const std::string uuid = march()->uuid;
+        const auto lettersBefore = letters();
+        wait(60s);
+        Server::tell(R"({"do": "player", "params": {)" + std::string(change) + "}}");
+        LogInData::shared()->renew();
+        pass(3s);
+        EXPECT_TRUE(tower().empty());
+        ASSERT_TRUE(world->findMarch(uuid));
+        EXPECT_EQ(world->findMarch(uuid)->stateType, MarchState::returning);
+        EXPECT_NEAR(world->findMarch(uuid)->endTime - world->getTime(), 57'000, 3000)
+            << "as long as they have come";
+        waitForEndOfWay(uuid);
+        EXPECT_FALSE(world->findMarch(uuid));
+        EXPECT_EQ(letters(), lettersBefore);
+    }
+}
+
 TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
 {
     const struct
@@ -77,7 +105,8 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
         std::chrono::minutes shield;
         int threats;
     } cases[] = {{"a newcomer", 9min, 7, 0min, 0},
-                 {"a small castle", 11min, 3, 0min, 0},
+                 {"a small castle", 11min, 2, 0min, 0},
+                 {"a castle of three", 11min, 3, 0min, 1}, // whom only monsters raid
                  {"a shield", 11min, 7, 12min, 0},
                  {"a shield that has ended", 11min, 4, 10min, 1}};
     for (const auto& row : cases)

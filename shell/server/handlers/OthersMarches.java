@@ -2,9 +2,11 @@ package server.handlers;
 
 import java.time.Duration;
 import java.util.ArrayList;
+import java.util.HashSet;
 import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
+import java.util.Set;
 import java.util.function.Consumer;
 import server.Doc;
 import server.Feature;
@@ -23,6 +25,7 @@ public final class OthersMarches extends Feature
 
     private final Map<String, Doc> running = new LinkedHashMap<>();
     private final List<Doc> warnings = new ArrayList<>(); // all that the watch tower has been told
+    private final Set<String> comingForCity = new HashSet<>(); // the uuids of those announced
 
     @Override
     protected void register()
@@ -33,6 +36,7 @@ public final class OthersMarches extends Feature
             warnings.stream().filter(warning -> warning.number("arrivalTime") > now()).forEach(world.list("enemy")::add);
         });
         map().onArea((params, reply) -> reply.list("m").addAll(runningIn(params.integer("serverId"))));
+        onChange(() -> running.values().stream().filter(this::comesInVain).forEach(this::callOff));
     }
 
     private WorldMap map()
@@ -75,7 +79,7 @@ public final class OthersMarches extends Feature
         return map().tile(city());
     }
 
-    /** Not when the city has moved on or got a shield since they set out. */
+    /** Not when the city has moved on or got a shield since they set out. Who was announced turns round at once then. */
     public boolean reachesPlayer(Doc march)
     {
         return march.integer("dp") == city() && feature(Statuses.class).shieldEnd() == 0;
@@ -93,7 +97,7 @@ public final class OthersMarches extends Feature
                            "oType", isOfAlly(from) ? ALLY : STRANGER, "o", from.text("o"), "ouid", from.text("uid"),
                            "color", Marches.CLOTH, "asn", from.text("asn"), "ai", from.text("ai"), "pic", from.text("pic"),
                            "tType", to.integer("t"), "tali", to.text("ai"), "sp", from.integer("i"), "dp", to.integer("i"))
-                        .setAll(timesOf(way.toMillis()))
+                        .setAll(Doc.of("st", now(), "et", now() + way.toMillis(), "mt", way.toMillis()))
                         .setAll(more);
         running.put(march.text("uuid"), march);
         push("push.world.march", march);
@@ -116,6 +120,25 @@ public final class OthersMarches extends Feature
                           .setAll(more);
         warnings.add(warning);
         push("push.enemy.report", warning);
+        if (march.integer("dp") == city())
+        {
+            comingForCity.add(march.text("uuid"));
+        }
+    }
+
+    private boolean comesInVain(Doc march)
+    {
+        return comingForCity.contains(march.text("uuid")) && march.integer("sType") == OUTBOUND && !reachesPlayer(march);
+    }
+
+    /** The watch tower drops whoever is said to arrive now. */
+    private void callOff(Doc march)
+    {
+        warnings.stream().filter(warning -> warning.text("uuid").equals(march.text("uuid"))).forEach(warning -> {
+            warning.set("arrivalTime", now());
+            push("push.enemy.report", warning.pick("uuid").set("et", now()));
+        });
+        push("push.world.march.retreat", turn(march, now() - march.number("st")));
     }
 
     /** When the latest of all that were announced arrives or has arrived; 0 without any. */
@@ -136,15 +159,29 @@ public final class OthersMarches extends Feature
      */
     public Doc turn(Doc march)
     {
-        march.setAll(Doc.of("sType", RETURNING, "sp", march.integer("dp"), "dp", march.integer("sp")))
-            .setAll(timesOf(march.number("mt")));
+        return turn(march, march.number("mt"));
+    }
+
+    /** The game places a march by its times, so they are those of the whole way, of which the end is left. */
+    private Doc turn(Doc march, long left)
+    {
+        long end = now() + left;
+        march.setAll(Doc.of("sType", RETURNING, "sp", march.integer("dp"), "dp", march.integer("sp"),
+                            "st", end - march.number("mt"), "et", end));
         atEndOfWay(march, () -> running.remove(march.text("uuid")));
         return march;
     }
 
-    private Doc timesOf(long way)
+    /**
+     * At its target, of marches that don't come home: the game shows the battle, and then drops them. For those who come
+     * home there is turn().
+     */
+    public void end(Doc march, boolean hasWon)
     {
-        return Doc.of("st", now(), "et", now() + way, "mt", way);
+        running.remove(march.text("uuid"));
+        push(hasWon ? "push.world.march.win" : "push.world.march.fail",
+             Doc.of("uuid", march.text("uuid"), "o", march.text("o"), "fight", 1, "sp", march.integer("dp"),
+                    "dp", march.integer("sp")));
     }
 
     /** Unless it has turned before. */

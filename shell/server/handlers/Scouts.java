@@ -25,11 +25,8 @@ public final class Scouts extends Feature
 
     private void arrive(Doc march)
     {
-        if (feature(OthersMarches.class).reachesPlayer(march))
-        {
-            feature(Mails.class).deliver(
-                Doc.of("type", Mails.SCOUTED, "title", "1", "contents", march.text("o"), "pic", march.text("pic")));
-        }
+        feature(Mails.class).deliver(
+            Doc.of("type", Mails.SCOUTED, "title", "1", "contents", march.text("o"), "pic", march.text("pic")));
         feature(OthersMarches.class).sendHome(march);
     }
 }

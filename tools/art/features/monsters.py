@@ -70,7 +70,8 @@ def swell(name, w, h):
 
 RULES = [
     *[Rule(rf"^{name}{look}", p.icon, size, size, sign=sign) for look, size in (("_bust", 320), (r"\.", 160))
-      for name, sign in (("rm", s.horse), ("rock", s.rocks), ("Griffin", s.bird), ("scws", s.flame))],
+      for name, sign in (("rm", s.horse), ("rock", s.rocks), ("Griffin", s.bird), ("scws", s.flame),
+                         ("zombie_wolf", s.wolf))],
     Rule(r"^Mail_biaoti\.", p.field, 120, 44),
     Rule(r"^NewWorldMonsterView_qi_cheng", p.icon, 64, 64, sign=s.flag, args=(s.ORANGE,)),
     Rule(r"^NewWorldMonsterView_qi_hong", p.icon, 64, 64, sign=s.flag, args=(s.RED,)),

@@ -38,6 +38,7 @@ constexpr MarchKind marchKinds[] = {
     {Method::ordinary, "108607", false}, {Method::scout, "108605", false},
     {Method::trade, "108606", true},     {Method::rally, "115132", false},
     {Method::joinRally, "108582", true}, {Method::blackKnight, "108607", false},
+    {Method::zombie, "108607", false},
 };
 
 const MarchKind& kindOf(int type)
@@ -124,7 +125,7 @@ void EnemyInfoCell::setData(int index, int buildKey)
 void EnemyInfoCell::showSender(const EnemyInfo& enemy)
 {
     std::string name = nameWithAlliance(enemy.abbr, enemy.name);
-    if (m_type == EnemyInfo::monsters)
+    if (EnemyInfo::isOfMonsters(m_type))
         name =
             CCCommonUtils::getNameById(enemy.uid) + "  " + localText("107005", {std::to_string(enemy.level)});
     m_nameLabel->setString(name);
@@ -176,7 +177,7 @@ void EnemyInfoCell::onEnterFrame(float /*seconds*/)
         m_mainNode->setVisible(false);
         return post(NewEnemyInfoMoreView::watchTowerChange);
     }
-    if (enemy->type != EnemyInfo::monsters &&
+    if (!EnemyInfo::isOfMonsters(enemy->type) &&
         !NewEnemyInfoMoreView::isContains(NewEnemyInfoMoreView::arrival, m_buildKey))
         return showWithoutTime(*enemy);
 

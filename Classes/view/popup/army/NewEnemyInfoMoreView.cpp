@@ -55,6 +55,7 @@ constexpr MarchKind marchKinds[] = {
     {Method::rally, "march_team.png", "108608", true},
     {Method::joinRally, "march_member.png", "108582", true},
     {Method::blackKnight, "tile_pop_icon21.png", "108607", true},
+    {Method::zombie, "tile_pop_icon21.png", "108607", false},
 };
 
 /** Back to the ally who has sent it. The tower lists it again when the server refuses. */
@@ -294,7 +295,7 @@ const EnemyInfo* NewEnemyInfoMoreView::getEnemyInfo() const
 
 bool NewEnemyInfoMoreView::isKnown(const char* detail) const
 {
-    return m_type == EnemyInfo::monsters || isContains(detail, m_buildId);
+    return EnemyInfo::isOfMonsters(m_type) || isContains(detail, m_buildId);
 }
 
 void NewEnemyInfoMoreView::addMarchInfo(const EnemyInfo& enemy)
@@ -323,8 +324,8 @@ void NewEnemyInfoMoreView::showIdentity(const EnemyInfo& enemy)
     else
         addPortrait(m_picContainer2, enemy);
 
-    const std::string name = m_type == EnemyInfo::monsters ? CCCommonUtils::getNameById(enemy.uid)
-                                                           : nameWithAlliance(enemy.abbr, enemy.name);
+    const std::string name = EnemyInfo::isOfMonsters(m_type) ? CCCommonUtils::getNameById(enemy.uid)
+                                                             : nameWithAlliance(enemy.abbr, enemy.name);
     m_nameText->setString(name);
     m_labEnemyLv->setString(localText("102272", {std::to_string(enemy.level)}));
     m_nameText2->setString(targetName(enemy.defType));

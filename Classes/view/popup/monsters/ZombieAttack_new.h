@@ -43,6 +43,7 @@ private:
 
     int m_kind = countdown;
     float m_secondsLeft = 10;
+    double m_arrivalTime = 0;  // of the attack; 0 when the watch tower knows of none
     std::string m_formerFight; // the newest one when the countdown began
     Bound<Node> m_iconNode;
     Bound<CCLabelQJ> m_titleText;
