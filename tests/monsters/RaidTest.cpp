@@ -56,7 +56,8 @@ protected:
     void waitUntilBefore(Seconds rest)
     {
         ASSERT_TRUE(MonsterAttackUp::getEnemyInfo());
-        wait(Seconds(MonsterAttackUp::getEnemyInfo()->arrivalTime - GlobalData::shared()->getWorldTime()) - rest);
+        wait(Seconds(MonsterAttackUp::getEnemyInfo()->arrivalTime - GlobalData::shared()->getWorldTime()) -
+             rest);
         pass(2s);
     }
     void closeAll()
@@ -67,7 +68,8 @@ protected:
     /** The newest of the hunts' reports. */
     void readReport()
     {
-        openPanel<MailMonsterListView>(dynamic_cast<MailMonsterCellInfo*>(storedMailOfType(MailType::monsterHunt)));
+        openPanel<MailMonsterListView>(
+            dynamic_cast<MailMonsterCellInfo*>(storedMailOfType(MailType::monsterHunt)));
         pass(1s);
     }
 };
@@ -86,8 +88,8 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     picture("raid-2-tower");
     auto* row = findIn<EnemyInfoCell>(tower);
     ASSERT_TRUE(row);
-    EXPECT_THAT(shownTexts(row),
-                AllOf(HasSubstr("Grey Wolf  Lv. 3"), HasSubstr("Attack"), HasSubstr("Attacks your city in 00:04:")));
+    EXPECT_THAT(shownTexts(row), AllOf(HasSubstr("Grey Wolf  Lv. 3"), HasSubstr("Attack"),
+                                       HasSubstr("Attacks your city in 00:04:")));
     touch(middleOf(row));
     pass(1s);
     picture("raid-3-details");
@@ -150,8 +152,8 @@ TEST_F(Raid, WhoHasSentHisSoldiersAwayMissesTheLootAndLosesNothing)
     awaitArea();
     pass(2s);
     tap(top<WorldPopupOnceView>(), "m_closeBtn");
-    pass(5s);
-    picture("raid-9-battle");
+    pass(8s);
+    picture("raid-9-they-go-home");
     pass(10s);
     EXPECT_FALSE(banner());
     EXPECT_EQ(outcome(), "3");

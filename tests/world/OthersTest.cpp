@@ -129,3 +129,15 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
         EXPECT_EQ(threats(), expected) << time.count() << " minutes later";
     }
 }
+
+TEST_F(Others, ANewAccountIsRaidedByMonstersOnceItsFirstShieldHasEnded)
+{
+    Server::tell(R"({"do": "account", "name": "new"})");
+    Server::tell(R"({"do": "player", "params": {"building": [{"itemId": 400000, "level": 3}]}})");
+    for (const auto& [time, expected] : {std::pair(29min, 0), {2min, 1}})
+    {
+        wait(time);
+        Server::tell(R"({"do": "happen"})");
+        EXPECT_EQ(threats(), expected);
+    }
+}

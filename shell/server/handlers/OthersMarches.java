@@ -172,16 +172,12 @@ public final class OthersMarches extends Feature
         return march;
     }
 
-    /**
-     * At its target, of marches that don't come home: the game shows the battle, and then drops them. For those who come
-     * home there is turn().
-     */
-    public void end(Doc march, boolean hasWon)
+    /** It is beaten at its target, and nobody comes home: the game shows the battle. */
+    public void fall(Doc march)
     {
         running.remove(march.text("uuid"));
-        push(hasWon ? "push.world.march.win" : "push.world.march.fail",
-             Doc.of("uuid", march.text("uuid"), "o", march.text("o"), "fight", 1, "sp", march.integer("dp"),
-                    "dp", march.integer("sp")));
+        push("push.world.march.fail", Doc.of("uuid", march.text("uuid"), "o", march.text("o"), "fight", 1,
+                                             "sp", march.integer("dp"), "dp", march.integer("sp")));
     }
 
     /** Unless it has turned before. */

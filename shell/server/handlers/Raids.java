@@ -44,9 +44,7 @@ public final class Raids extends Feature
 
     private Troops atHome()
     {
-        Troops troops = new Troops();
-        player().list("army").forEach(soldiers -> troops.add(row(soldiers.text("id")), soldiers.number("free")));
-        return troops;
+        return feature(Battles.class).homeGuard().troops();
     }
 
     private void arrive(Doc march, Doc monster, long power)
@@ -62,7 +60,14 @@ public final class Raids extends Feature
                            "mchp", isBeaten ? 0 : Math.max(1, (long) (HEALTH * (1 - wound))));
         feature(Mails.class).deliver(Doc.of("type", Mails.HUNT, "xy", march.integer("sp"), "att", own, "def", other,
                                             "rateReward", isBeaten ? takeLoot(monster) : List.of()));
-        feature(OthersMarches.class).end(march, !isBeaten);
+        if (isBeaten)
+        {
+            feature(OthersMarches.class).fall(march);
+        }
+        else
+        {
+            feature(OthersMarches.class).sendHome(march);
+        }
     }
 
     /** The battle isn't the player's own march, whose result would bring him the goods. */
