@@ -4,19 +4,25 @@
 #include "tests/events/WithEvents.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Net/NetController.h"
 #include "Net/command/MonsterSiegeCommands.h"
+#include "controller/EnemyInfoController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "model/MailInfo.h"
+#include "model/StoredMails.h"
 #include "scene/world/ActBossPopUp.h"
 #include "scene/world/MonsterTile.h"
 #include "view/popup/alliance/AllianceActBossView.h"
 #include "view/popup/alliance/AllianceActivityRewardView.h"
+#include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
+#include "view/popup/army/NewEnemyInfoMoreView.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/events/ActivityRewardView.h"
 #include "view/popup/events/AllianceActivityView.h"
+#include "view/popup/mail/BattleReportMailPopUpView.h"
 
 using testing::AllOf;
 using testing::ElementsAre;
@@ -116,6 +122,62 @@ TEST_F(SiegeOnMap, ItIsAnnouncedAndItsRewardsComeByMail)
     wait(36min);
     pass(1s);
     EXPECT_EQ(rewards(), 1);
+}
+
+TEST_F(SiegeOnMap, EachWaveMarchesOnTheCityAndItsReportComesAlsoAfterALostLine)
+{
+    const auto tower = [] { return EnemyInfoController::getInstance()->m_enemyInfos; };
+    const auto reports = []
+    {
+        std::vector<MailInfo*> found = storedMails();
+        std::erase_if(found, [](const MailInfo* mail) { return mail->winPercent == 0; });
+        return found;
+    };
+    const auto kills = [this]
+    {
+        auto* window = open<AllianceActivityView>(ActivityController::getInstance()->getActObj("57007"));
+        pass(1s);
+        window->closeSelf();
+        pass(1s);
+        return ActivityController::getInstance()->m_monsterSiege.userKill;
+    };
+    (new MonsterSiegeStartCommand)->sendAndRelease();
+    pass(2s);
+    ASSERT_EQ(tower().size(), 1u);
+    EXPECT_EQ(tower().front().type, static_cast<int>(EnemyInfo::monsters));
+    EXPECT_EQ(kills(), 0);
+    picture("siege-1-march");
+    openPanel<AllianceWarView>(1);
+    pass(1s);
+    picture("siege-2-war-list");
+    PopupViewController::getInstance()->removeAllPopupView();
+    openPanel<NewEnemyInfoMoreView>(tower().front().uuid, 417000005, tower().front().type);
+    pass(1s);
+    picture("siege-3-details");
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
+
+    wait(Seconds(tower().front().arrivalTime - GlobalData::shared()->getWorldTime()));
+    pass(3s);
+    picture("siege-4-battle");
+    EXPECT_EQ(reports().size(), 1u);
+    const int first = kills();
+    EXPECT_GT(first, 0);
+
+    wait(1min);
+    pass(2s);
+    ASSERT_EQ(tower().size(), 1u) << "the second wave";
+    Server::tell(R"({"do": "drop"})");
+    wait(4min);
+    await([] { return !NetController::shared()->isConnected(); });
+    await([] { return NetController::shared()->isConnected(); });
+    pass(10s);
+    ASSERT_EQ(reports().size(), 2u);
+    EXPECT_GT(kills(), first);
+    openPanel<BattleReportMailPopUpView>(reports().front());
+    pass(1s);
+    picture("siege-5-report");
+    EXPECT_THAT(::shownTexts(top()), AllOf(HasSubstr("Victory"), HasSubstr("Centaur")));
 }
 
 TEST_F(SiegeOnMap, ARallyAgainstTheBossBeginsAtItsPlace)

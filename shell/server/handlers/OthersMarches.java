@@ -22,6 +22,8 @@ public final class OthersMarches extends Feature
     private static final int OUTBOUND = 0;
     private static final int RETURNING = 2;
     private static final int NEIGHBOURHOOD = 12; // tiles
+    /** Who marches without a lord. */
+    static final String MONSTERS = "Monsters";
 
     private final Map<String, Doc> running = new LinkedHashMap<>();
     private final List<Doc> warnings = new ArrayList<>(); // all that the watch tower has been told
@@ -172,12 +174,12 @@ public final class OthersMarches extends Feature
         return march;
     }
 
-    /** It is beaten at its target, and nobody comes home: the game shows the battle. */
-    public void fall(Doc march)
+    /** Of monsters, who don't come home: the game shows the battle of that push, and then drops them. */
+    public void end(Doc march, String result, Doc outcome)
     {
         running.remove(march.text("uuid"));
-        push("push.world.march.fail", Doc.of("uuid", march.text("uuid"), "o", march.text("o"), "fight", 1,
-                                             "sp", march.integer("dp"), "dp", march.integer("sp")));
+        push(result, Doc.of("uuid", march.text("uuid"), "o", march.text("o"), "fight", 1, "sp", march.integer("dp"),
+                            "dp", march.integer("sp")).setAll(outcome));
     }
 
     /** Unless it has turned before. */

@@ -250,6 +250,23 @@ public final class Rallies extends Feature
         }
     }
 
+    /** The alliance sees that they march on the player's city, until they arrive. */
+    void tellOfMonsters(Doc march, String leader)
+    {
+        Doc user = player().doc("user");
+        Doc own = feature(Alliances.class).own();
+        String id = march.text("uuid");
+        teams.put(id, Doc.of("uuid", id, "mType", march.integer("mType"), "mySide", 0, "monsterCount", 1,
+                             "createTime", march.number("st"), "marchTime", march.number("et"), "attackUid", leader,
+                             "attackName", march.text("o"), "attackId", march.integer("sp"))
+                          .setAll(Doc.of("targetUid", user.text("uid"), "targetName", user.text("name"),
+                                         "targetPic", user.text("pic"), "targetPicVer", user.integer("picVer"),
+                                         "targetId", march.integer("dp"), "targetType", WorldMap.CITY,
+                                         "targetCityLevel", feature(WorldMap.class).tile(march.integer("dp")).integer("l"),
+                                         "targetAAbbr", own.text("abbr"))));
+        at(march.number("et"), () -> teams.remove(id));
+    }
+
     // What a rally is
 
     private Doc open(String id, Doc leader, int city, Doc target, long start, long arrival)

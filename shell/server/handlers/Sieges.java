@@ -1,9 +1,13 @@
 package server.handlers;
 
 import java.time.Duration;
+import java.util.LinkedHashMap;
+import java.util.List;
+import java.util.Map;
 import server.Doc;
 import server.Feature;
 import server.Goods;
+import server.Troops;
 
 /** The monsters that besiege the alliance once its leaders call them, and the boss that it can rally against. */
 public final class Sieges extends Feature
@@ -12,9 +16,15 @@ public final class Sieges extends Feature
     private static final Duration ROUND = Duration.ofMinutes(5);
     private static final int ROUNDS = 6;
     private static final Duration COUNTING = Duration.ofMinutes(5); // until the rewards
+    private static final int TOOK_NO_PART = 0; // how the player has fared
+    private static final int BEATEN = 1;
     private static final int HELD_OUT = 2;
-    private static final int OWN_KILLS = 40; // in each round
-    private static final int ALL_KILLS = 900;
+    private static final int ALL_KILLS = 900; // of his allies, in each round
+    private static final int SIEGE = 8; // as a march, and to the watch tower
+    private static final Duration WAY = Duration.ofMinutes(4);
+    private static final String SOLDIERS = "107000"; // a monster fights like one of these
+    private static final int BATTLE_WITH_MONSTERS = 6;
+    private static final int SLAIN_IN_VICTORY = 40; // percent of them, at least
     // Texts of the mail with the rewards
     private static final String TITLE = "133003";
     private static final String IN_LIST = "mailSiege";
@@ -22,8 +32,11 @@ public final class Sieges extends Feature
     // News of it
     private static final int ANNOUNCED = 1;
     private static final int NEXT_WAVE = 2;
+    private static final int OVER = 3;
 
     private long calledAt;
+    private long ownKills;
+    private int defeats;
     private Doc content;
 
     @Override
@@ -59,13 +72,20 @@ public final class Sieges extends Feature
         require(feature(Alliances.class).isMember() && player().doc("alliance").integer("rank") >= LEADING_RANK);
         require(calledAt == 0 && now() >= event().number("startTime") && now() < event().number("endTime"));
         calledAt = now();
+        ownKills = 0;
+        defeats = 0;
         push("push.monster.attack", times().set("type", ANNOUNCED));
+        whileCalled(calledAt, () -> sendWave(1));
         for (int round = 2; round <= ROUNDS; round++)
         {
+            int wave = round;
             Doc monster = content.list("monsters").get(round % content.list("monsters").size());
-            whileCalled(endOfRound(round - 1),
-                        () -> push("push.monster.attack", Doc.of("type", NEXT_WAVE, "id", monster.text("monsterId"))));
+            whileCalled(endOfRound(round - 1), () -> {
+                push("push.monster.attack", Doc.of("type", NEXT_WAVE, "id", monster.text("monsterId")));
+                sendWave(wave);
+            });
         }
+        whileCalled(endOfRound(ROUNDS), () -> push("push.monster.attack", Doc.of("type", OVER)));
         whileCalled(endOfRound(ROUNDS) + COUNTING.toMillis(), this::reward);
         return Doc.of("pointId", placeOf(WorldMap.MONSTER_CAMP));
     }
@@ -92,6 +112,70 @@ public final class Sieges extends Feature
         });
     }
 
+    // The player's own battles
+
+    private List<Doc> monstersIn(int round)
+    {
+        return content.list("monsters").stream()
+            .map(monster -> monster.copy().set("count", monster.integer("count") * round)).toList();
+    }
+
+    /** Those that the event's window tells of. They pass by a city with a shield. */
+    private void sendWave(int round)
+    {
+        if (feature(Statuses.class).shieldEnd() > 0)
+        {
+            return;
+        }
+        OthersMarches marches = feature(OthersMarches.class);
+        Map<String, Long> counts = new LinkedHashMap<>();
+        monstersIn(round).forEach(monster -> counts.merge(monster.text("monsterId"), monster.number("count"), Long::sum));
+        List<Doc> team = counts.keySet().stream().map(monster -> {
+            Doc soldiers = Doc.of("armyId", SOLDIERS, "count", counts.get(monster));
+            return Doc.of("monsterId", monster, "soldiers", List.of(soldiers));
+        }).toList();
+        String leader = team.get(0).text("monsterId");
+        Doc wave = Doc.of("monsterLevel", row(leader).integer("level"), "monsterCount", 1);
+        Doc camp = feature(WorldMap.class).tile(placeOf(WorldMap.MONSTER_CAMP));
+        long call = calledAt;
+        Doc look = wave.copy().set("o", OthersMarches.MONSTERS);
+        Doc march = marches.send(SIEGE, camp, marches.ownCity(), WAY, look, monsters -> {
+            if (calledAt == call)
+            {
+                fight(monsters, leader, counts.values().stream().mapToLong(Long::longValue).sum());
+            }
+            else
+            {
+                marches.sendHome(monsters);
+            }
+        });
+        marches.announce(march, wave.copy().setAll(Doc.of("type", SIEGE, "uid", leader, "team", team)));
+        feature(Rallies.class).tellOfMonsters(march, leader);
+    }
+
+    /** Nothing is plundered, and nothing burns. */
+    private void fight(Doc march, String leader, long count)
+    {
+        Battles battles = feature(Battles.class);
+        Doc lord = Doc.of("uid", leader, "name", march.text("o"), "monster", 1, "pointId", march.integer("sp"));
+        Battles.Army monsters = new Battles.Army(lord, new Troops().add(row(SOLDIERS), count));
+        Battles.Defence defence = battles.defend(monsters, List.of(battles.homeGuard()),
+                                                 feature(OthersMarches.class).ownCity(), Battles.AT_HOME);
+        ownKills += defence.told().number("atkTotal") - defence.told().number("atkRemain");
+        defeats += defence.held() ? 0 : 1;
+        Doc letter = defence.letter().setAll(
+            Doc.of("winPercent", SLAIN_IN_VICTORY, "failTimes", defeats, "monsterLevel", march.integer("monsterLevel")));
+        letter.doc("detail").set("battleType", BATTLE_WITH_MONSTERS);
+        feature(Mails.class).deliver(letter);
+        feature(OthersMarches.class)
+            .end(march, defence.held() ? "push.monster.siege.def.win" : "push.monster.siege.def.fail", defence.told());
+    }
+
+    private long allKills(int rounds)
+    {
+        return ownKills + (long) ALL_KILLS * rounds;
+    }
+
     /** For each goal that the player and his alliance have reached. */
     private void reward()
     {
@@ -99,7 +183,7 @@ public final class Sieges extends Feature
         Goods earned = Goods.NONE;
         for (Doc goal : content.doc("rewards").list("gole"))
         {
-            if (goal.integer("memberKill") <= OWN_KILLS * ROUNDS && goal.integer("allianceKill") <= ALL_KILLS * ROUNDS)
+            if (goal.integer("memberKill") <= ownKills && goal.integer("allianceKill") <= allKills(ROUNDS))
             {
                 stage++;
                 earned = earned.and(Goods.promisedIn(goal.list("reward")));
@@ -124,9 +208,9 @@ public final class Sieges extends Feature
         int camp = placeOf(WorldMap.MONSTER_CAMP);
         siege.setAll(times()).set("rewardTime", endOfRound(ROUNDS) + COUNTING.toMillis());
         siege.set("round", round).set("nextRoundTime", round < ROUNDS ? endOfRound(round) : 0);
-        siege.set("x", WorldMap.xOf(camp)).set("y", WorldMap.yOf(camp)).set("userState", HELD_OUT);
-        siege.set("userKill", OWN_KILLS * round).set("userRank", 12).set("allKill", ALL_KILLS * round).set("allRank", 3);
-        return siege.set("monsterInfo", content.list("monsters").stream().map(
-            monster -> monster.copy().set("count", monster.integer("count") * round)).toList());
+        siege.set("x", WorldMap.xOf(camp)).set("y", WorldMap.yOf(camp));
+        siege.set("userState", defeats > 0 ? BEATEN : ownKills > 0 ? HELD_OUT : TOOK_NO_PART);
+        siege.set("userKill", ownKills).set("userRank", 12).set("allKill", allKills(round)).set("allRank", 3);
+        return siege.set("monsterInfo", monstersIn(round));
     }
 }
