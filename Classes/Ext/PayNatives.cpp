@@ -62,7 +62,7 @@ extern "C"
         LOG_INFO("JNI: payment callback failed!");
         LOG_INFO("Fail Type :%d", type);
         LOG_INFO("Fail Info :%s", text(env, info).c_str());
-        payments()->setPayState(PayController::idle);
+        payments()->onPayCancel();
         if (type == storeBroken)
             post(PayController::payFailed);
     }
@@ -132,7 +132,7 @@ extern "C"
     {
         OuterPage::closeStore();
         LOG_INFO("JNI: payment android callback fail");
-        payments()->setPayState(PayController::idle);
+        payments()->onPayCancel();
     }
 
     /** The store can be asked for the orders that were never finished. */

@@ -107,6 +107,7 @@ void PayController::callPayment(GoldExchangeItem* pack, const std::string& entra
         // These stores also sell without a pack.
         m_donateUid.clear();
         const std::string id = std::to_string(number);
+        setPayer(id);
         setItemId(id);
         payAndroid(id, id, id, player().uid);
     }
@@ -131,6 +132,7 @@ void PayController::openStore(GoldExchangeItem& pack, const std::string& friendU
     }
     const std::string uid = player().uid;
     m_donateUid = friendUid;
+    setPayer(GlobalData::isGoogle() ? pack.product_id : pack.id);
     setItemId(pack.id);
     if (GlobalData::isGoogle())
     {
@@ -216,6 +218,24 @@ void PayController::pay337(const std::string& id, const std::string& dollar, con
 {
     OuterPage::open();
     JavaBridge::run({otherStores, "payClicked", fiveTexts}, id, dollar, gold, uid, channel);
+}
+
+std::string PayController::payerKey(const std::string& orderOrProduct)
+{
+    return "payer_" + orderOrProduct;
+}
+
+void PayController::setPayer(const std::string& product)
+{
+    m_openProduct = product;
+    UserDefaults::shared()->setText(payerKey(product), player().uid);
+}
+
+void PayController::onPayCancel()
+{
+    m_payState = idle;
+    if (!m_openProduct.empty())
+        UserDefaults::shared()->remove(payerKey(std::exchange(m_openProduct, "")));
 }
 
 void PayController::setItemId(const std::string& packId)

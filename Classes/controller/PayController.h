@@ -96,7 +96,7 @@ public:
     /** Drops the payment that waits. */
     void resetPayState();
     void onPayCallback(int type, const std::string& message);
-    void onPayCancel() { m_payState = idle; }
+    void onPayCancel();
 
     virtual State getPayState() { return m_payState; }
     virtual void setPayState(State state) { m_payState = state; }
@@ -127,6 +127,9 @@ private:
     bool beginPayment();
     /** Stored at once: the store's answer may come after a restart. */
     void setItemId(const std::string& packId);
+    /** Of the device: who pays for this order, or for the next one of this product. */
+    static std::string payerKey(const std::string& orderOrProduct);
+    void setPayer(const std::string& product);
     /** For the player himself, or as a gift. */
     void openStore(GoldExchangeItem& pack, const std::string& friendUid);
     void payGoogle(const std::string& productId, ObjectCallback* callback);
@@ -139,6 +142,9 @@ private:
     void doPay();
     void payForGoldFinished();
 
+    static std::string getPayer(const std::string& orderId);
+    /** A store reports all open orders of the device, whoever plays. Others' wait for those who made them. */
+    bool isOwnOrder(const std::string& orderId, const std::string& product);
     std::string getPackOfProduct(const std::string& productId) const;
     std::string getPackOfOrder(const std::string& orderId, const std::string& productId);
     /** False for the order of an unknown store. */
@@ -156,6 +162,7 @@ private:
     std::string m_currency;
     std::string m_description;
     std::string m_productType; // the store's product id of the pack
+    std::string m_openProduct; // what the store was opened for last, as it will report it
     std::string m_donateUid;   // of who gets the pack as a gift
     int m_payNumber = 1;
     std::string m_itemId;

@@ -84,6 +84,12 @@ std::optional<Item> readItem(const std::string& itemId)
     return Item{parts[0], parts[1]};
 }
 
+/** What a store sells is a pack, whoever gets it. */
+std::string productOf(const std::string& itemId)
+{
+    return itemId.substr(0, itemId.find('_'));
+}
+
 /** Shows the text of a failure. Null then, else what the server said of the order. */
 const ValueDict* outcomeOf(RefObject* object)
 {
@@ -117,6 +123,34 @@ struct PayController::Order
     std::string purchaseTime;
 };
 
+// Whose order it is
+
+/** The first report settles it: who opened the store for this product. */
+bool PayController::isOwnOrder(const std::string& orderId, const std::string& product)
+{
+    UserDefaults* saved = UserDefaults::shared();
+    const std::string uid = player().uid;
+    std::string payer = saved->getText(payerKey(orderId));
+    if (payer.empty())
+    {
+        payer = saved->getText(payerKey(product), uid);
+        saved->remove(payerKey(product));
+        if (!orderId.empty())
+            saved->setText(payerKey(orderId), payer);
+        saved->flush();
+    }
+    if (!payer.empty() && payer == uid)
+        return true;
+    LOG_INFO("order %s waits for another player", orderId.c_str());
+    m_payState = idle;
+    return false;
+}
+
+std::string PayController::getPayer(const std::string& orderId)
+{
+    return UserDefaults::shared()->getText(payerKey(orderId), player().uid);
+}
+
 // What the stores confirm
 
 /** The pack that was tapped last, unless the order is an older one, for another product. */
@@ -140,7 +174,7 @@ std::string PayController::getPackOfProduct(const std::string& productId) const
 /** The first report settles it, whatever the player taps before the order is reported again. */
 std::string PayController::getPackOfOrder(const std::string& orderId, const std::string& productId)
 {
-    for (const std::string& record : loadList(playerKey(openOrdersKey)))
+    for (const std::string& record : loadList(getPayer(orderId) + openOrdersKey))
         if (const auto order = Order::read(record); order && order->id == orderId)
             return order->itemId;
     const std::string packId = getPackOfProduct(productId);
@@ -153,7 +187,10 @@ void PayController::callPaymentCheck(const std::string& orderId, const std::stri
                                      const std::string& productId, const std::string& signData,
                                      const std::string& signature)
 {
+    const bool isOwn = isOwnOrder(orderId, productId);
     const std::string packId = getPackOfOrder(orderId, productId);
+    if (!isOwn)
+        return;
     setGoldExchangeSaleBoughtFlag(packId, true);
     verify(new PaymentCommand(orderId, purchaseTime, productId, signData, signature, packId),
            &PayController::onCallPaymentCheckCallback);
@@ -162,12 +199,15 @@ void PayController::callPaymentCheck(const std::string& orderId, const std::stri
 void PayController::callPaymentTstoreSendGoods(const std::string& txid, const std::string& receipt,
                                                const std::string& itemId)
 {
+    const bool isOwn = isOwnOrder(txid, productOf(itemId));
+    addOrderCache("tstore", txid, receipt, "", itemId, "", "");
+    if (!isOwn)
+        return;
     UserDefaults* saved = UserDefaults::shared();
     saved->setText("tstore_txid_cache", txid);
     saved->setText("tstore_receipt_cache", receipt);
     saved->setText(itemIdKey, itemId);
     setGoldExchangeSaleBoughtFlag(itemId, true);
-    addOrderCache("tstore", txid, receipt, "", itemId, "", "");
     if (NetController::shared()->isConnected())
         sendOrder({.store = "tstore", .id = txid, .proof = receipt, .itemId = itemId});
 }
@@ -175,7 +215,10 @@ void PayController::callPaymentTstoreSendGoods(const std::string& txid, const st
 void PayController::callPaymentNstoreSendGoods(const std::string& paymentSeq, const std::string& nonce,
                                                const std::string& itemId)
 {
+    const bool isOwn = isOwnOrder(paymentSeq, productOf(itemId));
     addOrderCache("nstore", paymentSeq, nonce, "", itemId, "", "");
+    if (!isOwn)
+        return;
     setGoldExchangeSaleBoughtFlag(itemId, true);
     sendOrder({.store = "nstore", .id = paymentSeq, .proof = nonce, .itemId = itemId});
 }
@@ -184,6 +227,8 @@ void PayController::callPaymentCafebazaarSendGoods(const std::string& orderId,
                                                    const std::string& purchaseToken, const std::string& sku,
                                                    const std::string& itemId)
 {
+    if (!isOwnOrder(orderId, productOf(itemId)))
+        return;
     setGoldExchangeSaleBoughtFlag(itemId, true);
     auto* command = new PaymentAndroidCommand(orderId, itemId);
     command->putParam("purchaseToken", purchaseToken);
@@ -195,6 +240,8 @@ void PayController::callPaymentCafebazaarSendGoods(const std::string& orderId,
 void PayController::callPaymentTencentSendGoods(const std::string& orderid, const std::string& openid,
                                                 const std::string& itemId)
 {
+    if (!isOwnOrder(orderid, productOf(itemId)))
+        return;
     setGoldExchangeSaleBoughtFlag(itemId, true);
     auto* command = new PaymentAndroidCommand(orderid, itemId);
     command->putParam("openid", openid);
@@ -209,7 +256,10 @@ void PayController::callPaymentAmazonSendGoods(const std::string& productType,
 {
     if (itemId.empty())
         itemId = UserDefaults::shared()->getText(itemIdKey);
+    const bool isOwn = isOwnOrder(orderId, productOf(itemId));
     addOrderCache("amazon", orderId, amazonUserId, sku, itemId, productType, purchaseTime);
+    if (!isOwn)
+        return;
     if (!isGift(itemId))
         setGoldExchangeSaleBoughtFlag(itemId, true);
     sendOrder({"amazon", orderId, amazonUserId, sku, itemId, productType, purchaseTime});
@@ -282,8 +332,12 @@ void PayController::finishOrder(const char* store, RefObject* result)
 {
     m_payState = idle;
     const ValueDict* outcome = outcomeOf(result);
-    if (outcome && !JavaBridge::tryRun({store, "onConsumeCallback", "(Ljava/lang/String;I)V"},
-                                       outcome->getText("orderId"), outcome->getInt("status")))
+    if (!outcome)
+        return;
+    const std::string orderId = outcome->getText("orderId");
+    UserDefaults::shared()->remove(payerKey(orderId));
+    if (!JavaBridge::tryRun({store, "onConsumeCallback", "(Ljava/lang/String;I)V"}, orderId,
+                            outcome->getInt("status")))
         LOG_WARN("JNI: pay google method onConsumeCallback not found!");
 }
 
@@ -317,7 +371,8 @@ void PayController::addOrderCache(const std::string& store, const std::string& o
         LOG_INFO("---------------order already fulfilled---------------");
         return;
     }
-    Texts records = loadList(playerKey(openOrdersKey));
+    const std::string key = getPayer(orderId) + openOrdersKey;
+    Texts records = loadList(key);
     for (const std::string& record : records)
     {
         if (const auto order = Order::read(record); order && order->id == orderId)
@@ -329,7 +384,7 @@ void PayController::addOrderCache(const std::string& store, const std::string& o
     Texts fields = {store, orderId, f2, f3, f4, f5, f6};
     fields.resize(fieldCount);
     records.insert(records.begin(), join(fields, betweenFields));
-    saveList(playerKey(openOrdersKey), records);
+    saveList(key, records);
     LOG_INFO("------after add order %s", orderId.c_str());
 }
 

@@ -3,6 +3,7 @@ package server;
 import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
+import java.util.Set;
 import java.util.function.Consumer;
 import java.util.function.Function;
 import java.util.function.IntToDoubleFunction;
@@ -200,6 +201,12 @@ public abstract class Feature
     protected final void beginMembership()
     {
         realm.call(realm.memberships);
+    }
+
+    /** The ids of the stores' orders that any player of this server has got. */
+    protected final Set<String> deliveredOrders()
+    {
+        return realm.state.deliveredOrders;
     }
 
     /** Behind this reply the player is a new one, as "accounts/NAME.json" has him. */

@@ -229,7 +229,7 @@ public final class GameServer implements AutoCloseable
 
     private void forget()
     {
-        state.forgetPlayer();
+        state.forgetPlayers();
         received.clear();
     }
 

@@ -2,6 +2,10 @@ package server;
 
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.HashMap;
+import java.util.HashSet;
+import java.util.Map;
+import java.util.Set;
 import java.util.UUID;
 import java.util.function.BiConsumer;
 import java.util.regex.Matcher;
@@ -19,6 +23,8 @@ public final class ServerState
     private final Path mapFile;
     private static Terrain terrain; // read once: it is large, and the same for all
     private Realm realm;
+    private final Map<String, Realm> absent = new HashMap<>(); // of the other accounts, by uid
+    final Set<String> deliveredOrders = new HashSet<>();        // a store's order is one player's
     private BiConsumer<String, Object> pushes = (key, params) -> {};
     private volatile int gamePort;
     private volatile String mode;
@@ -45,7 +51,7 @@ public final class ServerState
         hasBegunAnew = false;
         stoppedAt = 0;
         packs.setOffered(true);
-        forgetPlayer();
+        forgetPlayers();
     }
 
     /** "" is a server in good health; any other mode picks the answers written for it. */
@@ -149,12 +155,20 @@ public final class ServerState
         realm = null;
     }
 
-    /** Another account is a new player. */
+    synchronized void forgetPlayers()
+    {
+        forgetPlayer();
+        absent.clear();
+        deliveredOrders.clear();
+    }
+
+    /** Another account is another player, and who comes back finds what he left. */
     synchronized void setUid(String uid)
     {
         if (!uid.equals(this.uid))
         {
-            forgetPlayer();
+            absent.put(this.uid, realm);
+            realm = absent.remove(uid);
             hasBegunAnew = false;
         }
         this.uid = uid;

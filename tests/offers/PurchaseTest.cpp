@@ -56,7 +56,7 @@ protected:
     }
 
     /** Nothing is left in memory; what the device and the store have stored stays. */
-    void beginSession(const char* channel)
+    void beginSession(const char* channel, const char* uid = "1000001")
     {
         NetController::shared()->clearAllRequest();
         LogoutCommand::purgeModels();
@@ -64,7 +64,7 @@ protected:
         global()->publishChannel = channel;
         global()->initFinished = global()->pushesEnabled = true;
         global()->setWorldTime(static_cast<long>(Clock::now()), 0);
-        global()->playerInfo.uid = "1000001";
+        global()->playerInfo.uid = uid;
         (new GoldExchangeInfoCommand)->sendAndRelease();
         pass(100ms);
     }
@@ -256,6 +256,50 @@ TEST_F(Purchase, AnOpenOrderWaitsForThePlayerWhoMadeIt)
     global()->playerInfo.uid = "1000001";
     recover();
     EXPECT_THAT(server.sent("pay.android"), SizeIs(1));
+}
+
+TEST_F(Purchase, AnOrderOfTheDeviceIsForWhoPaidIt)
+{
+    const auto storeReports = []
+    {
+        JavaBridge::run(
+            {"org/glintbox/ext/Store", "buy", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"},
+            GlobalData::isGoogle() ? "gold_1" : goldPack, goldPack, "");
+    };
+    int expected = firstGold;
+    for (const auto& [channel, key] : {std::pair("market_global", "pay"),
+                                       {"tstore", "pay.tstore"},
+                                       {"amazon", "pay.amazon"},
+                                       {"nstore", "pay.android"},
+                                       {"cafebazaar", "pay.android"},
+                                       {"tencent", "pay.android"}})
+    {
+        for (const bool isLate : {false, true}) // the store's answer, or the server's
+        {
+            SCOPED_TRACE(std::string(channel) + (isLate ? ", reported late" : ""));
+            beginSession(channel);
+            Server::holds(key);
+            setProperty("shell.store", isLate ? "wait" : "pay");
+            buy(goldPack);
+            Server::loses(key);
+            setProperty("shell.store", "pay");
+
+            const size_t sent = server.sent(key).size();
+            beginSession(channel, "1000002");
+            if (isLate)
+                storeReports();
+            recover();
+            EXPECT_THAT(server.sent(key), SizeIs(sent));
+            EXPECT_EQ(payments()->getPayState(), PayController::idle);
+            buy(goldPack);
+            EXPECT_EQ(gold(), expected += 500) << "what he pays himself is his";
+
+            beginSession(channel);
+            recover();
+            EXPECT_EQ(gold(), expected += 500);
+            EXPECT_EQ(openOrders(), "");
+        }
+    }
 }
 
 TEST_F(Purchase, PricesFollowTheStore)

@@ -1,8 +1,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
+#include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
+#include "controller/PayController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
@@ -157,6 +159,31 @@ TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
     EXPECT_EQ(popups(), 0);
     EXPECT_THAT(textsOf(openLord()), AllOf(HasSubstr("Edda"), Not(HasSubstr("Osric"))));
     EXPECT_EQ(saved("facebookUserID"), "100200900");
+}
+
+TEST_F(AccountPlay, APurchaseWaitsForTheAccountThatHasPaid)
+{
+    const auto playAs = [this](const char* uid)
+    {
+        UserDefaults::shared()->setText("game_uid", uid);
+        logInAgain();
+        ASSERT_EQ(me().uid, uid);
+    };
+    const int gold = me().gold;
+    Server::holds("pay");
+    PayController::getInstance()->callPayment(GoldExchangeController::findPack("9001"), "GoldExchangeView");
+    pass(1s);
+    Server::loses("pay");
+    const size_t sent = server.sent("pay").size();
+
+    playAs("1000900");
+    const int othersGold = me().gold;
+    pass(10s);
+    EXPECT_EQ(server.sent("pay").size(), sent);
+    EXPECT_EQ(me().gold, othersGold);
+    playAs("1000001");
+    pass(10s);
+    EXPECT_EQ(me().gold, gold + 500);
 }
 
 TEST_F(AccountPlay, ANewGameForABoundAccountIsConfirmedOnceAndBeginsAnew)

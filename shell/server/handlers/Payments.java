@@ -1,8 +1,6 @@
 package server.handlers;
 
-import java.util.HashSet;
 import java.util.List;
-import java.util.Set;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -19,7 +17,6 @@ public final class Payments extends Feature
     private static final String PAY_BACK = "133246";
     private static final String HOW_IT_WORKS = "133249";
 
-    private final Set<String> orders = new HashSet<>();
     private Doc randomGift = undrawn();
     private int draws;
     private long flashSales; // packs a day
@@ -63,7 +60,7 @@ public final class Payments extends Feature
         boolean isRandom = randomGift.has("exchangeId") && packId.equals(randomGift.text("exchangeId"));
         Doc pack = isRandom ? randomGift : player().find("exchange", "id", packId);
         Doc result = order.pick("orderId", "itemId");
-        if (orders.contains(order.text("orderId")))
+        if (deliveredOrders().contains(order.text("orderId")))
         {
             return result.set("status", DELIVERED_BEFORE);
         }
@@ -72,7 +69,7 @@ public final class Payments extends Feature
             return result.set("status", REJECTED);
         }
 
-        orders.add(order.text("orderId"));
+        deliveredOrders().add(order.text("orderId"));
         payBack(isRandom ? pack.number("send_gold") : pack.number("gold_doller"), result);
         String receiver = order.text("toUID");
         if (isRandom)
