@@ -3,6 +3,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/TargetGuideDianceController.h"
+#include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/input/TouchDispatcher.h"
@@ -12,6 +13,7 @@
 #include "kit/WithRows.h"
 #include "view/guide/GuideView.h"
 #include "view/guide/TargetGuideDianceView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/guide/FunctionOpenTips.h"
 #include "view/popup/guide/GuideShowBtn.h"
 #include "view/popup/guide/HelperAniCCB.h"
@@ -96,6 +98,33 @@ TEST_F(GuideOverlay, WhateverAStepWaitsForThePlayerGetsTheScreenBack)
         pass(patience);
         EXPECT_THAT(reachesButtons(), SizeIs(1)) << id;
         EXPECT_EQ(step(), id);
+    }
+}
+
+TEST_F(GuideOverlay, NoStepCoversTheEndOfTheSession)
+{
+    table(
+        "guide",
+        R"(<s id="1" rid="10" lag="9"/><s id="2" rid="20" plot="101"/><s id="3" rid="30" area="UI_mail" enforce="1"/>
+                      <p id="101" name="a" content="3900501" figure="guide_woman"/>)");
+    GlobalData::shared()->pushesEnabled = true;
+    for (const char* farewell : {"user.same", "push.user.off", "push.user.gm.off"})
+    {
+        for (const char* id : {"1", "2", "3"})
+        {
+            SCOPED_TRACE(std::string(farewell) + " in step " + id);
+            guide()->setGuide(id);
+            pass(1500ms);
+            server.pushes(farewell, "{}");
+            auto* goodbye = top<YesNoDialog>();
+            ASSERT_TRUE(goodbye);
+            goodbye->setYesCallback(nullptr); // there are more
+            goodbye->setCloseCallback(nullptr);
+            touch(node(goodbye, "m_btnOk"));
+            EXPECT_FALSE(top());
+            Director::shared()->resume();
+            PopupViewController::getInstance()->removeAllPopupView();
+        }
     }
 }
 

@@ -6,6 +6,7 @@
 #include "Net/LogInData.h"
 #include "Net/push/PushBase.h"
 #include "controller/GameController.h"
+#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/Log.h"
@@ -43,6 +44,8 @@ bool sayGoodbye(const char* text, const char* button)
         LOG_INFO("the session has ended already");
         return true;
     }
+    // A step that covers the screen would keep the player from the button, in a paused game for ever.
+    GuideController::share()->removeGuidView();
     VoidCallback* quit = VoidCallback::create(GameController::getInstance(), &GameController::quitGame);
     YesNoDialog* dialog = YesNoDialog::showVariableTitle(localText(text), quit, localText(button), true);
     shown = dialog;
