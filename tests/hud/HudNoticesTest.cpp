@@ -4,6 +4,7 @@
 #include "controller/EnemyInfoController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LotteryController.h"
+#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -261,4 +262,19 @@ TEST_F(HudNotices, TheEndOfTheWarWaitsForThePlayersWordUnlessItsQuestionIsGone)
     PopupViewController::getInstance()->removeAllPopupView(); // as a look at another app does
     pass(2s);
     EXPECT_FALSE(waits);
+}
+
+TEST_F(HudNotices, ThePlayerLeavesTheWarWhenWhatClosedItsQuestionIsDone)
+{
+    post(ActivityController::leaveCkfServer,
+         serverData(R"({"uid": "7", "serverInfo": {"ip": "127.0.0.1", "zone": "z", "port": 1}})"));
+    ASSERT_TRUE(top<YesNoDialog>());
+    GoldExchangeItem& pack = data().goldExchangeItems["9001"];
+    pack.id = "9001";
+    PopupViewController::getInstance()->removeAllPopupView(); // as a purchase does, which goes on
+    post("msg_show_city_fire");
+    EXPECT_EQ(pack.id, "9001");
+    EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneCity);
+    pass(100ms);
+    EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneLoading);
 }

@@ -14,6 +14,7 @@
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/GLThread.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/ActivityEventObj.h"
@@ -223,10 +224,15 @@ void UIComponent::leaveCKFServer(RefObject* object)
 
 void UIComponent::leaveCKFconfirm()
 {
-    ActivityController* events = ActivityController::getInstance();
-    const CCSafeObject<ValueDict> leaveData = events->m_ckfLeaveData;
-    events->m_ckfLeaveData = nullptr;
-    events->leaveCKFServer(leaveData);
+    // What has closed the question, such as a purchase, may still hold records that a log-out frees.
+    GLThread::post(
+        []
+        {
+            ActivityController* events = ActivityController::getInstance();
+            const CCSafeObject<ValueDict> leaveData = events->m_ckfLeaveData;
+            events->m_ckfLeaveData = nullptr;
+            events->leaveCKFServer(leaveData);
+        });
 }
 
 void UIComponent::leaveCKF()
