@@ -404,7 +404,9 @@ void ChatView::onScroll()
     const float pull = top - y;
     if (pull > labelHeight)
         m_loadingMoreText->setPositionY(m_loadingTextY - (pull - labelHeight));
-    if (pull > labelHeight && m_lastOffsetY > y && m_canRequestHistory && chat()->m_hasMoreAlliance)
+    // The keyboard moves a short list as far as a finger would.
+    const bool isPulled = m_tableView->isDragging() && pull > labelHeight && m_lastOffsetY > y;
+    if (isPulled && m_canRequestHistory && chat()->m_hasMoreAlliance)
     {
         m_canRequestHistory = false;
         scheduleOnce(&ChatView::reSetRequest, pause);
