@@ -29,6 +29,7 @@
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/alliance/AllianceIntroTip.h"
 #include "view/popup/army/NewTroopsView.h"
+#include "view/popup/friends/FriendsView.h"
 
 #include <algorithm>
 
@@ -243,6 +244,16 @@ TEST_F(SpecialBuildings, AMineThatCannotBeEmptiedLeavesTheTrialItsTurn)
     EXPECT_LT(invited, 65) << "the mine has its turns, too";
     ActivityController::getInstance()->m_trialOpen = false;
     mine->miner = mine->xml_miner = 0;
+}
+
+TEST_F(SpecialBuildings, WhatThePlayerHasPaidForOpens)
+{
+    tap(place(SpeBuild::brotherhood));
+    EXPECT_TRUE(top<FriendsView>());
+    PopupViewController::getInstance()->removeAllPopupView();
+    tap(place(SpeBuild::dragonTraining));
+    pass(1s);
+    EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneDragonValley);
 }
 
 TEST_F(SpecialBuildings, FriendsHaveOneSignAtATime)

@@ -154,10 +154,8 @@ void SpeBuild::onClickThis(float /*unused*/)
     switch (m_buildId)
     {
     case brotherhood:
-        tell(localText("6000002", {localText("105358")}));
-        break;
-    case dragonTraining:
-        tell(localText("6000002", {localText("180020")}));
+        play("city_building");
+        openFriends();
         break;
     case militaryFlag:
         play("city_details");
@@ -216,6 +214,7 @@ void SpeBuild::onClickThis(float /*unused*/)
         (new QBTitansOpenCommand)->sendAndRelease();
         openPanel(QBTitansPopupView::create());
         break;
+    case dragonTraining: // its dragon lives there
     case valleyGate:
         play("city_building");
         SceneController::getInstance()->gotoScene(SceneController::sceneDragonValley);
