@@ -25,6 +25,7 @@
 #include "view/popup/alliance/JoinAllianceView.h"
 #include "view/popup/alliance/UpdateAllianceInfoView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/dragonBattle/DragonManageView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -157,6 +158,9 @@ void AllianceFunBtnCell::run()
         break;
     case rankDonations:
         popups->addPopupInView(AllianceDonateRankView::create(0));
+        break;
+    case dragonBattle:
+        popups->addPopupInView(DragonManageView::create());
         break;
     case leave:
         leaveOrDismiss();
