@@ -84,12 +84,14 @@ public final class Territories extends Feature
         onMembership(() -> {
             spare.clear();
             countFortresses();
-            if (alliances().isMember() && unlocked < FORTRESS_SLOTS)
+            unlock();
+            if (alliances().isMember() && spare.isEmpty() && unlocked < FORTRESS_SLOTS)
             {
                 // Such news lead to the list of the buildings.
                 alliances().note(Alliances.TO_PLACE, inNews(alliances().own().text("alliancename"), Kind.FORTRESS, unlocked + 1));
             }
         });
+        onChange(this::unlock);
         onNewDay(() -> hasTakenTax = false);
         on("territory.check", params -> Doc.of("num", FORTRESS_SLOTS, "territory", list()));
         on("alliance.tile.info.get", params -> Doc.of("tiles_num", zones(), "award", hasTakenTax || zones() == 0 ? 1 : 0));
@@ -371,6 +373,10 @@ public final class Territories extends Feature
     /** The next fortress, with its turrets, once the alliance has grown enough. From the third on they take science. */
     private void unlock()
     {
+        if (!alliances().isMember())
+        {
+            return;
+        }
         Doc alliance = alliances().own();
         Doc next = rows("territory").stream()
             .filter(row -> row.integer("id") == FIRST_FORTRESS + unlocked).findFirst().orElse(null);
@@ -385,6 +391,7 @@ public final class Territories extends Feature
         {
             addSpare(Kind.TURRET);
         }
+        alliances().report(Alliances.TO_PLACE, inNews(alliance.text("alliancename"), Kind.FORTRESS, unlocked));
     }
 
     private void addSpare(Kind kind)
