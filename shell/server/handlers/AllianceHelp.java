@@ -12,7 +12,7 @@ import server.Feature;
  */
 public final class AllianceHelp extends Feature
 {
-    private static final int EMBASSY = 402000;
+    static final int EMBASSY = 402000;
     private static final Duration PAUSE = Duration.ofSeconds(45);
     // Without an embassy
     private static final int FEWEST_HELPS = 3;

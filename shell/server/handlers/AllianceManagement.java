@@ -30,7 +30,7 @@ public final class AllianceManagement extends Feature
     protected void register()
     {
         onNewPlayer(() -> {
-            if (alliances().isMember())
+            if (alliances().isMember() && feature(Buildings.class).levelOf(AllianceHelp.EMBASSY) > 0)
             {
                 reinforcements.addAll(data("alliance").list("reinforcements"));
             }

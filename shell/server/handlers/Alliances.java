@@ -36,6 +36,7 @@ public final class Alliances extends Feature
     private static final int PAGE = 10;
     private static final int PLAYER_PAGE = 8;
     private static final int FIRST_JOIN_GOLD = 200; // as the finder promises
+    private static final String DEFAULT_FLAG = "Allance_flay";
     private static final Duration THINKING = Duration.ofSeconds(30);
     private static final String[] PICTURES = {"g008", "g015", "g044"};
     /** What everybody may know of an alliance. */
@@ -265,18 +266,19 @@ public final class Alliances extends Feature
         boolean hasPlayer = isMember() && alliance.text("uid").equals(own().text("uid"));
         int count = alliance.integer("curMember") - (hasPlayer ? 1 : 0);
         int first = alliance.integer("learderUid");
+        int shift = Math.floorMod(alliance.text("uid").hashCode() - "a1".hashCode(), 50); // so that no two are alike
         return IntStream.range(0, count)
-            .mapToObj(i -> person(first + i, i)
-                               .set("name", i == 0 ? alliance.text("learderName") : nameOf(i))
+            .mapToObj(i -> person(first + i, i, shift)
+                               .set("name", i == 0 ? alliance.text("learderName") : nameOf(i, shift))
                                .set("rank", i == 0 ? LEADER : 1 + Math.max(0, 3 - i * 8 / count)))
             .toList();
     }
 
-    private Doc person(int uid, int number)
+    private Doc person(int uid, int number, int shift)
     {
         boolean isOnline = number % 3 != 1;
-        Doc person = Doc.of("uid", String.valueOf(uid), "name", nameOf(number), "pic", PICTURES[number % PICTURES.length],
-                      "picVer", 0, "power", 260000 / (number + 2) + number * 37, "kills", number * 113 % 4000,
+        Doc person = Doc.of("uid", String.valueOf(uid), "name", nameOf(number, shift), "pic", PICTURES[(number + shift) % PICTURES.length],
+                      "picVer", 0, "power", (260000 / (number + 2) + number * 37) * (100 - shift) / 100, "kills", number * 113 % 4000,
                       "online", isOnline ? 1 : 0, "offLineTime", isOnline ? 0 : now() - number * 2_340_000L,
                       "mainCityLv", 4 + number * 5 % 17, "lang", number % 4 == 3 ? "fr" : "en", "pointId", cityOf(uid));
         Doc ranked = feature(Rankings.class).figuresOf(String.valueOf(uid));
@@ -285,11 +287,11 @@ public final class Alliances extends Feature
                                                        "mainCityLv", ranked.integer("castle")));
     }
 
-    private String nameOf(int number)
+    private String nameOf(int number, int shift)
     {
         @SuppressWarnings("unchecked") List<String> names = (List<String>) content.get("names");
         int round = number / names.size();
-        return names.get(number % names.size()) + (round == 0 ? "" : " " + "I".repeat(round + 1));
+        return names.get((number + shift) % names.size()) + (round == 0 ? "" : " " + "I".repeat(round + 1));
     }
 
     private int home()
@@ -367,7 +369,7 @@ public final class Alliances extends Feature
     private Stream<Doc> strangers()
     {
         @SuppressWarnings("unchecked") List<String> names = (List<String>) content.get("strangers");
-        return IntStream.range(0, names.size()).mapToObj(i -> person(3000101 + i, i).set("name", names.get(i)));
+        return IntStream.range(0, names.size()).mapToObj(i -> person(3000101 + i, i, 0).set("name", names.get(i)));
     }
 
     private Doc searchPlayers(Doc params, Stream<Doc> players)
@@ -479,6 +481,7 @@ public final class Alliances extends Feature
         membersOf(alliance); // as many as there were before him
         content.list("alliances").removeIf(other -> other.text("uid").equals(uid));
         alliance.add("curMember", 1);
+        alliance.add("fightpower", feature(Profiles.class).power());
         player().set("alliance", alliance.setAll(Doc.of("rank", rank, "jointime", now(), "point", 0, "accPoint", 0)));
         player().doc("user").set("allianceId", uid);
         applied.clear();
@@ -507,8 +510,11 @@ public final class Alliances extends Feature
         Doc alliance = Doc.of("uid", uid, "alliancename", params.text("name"), "abbr", newTag(params), "curMember", 0,
                               "maxMember", 50, "recruit", 1, "country", "GB", "learderUid", user.text("uid"),
                               "learderName", user.text("name"), "announce", "")
-                           .setAll(params.pick("icon", "intro", "language"))
-                           .set("fightpower", feature(Profiles.class).power());
+                           .setAll(params.pick("icon", "intro", "language"));
+        if (alliance.text("icon").isEmpty())
+        {
+            alliance.set("icon", DEFAULT_FLAG);
+        }
         members.put(uid, new ArrayList<>());
         applicants.clear();
         return Doc.of("alliance", enter(alliance, LEADER)).set("gold", gold());
@@ -527,6 +533,7 @@ public final class Alliances extends Feature
         Doc alliance = own();
         membersOf(alliance).removeIf(one -> one.text("uid").equals(player().doc("user").text("uid")));
         alliance.add("curMember", -1);
+        alliance.set("fightpower", Math.max(alliance.number("fightpower") - feature(Profiles.class).power(), 0));
         alliance.keySet().removeAll(List.of("rank", "jointime", "point", "accPoint", "donateCDTime", "donateAvailable"));
         player().set("alliance", new Doc());
         player().doc("user").set("allianceId", "").set("isfirstJoin", 0);

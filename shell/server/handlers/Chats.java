@@ -239,7 +239,7 @@ public final class Chats extends Feature
         String uid = params.text("uid");
         if (player().find("chatShield", "other", uid) == null)
         {
-            player().list("chatShield").add(feature(Profiles.class).briefly(uid).pick("name", "pic", "picVer", "abbr")
+            player().list("chatShield").add(feature(Profiles.class).briefly(uid).pick("name", "pic", "picVer", "abbr", "power")
                                                 .set("uuid", newUuid("block")).set("other", uid));
         }
         return Doc.of("chatShield", List.of(player().find("chatShield", "other", uid)));

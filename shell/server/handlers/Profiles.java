@@ -56,12 +56,18 @@ public final class Profiles extends Feature
         return Math.floorMod(uid.hashCode(), 100);
     }
 
+    /** Of whom the rankings don't know it. */
+    static int levelOf(String uid)
+    {
+        return 3 + numberOf(uid) % 20;
+    }
+
     /** Whoever has no place in the local world is a wanderer. Figures follow from the uid. */
     private Doc cardOf(String uid)
     {
         int number = numberOf(uid);
         Doc figures = feature(Rankings.class).figuresOf(uid);
-        int level = figures.has("level") ? figures.integer("level") : 3 + number % 20;
+        int level = figures.has("level") ? figures.integer("level") : levelOf(uid);
         Doc known = Stream.of(Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid), lordWith(uid)),
                               feature(Alliances.class).others().filter(one -> one.text("uid").equals(uid)),
                               Stream.of(feature(Chats.class).speaker(uid)))
@@ -89,7 +95,7 @@ public final class Profiles extends Feature
     {
         Doc card = cardOf(uid);
         Doc alliance = card.doc("alliance").doc("alliance");
-        return card.pick("uid", "name", "pic", "picVer", "gmFlag", "serverId", "rank")
+        return card.pick("uid", "name", "pic", "picVer", "gmFlag", "serverId", "rank", "power")
             .setAll(Doc.of("allianceId", alliance.text("uid"), "abbr", alliance.text("abbr"), "lastUpdateTime", 0,
                            "vipLevel", 0));
     }

@@ -64,6 +64,7 @@ public final class Rankings extends Feature
         if (!ownAlliance().isEmpty())
         {
             own.setAll(player().doc("alliance").pick("alliancename", "abbr"));
+            all.addAll(allies());
         }
         else
         {
@@ -71,6 +72,19 @@ public final class Rankings extends Feature
         }
         all.add(own);
         return ranked(all, key, user.text("uid"), listKey, placeKey);
+    }
+
+    /** Those of the player's alliance who have no row of their own. */
+    private List<Doc> allies()
+    {
+        return feature(Alliances.class).members().stream()
+            .filter(one -> !one.text("uid").equals(player().doc("user").text("uid")) &&
+                           content.find("players", "uid", one.text("uid")) == null)
+            .map(one -> one.pick("uid", "name", "pic", "picVer", "power")
+                            .setAll(player().doc("alliance").pick("alliancename", "abbr"))
+                            .setAll(Doc.of("armyKill", one.number("kills"), "castle", one.integer("mainCityLv"),
+                                           "level", Profiles.levelOf(one.text("uid")))))
+            .toList();
     }
 
     private Doc playersByLevel(String key)
