@@ -157,8 +157,19 @@ void FootprintView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
 void FootprintView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     const bool wasMoving = std::exchange(m_isMoving, false);
-    if (!wasMoving && !isTouchInside(m_showNode, touch) && !isTouchInside(m_confirmBtn, touch))
+    if (wasMoving && tiledMap())
+        settle();
+    else if (!wasMoving && !isTouchInside(m_showNode, touch) && !isTouchInside(m_confirmBtn, touch))
         closeSelf();
+}
+
+/** On the tiles where it will stand, unless the screen ends before. */
+void FootprintView::settle()
+{
+    const Point dropped = m_showNode->getPosition();
+    m_showNode->setPosition(getInLayerPoint(m_tilePoint) - getAnchor());
+    if (getMovePoint() != Point())
+        m_showNode->setPosition(dropped);
 }
 
 void FootprintView::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
@@ -243,6 +254,12 @@ int FootprintView::getTargetIndex() const
     return WorldController::getIndexByPoint(m_tilePoint);
 }
 
+/** The middle of its main tile, seen from its corner. */
+Point FootprintView::getAnchor() const
+{
+    return {m_isLarge ? tileSize.width : tileSize.width / 2, tileSize.height / 2};
+}
+
 void FootprintView::reDraw()
 {
     m_blockNode->removeAllChildren();
@@ -250,8 +267,7 @@ void FootprintView::reDraw()
     if (!map)
         return;
     const float scale = map->getScale();
-    const Point anchor(m_isLarge ? tileSize.width : tileSize.width / 2, tileSize.height / 2);
-    const Point place = (m_showNode->getPosition() + anchor - map->getPosition()) / scale;
+    const Point place = (m_showNode->getPosition() + getAnchor() - map->getPosition()) / scale;
     m_tilePoint = map->getTilePointByViewPoint(place);
 
     std::vector<Point> tiles = {m_tilePoint};

@@ -57,6 +57,8 @@ protected:
 private:
     static bool isInRelicAndNormalBlock(const std::vector<Point>& tiles);
     Point getMovePoint() const;
+    Point getAnchor() const;
+    void settle();
     void refreshShowNode(bool dragging);
     void endGliding();
     void onAreaLoaded(RefObject* object);
