@@ -10,6 +10,7 @@ import server.Goods;
 public final class MysteriousMerchant extends Feature
 {
     private static final String SETTINGS = "700000";
+    private static final int OFFERS = 4;
     private static final int AWAY = 1;
     private static final int PRESENT = 2;
     private static final Duration STAY = Duration.ofHours(2);
@@ -18,6 +19,7 @@ public final class MysteriousMerchant extends Feature
     private boolean isPresent;
     private long until;
     private int banishes;
+    private int visits;
 
     @Override
     protected void register()
@@ -30,6 +32,7 @@ public final class MysteriousMerchant extends Feature
     private void comeOrGo()
     {
         isPresent = !isPresent;
+        visits += isPresent ? 1 : 0;
         until = now() + (isPresent ? STAY : ABSENCE).toMillis();
     }
 
@@ -43,9 +46,12 @@ public final class MysteriousMerchant extends Feature
                       "sellIds", isPresent ? String.join(",", offers()) : "");
     }
 
+    /** Each visit brings the table's next ones. */
     private List<String> offers()
     {
-        return rows("mysterious").stream().map(row -> row.text("id")).filter(id -> !id.equals(SETTINGS)).toList();
+        List<String> all = rows("mysterious").stream().map(row -> row.text("id")).filter(id -> !id.equals(SETTINGS)).toList();
+        int first = Math.max(visits - 1, 0) * OFFERS % all.size();
+        return all.subList(first, Math.min(first + OFFERS, all.size()));
     }
 
     private Doc buy(Doc params)
