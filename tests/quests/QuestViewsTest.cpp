@@ -46,7 +46,7 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     AchievementNewPopUpView* window = openWindow();
     picture("QuestWindow");
     EXPECT_THAT(shownTexts(window), HasSubstr("Castle level 10|8/10"));
-    EXPECT_THAT(shownTexts(row(0)), HasSubstr("Train 500 infantry"));
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("Own 500 infantry"));
     EXPECT_THAT(shownTexts(row(1)), HasSubstr("Research 10 times|6/10"));
     EXPECT_FALSE(node(row(1), "m_btnReward")->isVisible());
 
@@ -66,7 +66,7 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     picture("QuestWindowClaimed");
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
     EXPECT_THAT(shownTexts(row(0)), HasSubstr("Research 10 times"));
-    EXPECT_THAT(shownTexts(row(1)), HasSubstr("Train 500 cavalry"));
+    EXPECT_THAT(shownTexts(row(1)), HasSubstr("Own 500 cavalry"));
     const int before = gold();
     tap(window, "m_stageBtn");
     tap(top<RewardShowInfoView>(), "m_okBtn");
@@ -102,7 +102,7 @@ TEST_F(QuestWindow, ARefusedOrLostClaimCanBeMadeAgain)
     survivesMishaps(
         "task.reward.get", [this] { tap(row(0), "m_btnReward"); }, [this] { openWindow(); });
     pass(2s);
-    EXPECT_THAT(shownTexts(row(1)), HasSubstr("Train 500 cavalry"));
+    EXPECT_THAT(shownTexts(row(1)), HasSubstr("Own 500 cavalry"));
 }
 
 TEST_F(QuestWindow, TheTutorialIsTakenPastARewardThatDoesNotWait)

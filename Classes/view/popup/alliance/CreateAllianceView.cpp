@@ -162,7 +162,9 @@ void CreateAllianceView::askAgain(RefObject* /*result*/)
 void CreateAllianceView::onCheckAllianceName(RefObject* result)
 {
     const auto* answer = dynamic_cast<BoxedText*>(static_cast<NetResult*>(result)->getData());
-    const bool isFree = answer && wholeOf(answer->getValue()) != 1 && !m_nameBox->getText().empty();
+    const bool isTaken = answer && wholeOf(answer->getValue()) == 1;
+    const bool isFree = answer && !isTaken && !m_nameBox->getText().empty();
+    m_step1ContentLabel->setString(localText(isTaken ? "105251" : "115010"));
     m_nameOkNode->setVisible(true);
     if (Node* mark = m_nameOkNode->getChildByTag(takenMark))
         mark->setVisible(!isFree);

@@ -37,6 +37,7 @@ void YuanJunSoldierCell::showIcon(const std::string& armyId)
         return;
     Sprite* level =
         CCCommonUtils::getRomanSprite(wholeOf(std::string_view(armyId).substr(armyId.size() - 2)) + 1);
+    level->setScale(isTablet() ? 1 : 0.5f); // the soldier stays in sight
     level->setPositionY(-20);
     m_icon->addChild(level);
 }
