@@ -1,5 +1,6 @@
 #include "engine/action/Easings.h"
 
+#include <array>
 #include <cmath>
 #include <numbers>
 

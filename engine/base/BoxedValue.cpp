@@ -1,5 +1,7 @@
 #include "engine/base/BoxedValue.h"
 
+#include "engine/base/ReadReal.h"
+
 #include <algorithm>
 #include <charconv>
 #include <cstdarg>
@@ -56,15 +58,8 @@ int wholeOf(std::string_view text)
 
 double realOf(std::string_view text)
 {
-    text = numberPart(text);
-    const size_t first = !text.empty() && text[0] == '-' ? 1 : 0;
-    // Words such as "nan" and "infinity" are no digits.
-    if (first >= text.size() || (text[first] != '.' && (text[first] < '0' || text[first] > '9')))
-        return 0;
     double value = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error == std::errc::result_out_of_range)
-        return strtod(std::string(text).c_str(), nullptr);
+    readReal(numberPart(text), value);
     return value;
 }
 

@@ -1,7 +1,8 @@
 #include "engine/base/Geometry.h"
 
+#include "engine/base/ReadReal.h"
+
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <cstring>
 
@@ -75,11 +76,13 @@ bool readPattern(const char* text, const char* pattern, float* numbers)
         }
         if (text != end && *text == '+')
             ++text;
-        const auto [after, error] = std::from_chars(text, end, *numbers);
-        if (error != std::errc() || !std::isfinite(*numbers))
+        double number = 0;
+        const size_t length = readReal({text, end}, number);
+        *numbers = static_cast<float>(number);
+        if (!length || !std::isfinite(*numbers))
             return false;
         ++numbers;
-        text = after;
+        text += length;
     }
     skipBlanks();
     return text == end;

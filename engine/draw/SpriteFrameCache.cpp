@@ -7,6 +7,8 @@
 #include "engine/draw/TextureCache.h"
 #include "engine/files/CCFileUtils.h"
 
+#include <unordered_map>
+
 namespace
 {
 struct Sheet

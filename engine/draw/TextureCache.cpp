@@ -8,6 +8,7 @@
 #include "engine/files/CCFileUtils.h"
 
 #include <deque>
+#include <unordered_map>
 
 struct TextureCache::State
 {

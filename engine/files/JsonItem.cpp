@@ -6,6 +6,7 @@
 #include <memory_resource>
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
+#include <vector>
 
 /** The root with all that hangs on it: one block list, freed without walking the tree. */
 struct JsonItem::Tree : JsonItem

@@ -1,5 +1,6 @@
 #include "engine/files/UserDefaults.h"
 
+#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/files/CCFileUtils.h"
 
@@ -127,7 +128,7 @@ int UserDefaults::getInt(const std::string& key, int fallback) const
 bool UserDefaults::getBool(const std::string& key, bool fallback) const
 {
     std::string value;
-    return find(key, value) ? value == "true" || strtod(value.c_str(), nullptr) != 0 : fallback;
+    return find(key, value) ? value == "true" || realOf(value) != 0 : fallback;
 }
 
 float UserDefaults::getFloat(const std::string& key, float fallback) const
@@ -138,12 +139,7 @@ float UserDefaults::getFloat(const std::string& key, float fallback) const
 double UserDefaults::getDouble(const std::string& key, double fallback) const
 {
     std::string value;
-    if (!find(key, value))
-        return fallback;
-    // Unlike strtod, this reads the same in every language of the device.
-    double number = 0;
-    std::from_chars(value.data(), value.data() + value.size(), number);
-    return number;
+    return find(key, value) ? realOf(value) : fallback;
 }
 
 void UserDefaults::setText(const std::string& key, const std::string& value)

@@ -2,6 +2,7 @@
 
 #include "engine/action/Easings.h"
 #include "engine/base/Log.h"
+#include "engine/base/ReadReal.h"
 #include "engine/control/ControlEvent.h"
 
 #include <algorithm>
@@ -96,9 +97,10 @@ bool readNumber(string_view text, float& value)
 {
     if (text.starts_with('+'))
         text.remove_prefix(1);
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    return error == std::errc() && end == text.data() + text.size() && std::isfinite(value) &&
-           std::abs(value) <= farthest;
+    double number = 0;
+    const bool isWhole = !text.empty() && readReal(text, number) == text.size();
+    value = static_cast<float>(number);
+    return isWhole && std::abs(value) <= farthest;
 }
 
 /** "120", "50%", "50%-20", "center", "right-20". */

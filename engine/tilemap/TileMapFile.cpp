@@ -8,6 +8,7 @@
 #include "engine/tilemap/TileSet.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 #include <cstring>
 #include <string_view>

@@ -2,6 +2,7 @@
 #include "engine/base/GLThread.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Log.h"
+#include "engine/base/ReadReal.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/base/WeakNode.h"
@@ -158,6 +159,41 @@ TEST(GLThreadTest, PostedFunctionsRunInOrderOnceAndLaterOnesNextTime)
     GLThread::runOrPost([&] { calls.push_back(0); });
     GLThread::drain();
     EXPECT_THAT(calls, ElementsAre(1, 2, 0, 3));
+}
+
+TEST(ReadRealTest, ARealNumberEndsWhereItsTextDoes)
+{
+    const struct
+    {
+        const char* text;
+        size_t length;
+        double value;
+    } cases[] = {
+        {"0.1", 3, 0.1},
+        {"-12.75,3", 6, -12.75},
+        {".5}", 2, 0.5},
+        {"3.", 2, 3},
+        {"1.2.3", 3, 1.2},
+        {"1700000000123.0625", 18, 1700000000123.0625},
+        {"-1.5e3", 6, -1500},
+        {"25E-1x", 5, 2.5},
+        {"2em", 1, 2},
+        {"2e+-3", 1, 2},
+        {"0.00000000000000000000000000000000000000000000001e47", 52, 1},
+        {"1e99999999999999999999", 22, std::numeric_limits<double>::infinity()},
+        {"1e-99999999999999999999", 23, 0},
+        {"", 0, 7},
+        {"-", 0, 7},
+        {".e1", 0, 7},
+        {"+1", 0, 7},
+        {"inf", 0, 7},
+    };
+    for (const auto& one : cases)
+    {
+        double value = 7;
+        EXPECT_EQ(readReal(one.text, value), one.length) << one.text;
+        EXPECT_EQ(value, one.value) << one.text;
+    }
 }
 
 TEST(BoxedValueTest, TextsGiveTheNumberOfTheirLeadingDigits)
