@@ -18,11 +18,13 @@ struct Walk
 };
 Walk* s_innermost = nullptr;
 
-/** The first record from that place on that is still there. */
+constexpr auto hasEnded = [](const auto& record) { return !record.target.get(); };
+
+/** The first record from that place on that still observes. */
 template <class Records>
 size_t present(const Records& records, size_t place)
 {
-    while (place < records.size() && records[place].removed)
+    while (place < records.size() && hasEnded(records[place]))
         ++place;
     return place < records.size() ? place : none;
 }
@@ -45,15 +47,16 @@ bool CCSafeNotificationCenter::observerExisted(RefObject* target, std::string_vi
 {
     const auto found = m_observers.find(name);
     return found != m_observers.end() &&
-           std::ranges::any_of(found->second.records, [&](const ObserverRecord& record)
-                               { return !record.removed && record.target == target; });
+           std::ranges::any_of(found->second.records,
+                               [&](const ObserverRecord& record) { return record.target.get() == target; });
 }
 
 int CCSafeNotificationCenter::countObservers() const
 {
     int count = 0;
     for (const auto& [name, observers] : m_observers)
-        count += static_cast<int>(std::ranges::count(observers.records, false, &ObserverRecord::removed));
+        count +=
+            static_cast<int>(observers.records.size() - std::ranges::count_if(observers.records, hasEnded));
     return count;
 }
 
@@ -65,7 +68,10 @@ void CCSafeNotificationCenter::addObserver(RefObject* target, NoticeHandler hand
     auto found = m_observers.find(name);
     if (found == m_observers.end())
         found = m_observers.emplace(std::string(name), Observers{}).first;
-    found->second.records.push_back({target, handler, sender, false});
+    Observers& observers = found->second;
+    if (!observers.posting)
+        std::erase_if(observers.records, hasEnded);
+    observers.records.push_back({WeakObject(target), handler, sender});
 }
 
 void CCSafeNotificationCenter::removeObserver(RefObject* target, std::string_view name)
@@ -75,8 +81,8 @@ void CCSafeNotificationCenter::removeObserver(RefObject* target, std::string_vie
         return;
     Observers& observers = found->second;
     const auto record = std::ranges::find_if(observers.records, [&](const ObserverRecord& r)
-                                             { return !r.removed && r.target == target; });
-    if (record == observers.records.end())
+                                             { return r.target.get() == target; });
+    if (!target || record == observers.records.end())
         return;
     if (!observers.posting)
     {
@@ -84,7 +90,7 @@ void CCSafeNotificationCenter::removeObserver(RefObject* target, std::string_vie
         return;
     }
     // Running posts walk the list by position: the record only dies here and is dropped after the last walk.
-    record->removed = true;
+    record->target.set(nullptr);
     const auto place = static_cast<size_t>(record - observers.records.begin());
     for (Walk* walk = s_innermost; walk; walk = walk->outer)
     {
@@ -106,19 +112,22 @@ void CCSafeNotificationCenter::postNotification(std::string_view name, RefObject
     s_innermost = &walk;
     while (walk.next != none)
     {
-        const ObserverRecord record = observers.records[walk.next];
+        const ObserverRecord& record = observers.records[walk.next];
+        RefObject* observer = record.target.get();
+        const NoticeHandler handler = record.handler;
+        RefObject* sender = record.sender;
         // Who is next is settled before each call: who registers while the last observer is being called came
         // too late, as a toast that makes way for the next one must not dismiss that next one too.
         walk.next = present(observers.records, walk.next + 1);
-        const bool accepts = !record.sender || !object || record.sender == object;
-        if (!record.target || !accepts)
+        const bool accepts = !sender || !object || sender == object;
+        if (!observer || !accepts)
             continue;
-        KeepAlive keep(record.target);
-        record.handler(record.target, object ? object : record.sender);
+        KeepAlive keep(observer);
+        handler(observer, object ? object : sender);
     }
     s_innermost = walk.outer;
     if (--observers.posting == 0)
-        std::erase_if(observers.records, [](const ObserverRecord& record) { return record.removed; });
+        std::erase_if(observers.records, hasEnded);
 }
 
 unsigned CCSafeNotificationCenter::countPosts(std::string_view name) const

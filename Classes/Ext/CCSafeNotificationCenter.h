@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Handler.h"
+#include "engine/base/WeakNode.h"
 
 #include <map>
 #include <string>
@@ -9,7 +10,7 @@
 
 /**
  * The hub through which commands, pushes and controllers tell scenes and views that something changed. It
- * keeps neither targets nor senders alive: who observes stops observing before its end. GL thread only.
+ * keeps neither targets nor senders alive, and an observer's end ends its observing. GL thread only.
  */
 class CCSafeNotificationCenter
 {
@@ -34,10 +35,9 @@ public:
 private:
     struct ObserverRecord
     {
-        RefObject* target;
+        WeakObject target; // null once it has gone or stopped observing
         NoticeHandler handler;
         RefObject* sender;
-        bool removed;
     };
     struct Observers
     {

@@ -127,6 +127,29 @@ TEST_F(Notifications, ANewcomerIsNotReachedInPlaceOfTheLastObserverThatItRemoves
     EXPECT_EQ(s_heard, "c");
 }
 
+TEST_F(Notifications, DoNotReachWhoHasGoneWithoutAWord)
+{
+    struct Forgetful : RefObject
+    {
+        void hear(RefObject*) { s_heard += "f"; }
+        void endOther(RefObject*) { other->release(); }
+        Forgetful* other = nullptr;
+    };
+    const int before = hub->countObservers();
+    auto* first = new Forgetful();
+    auto* second = new Forgetful();
+    first->other = second;
+    hub->addObserver(first, &Forgetful::endOther, "news");
+    hub->addObserver(second, &Forgetful::hear, "news");
+    hub->addObserver(&a, &Listener::hear, "news");
+    post();
+    EXPECT_EQ(s_heard, "a") << "the second went before its turn";
+    first->release();
+    post();
+    EXPECT_EQ(s_heard, "a");
+    EXPECT_EQ(hub->countObservers(), before + 1);
+}
+
 TEST(SafeObject, KeepsAnObjectThatLivesOnlyThroughTheOneItReplaces)
 {
     struct Parent : RefObject
