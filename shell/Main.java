@@ -47,16 +47,23 @@ public final class Main
             System.exit(1);
         }
         GlintboxRenderer.surfaceCreated(DesktopSurface.getWidth(), DesktopSurface.getHeight());
+        int failure = 0;
         if (takesPictures)
         {
             takePictures(Path.of(arguments[1]));
+            // The city says so when it stands; a new account begins with a battle.
+            if (System.getProperty("shell.account", "").isEmpty() && !Shell.hasSent("login.init.end"))
+            {
+                System.err.println("The game has not come as far as the city.");
+                failure = 1;
+            }
         }
         else
         {
             play();
         }
         DesktopSurface.close();
-        System.exit(0);
+        System.exit(failure);
     }
 
     private static void play()

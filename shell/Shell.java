@@ -3,6 +3,7 @@ import com.vorne.of.util.MyGooglePlusUtil;
 import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
+import java.util.List;
 import java.util.Map;
 import org.glintbox.ext.CppCallJava;
 import org.glintbox.lib.DeepLinks;
@@ -105,6 +106,12 @@ public final class Shell
             Net.awaitServer();
         }
         GlintboxHelper.pumpGLQueue();
+    }
+
+    /** Whether the game has sent the server such a command. */
+    public static boolean hasSent(String key)
+    {
+        return !List.of().equals(gameServer.control(Map.of("do", "sent", "cmd", key)).get("sent"));
     }
 
     /** Tells the game server something, see {@link GameServer#control}; it has worked through what the game sent before. */

@@ -6,6 +6,8 @@
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/SpriteFrameCache.h"
 
+#include <unordered_map>
+
 namespace
 {
 constexpr int batchCapacity = 500;

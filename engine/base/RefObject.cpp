@@ -11,7 +11,7 @@ namespace
 // While an object is being destroyed, its own code may retain and release it without ending it twice.
 constexpr uint32_t dyingReferences = 1u << 30;
 
-constexpr int mostModules = 32;
+constexpr int mostModules = 31; // the marks have 32 bits, and whoever reads them shifts once past the last
 Registrations::Forget forgetters[mostModules];
 std::atomic<int> moduleCount{0};
 

@@ -120,7 +120,7 @@ TEST(WeakNodeTest, EveryReferenceReadsNothingAfterTheObjectsEnd)
     WeakRef<RefObject> first(object);
     WeakRef<RefObject> last(object);
     {
-        const WeakRef<RefObject> middle(last); // NOLINT: its end must leave the others alone
+        const WeakRef<RefObject> middle(last); // its end must leave the others alone
         WeakRef<RefObject> moved(object);
         moved = nullptr;
     }

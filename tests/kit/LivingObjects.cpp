@@ -10,7 +10,7 @@
 #include <vector>
 
 // The leak checker's own walk over the heap.
-namespace __lsan // NOLINT
+namespace __lsan
 {
 void LockAllocator();
 void UnlockAllocator();

@@ -266,7 +266,7 @@ TEST_F(CommandTest, ALossThatIsToldLateHidesNeitherTimeOutsNorTheNextLoss)
 
 TEST_F(CommandTest, NothingIsLeftOfThousandsOfLossesRepliesAndTimeOuts)
 {
-    std::mt19937 random(7); // NOLINT: the same each time
+    std::mt19937 random(7); // the same each time
     const auto pick = [&](int count) { return static_cast<int>(random() % count); };
     const std::string keys[] = {"item.use", "item.buy", "mail.read", "login.init"};
     std::vector<Listener> askers(2000);

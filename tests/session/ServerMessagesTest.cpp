@@ -183,7 +183,7 @@ TEST_F(ServerMessagesTest, ABrokenMessageIsLoggedAndChangesNothing)
 
 TEST_F(ServerMessagesTest, AnyOrderOfTheShellsCallsIsSurvived)
 {
-    std::mt19937 random(20); // NOLINT: the same each time
+    std::mt19937 random(20); // the same each time
     const auto pick = [&](int count) { return static_cast<int>(random() % count); };
     std::vector<long long> handles = {0, 1, -1};
     const std::string texts[] = {"", "cmd", "params", "mail.read", "errorCode", "\xf0\x9f\x90\x89"};

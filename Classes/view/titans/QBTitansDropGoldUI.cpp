@@ -15,7 +15,7 @@ QBTitansDropGoldUI* QBTitansDropGoldUI::create(int resourceType)
 /** Without the drop's own timeline. */
 void QBTitansDropGoldUI::onEnter()
 {
-    Node::onEnter(); // NOLINT(bugprone-parent-virtual-call)
+    Node::onEnter();
     onPlayDrop();
     scheduleOnce(&QBTitansDropGoldUI::onMoveGold, 1);
     scheduleOnce(&DropRdCCB::onPlayMusic, 0.2f);
