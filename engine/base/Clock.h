@@ -5,7 +5,7 @@ namespace Clock
 {
 /** Seconds since 1970, as the device shows it: the player may change it. */
 double now();
-/** The same in whole milliseconds. */
+/** Milliseconds since 1970, as the device shows them. */
 long long milliseconds();
 /** Seconds since some moment, never turned back: for measuring how long something took. */
 double running();

@@ -131,7 +131,11 @@ struct BlendFunc
     unsigned src = 0x0302; // GL_SRC_ALPHA
     unsigned dst = 0x0303; // GL_ONE_MINUS_SRC_ALPHA
     constexpr bool operator==(const BlendFunc&) const = default;
+
+    /** For colours that bear their alpha already. */
+    static const BlendFunc premultiplied;
 };
+inline constexpr BlendFunc BlendFunc::premultiplied{1, 0x0303};
 
 /** Reads "{x,y}", "{w,h}" and "{{x,y},{w,h}}"; anything else gives zeros. */
 Point pointFromText(const char* text);

@@ -12,7 +12,7 @@ namespace Log
 using Sink = void (*)(LogLevel level, const char* text, void* context);
 
 void write(LogLevel level, const char* format, ...) __attribute__((format(printf, 2, 3)));
-/** The same with "function(file:line) " in front, the file without its folders. */
+/** Writes a line with "function(file:line) " in front, the file without its folders. */
 void writeHere(LogLevel level, const char* function, const char* file, int line, const char* format, ...)
     __attribute__((format(printf, 5, 6)));
 /** Every line goes here too, on the thread that writes it; null ends it. Tests listen this way. */

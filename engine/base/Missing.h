@@ -7,7 +7,7 @@ namespace Missing
 {
 /** `kind` is a short word such as "frame" or "row". Logs each once. Any thread. */
 void report(const char* kind, const std::string& key);
-/** The same for callers who log in their own words: true the first time. */
+/** Notes it without a log line, for callers who log in their own words: true the first time. */
 bool add(const char* kind, const std::string& key);
 /** All so far in the order of asking, one a line: the kind, a space, the key. */
 std::string getAll();

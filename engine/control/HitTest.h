@@ -8,7 +8,7 @@ class Touch;
 /** Whether the touch lies on a rectangle of the node's own space. Nothing lies on a node scaled to nothing.
  */
 bool isTouchOn(const Node* node, const Rect& rect, const Touch* touch);
-/** The same for the node's whole size. */
+/** Whether the touch lies on the node, all of its size. */
 bool isTouchOn(const Node* node, const Touch* touch);
 /** Whether scroll views round the node leave the place of the touch in view. */
 bool isTouchUnclipped(const Node* node, const Touch* touch);

@@ -33,7 +33,7 @@ public:
      * the pool, then the end-of-frame hook. `seconds` is the time since the last frame.
      */
     void mainLoop(float seconds);
-    /** The same with the time measured. */
+    /** One frame, with the time since the last one measured. */
     void mainLoop();
     /** Only the drawing part, into whatever target is bound. */
     void drawScene();

@@ -41,7 +41,7 @@ void AtlasNode::setTexture(Texture* texture)
         m_texture->release();
     m_texture = texture;
     if (texture && texture->hasPremultipliedAlpha())
-        m_blend = {1, 0x0303};
+        m_blend = BlendFunc::premultiplied;
     markChanged();
 }
 

@@ -79,7 +79,7 @@ void NineSprite::setSpriteFrame(SpriteFrame* frame)
     if (texture)
         texture->prepare();
     const bool premultiplied = texture && texture->hasPremultipliedAlpha();
-    m_blend = premultiplied ? BlendFunc{1, 0x0303} : BlendFunc();
+    m_blend = premultiplied ? BlendFunc::premultiplied : BlendFunc();
     setOpacityModifyRGB(premultiplied);
     setContentSize(getOriginalSize());
 }

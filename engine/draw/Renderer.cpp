@@ -907,7 +907,7 @@ void Renderer::State::survey(uint32_t end)
     {
         const Run& run = runs[i];
         const Material& material = materials[run.material];
-        const bool mixes = material.blend == BlendFunc() || material.blend == BlendFunc{1, 0x0303};
+        const bool mixes = material.blend == BlendFunc() || material.blend == BlendFunc::premultiplied;
         if (run.meshes || material.program || !mixes)
             continue;
         const uint32_t runEnd = i + 1 < runs.size() ? runs[i + 1].first : end;

@@ -33,7 +33,7 @@ public:
 
     /** Quads in the space of the node being drawn; those off screen cost nothing. */
     void addQuads(const Material& material, const Quad* quads, int count);
-    /** The same under another transform to the drawing target. */
+    /** Quads under another transform to the drawing target than that of the node being drawn. */
     void addQuads(const Material& material, const Quad* quads, int count, const Affine& transform);
     /** Quads already in drawing space. */
     void addWorldQuads(const Material& material, const Quad* quads, int count);

@@ -58,7 +58,7 @@ void RibbonTrail::setTexture(Texture* texture)
     m_texture = texture;
     if (texture && texture->hasPremultipliedAlpha())
     {
-        m_blend = {1, 0x0303};
+        m_blend = BlendFunc::premultiplied;
         setOpacityModifyRGB(true);
     }
 }

@@ -8,8 +8,6 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 
-static constexpr BlendFunc premultipliedBlend{1, 0x0303}; // GL_ONE, GL_ONE_MINUS_SRC_ALPHA
-
 Sprite* Sprite::create()
 {
     return createWith<Sprite>(&Sprite::init);
@@ -116,9 +114,9 @@ void Sprite::setTexture(Texture* texture)
         m_texture->release();
     m_texture = texture;
     // A blend function of the sprite's own stays.
-    if (texture && (m_blend == BlendFunc() || m_blend == premultipliedBlend))
+    if (texture && (m_blend == BlendFunc() || m_blend == BlendFunc::premultiplied))
     {
-        m_blend = texture->hasPremultipliedAlpha() ? premultipliedBlend : BlendFunc();
+        m_blend = texture->hasPremultipliedAlpha() ? BlendFunc::premultiplied : BlendFunc();
         setOpacityModifyRGB(texture->hasPremultipliedAlpha());
     }
     updateQuad();
@@ -181,7 +179,7 @@ void Sprite::setBlendFunc(BlendFunc blend)
 {
     m_blend = blend;
     if (m_texture && m_texture->hasPremultipliedAlpha())
-        setOpacityModifyRGB(blend.src == premultipliedBlend.src);
+        setOpacityModifyRGB(blend.src == BlendFunc::premultiplied.src);
     markChanged();
 }
 

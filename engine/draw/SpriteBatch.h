@@ -36,7 +36,7 @@ private:
     BlendFunc m_blend;
 };
 
-/** The same for pictures of several sheets. */
+/** A batch for pictures of several sheets. */
 class MultiTextureBatch : public SpriteBatch
 {
 public:

@@ -22,7 +22,7 @@ public:
 
     /** A file of any kind that the cache loads; false, with a log line, when it can't be. */
     virtual bool initWithFile(const std::string& path);
-    /** The same with a file that a worker has read; takes its pixels. */
+    /** From a file that a worker has read; takes its pixels. */
     virtual bool initWithPicture(PictureFile&& picture, const std::string& path);
     virtual bool initWithImage(Image* image);
     /**

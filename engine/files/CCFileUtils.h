@@ -27,7 +27,7 @@ public:
 
     /** The whole file, as bytes or text; "" with a log line when it can't be read. */
     std::string readFile(const std::string& name) const;
-    /** The same, telling an empty file from a missing one. */
+    /** Reads the whole file; false, with a log line, when it can't be read. An empty one can. */
     bool readFile(const std::string& name, std::string& content) const;
     /** At most so many bytes of its beginning; "" without a log line when there are none. */
     std::string readStart(const std::string& name, size_t length) const;

@@ -54,7 +54,7 @@ public:
     /** Times in milliseconds need this one. */
     static double asDouble(const JsonItem* item, double fallback = 0);
 
-    /** The same of the member with this name. */
+    /** The value of the member with this name. */
     static std::string getText(const JsonItem* item, const char* name, const std::string& fallback = {});
     static int getInt(const JsonItem* item, const char* name, int fallback = 0);
     static long long getLong(const JsonItem* item, const char* name, long long fallback = 0);

@@ -15,7 +15,7 @@ struct HttpClient::State
 {
     struct Order
     {
-        HttpRequest* request; // retained
+        Ref<HttpRequest> request;
         Underway::Work work;
     };
 
@@ -47,7 +47,6 @@ void answer(HttpClient* client, HttpResponse* response)
 {
     HttpRequest* request = response->getHttpRequest();
     request->getHandler()(request->getTarget(), client, response);
-    response->release();
 }
 } // namespace
 
@@ -66,8 +65,8 @@ HttpClient::~HttpClient()
     m_state->wake.notify_one();
     m_state->worker.join();
     // Their targets belong to the GL thread, and so does their end.
-    for (const State::Order& order : m_state->orders)
-        GLThread::post([request = order.request] { request->release(); });
+    for (State::Order& order : m_state->orders)
+        GLThread::post([request = std::move(order.request)] {});
     delete m_state;
 }
 
@@ -87,7 +86,6 @@ void HttpClient::send(HttpRequest* request)
 {
     if (!request)
         return;
-    request->retain();
     {
         std::lock_guard lock(m_state->lock);
         m_state->orders.push_back({request, Underway::begin()});
@@ -109,10 +107,11 @@ void HttpClient::State::run(HttpClient* client)
         orders.pop_front();
         waiting.unlock();
 
-        auto* response = new HttpResponse(order.request);
-        order.request->release();
-        transfer(curl, *client, *order.request, *response);
-        GLThread::post([client, response] { answer(client, response); });
+        auto response = makeRef<HttpResponse>(order.request);
+        order.request = nullptr;
+        transfer(curl, *client, *response->getHttpRequest(), *response);
+        // It leaves this thread whole: the target ends on the GL thread.
+        GLThread::post([client, response = std::move(response)] { answer(client, response); });
         order.work = nullptr;
 
         waiting.lock();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Handler.h"
+#include "engine/base/Ref.h"
 
 #include <string>
 #include <vector>
@@ -25,7 +26,6 @@ public:
     HttpRequest() = default;
     HttpRequest(const HttpRequest&) = delete;
     HttpRequest& operator=(const HttpRequest&) = delete;
-    ~HttpRequest() override;
 
     virtual void setUrl(const std::string& url) { m_url = url; }
     virtual const std::string& getUrl() const { return m_url; }
@@ -57,14 +57,14 @@ public:
     virtual HttpHandler getHandler() const { return m_handler; }
 
 protected:
-    void setTarget(RefObject* target);
+    void setTarget(RefObject* target) { m_target = target; }
 
 private:
     std::string m_url;
     std::string m_tag;
     std::string m_data;
     std::vector<std::string> m_headers;
-    RefObject* m_target = nullptr;
+    Ref<RefObject> m_target;
     HttpHandler m_handler;
     int m_type = get;
     int m_timeout = 0;

@@ -2,14 +2,6 @@
 
 #include "engine/http/HttpRequest.h"
 
-HttpResponse::HttpResponse(HttpRequest* request) : m_request(request)
-{
-    if (m_request)
-        m_request->retain();
-}
+HttpResponse::HttpResponse(HttpRequest* request) : m_request(request) {}
 
-HttpResponse::~HttpResponse()
-{
-    if (m_request)
-        m_request->release();
-}
+HttpResponse::~HttpResponse() = default;

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/base/RefObject.h"
+#include "engine/base/Ref.h"
 
 #include <string>
 
 class HttpRequest;
 
-/** What came back, if anything. */
+/** What came back, if anything. Keeps the request. */
 class HttpResponse : public RefObject
 {
 public:
@@ -36,7 +36,7 @@ public:
     virtual const std::string& getResponseHeader() const { return m_header; }
 
 private:
-    HttpRequest* m_request;
+    Ref<HttpRequest> m_request;
     std::string m_data;
     std::string m_header;
     std::string m_error;

@@ -162,9 +162,9 @@ bool readBlend(string_view text, BlendFunc& blend)
 {
     static constexpr std::pair<string_view, BlendFunc> names[] = {
         {"normal", {}},
-        {"add", {0x0302, 1}},           // source alpha, one
-        {"light", {1, 1}},              // one, one
-        {"premultiplied", {1, 0x0303}}, // one, one minus source alpha
+        {"add", {0x0302, 1}}, // source alpha, one
+        {"light", {1, 1}},    // one, one
+        {"premultiplied", BlendFunc::premultiplied},
         {"multiply", {0x0306, 0x0303}}, // destination colour, one minus source alpha
         {"cut", {0, 0x0303}}};          // zero, one minus source alpha
     for (const auto& [name, value] : names)

@@ -174,7 +174,7 @@ protected:
     const Affine& drawTransform() const { return m_world; }
     /** Call when something but the place changes how the node looks. */
     void markChanged() { m_drawn = 0; }
-    /** The same for all that is drawn below this node. */
+    /** Call when something changes how all looks that is drawn below this node. */
     void markFamilyChanged() { m_moved = true; }
 
 private:

@@ -8,17 +8,13 @@ ParticleBatchNode* ParticleBatchNode::createWithTexture(Texture* texture, int ca
     return createWith<ParticleBatchNode>(&ParticleBatchNode::initWithTexture, texture, capacity);
 }
 
-ParticleBatchNode::~ParticleBatchNode()
-{
-    if (m_texture)
-        m_texture->release();
-}
+ParticleBatchNode::ParticleBatchNode() = default;
+
+ParticleBatchNode::~ParticleBatchNode() = default;
 
 bool ParticleBatchNode::initWithTexture(Texture* texture, int /*capacity*/)
 {
     m_texture = texture;
-    if (texture)
-        texture->retain();
     return init();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/node/Node.h"
 
 class Texture;
@@ -12,6 +13,7 @@ class ParticleBatchNode : public Node
 {
 public:
     static ParticleBatchNode* createWithTexture(Texture* texture, int capacity = 500);
+    ParticleBatchNode();
     ~ParticleBatchNode() override;
     virtual bool initWithTexture(Texture* texture, int capacity);
 
@@ -23,7 +25,7 @@ public:
     void addChild(Node* child, int z, int tag) override;
 
 private:
-    Texture* m_texture = nullptr;
+    Ref<Texture> m_texture;
     BlendFunc m_blend;
     bool m_hasBlend = false;
 };

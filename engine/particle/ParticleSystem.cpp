@@ -75,11 +75,9 @@ ParticleSystem* ParticleSystem::create(const ValueDict* description)
     return createWith<ParticleSystem>(&ParticleSystem::initWithDictionary, description);
 }
 
-ParticleSystem::~ParticleSystem()
-{
-    if (m_texture)
-        m_texture->release();
-}
+ParticleSystem::ParticleSystem() = default;
+
+ParticleSystem::~ParticleSystem() = default;
 
 bool ParticleSystem::initWithFile(const std::string& file)
 {
@@ -149,10 +147,6 @@ void ParticleSystem::setTexture(Texture* texture)
 
 void ParticleSystem::setTextureWithRect(Texture* texture, const Rect& rect, bool rotated)
 {
-    if (texture)
-        texture->retain();
-    if (m_texture)
-        m_texture->release();
     m_texture = texture;
     if (!texture || !texture->getPixelsWide() || !texture->getPixelsHigh())
         return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/draw/Quad.h"
 #include "engine/node/Node.h"
 #include "engine/node/Protocols.h"
@@ -50,6 +51,7 @@ public:
     /** Null, with a log line, when the file is missing or lacks a needed key. */
     static ParticleSystem* create(const std::string& file);
     static ParticleSystem* create(const ValueDict* description);
+    ParticleSystem();
     ~ParticleSystem() override;
     virtual bool initWithFile(const std::string& file);
     virtual bool initWithDictionary(const ValueDict* description);
@@ -143,7 +145,7 @@ private:
     inline static std::atomic<bool> s_allPaused = false;
 
     std::vector<Particle> m_particles;
-    Texture* m_texture = nullptr;
+    Ref<Texture> m_texture;
     Point m_corners[4]; // in the texture: top left, bottom left, top right, bottom right
     BlendFunc m_blend;
     int m_most = 0;

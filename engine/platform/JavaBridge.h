@@ -131,7 +131,7 @@ public:
         return found;
     }
 
-    /** The same without a log line. */
+    /** Calls the method, and writes no log line when it is missing. */
     template <class T, class... Args>
     static std::optional<T> tryCall(const JavaMethod& method, const Args&... args)
     {

@@ -317,7 +317,7 @@ public:
         addFunction(m_state, name, entry<Named<function>, form, T>);
         return *this;
     }
-    /** The same with a lambda. */
+    /** Adds a lambda as a function of the class. */
     template <class Lambda>
     ScriptClass& add(const char* name, Lambda)
     {

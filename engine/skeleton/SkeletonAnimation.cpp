@@ -33,15 +33,6 @@ bool TrackEntry::advance(float& seconds)
     return m_loops++ == 0;
 }
 
-void TrackEntry::setNext(TrackEntry* next)
-{
-    if (next)
-        next->retain();
-    if (m_next)
-        m_next->release();
-    m_next = next;
-}
-
 SkeletonAnimation* SkeletonAnimation::create(SkeletonData* data)
 {
     if (!data)
@@ -51,20 +42,14 @@ SkeletonAnimation* SkeletonAnimation::create(SkeletonData* data)
     return animation;
 }
 
-SkeletonAnimation::SkeletonAnimation(SkeletonData* data) : m_data(data ? data : new SkeletonData)
+SkeletonAnimation::SkeletonAnimation(SkeletonData* data)
+    : m_data(data ? data : static_cast<SkeletonData*>((new SkeletonData)->autorelease()))
 {
-    if (data)
-        data->retain();
     const auto& attachments = m_data->getAttachments();
     setOpacityModifyRGB(!attachments.empty() && attachments.front().texture->hasPremultipliedAlpha());
 }
 
-SkeletonAnimation::~SkeletonAnimation()
-{
-    for (const auto& [track, entry] : m_tracks)
-        entry->release();
-    m_data->release();
-}
+SkeletonAnimation::~SkeletonAnimation() = default;
 
 // Tracks
 
@@ -79,24 +64,17 @@ const SkeletonData::Motion* SkeletonAnimation::findMotion(const std::string& nam
 void SkeletonAnimation::setEntry(int track, TrackEntry* entry)
 {
     if (entry)
-        entry->retain();
-    if (const auto old = m_tracks.find(track); old != m_tracks.end())
-    {
-        old->second->release();
-        m_tracks.erase(old);
-    }
-    if (entry)
-        m_tracks.emplace(track, entry);
+        m_tracks[track] = entry;
+    else
+        m_tracks.erase(track);
     m_resting = m_posed = false;
 }
 
 TrackEntry* SkeletonAnimation::setAnimation(int track, const std::string& name, bool loop)
 {
     const SkeletonData::Motion* const motion = findMotion(name);
-    TrackEntry* const entry = motion ? new TrackEntry(motion, loop) : nullptr;
+    const Ref<TrackEntry> entry = motion ? makeRef<TrackEntry>(motion, loop) : nullptr;
     setEntry(track, entry);
-    if (entry)
-        entry->release();
     return entry;
 }
 
@@ -110,10 +88,8 @@ TrackEntry* SkeletonAnimation::addAnimation(int track, const std::string& name, 
         return nullptr;
     while (last->m_next)
         last = last->m_next;
-    auto* const entry = new TrackEntry(motion, loop);
-    last->setNext(entry);
-    entry->release();
-    return entry;
+    last->m_next = makeRef<TrackEntry>(motion, loop);
+    return last->m_next;
 }
 
 TrackEntry* SkeletonAnimation::getCurrent(int track) const
@@ -145,9 +121,7 @@ void SkeletonAnimation::update(float seconds)
     const KeepAlive self(this);
     m_resting = m_posed = false;
     // The listener may set other animations.
-    std::vector<std::pair<int, TrackEntry*>> playing(m_tracks.begin(), m_tracks.end());
-    for (const auto& [track, entry] : playing)
-        entry->retain();
+    const std::vector<std::pair<int, Ref<TrackEntry>>> playing(m_tracks.begin(), m_tracks.end());
     for (const auto& [track, entry] : playing)
     {
         float left = std::max(seconds * m_timeScale, 0.f);
@@ -162,7 +136,6 @@ void SkeletonAnimation::update(float seconds)
             next->m_time = entry->isLoop() ? entry->m_time : left;
             setEntry(track, next);
         }
-        entry->release();
     }
 }
 

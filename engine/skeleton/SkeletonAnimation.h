@@ -15,7 +15,6 @@ class TrackEntry : public RefObject
 {
 public:
     TrackEntry(const SkeletonData::Motion* motion, bool loop) : m_motion(motion), m_loop(loop) {}
-    ~TrackEntry() override { setNext(nullptr); }
 
     /** The length of the animation, in seconds of its own time. */
     float getEndTime() const { return m_endTime; }
@@ -27,10 +26,9 @@ private:
     friend class SkeletonAnimation;
     /** True when a round ended; `seconds` becomes what is left after the end of a single run. */
     bool advance(float& seconds);
-    void setNext(TrackEntry* next);
 
     const SkeletonData::Motion* m_motion; // of the node's data
-    TrackEntry* m_next = nullptr;         // queued behind this one
+    Ref<TrackEntry> m_next;               // queued behind this one
     float m_endTime = m_motion->length;
     float m_time = 0;
     int m_loops = 0;
@@ -94,8 +92,8 @@ private:
     void apply(const SkeletonData::Timeline& timeline, float time);
     void addSlots(PolygonBatch& batch, const Affine& transform, int& blendState, unsigned source);
 
-    SkeletonData* m_data;
-    std::map<int, TrackEntry*> m_tracks;
+    const Ref<SkeletonData> m_data;
+    std::map<int, Ref<TrackEntry>> m_tracks;
     std::vector<SkeletonData::Pose> m_poses;
     std::vector<Affine> m_bones; // to the node's space
     std::vector<SlotState> m_slots;

@@ -18,11 +18,7 @@ SkeletonAtlas* SkeletonAtlas::create(const std::string& file)
     return nullptr;
 }
 
-SkeletonAtlas::~SkeletonAtlas()
-{
-    for (Texture* page : m_pages)
-        page->release();
-}
+SkeletonAtlas::~SkeletonAtlas() = default;
 
 std::string SkeletonAtlas::read(const std::string& file)
 {
@@ -54,7 +50,6 @@ std::string SkeletonAtlas::readLine(const std::string& line, const std::string& 
                             : TextureCache::shared()->addImage(CCFileUtils::getPathBeside(file, picture));
         if (!texture)
             return "no texture \"" + picture + '"';
-        texture->retain();
         m_pages.push_back(texture);
         return "";
     }

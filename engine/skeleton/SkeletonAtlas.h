@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
-#include "engine/base/RefObject.h"
+#include "engine/base/Ref.h"
 
 #include <map>
 #include <string>
@@ -45,6 +45,6 @@ private:
     std::string read(const std::string& file);
     std::string readLine(const std::string& line, const std::string& file);
 
-    std::vector<Texture*> m_pages;
+    std::vector<Ref<Texture>> m_pages;
     std::map<std::string, Region, std::less<>> m_regions;
 };

@@ -314,7 +314,6 @@ SkeletonData* SkeletonData::create(const std::string& file, SkeletonAtlas* atlas
             throw Fault{"there is no such file"};
         if (!atlas)
             throw Fault{"there is no atlas"};
-        atlas->retain();
         data->m_atlas = atlas;
         const JsonRoot root = JsonItem::parse(text);
         SkeletonReader(*data, scale).read(root);
@@ -331,11 +330,9 @@ SkeletonData* SkeletonData::create(const std::string& file, SkeletonAtlas* atlas
     return nullptr;
 }
 
-SkeletonData::~SkeletonData()
-{
-    if (m_atlas)
-        m_atlas->release();
-}
+SkeletonData::SkeletonData() = default;
+
+SkeletonData::~SkeletonData() = default;
 
 const SkeletonData::Motion* SkeletonData::findMotion(std::string_view name) const
 {

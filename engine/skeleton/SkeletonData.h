@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
-#include "engine/base/RefObject.h"
+#include "engine/base/Ref.h"
 
 #include <array>
 #include <cstdint>
@@ -125,9 +125,9 @@ private:
     friend class SkeletonAnimation;
     /** What a curve reaches after each part of its time. */
     using Curve = std::array<float, 17>;
-    SkeletonData() = default;
+    SkeletonData();
 
-    SkeletonAtlas* m_atlas = nullptr;
+    Ref<SkeletonAtlas> m_atlas;
     std::vector<Bone> m_bones;
     std::vector<Slot> m_slots;
     std::vector<Attachment> m_attachments;

@@ -10,9 +10,9 @@
 
 namespace
 {
-std::unordered_map<std::string, BitmapFont*>& cache()
+std::unordered_map<std::string, Ref<BitmapFont>>& cache()
 {
-    static auto* fonts = new std::unordered_map<std::string, BitmapFont*>;
+    static auto* fonts = new std::unordered_map<std::string, Ref<BitmapFont>>;
     return *fonts;
 }
 
@@ -77,11 +77,10 @@ BitmapFont* BitmapFont::fontWithFile(const std::string& file)
     std::string text;
     if (!CCFileUtils::shared()->readFile(file, text))
         return nullptr;
-    auto* font = new BitmapFont();
+    auto* const font = static_cast<BitmapFont*>((new BitmapFont)->autorelease());
     if (!font->parse(text, file))
     {
         LOG_WARN("the bitmap font \"%s\" is damaged", file.c_str());
-        font->release();
         return nullptr;
     }
     return cache()[file] = font;
@@ -89,8 +88,6 @@ BitmapFont* BitmapFont::fontWithFile(const std::string& file)
 
 void BitmapFont::purgeCache()
 {
-    for (const auto& [file, font] : cache())
-        font->release();
     cache().clear();
 }
 
@@ -114,19 +111,12 @@ void BitmapFont::reportMissing(uint32_t code) const
         LOG_WARN("the bitmap font with \"%s\" lacks the character %u", m_atlasName.c_str(), code);
 }
 
-BitmapFont::~BitmapFont()
-{
-    if (m_texture)
-        m_texture->release();
-}
+BitmapFont::~BitmapFont() = default;
 
 Texture* BitmapFont::getTexture() const
 {
-    if (m_texture)
-        return m_texture; // each new label asks
-    m_texture = TextureCache::shared()->addImage(m_atlasName);
-    if (m_texture)
-        m_texture->retain();
+    if (!m_texture)
+        m_texture = TextureCache::shared()->addImage(m_atlasName);
     return m_texture;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
-#include "engine/base/RefObject.h"
+#include "engine/base/Ref.h"
 
 #include <cstdint>
 #include <string>
@@ -52,7 +52,7 @@ private:
     std::unordered_map<uint32_t, Glyph> m_glyphs;
     std::unordered_map<uint32_t, int> m_kerning;
     mutable std::unordered_set<uint32_t> m_reported;
-    mutable Texture* m_texture = nullptr; // retained
+    mutable Ref<Texture> m_texture;
     std::string m_atlasName;
     int m_size = 0;
     int m_lineHeight = 0;

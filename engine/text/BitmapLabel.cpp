@@ -99,13 +99,7 @@ BitmapLabel::BitmapLabel()
     setAnchorPoint({0.5f, 0.5f});
 }
 
-BitmapLabel::~BitmapLabel()
-{
-    if (m_font)
-        m_font->release();
-    if (m_texture)
-        m_texture->release();
-}
+BitmapLabel::~BitmapLabel() = default;
 
 bool BitmapLabel::init()
 {
@@ -207,13 +201,6 @@ bool BitmapLabel::useFont(const std::string& file)
     if (!font)
         return false;
     Texture* texture = font->getTexture();
-    font->retain();
-    if (texture)
-        texture->retain();
-    if (m_font)
-        m_font->release();
-    if (m_texture)
-        m_texture->release();
     m_font = font;
     m_texture = texture;
     m_fontFile = file;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/draw/Quad.h"
 #include "engine/node/Colored.h"
 #include "engine/text/Alignment.h"
@@ -60,8 +61,8 @@ private:
 
     std::string m_text;
     std::string m_fontFile;
-    BitmapFont* m_font = nullptr; // retained, as is its picture
-    Texture* m_texture = nullptr;
+    Ref<BitmapFont> m_font;
+    Ref<Texture> m_texture;
     std::vector<Quad> m_quads;
     Point m_imageOffset; // of the font's picture inside its texture
     float m_width = -1;

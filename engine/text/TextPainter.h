@@ -24,7 +24,7 @@ struct Picture
 };
 Picture paint(const std::string& text, const TextDefinition& definition);
 
-/** The same with shapes from the atlas, as long as that is of this generation. */
+/** A painted text as shapes from the atlas, for as long as that is of this generation. */
 struct Shapes
 {
     struct Run

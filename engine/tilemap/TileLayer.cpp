@@ -12,16 +12,9 @@ static constexpr int shortSide = 11;
 static constexpr int longSide = 26;
 static constexpr size_t usualQuads = 448;
 
-static std::vector<TileSet*> retained(const std::vector<TileSet*>& sets)
-{
-    for (TileSet* set : sets)
-        set->retain();
-    return sets;
-}
-
 TileLayer::TileLayer(std::shared_ptr<const TileMapFile> file, size_t number,
-                     const std::vector<TileSet*>& sets, int wrapSize)
-    : m_file(std::move(file)), m_cells(m_file->layers[number]), m_tileSets(retained(sets)),
+                     const std::vector<Ref<TileSet>>& sets, int wrapSize)
+    : m_file(std::move(file)), m_cells(m_file->layers[number]), m_tileSets(sets),
       m_tileSize(m_file->tileSize), m_wrapSize(wrapSize < 0 ? m_cells.width : wrapSize)
 {
     const auto first =
@@ -34,17 +27,13 @@ TileLayer::TileLayer(std::shared_ptr<const TileMapFile> file, size_t number,
     m_quads.reserve(usualQuads);
 }
 
-TileLayer::~TileLayer()
-{
-    for (TileSet* set : m_tileSets)
-        set->release();
-}
+TileLayer::~TileLayer() = default;
 
 TileSet* TileLayer::tileSetOf(int gid) const
 {
     const auto next = std::find_if(m_tileSets.begin(), m_tileSets.end(),
                                    [gid](const TileSet* set) { return set->firstGID > gid; });
-    return next == m_tileSets.begin() ? nullptr : *(next - 1);
+    return next == m_tileSets.begin() ? nullptr : (next - 1)->getObject();
 }
 
 int TileLayer::tileGIDAt(const Point& cell) const
@@ -169,7 +158,7 @@ void TileLayer::draw()
         const int count = static_cast<int>(end - first);
         Texture* const texture = m_sets[first] ? m_sets[first]->getTexture() : nullptr;
         const BlendFunc blend =
-            texture && texture->hasPremultipliedAlpha() ? BlendFunc{1, 0x0303} : BlendFunc{};
+            texture && texture->hasPremultipliedAlpha() ? BlendFunc::premultiplied : BlendFunc();
         const Renderer::Material material{texture, getShaderProgram(), blend};
         if (texture && count == getQuadCount())
             renderer->addKeptQuads(this, material, m_quads.data(), count);

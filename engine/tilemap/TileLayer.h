@@ -21,7 +21,7 @@ public:
      * Cells outside of the wrap size are read from the other side of the map, so that the ground goes on
      * beyond its edges; -1 means the layer's own width. The tile sets have their pictures.
      */
-    TileLayer(std::shared_ptr<const TileMapFile> file, size_t number, const std::vector<TileSet*>& sets,
+    TileLayer(std::shared_ptr<const TileMapFile> file, size_t number, const std::vector<Ref<TileSet>>& sets,
               int wrapSize);
     ~TileLayer() override;
 
@@ -55,7 +55,7 @@ private:
 
     const std::shared_ptr<const TileMapFile> m_file;
     const TileMapFile::LayerCells& m_cells;
-    const std::vector<TileSet*> m_tileSets;
+    const std::vector<Ref<TileSet>> m_tileSets;
     const Size m_tileSize;
     const int m_wrapSize;
     TileSet* m_tileSet = nullptr;

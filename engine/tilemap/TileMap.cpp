@@ -14,11 +14,7 @@ TileMap* TileMap::create(const std::string& file, int wrapSize)
 
 TileMap::TileMap() = default;
 
-TileMap::~TileMap()
-{
-    if (m_properties)
-        m_properties->release();
-}
+TileMap::~TileMap() = default;
 
 bool TileMap::initWithFile(const std::string& name, int wrapSize)
 {
@@ -28,20 +24,15 @@ bool TileMap::initWithFile(const std::string& name, int wrapSize)
     m_mapSize = Size(static_cast<float>(file->width), static_cast<float>(file->height));
     m_tileSize = file->tileSize;
     m_properties = file->properties;
-    m_properties->retain();
     setContentSize({m_mapSize.width * m_tileSize.width, m_mapSize.height * m_tileSize.height});
-    std::vector<TileSet*> sets;
+    std::vector<Ref<TileSet>> sets;
     for (const TileSet* set : file->tileSets)
-        sets.push_back(new TileSet(
+        sets.push_back(makeRef<TileSet>(
             *set, TextureCache::shared()->addImage(CCFileUtils::getPathBeside(name, set->picture))));
     for (size_t number = 0; number < file->layers.size(); ++number)
     {
-        auto* const layer = new TileLayer(file, number, sets, wrapSize);
-        addChild(layer, static_cast<int>(number));
-        layer->release();
+        addChild(makeRef<TileLayer>(file, number, sets, wrapSize), static_cast<int>(number));
     }
-    for (TileSet* set : sets)
-        set->release();
     return true;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/node/Node.h"
 
 #include <memory>
@@ -36,5 +37,5 @@ public:
 private:
     Size m_mapSize;
     Size m_tileSize;
-    ValueDict* m_properties = nullptr;
+    Ref<ValueDict> m_properties;
 };

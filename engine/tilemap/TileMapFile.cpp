@@ -150,7 +150,7 @@ private:
 
     void startTileSet(const Attributes& attributes)
     {
-        auto* const set = new TileSet;
+        const auto set = makeRef<TileSet>();
         m_file.tileSets.push_back(set);
         set->firstGID = attributes.number("firstgid", 1);
         set->tileSize = sizeOf(attributes);
@@ -283,14 +283,9 @@ private:
 };
 } // namespace
 
-TileMapFile::TileMapFile() : properties(new ValueDict) {}
+TileMapFile::TileMapFile() : properties(makeRef<ValueDict>()) {}
 
-TileMapFile::~TileMapFile()
-{
-    for (TileSet* set : tileSets)
-        set->release();
-    properties->release();
-}
+TileMapFile::~TileMapFile() = default;
 
 static std::shared_ptr<const TileMapFile> readAnew(const std::string& file)
 {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
 
 #include <cstdint>
 #include <memory>
@@ -36,8 +37,8 @@ struct TileMapFile
     int width = 0; // in tiles
     int height = 0;
     Size tileSize;
-    std::vector<TileSet*> tileSets; // by their first ids; without their pictures
+    std::vector<Ref<TileSet>> tileSets; // by their first ids; without their pictures
     std::vector<LayerCells> layers;
     /** Dictionaries by global id: the properties, and "terrain", a list of texts. */
-    ValueDict* properties;
+    Ref<ValueDict> properties;
 };

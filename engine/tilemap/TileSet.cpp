@@ -3,23 +3,15 @@
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Texture.h"
 
-TileSet::TileSet() : m_terrains(new ValueDict) {}
+TileSet::TileSet() : m_terrains(makeRef<ValueDict>()) {}
 
 TileSet::TileSet(const TileSet& other, Texture* texture)
     : firstGID(other.firstGID), tileSize(other.tileSize), spacing(other.spacing), margin(other.margin),
       picture(other.picture), m_texture(texture), m_terrains(other.m_terrains)
 {
-    if (m_texture)
-        m_texture->retain();
-    m_terrains->retain();
 }
 
-TileSet::~TileSet()
-{
-    if (m_texture)
-        m_texture->release();
-    m_terrains->release();
-}
+TileSet::~TileSet() = default;
 
 Rect TileSet::rectForGID(int gid) const
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
-#include "engine/base/RefObject.h"
+#include "engine/base/Ref.h"
 
 #include <string>
 
@@ -30,6 +30,6 @@ public:
     std::string picture; // beside the map's file
 
 private:
-    Texture* m_texture = nullptr;
-    ValueDict* m_terrains;
+    Ref<Texture> m_texture;
+    Ref<ValueDict> m_terrains;
 };

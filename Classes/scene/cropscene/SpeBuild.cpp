@@ -347,7 +347,7 @@ void SpeBuild::addShipLook()
     {
         m_shipNode = parts->getChildByTag(1);
         if (auto* light = dynamic_cast<Sprite*>(parts->getChildByTag(3)))
-            light->setBlendFunc({1, 0x0303}); // one, one minus the source's alpha
+            light->setBlendFunc(BlendFunc::premultiplied);
         for (int i = 0; i < 2; ++i)
         {
             if (const Node* part = parts->getChildByTag(i + 1))

@@ -59,7 +59,7 @@ private:
     Color4B m_selected{0, 0, 0, 0};
     Color4B m_disabled{0, 0, 0, 0};
     Color4B m_focusColor{0, 0, 0, 0};
-    BlendFunc m_blend{1, 0x0303}; // GL_ONE, GL_ONE_MINUS_SRC_ALPHA
+    BlendFunc m_blend = BlendFunc::premultiplied;
     CCMenuItemColorStateListener* m_listener = nullptr;
     bool m_focus = false;
 };
