@@ -184,6 +184,11 @@ QuestInfo* QuestController::getQuestByTaskId(const std::string& id)
     return quest && quest->order > 0 ? quest : nullptr;
 }
 
+bool QuestController::isOpen(const std::string& id) const
+{
+    return m_currentQuests.contains(id) || m_ckfTasks.contains(id);
+}
+
 std::vector<QuestInfo*> QuestController::getSideQuests()
 {
     std::vector<QuestInfo*> shown;

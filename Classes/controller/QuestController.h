@@ -54,6 +54,8 @@ public:
     QuestInfo* getAchQuestById(const std::string& id) { return getQuestByTaskId(id); }
     /** The head of the side list, as the quest window shows it. */
     std::vector<QuestInfo*> getSideQuests();
+    /** Given and not yet claimed. */
+    bool isOpen(const std::string& id) const;
     /** For the badge: the rewards that wait in sight, on the main line and at the head of the side list. */
     int getCompleteQuestNum();
 
@@ -63,6 +65,8 @@ public:
     void confirmGotoWorld();
     /** Whether the recommended quest asks for that kind of work on that building type. */
     bool getCurQuestIsDoing(int functionType, int targetId, int* outFunctionType = nullptr);
+    /** Where the player is putting up a building of one of these types, or 0. */
+    static int siteOf(const std::vector<int>& types);
     /** Whether it is one of the two quests that are done outside the game, and still open. */
     bool onCheckSpeTask(const std::string& id);
     std::string getTypeName(int type);

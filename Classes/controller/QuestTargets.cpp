@@ -56,17 +56,6 @@ bool goToUpgrade(const QuestInfo* quest)
     return true;
 }
 
-/** Where the player is putting up one of these types, or 0. */
-int siteOf(const std::vector<int>& types)
-{
-    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
-    {
-        if (building.state == FunBuildInfo::constructing && std::ranges::count(types, key / 1000) > 0)
-            return key;
-    }
-    return 0;
-}
-
 /** Whether the quest means any free slot of this one's group: not while the player builds what it asks for.
  */
 bool meansFreeSlot(const QuestInfo* quest)
@@ -80,12 +69,13 @@ bool meansFreeSlot(const QuestInfo* quest)
 
     const bool isTroopSlot = position >= firstTroopSlot && position <= lastTroopSlot;
     const bool isOneOfMany = types.size() == 1 && std::ranges::count(typesOfManySlots, types[0]) > 0;
-    return position < 1000 && (quest->buildId != 0 || ((isTroopSlot || isOneOfMany) && siteOf(types) == 0));
+    return position < 1000 &&
+           (quest->buildId != 0 || ((isTroopSlot || isOneOfMany) && QuestController::siteOf(types) == 0));
 }
 
 bool goToPosition(ImperialScene* city, const QuestInfo* quest)
 {
-    if (const int site = siteOf({quest->buildId}); site > 0)
+    if (const int site = QuestController::siteOf({quest->buildId}); site > 0)
     {
         moveToBuilding(city, site);
         return true;
@@ -147,6 +137,16 @@ bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
     default:
         return false;
     }
+}
+
+int QuestController::siteOf(const std::vector<int>& types)
+{
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+    {
+        if (building.state == FunBuildInfo::constructing && std::ranges::count(types, key / 1000) > 0)
+            return key;
+    }
+    return 0;
 }
 
 /** True when the world map or the dragon valley was shown: the city takes up the way once it stands. */

@@ -97,6 +97,16 @@ TEST_F(QuestWindow, AQuestTellsAllAboutItselfAndLeadsThere)
     EXPECT_EQ(popups(), 0) << "the castle is what the player should see";
 }
 
+TEST_F(QuestWindow, BehindTheLastMainQuestNothingIsOffered)
+{
+    Server::tell(R"({"do": "player", "params": {"task": []}})");
+    logInAgain();
+    AchievementNewPopUpView* window = openWindow();
+    picture("QuestWindowDone");
+    EXPECT_FALSE(node(window, "m_btnReward")->isVisible());
+    EXPECT_FALSE(node(window, "m_goInfoBtn")->isVisible());
+}
+
 TEST_F(QuestWindow, ARefusedOrLostClaimCanBeMadeAgain)
 {
     survivesMishaps(

@@ -55,7 +55,8 @@ void QuestRewardCommand::takeReward(ValueDict* params)
     }
     else
     {
-        ++quests->m_taskCompleteNum;
+        if (quests->isOpen(m_id)) // else it has counted already
+            ++quests->m_taskCompleteNum;
         RewardController::getInstance()->retReward(rewards, true);
     }
     quests->updateTask(asTaskList(params->get("task")));

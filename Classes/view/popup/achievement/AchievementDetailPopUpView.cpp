@@ -106,7 +106,8 @@ void AchievementDetailPopUpView::showButton()
 {
     const bool isComplete = m_quest->state == QuestInfo::complete;
     const bool isOutside = isOutsideQuest(m_quest->id);
-    m_rewardBtn->setEnabled(isComplete || m_quest->num >= m_quest->para2 || isOutside);
+    const bool isOpen = QuestController::getInstance()->isOpen(m_quest->id); // else claimed meanwhile
+    m_rewardBtn->setEnabled(isOpen && (isComplete || m_quest->num >= m_quest->para2 || isOutside));
     const char* title = "107516";
     if (isOutside && m_quest->state == QuestInfo::inProgress)
         title = "2000214";

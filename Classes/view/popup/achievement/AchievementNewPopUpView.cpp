@@ -167,6 +167,8 @@ void AchievementNewPopUpView::onEnter()
 {
     loadSheets({101});
     PopupBaseView::onEnter();
+    if (m_isChanging)
+        updateRecommendTask();
     refreshView(nullptr);
 }
 
@@ -207,7 +209,7 @@ void AchievementNewPopUpView::setRecommendTaskInfo()
     QuestInfo* quest = quests()->getRecommendQuest(true);
     if (quest == m_recommendQuest.getObject())
     {
-        m_btnReward->setEnabled(true);
+        m_btnReward->setEnabled(!m_isChanging);
         return;
     }
     const bool hadQuest = m_recommendQuest;
@@ -217,11 +219,14 @@ void AchievementNewPopUpView::setRecommendTaskInfo()
         updateRecommendTask();
         return;
     }
+    m_isChanging = true;
+    m_btnReward->setEnabled(false); // it still names what was claimed
     playTimeline("Refresh", &AchievementNewPopUpView::updateRecommendTask);
 }
 
 void AchievementNewPopUpView::updateRecommendTask()
 {
+    m_isChanging = false;
     if (getAnimationManager())
         getAnimationManager()->setAnimationCompletedCallback(nullptr, nullptr);
     m_nameTxt->setString(localText("107528"));
@@ -232,6 +237,8 @@ void AchievementNewPopUpView::updateRecommendTask()
     m_progress->setScaleX(reachedShare(quest->num, quest->para2));
     showQuestIcons(m_headNode, *quest);
     showRewardedResource();
+    for (const auto& button : {m_btnReward, m_goInfoBtn})
+        button->setVisible(m_recommendQuest);
     if (!m_recommendQuest)
         return;
     m_btnReward->setEnabled(true);

@@ -86,5 +86,6 @@ private:
     WaitSign m_rewardWait;
     WaitSign m_stageWait;
     int m_dropRewardType = -1;
+    bool m_isChanging = false;  // the next quest comes in
     bool m_isAutoGuide = false; // the tutorial was told to go on without the reward
 };
