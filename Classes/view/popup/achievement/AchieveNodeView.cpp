@@ -86,8 +86,7 @@ bool AchieveNodeView::init()
     observeOnStage(this, AchievementController::achievementStateChange, &AchieveNodeView::refreshView);
     if (achievements()->m_dataLoaded)
         refreshView(BoxedText::create("1"));
-    else
-        getData();
+    getData(); // only what is finished is pushed
     return true;
 }
 
