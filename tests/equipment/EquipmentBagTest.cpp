@@ -2,6 +2,8 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/ChatController.h"
+#include "controller/FunBuildController.h"
+#include "controller/SceneController.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -338,6 +340,20 @@ TEST_F(EquipmentBag, CombinesPiecesThatAreOnlyMaterial)
 class BagOwner : public Player
 {
 };
+
+TEST_F(BagOwner, IsLedFromTheMapIntoTheCityToBuildAWorkshop)
+{
+    constexpr int workshop = FunBuildController::workshop;
+    ASSERT_EQ(FunBuildController::getInstance()->getMaxLvBuildByType(workshop), 0);
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    pass(5s);
+    PopupViewController::getInstance()->removeAllPopupView(); // the map's welcome
+    tap(openPanel<MateCreateView>(201012, 0, 0, 0), "m_mplace4");
+    pass(8s);
+    ASSERT_TRUE(city());
+    EXPECT_EQ(popups(), 0);
+    picture("BagOwner-lot-for-workshop");
+}
 
 TEST_F(BagOwner, FindsWhatIsMissingInTheWorkshopAndComesBack)
 {

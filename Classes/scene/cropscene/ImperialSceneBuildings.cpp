@@ -243,15 +243,11 @@ void ImperialScene::moveToStart()
         quests->goToQuestTarget(quests->getRecommendQuest(false), true);
 }
 
-/** From another scene the player was sent to a building, or to the highest of a type. */
+/** From another scene the player was sent to a building, a type or a slot. */
 void ImperialScene::goToWantedBuilding()
 {
-    auto* buildings = FunBuildController::getInstance();
-    const int wanted = std::exchange(buildings->m_gotoType, 0);
-    if (wanted <= 0)
-        return;
-    const int key = nodeOf(wanted) ? wanted : buildings->getMaxLvBuildByType(wanted);
-    onMoveToBuildAndPlay(key > 0 ? key : findCanBuildTile(2), false, 0, 0);
+    if (const int wanted = std::exchange(FunBuildController::getInstance()->m_gotoType, 0); wanted > 0)
+        onMoveToBuildAndPlay(wanted, false, 0, 0);
 }
 
 void ImperialScene::showAnniversaryMark()

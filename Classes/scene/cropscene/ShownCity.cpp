@@ -1,6 +1,9 @@
 #include "scene/cropscene/ShownCity.h"
 
+#include "controller/FunBuildController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
 #include "scene/world/WorldMapView.h"
 
@@ -19,4 +22,13 @@ bool returnToCity()
     else if (valley)
         valley->leaveDragonScene();
     return map || valley;
+}
+
+void goInCity(int place)
+{
+    PopupViewController::getInstance()->removeAllPopupView();
+    if (returnToCity())
+        FunBuildController::getInstance()->m_gotoType = place; // it goes on there
+    else if (ImperialScene* city = shownCity())
+        city->onMoveToBuildAndPlay(place, false, 0, 0);
 }

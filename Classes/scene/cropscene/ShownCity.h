@@ -6,3 +6,6 @@ class ImperialScene;
 ImperialScene* shownCity();
 /** From the world map or the dragon valley. False when the player is in neither. */
 bool returnToCity();
+/** From anywhere, closing all popups: to a building, to the highest of a type or a place for one, or to a
+ * slot. */
+void goInCity(int place);

@@ -7,7 +7,6 @@
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
@@ -17,7 +16,6 @@
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
-#include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/ShownCity.h"
 #include "view/popup/equipment/EquipmentSelCell.h"
 #include "view/shapes/ByScreen.h"
@@ -26,8 +24,6 @@
 #include <algorithm>
 
 // The panel over a slot, where the player chooses what lies in it.
-
-static constexpr int workshop = FunBuildController::workshop;
 
 static EquipmentController* equipment()
 {
@@ -238,23 +234,5 @@ void EquipmentCreateView::refreshEquipData()
 /** To the workshop, or to a place for one. */
 void EquipmentCreateView::onYesGoToBuild()
 {
-    auto* buildings = FunBuildController::getInstance();
-    if (returnToCity())
-    {
-        buildings->m_gotoType = workshop;
-        return;
-    }
-    PopupViewController::getInstance()->removeAllPopupView();
-    ImperialScene* city = shownCity();
-    if (!city)
-        return;
-    int key = buildings->getMaxLvBuildByType(workshop);
-    if (key < 1)
-    {
-        key = city->findCanBuildTile(workshop);
-        if (key == -1)
-            key = city->findCanBuildTile(2);
-    }
-    if (key != -1)
-        city->onMoveToBuildAndPlay(key, false, 0, 0);
+    goInCity(FunBuildController::workshop);
 }

@@ -13,7 +13,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -29,6 +28,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/popup/equipment/PieceLook.h"
 #include "view/popup/store/StoreView.h"
 #include "view/popup/store/ToolCreateView.h"
@@ -369,27 +369,20 @@ void MateCreateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
 }
 
-/** Which makes the lowest quality, and leads back here. */
+/** Which makes the lowest quality, and leads back here. From elsewhere, or without one, to its place in the
+ * city. */
 void MateCreateView::gotoWorkShop(float /*seconds*/)
 {
     const KeepAlive keepAlive(this);
+    const int key = FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::workshop);
+    ImperialScene* city = shownCity();
+    if (!city || key <= 0 || m_chain.empty())
+        return goInCity(FunBuildController::workshop);
     PopupViewController::getInstance()->removeAllPopupView();
-    SceneController* scenes = SceneController::getInstance();
-    std::vector<int> workshops;
-    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
-        if (building.type == FunBuildController::workshop)
-            workshops.push_back(key);
-    for (const int key : workshops)
-    {
-        ImperialScene* city =
-            scenes->currentSceneId == SceneController::sceneCity ? scenes->getImperialScene() : nullptr;
-        if (!city || m_chain.empty())
-            return;
-        city->clickWorkshop(key);
-        if (isTablet())
-            city->setPxPy(-2385, -25);
-        else
-            city->setPxPy(-2568, -400);
-        post(ToolCreateView::wantedForMaterial, BoxedInt::create(m_chain.front().id));
-    }
+    city->clickWorkshop(key);
+    if (isTablet())
+        city->setPxPy(-2385, -25);
+    else
+        city->setPxPy(-2568, -400);
+    post(ToolCreateView::wantedForMaterial, BoxedInt::create(m_chain.front().id));
 }
