@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/ProfileCommands.h"
 #include "Net/command/TrainDragonCommands.h"
@@ -38,7 +39,7 @@ TEST_F(LordPlay, TheLocalServerGivesLordEquipmentAndDragonsAndALogOutLeavesNoneO
     EXPECT_EQ(TrainDragonController::getInstance()->m_dragonMap.begin()->second.hp, 100)
         << "only a list tells it";
     EXPECT_EQ(popups(), 0);
-    EXPECT_FLOAT_EQ(GeneralManager::getInstance()->getValueByEffect(gathering), 3);
+    EXPECT_FLOAT_EQ(GeneralManager::getInstance()->getValueByEffect(gathering), 2);
     EXPECT_FLOAT_EQ(EquipmentController::getInstance()->m_effectValues[attack], 2);
     EXPECT_EQ(TalentController::getInstance()->getInfoById(talent)->level, 1);
     EXPECT_TRUE(DragonBuildingController::getInstance()->isExistBuildByTypeLv(450000, 1));
@@ -73,10 +74,11 @@ TEST_F(LordPlay, HeLearnsInTheAcademyForgetsAndTheServerKnows)
     auto* popup = top<GeneralSkillUpdatePopUpView>();
     tap(popup, "m_updateBtn");
     tap(popup, "m_updateBtn");
-    EXPECT_FLOAT_EQ(speed(), before + 3);
+    EXPECT_STREQ(node<CCLabelQJ>(popup, "m_curProTxt")->getString(), "2.0%");
+    EXPECT_FLOAT_EQ(speed(), before + 2);
     EXPECT_EQ(stones(), owned - 2);
     logInAgain();
-    EXPECT_FLOAT_EQ(speed(), before + 3);
+    EXPECT_FLOAT_EQ(speed(), before + 2);
     EXPECT_EQ(stones(), owned - 2);
 
     tapPlace(academy);

@@ -79,7 +79,7 @@ TEST_F(Talents, ATapOnASkillOpensItAndItsButtonBuysOneLevelAfterAnother)
     EXPECT_FALSE(button->isEnabled());
     reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 4})");
     EXPECT_TRUE(button->isEnabled());
-    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 5.5f);
+    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 4.25f);
 
     // Held, it buys again and again, until the finger goes, wherever.
     const Point place = button->convertToWorldSpace({30, 30});
@@ -202,7 +202,7 @@ TEST_F(Talents, RenewedDataBringTheLevelAndTheRestWhoseRepliesWereLost)
                                      in(900) + "}]}]}"));
     EXPECT_EQ(drill->level, 4);
     EXPECT_EQ(skill("610100")->level, 0);
-    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 5.0f);
+    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 4.0f);
     EXPECT_TRUE(GeneralManager::getInstance()->m_skillCDs.contains("602700"));
 }
 

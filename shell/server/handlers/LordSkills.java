@@ -82,8 +82,13 @@ public final class LordSkills extends Feature
     /** What the levels have cost comes back. The game takes the scroll from its bag by itself. */
     private Doc clear(Doc params)
     {
-        pay(params.text("itemUUid").isEmpty() ? Goods.gold(config("ability_cost").number("k3")) : Goods.item(OBLIVION, 1));
         Goods spent = lord().list("ability").stream().map(this::costOf).reduce(Goods.NONE, Goods::and);
+        if (spent.parts().stream().allMatch(part -> part.amount() == 0)) // he has missed that nothing is left to forget
+        {
+            after(Duration.ZERO, () -> push("push.item.add", item(OBLIVION).pick("itemId", "count", "uuid")));
+            return Doc.of("gold", gold());
+        }
+        pay(params.text("itemUUid").isEmpty() ? Goods.gold(config("ability_cost").number("k3")) : Goods.item(OBLIVION, 1));
         lord().list("ability").clear();
         grant(spent);
         spent.parts().forEach(part -> push("push.item.add", item(part.id()).pick("itemId", "count", "uuid")));

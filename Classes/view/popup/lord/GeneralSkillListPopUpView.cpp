@@ -50,6 +50,15 @@ ToolInfo& resetItem()
     return toolOf(GeneralSkillResetCommand::resetItem);
 }
 
+int learnedPoints(const std::string& lordUid)
+{
+    GeneralInfo* lord = GeneralManager::findGeneral(lordUid);
+    int points = 0;
+    for (const char* treeId : treeIds)
+        points += lord ? lord->getUsePoint(treeId) : 0;
+    return points;
+}
+
 std::vector<std::string> listOf(const std::string& id, const char* key, const char* separator)
 {
     return CCCommonUtils::splitString(CCCommonUtils::getPropById(id, key), separator);
@@ -325,13 +334,20 @@ void GeneralSkillListPopUpView::onSkillReset(RefObject* /*sender*/, unsigned /*e
     if (!isOwned())
         return chooseTree();
     VoidCallback* onYes = VoidCallback::create(this, &GeneralSkillListPopUpView::confirmResetSkill);
-    if (const int owned = resetItem().getCNT(); owned > 0)
-        YesNoDialog::show(localText("105453") + "\n" +
-                              localText("104911", {resetItem().getName(), CC_CMDITOA(owned), "1"}),
-                          onYes);
-    else if (YesNoDialog* dialog =
-                 YesNoDialog::show(localText("105453"), onYes, GlobalData::shared()->abilityResetCost))
-        dialog->setYesText(localText("105447"));
+    const int owned = resetItem().getCNT();
+    YesNoDialog* question =
+        owned > 0
+            ? YesNoDialog::show(localText("105453") + "\n" +
+                                    localText("104911", {resetItem().getName(), CC_CMDITOA(owned), "1"}),
+                                onYes)
+            : YesNoDialog::show(localText("105453"), onYes, GlobalData::shared()->abilityResetCost);
+    if (!question)
+        return;
+    if (owned <= 0)
+        question->setYesText(localText("105447"));
+    // About what is learned now, for the price that it names.
+    question->about([lord = m_lordUid, hasItem = owned > 0, points = learnedPoints(m_lordUid)]
+                    { return (resetItem().getCNT() > 0) == hasItem && learnedPoints(lord) == points; });
 }
 
 void GeneralSkillListPopUpView::chooseTree()
@@ -359,6 +375,7 @@ void GeneralSkillListPopUpView::confirmResetSkill()
         return;
     }
     request(this, new GeneralSkillResetCommand(m_lordUid, m_treeId, item))
+        .waitOnScreen()
         .then(&GeneralSkillListPopUpView::resetSuccess);
 }
 
