@@ -73,5 +73,5 @@ const Album::Chapter chapter("equipment", pages, {.player = R"({"equip": [
     {"uuid": "e11", "itemId": 1003010, "on": 0}, {"uuid": "e12", "itemId": 1003010, "on": 0},
     {"uuid": "e13", "itemId": 1003010, "on": 0}, {"uuid": "e14", "itemId": 1003010, "on": 0},
     {"uuid": "e15", "itemId": 1003011, "on": 0},
-    {"uuid": "e20", "itemId": 1002012, "on": 0, "extraProperty": "69,1.5,119913|106,2,119914"}]})"});
+    {"uuid": "e20", "itemId": 1002012, "on": 0, "extraProperty": "69,1.5,119913|121,2,119914"}]})"});
 } // namespace

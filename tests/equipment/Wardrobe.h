@@ -61,7 +61,7 @@ protected:
             words >> uuid >> kind >> worn;
             list += list.empty() ? "" : ",";
             list += R"({"uuid": ")" + uuid + R"(", "itemId": )" + kind + R"(, "on": )" +
-                    (worn.empty() ? "0" : "1") + R"(, "extraProperty": "69,1.5,119913|106,2,119914"})";
+                    (worn.empty() ? "0" : "1") + R"(, "extraProperty": "69,1.5,119913|121,2,119914"})";
         }
         gear()->retInitData(serverData(R"({"equip": [)" + list + "]}"));
     }

@@ -18,7 +18,7 @@ public final class Items extends Feature
     public static final int CHEST = 5;
 
     private static final String CANNOT_BE_USED = "104928";
-    private static final String ROLLED = "69,1.5,119913|106,2,119914"; // no luck here: effect, value, name
+    private static final String ROLLED = "69,1.5,119913|121,2,119914"; // no luck here: effect, value, name
 
     public interface Use
     {
