@@ -429,6 +429,10 @@ TEST_F(Offers, ARandomGiftIsDrawnUntilItIsBought)
     gift->infoRandGift(serverData(R"({"isopen": 1, "send_gold": 600, "award": [{"id": 200203, "num": 1}]})"));
     press(view, "onClickCostBtn");
     EXPECT_EQ(gift->m_payingGold, 600);
+    touch(node(view, "m_randBtn"));
+    EXPECT_FALSE(isEnabled(view, "m_costBtn")) << "another gift is on its way";
+    giveUp();
+    EXPECT_TRUE(isEnabled(view, "m_costBtn"));
     touch({4, 500});
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
 }

@@ -128,6 +128,22 @@ TEST_F(WorkshopView, AMaterialIsDraggedIntoTheMakingAndOthersWaitBehindIt)
     EXPECT_THAT(server.sent("queue.ccd"), SizeIs(1));
 }
 
+TEST_F(WorkshopView, TheQuestionForGoldGoesWithTheJobThatItIsAbout)
+{
+    enter();
+    dragFirstMaterialTo("m_queueNode");
+    reply("create.tool", queue("200702;200701"));
+    dragFirstMaterialTo("m_make2Node");
+    touch(node(m_view, "m_makeNode"));
+    pass(500ms);
+    ASSERT_TRUE(top<YesNoDialog>());
+    reply("create.tool", queue("200701"));
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    EXPECT_THAT(server.sent("queue.ccd"), IsEmpty());
+    pass(1s);
+    EXPECT_EQ(top(), m_view);
+}
+
 TEST_F(WorkshopView, AnOrderThatIsLostCanBeGivenAgain)
 {
     enter();

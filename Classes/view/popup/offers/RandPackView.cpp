@@ -24,6 +24,7 @@
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -155,7 +156,10 @@ void RandPackView::showTipItem(const std::string& text)
 
 void RandPackView::onRandClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    (new RandGiftRandCommod)->sendAndRelease();
+    if (m_isDrawing)
+        return;
+    // Nobody pays for the gift on show, which is about to go.
+    request(this, new RandGiftRandCommod).sets(m_isDrawing).disables(m_costBtn).send();
     m_randBtn->setEnabled(false);
     scheduleOnce(&RandPackView::setRandEnabledTrue, 1.8f);
 }

@@ -35,7 +35,8 @@ private:
 
     static constexpr int slots = 16;
     static constexpr int columns = 4;
-    bool m_hasDrawn = false; // by itself
+    bool m_hasDrawn = false;  // by itself
+    bool m_isDrawing = false; // the answer is on its way
     Bound<Button> m_randBtn, m_costBtn;
     Bound<CCLabelQJ> m_oldPriceLabel, m_newPriceLabel, m_titleLabel, m_decLabel;
     Bound<CCLabelQJBMFont> m_percentLabel, m_getGoldNumText;

@@ -282,19 +282,29 @@ void MaterialRingView::tapped(Touch* touch)
 
 void MaterialRingView::askToFinish()
 {
-    YesNoDialog::showTime(localText("102283"), VoidCallback::create(this, &MaterialRingView::onCostGoldBack),
-                          m_leftTime, localText("104903"), false, m_totalTime, m_fullGold);
+    const QueueInfo* job = QueueController::getQueue(m_qid);
+    if (!job)
+        return;
+    const CCSafeObject<MaterialRingView> ring = this;
+    // The next one lies in the same queue.
+    const auto isStill = [ring, uuid = job->uuid, key = job->key, begin = job->startTime]
+    {
+        const QueueInfo* queue = ring->hasJob() ? QueueController::getQueue(ring->m_qid) : nullptr;
+        return queue && queue->uuid == uuid && queue->key == key && queue->startTime == begin;
+    };
+    if (YesNoDialog* question =
+            YesNoDialog::showTime(localText("102283"), nullptr, m_leftTime, localText("104903"), false))
+        question->about(isStill)->costs([ring] { return ring->m_spdGold; },
+                                        [ring](int gold) { ring->finishFor(gold); });
 }
 
-void MaterialRingView::onCostGoldBack()
+void MaterialRingView::finishFor(int gold)
 {
     constexpr int forMaterials = 5;
-    if (m_qid == QueueController::noQueue)
-        return;
-    if (m_spdGold > 0 && m_spdGold > player().gold)
+    if (gold > player().gold)
         YesNoDialog::gotoPayTips();
     else
-        queues()->startCCDQueue(m_qid, "", false, m_spdGold, "", forMaterials);
+        queues()->startCCDQueue(m_qid, "", false, gold, "", forMaterials);
 }
 
 void MaterialRingView::playClose()

@@ -64,7 +64,7 @@ private:
     void onOKCreateMate();
     void tapped(Touch* touch);
     void askToFinish();
-    void onCostGoldBack();
+    void finishFor(int gold);
     void AnimationClose();
     void closeView(RefObject* /*object*/) { closeSelf(); }
 
