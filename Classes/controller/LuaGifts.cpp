@@ -106,7 +106,7 @@ void LuaController::callPayment(const std::string& packId)
 {
     GoldExchangeItem* pack = GoldExchangeController::findPack(packId);
     if (pack && (isRunningGift(*pack) || isRunningGold(*pack)))
-        PayController::getInstance()->callPayment(pack, "GoldExchangePopupView");
+        buyPack(*pack, "GoldExchangePopupView");
 }
 
 void LuaController::callPaymentToFriend(const std::string& packId, const std::string& uid,

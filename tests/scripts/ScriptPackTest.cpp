@@ -3,6 +3,7 @@
 #include "controller/ActivityController.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LuaController.h"
+#include "controller/PayController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -88,6 +89,22 @@ TEST_F(ScriptPack, ItsOfferShowsOnTheDisplayAndInTheStoreAndSells)
     touchIn(top<RechargeACTVCell>(), "m_buyBtn");
     pass(2s);
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 1000 + 100);
+}
+
+TEST_F(ScriptPack, ADoubleTapOnItsOfferIsOnePurchaseAndItsCrossClosesIt)
+{
+    setProperty("shell.store", "wait");
+    GlobalData::shared()->publishChannel = "amazon";
+    GoldExchangeController::findPack("9012")->popup = 9;
+    auto* offer = open<RechargeACTVCell>(12);
+    Node* buy = findIn<ScriptLayout>(offer)->getMember("m_buyBtn");
+    touch(buy);
+    touch(buy);
+    pass(1s);
+    EXPECT_THAT(asked("payClicked"), SizeIs(1));
+    PayController::getInstance()->onPayCancel(); // back from the store
+    touchIn(offer, "m_closeBtn");
+    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(ScriptPack, ItsPackIsGivenToAnotherAndSoldByItsBannerInTheStore)

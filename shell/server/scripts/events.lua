@@ -36,7 +36,7 @@ function createActivityRwdView(folder, activity)
     view:getLabel("m_info"):setString(word("tips"))
     view:getLabel("m_close"):setString(word("close"))
     view:onPress("m_closeBtn", "closePanel")
-    for place, id in ipairs({"200201", "200202", "5"}) do
+    for place, id in ipairs({"200202", "200203", "200801"}) do
         LuaController:addIconByType(view:getMember("m_icon" .. place), id, view:getLabel("m_name" .. place), 0, 90)
     end
     return view
