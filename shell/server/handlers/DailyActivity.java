@@ -38,6 +38,12 @@ public final class DailyActivity extends Feature
         }
     }
 
+    /** For what other features carry out within commands of their own. */
+    void countAs(String command)
+    {
+        tasks.stream().filter(task -> List.of(task.text("commands").split("\\|")).contains(command)).forEach(this::count);
+    }
+
     private void count(Doc task)
     {
         boolean isOpen = feature(Buildings.class).levelOf(400000) >= row(task.text("id")).integer("accept1");

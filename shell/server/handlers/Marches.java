@@ -796,6 +796,7 @@ public final class Marches extends Feature
         int item = feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId");
         long saved = Items.timeSavedBy(row(item)).toMillis();
         pay(Goods.item(item, 1));
+        feature(DailyActivity.class).countAs("item.use");
         march.told.set("et", Math.max(march.told.number("et") - saved, now()));
         planEndOfWay(march);
         push("push.world.march.spd", march.told.pick("uuid", "et"));

@@ -205,6 +205,7 @@ public final class Queues extends Feature
             long count = Math.max(params.number("itemCount"), 1);
             Duration time = Items.timeSavedBy(row(item.text("itemId"))).multipliedBy(count);
             pay(Goods.item(item.integer("itemId"), count));
+            feature(DailyActivity.class).countAs("item.use");
             hurry(queue, time);
             reply.setAll(item.pick("itemId", "count"));
         }
