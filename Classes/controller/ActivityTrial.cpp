@@ -131,8 +131,10 @@ void ActivityController::endStartTrialCmd(ValueDict* params)
     if (showsRefusal(params))
         return;
     UserDefaults::shared()->setBool(playerKey(trialGivenUpKey), false);
+    // While one goes on, or its chest waits, another order begins nothing and costs nothing.
+    const bool wentOn = (!m_monster.empty() && m_blood > 0 && m_freeAtk > 0) || !m_rewardMonster.empty();
     takeTrial(this, params);
-    if (params->getInt("type") == TrialStartCmd::forTicket)
+    if (params->getInt("type") == TrialStartCmd::forTicket && !wentOn)
     {
         ToolInfo& tickets = toolOf(trialTicket);
         tickets.setCNT(tickets.getCNT() - 1);

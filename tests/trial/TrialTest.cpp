@@ -99,6 +99,11 @@ TEST_F(Trial, OnlyAnAcceptedStartSpendsTheTicket)
     EXPECT_EQ(tickets.getCNT(), 1);
     EXPECT_EQ(events()->getMyTrialState(), ActivityController::trialOutOfAttacks);
     EXPECT_EQ(started.heard.size(), 2u);
+
+    tickets.setCNT(2);
+    for (int order = 0; order < 2; ++order) // the server has begun one trial
+        ask(new TrialStartCmd(TrialStartCmd::forTicket), R"({"trialField": {"freeAtk": 5}})");
+    EXPECT_EQ(tickets.getCNT(), 1);
 }
 
 TEST_F(Trial, AnAttackTellsItsDamageAndNeverStaysUnderWay)
