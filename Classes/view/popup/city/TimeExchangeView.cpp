@@ -106,7 +106,7 @@ void TimeExchangeView::generateData(RefObject* /*unused*/)
 {
     m_dataReady = true;
     m_levelCount = static_cast<int>(port()->m_timeRewards.size());
-    m_tabView->reloadData();
+    m_tabView->reloadInPlace();
 }
 
 void TimeExchangeView::requestData(RefObject* /*unused*/)

@@ -155,6 +155,8 @@ void PortActView::retData(RefObject* part)
     if (!isComplete())
         return;
     m_wait.remove();
+    if (m_timeExchangeView->isVisible() || m_dailyRwdView->isVisible())
+        return; // a new day leaves the player on his page
     if (m_openDailyFirst != 0)
         onClickDailyRwdBtn(nullptr, 0);
     else
