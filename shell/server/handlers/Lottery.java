@@ -70,9 +70,13 @@ public final class Lottery extends Feature
 
     private Doc spin()
     {
-        if (lottery().integer("type") == CARDS)
+        if (lottery().integer("type") == CARDS && lottery().text("rewards").isEmpty())
         {
             return openDeal(); // that the cards lie there has not reached the player
+        }
+        if (lottery().integer("type") == CARDS)
+        {
+            endDeal(); // that he has given up the others has not reached the server
         }
         if (!isFree())
         {

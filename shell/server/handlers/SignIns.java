@@ -24,13 +24,22 @@ public final class SignIns extends Feature
             isTaken = isVipTaken = false;
             player().doc("user").set("signIn", 0);
             lastDay %= days.size();
-            newPlayers().set("signIn", 0);
+            if (nextOfNewPlayers() != null)
+            {
+                newPlayers().set("signIn", 0);
+            }
         });
     }
 
     private Doc newPlayers()
     {
         return player().doc("newSignIn");
+    }
+
+    /** Null behind the last day. */
+    private Doc nextOfNewPlayers()
+    {
+        return newPlayers().find("rewardInfo", "day", newPlayers().integer("day") + 1);
     }
 
     private Doc tell()
@@ -63,7 +72,7 @@ public final class SignIns extends Feature
         {
             return Doc.of("signIn", signIn.pick("day", "signIn")); // likewise
         }
-        Doc next = found(signIn.find("rewardInfo", "day", signIn.integer("day") + 1));
+        Doc next = found(nextOfNewPlayers());
         signIn.add("day", 1);
         signIn.set("signIn", 1);
         return Doc.of("signIn", signIn.pick("day", "signIn"), "reward", grant(Goods.promisedIn(next.list("reward"))));

@@ -255,15 +255,17 @@ void LotteryAct2Cell::stopAsking()
 
 void LotteryAct2Cell::cmdCallBack(RefObject* result)
 {
-    if (!m_isAsked)
+    auto* ended = dynamic_cast<NetResult*>(result);
+    const ValueDict* reply = CCCommonUtils::castDict(ended ? ended->getData() : nullptr);
+    // A card may have been turned before the table was left and entered again.
+    const bool isOwn = !reply->has("position") || reply->getInt("position") == m_index;
+    if (!m_isAsked || !isOwn)
     {
         catchUp();
         return;
     }
     s_flipPending = false;
     stopAsking();
-    auto* ended = dynamic_cast<NetResult*>(result);
-    const ValueDict* reply = CCCommonUtils::castDict(ended ? ended->getData() : nullptr);
     const ValueDict* rewards = CCCommonUtils::castDict(reply->get("rewards"));
     if (!reply->getText("errorCode").empty() || rewards->getInt("rewardId") == 0)
         return;
