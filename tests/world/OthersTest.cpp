@@ -121,8 +121,8 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
         EXPECT_EQ(threats(), row.threats);
     }
 
-    // The last one is still to come; half an hour after its arrival there may be another.
-    for (const auto& [time, expected] : {std::pair(1min, 1), {33min, 0}, {2min, 1}})
+    // The last one is under way; half an hour after its army has come there may be another.
+    for (const auto& [time, expected] : {std::pair(1min, 1), {33min, 0}, {5min, 1}})
     {
         wait(time);
         Server::tell(R"({"do": "happen"})");

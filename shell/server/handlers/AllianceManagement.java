@@ -7,6 +7,7 @@ import java.util.Map;
 import server.Doc;
 import server.Feature;
 import server.Goods;
+import server.Troops;
 
 /** What officers do: the alliance's settings, its members' ranks, orders; and the reinforcements in the own city. */
 public final class AllianceManagement extends Feature
@@ -92,6 +93,27 @@ public final class AllianceManagement extends Feature
     {
         require(reinforcements.removeIf(one -> one.text("uuid").equals(uuid)));
         return new Doc();
+    }
+
+    /** The reinforcements as they fight for the city. */
+    List<Battles.Army> defenders()
+    {
+        return reinforcements.stream().map(one -> {
+            Troops troops = new Troops();
+            one.list("soldiers").forEach(kind -> troops.add(row(kind.text("armyId")), kind.number("count")));
+            return new Battles.Army(one.pick("uid", "name", "pic", "picVer"), troops);
+        }).toList();
+    }
+
+    /** Those same armies have fought, and some of them are no more. */
+    void settle(List<Battles.Army> defenders)
+    {
+        for (int i = 0; i < defenders.size(); i++)
+        {
+            Troops left = defenders.get(i).troops();
+            reinforcements.get(i).set("totalTroops", left.count()).set("soldiers", left.byKind("armyId", "count"));
+        }
+        reinforcements.removeIf(one -> one.integer("totalTroops") == 0);
     }
 
     private Alliances alliances()

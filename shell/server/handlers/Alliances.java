@@ -25,7 +25,8 @@ import server.Goods;
 public final class Alliances extends Feature
 {
     public static final int LEADER = 5;
-    public static final int RESEARCH = 2; // kinds of news
+    public static final int CITY_ATTACKED = 1; // kinds of news
+    public static final int RESEARCH = 2;
     public static final int JOINED = 3;
     public static final int LEFT = 4;
     public static final int PLACED = 9;

@@ -15,12 +15,12 @@ import server.Troops;
  */
 public final class Battles extends Feature
 {
-    /** `lord` is as reports name him. Traps stand only in a city that defends itself. */
-    record Army(Doc lord, Troops troops, Troops traps)
+    /** `lord` is as reports name him. Traps stand only in a city that defends itself, and its wall strengthens all. */
+    record Army(Doc lord, Troops troops, Troops traps, double cover)
     {
         Army(Doc lord, Troops troops)
         {
-            this(lord, troops, new Troops());
+            this(lord, troops, new Troops(), 0);
         }
 
         Stream<Troops.Company> companies()
@@ -96,10 +96,10 @@ public final class Battles extends Feature
         return new Defence(held, numbers(attackers, defenders), describe(attackers, defenders, site, !held));
     }
 
-    /** All soldiers who are at home, and the traps. */
+    /** All soldiers who are at home, and the traps, behind the wall. */
     Army homeGuard()
     {
-        return new Army(ownLord(), standing("army"), standing("fort"));
+        return new Army(ownLord(), standing("army"), standing("fort"), feature(Wall.class).cover());
     }
 
     private Troops standing(String list)
@@ -215,7 +215,7 @@ public final class Battles extends Feature
     private double strengthOf(List<Army> side, List<Integer> ownBonuses)
     {
         Army own = ownIn(side);
-        double bonus = own == null ? 0 : own.power() * percent(ownBonuses) / 100;
+        double bonus = own == null ? 0 : own.power() * (percent(ownBonuses) + own.cover()) / 100;
         return side.stream().mapToDouble(Army::power).sum() + bonus;
     }
 

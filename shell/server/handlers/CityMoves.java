@@ -125,7 +125,8 @@ public final class CityMoves extends Feature
     {
         long defence = feature(Wall.class).fullDefence();
         Doc world = player().doc("world").setAll(
-            Doc.of("point", index, "cityDefValue", defence, "ft", 0, "lastCityDefTime", 0));
+            Doc.of("point", index, "gridType", WorldMap.isInCentreZone(index) ? 0 : 2, "cityDefValue", defence, "ft", 0,
+                   "lastCityDefTime", 0));
         feature(Marches.class).followCity();
         return world;
     }

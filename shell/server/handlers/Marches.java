@@ -614,6 +614,10 @@ public final class Marches extends Feature
         Battles battles = feature(Battles.class);
         List<Battles.Army> side = rallies().sideOf(march.told, march.troops);
         boolean isStronghold = Territories.Kind.of(target) != null;
+        if (target.integer("t") == WorldMap.CITY)
+        {
+            feature(Attacks.class).provoke(target);
+        }
         Battles.Outcome outcome = isStronghold || target.integer("t") == WorldMap.CITY
             ? battles.attack(side, target) : battles.hunt(side, target);
         if (isStronghold && outcome.won())

@@ -9,6 +9,7 @@ import java.util.Map;
 import java.util.Set;
 import server.Doc;
 import server.Feature;
+import server.Goods;
 import server.Json;
 import server.Troops;
 
@@ -265,6 +266,19 @@ public final class Rallies extends Feature
                                          "targetCityLevel", feature(WorldMap.class).tile(march.integer("dp")).integer("l"),
                                          "targetAAbbr", own.text("abbr"))));
         at(march.number("et"), () -> teams.remove(id));
+    }
+
+    /** Somebody has attacked the player's city. */
+    void reportDefence(Doc enemy, boolean held, Goods loot)
+    {
+        if (isMember())
+        {
+            Doc own = feature(Alliances.class).own();
+            Doc attacker = Doc.of("name", enemy.text("o"), "asn", enemy.text("asn"), "aid", enemy.text("ai"),
+                                  "res", Battles.listed(loot));
+            Doc defender = Doc.of("name", player().doc("user").text("name"), "asn", own.text("abbr"), "defAID", own.text("uid"));
+            battles.add(0, Doc.of("time", now(), "win", held ? 1 : 0, "type", ON_PLAYER, "att", attacker, "def", defender));
+        }
     }
 
     // What a rally is

@@ -10,6 +10,11 @@ public final class Wall extends Feature
 {
     private static final int WALL = 419000;
     private static final int DEFENCE_EFFECT = 125;
+    private static final int COVER = 5; // percent of strength for who defends a whole wall, and for each hero on it
+    private static final double BREACH = 0.1; // of the whole wall falls with the city
+    private static final Duration FIRE = Duration.ofMinutes(30);
+
+    private static final int ON_MARCH = 2; // a hero's "status"
 
     /** Up to when the fire's damage is in "cityDefValue". The game counts on from each value that it is told. */
     private long countedUntil;
@@ -51,6 +56,28 @@ public final class Wall extends Feature
     long fullDefence()
     {
         return found(player().find("building", "itemId", WALL)).number("para2") + (long) effect(DEFENCE_EFFECT);
+    }
+
+    /** By how many percent it strengthens who defends the city. */
+    double cover()
+    {
+        double whole = (double) countFire() / Math.max(fullDefence(), 1);
+        return COVER * (Math.min(whole, 1) + player().list("userGenerals").stream().filter(this::isDefender).count());
+    }
+
+    /** One who is chosen, or with the automatic choice anyone who is at home. */
+    private boolean isDefender(Doc hero)
+    {
+        boolean isAway = hero.integer("status") == ON_MARCH;
+        return !isAway && (defenders().integer("autoType") == 1 || defenders().doc("defense").has(hero.text("uuid")));
+    }
+
+    /** A lost defence breaks a part of it, and sets the city on fire. */
+    void fall()
+    {
+        city().set("cityDefValue", Math.max(countFire() - (long) (fullDefence() * BREACH), 0));
+        city().set("ft", now() + FIRE.toMillis());
+        push("push.world.injured", city().pick("cityDefValue", "ft"));
     }
 
     private Doc city()

@@ -36,6 +36,7 @@ public final class WorldMap extends Feature
     private static final int COVERED = 7; // a tile under a large thing, told only for the border on it
     private static final List<Integer> LARGE = List.of(CITY, MONSTER_CAMP, 12, FORTRESS, BOSS, 18, 21);
     private static final int THRONE_REACH = 2; // of its paved square
+    private static final int CENTRE_ZONE = 26;
     private static final int CASTLE = 400000;
     private static final long DAY = 86_400;
 
@@ -78,6 +79,12 @@ public final class WorldMap extends Feature
     public static int yOf(int index)
     {
         return (index - 1) / SIDE;
+    }
+
+    /** There a fire eats a city's wall within minutes. */
+    static boolean isInCentreZone(int index)
+    {
+        return fromThrone(index) <= CENTRE_ZONE;
     }
 
     /** A copy of what stands on the tile or covers it; "i" is its main tile. Empty land has the kind 0. */

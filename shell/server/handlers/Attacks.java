@@ -1,0 +1,190 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.ArrayList;
+import java.util.List;
+import java.util.Random;
+import server.Doc;
+import server.Feature;
+import server.Goods;
+import server.Troops;
+
+/**
+ * Somebody wants the player's city: first he sends scouts, then an army about as strong as the player's own, so that who
+ * is at home, traps, allies and the wall decide. Whom the player has attacked comes for revenge, else a neighbour. A
+ * defeat costs little, and brings a shield.
+ */
+public final class Attacks extends Feature
+{
+    private static final int ARMY = 0; // as a march, and to the watch tower
+    private static final List<String> KINDS = List.of("107001", "107101", "107201", "107301");
+    private static final double WEAKEST = 0.6; // of all the player's soldiers, at home or not
+    private static final double STRONGEST = 1.1;
+    private static final Duration SCOUTS_WAY = Duration.ofMinutes(2);
+    private static final Duration COUNCIL = Duration.ofMinutes(1); // from their arrival to the army's departure
+    private static final Duration WRATH = Duration.ofMinutes(10);  // from the player's attack to the revenge
+    private static final int RIVALS = 4; // neighbours who come in turn
+
+    private static final double PLUNDER = 0.2; // of what is above the safe amount
+    private static final List<String> PLUNDERED = List.of("Wood", "Stone", "Iron", "Food"); // as Goods number them
+    private static final int SHIELD = 200601;
+
+    private final Random luck = new Random(1); // the same armies in every run
+    private int feuds;
+    private Doc avenger;
+    private long revenge; // not before
+
+    @Override
+    protected void register()
+    {
+        happens("feud", params -> begin());
+        happens("attack", this::attack);
+        feature(Stories.class).threat("feud", Stories.Threat.ATTACK);
+    }
+
+    private OthersMarches marches()
+    {
+        return feature(OthersMarches.class);
+    }
+
+    // Who comes, and why
+
+    /** The player has attacked a city. */
+    void provoke(Doc city)
+    {
+        if (avenger == null)
+        {
+            avenger = city.copy();
+            revenge = now() + WRATH.toMillis();
+        }
+    }
+
+    private Doc rival()
+    {
+        List<Doc> rivals = marches().enemies().stream().limit(RIVALS).toList();
+        require(!rivals.isEmpty());
+        return rivals.get(feuds % rivals.size());
+    }
+
+    private void begin()
+    {
+        require(avenger == null || now() >= revenge);
+        Doc lord = avenger == null ? rival() : avenger;
+        avenger = null;
+        feuds++;
+        feature(Scouts.class).send(lord, SCOUTS_WAY, scouts -> after(COUNCIL, () -> {
+            if (marches().reachesPlayer(scouts)) // the city still lies where they have found it, and open
+            {
+                setOut(lord, ARMY, strength(), Stories.NOTICE);
+            }
+        }));
+    }
+
+    /** For a test: {"type": 0 an army, 1 scouts, 4 a rally, "power": of the army, "seconds": of its way}. */
+    private void attack(Doc params)
+    {
+        Duration way = params.has("seconds") ? Duration.ofSeconds(params.number("seconds")) : Stories.NOTICE;
+        Doc lord = avenger == null ? rival() : avenger;
+        avenger = null;
+        if (params.integer("type") == Scouts.SCOUT)
+        {
+            feature(Scouts.class).send(lord, way, scouts -> {});
+            return;
+        }
+        setOut(lord, params.integer("type"), params.has("power") ? params.real("power") : strength(), way);
+    }
+
+    // The army
+
+    private double strength()
+    {
+        double own = player().list("army").stream()
+            .mapToDouble(kind -> (kind.number("free") + kind.number("march")) * kind.real("power")).sum();
+        return own * (WEAKEST + (STRONGEST - WEAKEST) * luck.nextDouble());
+    }
+
+    private Troops raise(double power)
+    {
+        Troops troops = new Troops();
+        for (String id : KINDS)
+        {
+            troops.add(row(id), Math.max(1, Math.round(power / KINDS.size() / row(id).real("power"))));
+        }
+        return troops;
+    }
+
+    private void setOut(Doc lord, int method, double power, Duration way)
+    {
+        Troops troops = raise(power);
+        Doc march = marches().send(method, lord, marches().ownCity(), way, Doc.of("army", troops.byClass(false)),
+                                   arrived -> arrive(arrived, lord, troops));
+        marches().announce(march, Doc.of("type", method, "level", lord.integer("l"), "totalTroops", troops.count(),
+                                         "power", (long) troops.sum("power"),
+                                         "soldiers", troops.byKind("armyId", "count")));
+    }
+
+    private void arrive(Doc march, Doc lord, Troops troops)
+    {
+        if (!marches().reachesPlayer(march))
+        {
+            marches().sendHome(march);
+            return;
+        }
+        Battles battles = feature(Battles.class);
+        AllianceManagement allies = feature(AllianceManagement.class);
+        Doc city = marches().ownCity();
+        Battles.Army enemy = new Battles.Army(Battles.lordOf(lord), troops);
+        List<Battles.Army> defenders = new ArrayList<>(allies.defenders());
+        defenders.add(0, battles.homeGuard());
+        Battles.Defence battle = battles.defend(enemy, defenders, city, Battles.AT_HOME);
+        allies.settle(defenders.subList(1, defenders.size()));
+
+        Goods loot = battle.held() ? Goods.NONE : plunder(troops);
+        if (!battle.held())
+        {
+            feature(Wall.class).fall();
+        }
+        Doc result = marches().turn(march.set("army", troops.byClass(false))).copy().setAll(battle.told());
+        push(battle.held() ? "push.world.march.fail" : "push.world.march.win",
+             result.set("army", troops.byClass(true)).set("ft", player().doc("world").number("ft")));
+        report(battle, lord, city, loot);
+    }
+
+    // What it costs
+
+    /** As much as they can carry. */
+    private Goods plunder(Troops troops)
+    {
+        Doc stock = player().doc("resource");
+        Goods open = Goods.NONE;
+        for (int type = Goods.WOOD; type <= Goods.FOOD; type++)
+        {
+            long safe = stock.number("safe" + PLUNDERED.get(type));
+            open = open.and(Goods.of(type, (long) (Math.max(owned(type) - safe, 0) * PLUNDER)));
+        }
+        long amount = open.parts().stream().mapToLong(Goods.Part::amount).sum();
+        Goods loot = open.times(Math.min(1, troops.sum("load") / Math.max(amount, 1)));
+        pay(loot);
+        push("push.city.refresh", resources());
+        return loot;
+    }
+
+    private void report(Battles.Defence battle, Doc lord, Doc city, Goods loot)
+    {
+        Doc letter = battle.letter();
+        letter.doc("detail").set("reward", Battles.listed(loot));
+        feature(Mails.class).deliver(letter);
+        feature(Rallies.class).reportDefence(lord, battle.held(), loot);
+        if (feature(Alliances.class).isMember())
+        {
+            int place = city.integer("i");
+            feature(Alliances.class).report(Alliances.CITY_ATTACKED, city.text("uid"), city.text("o"), WorldMap.xOf(place),
+                                            WorldMap.yOf(place), lord.text("asn"), lord.text("o"));
+        }
+        if (!battle.held())
+        {
+            feature(Mails.class).deliver(Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", "mailShieldTitle",
+                                                "contents", "mailShieldText", "rewardId", Goods.item(SHIELD, 1).text()));
+        }
+    }
+}
