@@ -12,21 +12,33 @@
 #include "model/MailType.h"
 #include "model/StoredMails.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/army/BattleView.h"
 #include "view/popup/army/CityDefenseView.h"
-#include "view/popup/army/WatchtowerView.h"
+#include "view/popup/army/EnemyInfoCell.h"
 #include "view/popup/army/NewEnemyInfoMoreView.h"
+#include "view/popup/army/WatchtowerView.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/ItemRow.h"
+#include "view/popup/items/ItemStatusView.h"
+#include "view/popup/mail/BattleReportMailPopUpView.h"
+#include "view/popup/mail/MailReadPopUpView.h"
 #include "view/popup/world/WorldPopupOnceView.h"
-#include "view/popup/alliance/AllianceWarResultView.h"
 
 using testing::HasSubstr;
 
 namespace
 {
-/** Others want the player's city. Nothing is done but by a finger. */
+constexpr int shieldLetter = 2; // a letter of the realm
+
+/** Others want the player's city. He only has fingers, and his line breaks. */
 class Attack : public Rings
 {
 protected:
+    struct Figures
+    {
+        int soldiers, wounded, dead, killed, traps;
+    };
+
     void SetUp() override { Player::SetUp(); }
     bool beginsWithLogIn() const override { return true; }
     void begin() override
@@ -35,9 +47,66 @@ protected:
         Server::tell(R"({"do": "player", "params": {"mails": []}})");
     }
 
+    // What there is to see
+
     static UIComponent* hud() { return UIComponent::getInstance(); }
     static const std::vector<EnemyInfo>& tower() { return EnemyInfoController::getInstance()->m_enemyInfos; }
+    static const ResourceInfo& stock() { return GlobalData::shared()->resourceInfo; }
+    static Figures figures()
+    {
+        const GlobalData* global = GlobalData::shared();
+        Figures all{0, ArmyController::getInstance()->getTotalDead(), player().armyDead, player().armyKill,
+                    0};
+        for (const auto& [id, soldiers] : global->armyMap)
+            if (id != "107000") // the barracks go on making them
+                all.soldiers += soldiers.free;
+        for (const auto& [id, traps] : global->fortMap)
+            all.traps += traps.free;
+        return all;
+    }
+    static MailInfo* latest(int type)
+    {
+        MailInfo* found = nullptr;
+        for (MailInfo* mail : storedMails())
+            if (mail->type == type && (!found || mail->createTime > found->createTime))
+                found = mail;
+        return found;
+    }
+    static auto letters(int type) { return std::ranges::count(storedMails(), type, &MailInfo::type); }
+    /** Numbered, so that the pictures lie in the order of the story. */
     void show(const std::string& name) { picture("attack-" + std::to_string(++m_pictures) + '-' + name); }
+
+    // What a finger does
+
+    void closeAll()
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(6s); // what has flown in is gone
+    }
+    void read(int type)
+    {
+        ASSERT_TRUE(latest(type));
+        MailController::getInstance()->showMailPopupFromAnroid(latest(type));
+        pass(1s);
+    }
+    void touchText(const std::string& text)
+    {
+        for (CCLabelQJ* label : findAll<CCLabelQJ>(top()))
+            if (label->getString() == text)
+            {
+                touch(label);
+                return pass(1s);
+            }
+        ADD_FAILURE() << text << " is not among " << shownTexts(top());
+    }
+
+    // What happens meanwhile
+
+    void send(const std::string& params)
+    {
+        Server::tell(R"({"do": "happen", "what": "attack", "params": {)" + params + "}}");
+        pass(1s);
+    }
     void waitForEnemy()
     {
         ASSERT_EQ(tower().size(), 1u);
@@ -45,78 +114,165 @@ protected:
         pass(2s);
     }
 
+    // The chapters
+
+    void isWarned()
+    {
+        Server::tell(R"({"do": "happen", "what": "feud"})");
+        pass(2s);
+        show("alarm");
+        touch(node(hud(), "m_watchNode"));
+        pass(1s);
+        show("scouts");
+        EXPECT_THAT(shownTexts(top<WatchtowerView>()), HasSubstr("(WLF)Grumble|Scouts|"));
+        ASSERT_NO_FATAL_FAILURE(waitForEnemy());
+        EXPECT_FALSE(node(top(), "m_ignoreBtn")->isVisibleInTree());
+        EXPECT_EQ(letters(MailType::scouted), 1);
+
+        wait(1min);
+        pass(2s);
+        ASSERT_EQ(tower().size(), 1u);
+        EXPECT_GT(tower().front().arrivalTime - GlobalData::shared()->getWorldTime(), 290);
+        EXPECT_TRUE(node(top(), "m_ignoreBtn")->isVisibleInTree());
+        touch(findDownwards<EnemyInfoCell>(top()).at(0));
+        pass(1s);
+        show("army");
+        EXPECT_THAT(shownTexts(top<NewEnemyInfoMoreView>()), HasSubstr("Attacks your city in 00:04:5"))
+            << "the tower tells of its arrival";
+        closeAll();
+    }
+
+    void holds()
+    {
+        const Figures before = figures();
+        const int wood = stock().wood;
+        touch(node(hud(), "m_worldBtn"));
+        await([] { return map() && map()->isRunning(); });
+        awaitArea();
+        pass(2s);
+        tap(top<WorldPopupOnceView>(), "m_closeBtn");
+        show("way");
+        ASSERT_NO_FATAL_FAILURE(waitForEnemy());
+        show("battle");
+        EXPECT_LT(figures().soldiers, before.soldiers);
+        EXPECT_GE(stock().wood, wood);
+        touch(node(hud(), "m_worldBtn"));
+        await([] { return city(); });
+        pass(8s);
+        EXPECT_FALSE(node(hud(), "m_fireNode")->isVisible());
+        ASSERT_NO_FATAL_FAILURE(read(MailType::battleReport));
+        show("held");
+        EXPECT_THAT(shownTexts(top()), HasSubstr("Victory|(WLF)Grumble attacked Aldric and allies"));
+        closeAll();
+    }
+
+    /** His allies have gone home: what the report counts is his own. */
+    void falls()
+    {
+        for (const char* ally : {"help-1", "help-2", "help-3"})
+            Server::tell(R"({"do": "ask", "cmd": "al.ref.return", "params": {"uuid": ")" + std::string(ally) +
+                         "\"}}");
+        const Figures before = figures();
+        const int wood = stock().wood;
+        send(R"("power": 9000, "seconds": 60)");
+        ASSERT_EQ(tower().size(), 1u);
+        m_enemy = WorldController::getPointByIndex(tower().front().attXy);
+        Server::tell(R"({"do": "drop"})");
+        wait(1min);
+        await([] { return !NetController::shared()->isConnected(); });
+        await([] { return latest(shieldLetter); });
+        pass(8s);
+        show("fallen");
+        EXPECT_TRUE(tower().empty());
+        EXPECT_TRUE(node(hud(), "m_fireNode")->isVisible());
+
+        ASSERT_NO_FATAL_FAILURE(read(MailType::battleReport));
+        show("defeat");
+        const std::string report = shownTexts(top());
+        const Figures after = figures();
+        const auto tells = [&](const char* what, int number)
+        { EXPECT_THAT(report, HasSubstr(what + ("|" + CC_CMDITOA(number)))); };
+        EXPECT_THAT(report, HasSubstr("Defeat|"));
+        tells("Kills", after.killed - before.killed);
+        tells("Dead", after.dead - before.dead);
+        tells("Wounded", after.wounded - before.wounded);
+        tells("Traps lost", before.traps - after.traps);
+        tells("Wood", stock().wood - wood);
+        EXPECT_GT(after.wounded - before.wounded, 3 * (after.dead - before.dead));
+        EXPECT_GT(after.soldiers, before.soldiers * 0.79);
+        EXPECT_EQ(stock().wood, wood - (wood - stock().safeWood) / 5);
+    }
+
+    void recovers()
+    {
+        closeAll();
+        touch(node(hud(), "m_fireNode"));
+        pass(1s);
+        show("wall");
+        const int defence = GlobalData::shared()->cityDefenceValue;
+        const int gold = player().gold;
+        tap(top<CityDefenseView>(), "m_defBtn");
+        EXPECT_EQ(GlobalData::shared()->cityDefenceValue, defence + 60);
+        tap(top<CityDefenseView>(), "m_fufeiBtn");
+        tap(top<YesNoDialog>(), "m_btnOk");
+        EXPECT_EQ(player().gold, gold - 50);
+        closeAll();
+        EXPECT_FALSE(node(hud(), "m_fireNode")->isVisible());
+
+        ASSERT_NO_FATAL_FAILURE(read(shieldLetter));
+        show("shield");
+        touchText("Claim");
+        closeAll();
+        openPanel<ItemStatusView>();
+        touch(findDownwards<ItemStatusTypeCell>(top()).at(0));
+        pass(1s);
+        tap(findDownwards<ItemRow>(top()).at(0), "m_useBtn");
+        show("protected");
+        closeAll();
+        const auto reports = letters(MailType::battleReport);
+        send(R"("power": 9000, "seconds": 60)");
+        ASSERT_NO_FATAL_FAILURE(waitForEnemy());
+        EXPECT_EQ(letters(MailType::battleReport), reports) << "somebody has attacked under the shield";
+    }
+
+    /** The report leads to the enemy, who takes it amiss. */
+    void takesRevenge()
+    {
+        ASSERT_NO_FATAL_FAILURE(read(MailType::battleReport));
+        touchText(localText("105521", {CC_ITOA(m_enemy.x), CC_ITOA(m_enemy.y)}));
+        await([] { return map() && map()->isRunning(); });
+        awaitArea();
+        pass(2s);
+        tapTile(m_enemy);
+        choose(TileButtonAttack);
+        sayYesTo(localText("101438")); // it ends the shield
+        pass(1s);
+        tap(top<BattleView>(), "m_marchBtn");
+        const auto own =
+            std::ranges::find_if(world->marchInfo, [](const auto& entry) { return entry.second.isOwn(); });
+        ASSERT_NE(own, world->marchInfo.end());
+        wait(Seconds((own->second.endTime - world->getTime()) / 1000));
+        pass(2s);
+        show("revenge");
+
+        wait(10min); // sooner he refuses
+        Server::tell(R"({"do": "happen", "what": "feud"})");
+        pass(2s);
+        ASSERT_EQ(tower().size(), 1u);
+        EXPECT_EQ(tower().front().attXy, static_cast<int>(at(m_enemy)));
+    }
+
 private:
+    Point m_enemy;
     int m_pictures = 9;
 };
 
-TEST_F(Attack, Draft)
+TEST_F(Attack, AnArmyIsSeenComingAndHeldAndAStrongerOneSetsTheCityOnFire)
 {
-    Server::tell(R"({"do": "happen", "what": "feud"})");
-    pass(2s);
-    show("alarm");
-    touch(node(hud(), "m_watchNode"));
-    pass(1s);
-    show("tower-scouts");
-    ASSERT_NO_FATAL_FAILURE(waitForEnemy());
-    show("after-scouts");
-    PopupViewController::getInstance()->removeAllPopupView();
-    wait(1min);
-    pass(2s);
-    show("alarm-army");
-    touch(node(hud(), "m_watchNode"));
-    pass(1s);
-    show("tower-army");
-    touch({300, 600});
-    pass(1s);
-    show("details");
-    std::cerr << shownTexts(top()) << "\n";
-    PopupViewController::getInstance()->removeAllPopupView();
-    touch(node(hud(), "m_worldBtn"));
-    await([] { return map() && map()->isRunning(); });
-    awaitArea();
-    pass(2s);
-    tap(top<WorldPopupOnceView>(), "m_closeBtn");
-    show("red-line");
-    ASSERT_NO_FATAL_FAILURE(waitForEnemy());
-    show("battle");
-    pass(5s);
-    show("battle2");
-    MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::battleReport));
-    pass(1s);
-    show("report-held");
-    std::cerr << shownTexts(top()) << "\n";
-    PopupViewController::getInstance()->removeAllPopupView();
-    Server::tell(R"({"do": "happen", "what": "attack", "params": {"power": 9000, "seconds": 60}})");
-    pass(1s);
-    ASSERT_NO_FATAL_FAILURE(waitForEnemy());
-    show("fallen");
-    pass(5s);
-    show("fallen2");
-    touch(node(hud(), "m_worldBtn"));
-    await([] { return city(); });
-    pass(3s);
-    show("city");
-    MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::battleReport));
-    pass(1s);
-    show("report-fallen");
-    std::cerr << shownTexts(top()) << "\n";
-    drag({320, 300}, {320, 800});
-    pass(1s);
-    show("report-fallen-below");
-    PopupViewController::getInstance()->removeAllPopupView();
-    touch(node(hud(), "m_fireNode"));
-    pass(2s);
-    show("wall");
-    std::cerr << shownTexts(top()) << "\n";
-    PopupViewController::getInstance()->removeAllPopupView();
-    MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::system));
-    pass(1s);
-    show("shield");
-    std::cerr << shownTexts(top()) << "\n";
-    PopupViewController::getInstance()->removeAllPopupView();
-    openPanel<AllianceWarResultView>();
-    pass(1s);
-    show("bulletin");
-    std::cerr << shownTexts(top()) << "\n";
+    ASSERT_NO_FATAL_FAILURE(isWarned());
+    ASSERT_NO_FATAL_FAILURE(holds());
+    ASSERT_NO_FATAL_FAILURE(falls());
+    ASSERT_NO_FATAL_FAILURE(recovers());
+    ASSERT_NO_FATAL_FAILURE(takesRevenge());
 }
 } // namespace

@@ -16,6 +16,7 @@ import server.Troops;
  */
 public final class Attacks extends Feature
 {
+    private static final String STORY = "feud";
     private static final int ARMY = 0; // as a march, and to the watch tower
     private static final List<String> KINDS = List.of("107001", "107101", "107201", "107301");
     private static final double WEAKEST = 0.6; // of all the player's soldiers, at home or not
@@ -37,9 +38,9 @@ public final class Attacks extends Feature
     @Override
     protected void register()
     {
-        happens("feud", params -> begin());
+        happens(STORY, params -> begin());
         happens("attack", this::attack);
-        feature(Stories.class).threat("feud", Stories.Threat.ATTACK);
+        feature(Stories.class).threat(STORY, Stories.Threat.ATTACK);
     }
 
     private OthersMarches marches()
@@ -56,24 +57,33 @@ public final class Attacks extends Feature
         {
             avenger = city.copy();
             revenge = now() + WRATH.toMillis();
+            feature(Stories.class).plan(STORY, revenge);
         }
     }
 
-    private Doc rival()
+    /** The avenger, else one of the neighbours. */
+    private Doc nextEnemy()
     {
-        List<Doc> rivals = marches().enemies().stream().limit(RIVALS).toList();
+        Doc lord = avenger;
+        avenger = null;
+        if (lord != null && !marches().isOfAlly(lord))
+        {
+            return lord;
+        }
+        List<Doc> rivals = marches().enemies().stream()
+            .filter(city -> city.number("pt") * 1000 <= now()) // who has a shield attacks nobody
+            .limit(RIVALS).toList();
         require(!rivals.isEmpty());
-        return rivals.get(feuds % rivals.size());
+        return rivals.get(feuds++ % rivals.size());
     }
 
     private void begin()
     {
         require(avenger == null || now() >= revenge);
-        Doc lord = avenger == null ? rival() : avenger;
-        avenger = null;
-        feuds++;
+        Doc lord = nextEnemy();
         feature(Scouts.class).send(lord, SCOUTS_WAY, scouts -> after(COUNCIL, () -> {
-            if (marches().reachesPlayer(scouts)) // the city still lies where they have found it, and open
+            // The city still lies where they have found it, and open.
+            if (marches().reachesPlayer(scouts) && !marches().isOfAlly(lord))
             {
                 setOut(lord, ARMY, strength(), Stories.NOTICE);
             }
@@ -84,8 +94,7 @@ public final class Attacks extends Feature
     private void attack(Doc params)
     {
         Duration way = params.has("seconds") ? Duration.ofSeconds(params.number("seconds")) : Stories.NOTICE;
-        Doc lord = avenger == null ? rival() : avenger;
-        avenger = null;
+        Doc lord = nextEnemy();
         if (params.integer("type") == Scouts.SCOUT)
         {
             feature(Scouts.class).send(lord, way, scouts -> {});
@@ -172,7 +181,7 @@ public final class Attacks extends Feature
     private void report(Battles.Defence battle, Doc lord, Doc city, Goods loot)
     {
         Doc letter = battle.letter();
-        letter.doc("detail").set("reward", Battles.listed(loot));
+        letter.doc("detail").set("reward", Battles.listed(loot.times(-1))); // he has lost it
         feature(Mails.class).deliver(letter);
         feature(Rallies.class).reportDefence(lord, battle.held(), loot);
         if (feature(Alliances.class).isMember())

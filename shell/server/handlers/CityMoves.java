@@ -114,11 +114,28 @@ public final class CityMoves extends Feature
         return Doc.of("point", target);
     }
 
+    /** It stands nowhere until the player has it built anew. */
+    void ruin()
+    {
+        player().doc("world").set("point", 0).set("ft", 0);
+        push("push.world.user.crash", new Doc());
+    }
+
+    private int placeFarFromThrone()
+    {
+        int place;
+        do
+        {
+            place = placeNearCity(CENTRE);
+        } while (WorldMap.isInCentreZone(place));
+        return place;
+    }
+
     /** Who has missed the reply asks again: his city stands already. */
     private Doc rebuild()
     {
         Doc world = player().doc("world");
-        return (world.integer("point") == 0 ? settle(placeNearCity(CENTRE)) : world).pick("point", "cityDefValue", "lastCityDefTime");
+        return (world.integer("point") == 0 ? settle(placeFarFromThrone()) : world).pick("point", "cityDefValue", "lastCityDefTime");
     }
 
     private Doc settle(int index)

@@ -69,7 +69,7 @@ public final class OthersMarches extends Feature
         return map().near(WorldMap.CITY, NEIGHBOURHOOD).stream().filter(city -> !isOfAlly(city)).toList();
     }
 
-    private boolean isOfAlly(Doc thing)
+    boolean isOfAlly(Doc thing)
     {
         String alliance = player().doc("user").text("allianceId");
         return !alliance.isEmpty() && thing.text("ai").equals(alliance);

@@ -43,10 +43,13 @@ public final class Stories extends Feature
     public static final Duration NOTICE = Duration.ofMinutes(5);
     private static final Duration FIRST_PEACE = Duration.ofMinutes(10);
     private static final Duration PEACE = Duration.ofMinutes(30); // from one threat's arrival to the next's beginning
+    private static final Duration GRACE = Duration.ofMinutes(1); // for a planned one to begin
     private static final int CASTLE = 400000;
 
     private final List<Story> stories = new ArrayList<>();
     private long begun;
+    private String expected = ""; // the threat that has been planned, for which others wait until then:
+    private long waitEnd;
 
     @Override
     protected void register()
@@ -73,6 +76,13 @@ public final class Stories extends Feature
         add(name).pause = pause;
     }
 
+    /** It will want to begin then, and no other threat comes in between. */
+    public void plan(String name, long time)
+    {
+        expected = name;
+        waitEnd = time + GRACE.toMillis();
+    }
+
     private Story add(String name)
     {
         Story story = new Story();
@@ -83,20 +93,20 @@ public final class Stories extends Feature
 
     private void beginIfDue(Story story)
     {
-        boolean isDue = story.threat == null ? now() >= story.begun + story.pause.toMillis() : mayThreaten(story.threat);
+        boolean isDue = story.threat == null ? now() >= story.begun + story.pause.toMillis()
+                                             : mayThreaten(story.threat) && (now() > waitEnd || story.name.equals(expected));
         if (isDue && letHappen(story.name))
         {
             story.begun = now();
         }
     }
 
-    /** Also for what a story has planned by itself, such as a revenge. */
-    public boolean mayThreaten(Threat threat)
+    private boolean mayThreaten(Threat threat)
     {
         long lastBegun =
             stories.stream().filter(story -> story.threat != null).mapToLong(story -> story.begun).max().orElse(0);
         long lastThreat = Math.max(lastBegun, feature(OthersMarches.class).lastArrival());
         return feature(Buildings.class).levelOf(CASTLE) >= threat.castle && feature(Statuses.class).shieldEnd() == 0 &&
-            now() >= lastThreat + PEACE.toMillis();
+            !feature(ServerWars.class).isAway() && now() >= lastThreat + PEACE.toMillis();
     }
 }

@@ -78,6 +78,28 @@ public final class Wall extends Feature
         city().set("cityDefValue", Math.max(countFire() - (long) (fullDefence() * BREACH), 0));
         city().set("ft", now() + FIRE.toMillis());
         push("push.world.injured", city().pick("cityDefValue", "ft"));
+        awaitRuin();
+    }
+
+    /** In the centre zone the fire may eat the whole wall, and with it the city. */
+    private void awaitRuin()
+    {
+        if (city().integer("gridType") != 0 || city().number("ft") <= now())
+        {
+            return;
+        }
+        long left = countFire();
+        if (left == 0)
+        {
+            feature(CityMoves.class).ruin();
+            return;
+        }
+        after(Duration.ofMillis(left * Duration.ofHours(1).toMillis() / burntInAnHour() + 1), this::awaitRuin);
+    }
+
+    private long burntInAnHour()
+    {
+        return config("world_fire2").number(city().integer("gridType") == 0 ? "k3" : "k1");
     }
 
     private Doc city()
@@ -89,8 +111,8 @@ public final class Wall extends Feature
     private long countFire()
     {
         long burning = Math.max(Math.min(city().number("ft"), now()) - countedUntil, 0);
-        long perHour = config("world_fire2").number(city().integer("gridType") == 0 ? "k3" : "k1");
-        long left = Math.max(city().number("cityDefValue") - perHour * burning / Duration.ofHours(1).toMillis(), 0);
+        long lost = burntInAnHour() * burning / Duration.ofHours(1).toMillis();
+        long left = Math.max(city().number("cityDefValue") - lost, 0);
         countedUntil = now();
         city().set("cityDefValue", left);
         return left;

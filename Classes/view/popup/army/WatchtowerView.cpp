@@ -101,7 +101,6 @@ bool WatchtowerView::init(int buildKey)
     m_msgLabel->setString(localText("108647"));
     setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));
     CCCommonUtils::setButtonTitle(m_ignoreBtn, localText("139500"));
-    m_bottomNode->setVisible(!enemies().empty());
     observeOnStage(this, NewEnemyInfoMoreView::watchTowerChange, &WatchtowerView::updateInfo);
     observeOnStage(this, EnemyInfoController::listChange, &WatchtowerView::updateInfo);
     return true;
@@ -162,7 +161,6 @@ void WatchtowerView::onEnter()
 {
     PopupBaseView::onEnter();
     updateInfo(nullptr);
-    refreshIgnoreList();
 }
 
 // The marches
@@ -173,6 +171,8 @@ void WatchtowerView::updateInfo(RefObject* /*unused*/)
     m_enemyCount = enemies().size();
     m_tableView->reloadData();
     m_msgLabel->setVisible(m_enemyCount == 0);
+    m_bottomNode->setVisible(m_enemyCount > 0);
+    refreshIgnoreList();
 }
 
 void WatchtowerView::openMarch(int index)

@@ -35,6 +35,7 @@ bool MailReader::initReader(MailInfo* mail, const char* layout)
     PopupBaseView::init();
     m_mail = mail;
     setIsHDPanel(true);
+    setTitleName(localText("105513")); // unless the reader has a better one
     CCBLoadFile(layout, this, this);
     m_timeText->setString(CCCommonUtils::timeStampToDate(mail->createTime));
     showSaveState();

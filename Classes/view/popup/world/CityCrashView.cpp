@@ -130,6 +130,7 @@ void CityCrashView::rebuilt(const ValueDict* city)
     WorldController::getInstance()->selfCityPoint = WorldController::getPointByIndex(city->getInt("point"));
     global->cityDefenceValue = city->getInt("cityDefValue");
     global->lastCityDefTime = city->getDouble("lastCityDefTime");
+    global->cityFireEndTime = global->cityFireBaseTime = 0;
     global->cityGridType = 2;
     showNewCity();
 }
