@@ -22,6 +22,7 @@
 #include "view/popup/items/ItemStatusView.h"
 #include "view/popup/mail/BattleReportMailPopUpView.h"
 #include "view/popup/mail/MailReadPopUpView.h"
+#include "view/popup/world/CityCrashView.h"
 #include "view/popup/world/WorldPopupOnceView.h"
 
 using testing::HasSubstr;
@@ -274,5 +275,29 @@ TEST_F(Attack, AnArmyIsSeenComingAndHeldAndAStrongerOneSetsTheCityOnFire)
     ASSERT_NO_FATAL_FAILURE(falls());
     ASSERT_NO_FATAL_FAILURE(recovers());
     ASSERT_NO_FATAL_FAILURE(takesRevenge());
+}
+
+TEST_F(Attack, NearTheThroneTheFireEatsTheCityWhichIsBuiltAnewElsewhere)
+{
+    Server::tell(R"({"do": "player", "params": {"world": {"gridType": 0, "point": )" +
+                 std::to_string(at({590, 585})) + "}}}");
+    logInAgain();
+    send(R"("power": 9000, "seconds": 60)");
+    ASSERT_NO_FATAL_FAILURE(waitForEnemy());
+    wait(Seconds(GlobalData::shared()->cityDefenceValue - 10));
+    pass(1s);
+    EXPECT_FALSE(findIn<CityCrashView>(scene()));
+    wait(20s);
+    pass(1s);
+    auto* ruin = findIn<CityCrashView>(scene());
+    ASSERT_TRUE(ruin);
+    show("ruin");
+    tap(ruin, "m_buttonRebuild");
+    await([] { return map() && map()->isRunning(); });
+    awaitArea();
+    pass(8s);
+    show("rebuilt");
+    EXPECT_FALSE(WorldController::isInCentreZone(world->selfCityPoint));
+    EXPECT_LT(GlobalData::shared()->cityFireEndTime, world->getTime());
 }
 } // namespace

@@ -7,10 +7,10 @@ import java.util.List;
 import server.Feature;
 
 /**
- * When others act of their own accord. Each of their stories is a handler like Scouts.java, which says in register():
+ * When others act of their own accord. Each of their stories is a handler like Attacks.java, which says in register():
  *
- *     happens("scouts", params -> ...);
- *     feature(Stories.class).threat("scouts", Stories.Threat.ATTACK);
+ *     happens("feud", params -> ...);
+ *     feature(Stories.class).threat("feud", Stories.Threat.ATTACK);
  *
  * Nobody acts in the player's first minutes. One threat comes at a time, never under a shield, and then there is peace
  * for a while. Of several that are due, the one that has rested longest begins; when it refuses, the next.
