@@ -224,15 +224,18 @@ protected:
         show("shield");
         touchText("Claim");
         closeAll();
+        const auto reports = letters(MailType::battleReport);
+        send(R"("power": 9000, "seconds": 60)");
+        EXPECT_EQ(tower().size(), 1u);
         openPanel<ItemStatusView>();
         touch(findDownwards<ItemStatusTypeCell>(top()).at(0));
         pass(1s);
         tap(findDownwards<ItemRow>(top()).at(0), "m_useBtn");
         show("protected");
         closeAll();
-        const auto reports = letters(MailType::battleReport);
-        send(R"("power": 9000, "seconds": 60)");
-        ASSERT_NO_FATAL_FAILURE(waitForEnemy());
+        EXPECT_TRUE(tower().empty());
+        wait(1min);
+        pass(1s);
         EXPECT_EQ(letters(MailType::battleReport), reports) << "somebody has attacked under the shield";
     }
 

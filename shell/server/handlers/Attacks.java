@@ -134,11 +134,6 @@ public final class Attacks extends Feature
 
     private void arrive(Doc march, Doc lord, Troops troops)
     {
-        if (!marches().reachesPlayer(march))
-        {
-            marches().sendHome(march);
-            return;
-        }
         Battles battles = feature(Battles.class);
         AllianceManagement allies = feature(AllianceManagement.class);
         Doc city = marches().ownCity();

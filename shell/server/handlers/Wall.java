@@ -37,7 +37,7 @@ public final class Wall extends Feature
     /** Without what comes and goes, such as what the lord wears. */
     private long ownStrength()
     {
-        return found(player().find("building", "itemId", WALL)).number("para2") +
+        return feature(Buildings.class).sumOf(WALL, "para2") +
             (long) player().doc("effect").real(String.valueOf(DEFENCE_EFFECT));
     }
 
@@ -55,7 +55,7 @@ public final class Wall extends Feature
     /** Of a whole wall. */
     long fullDefence()
     {
-        return found(player().find("building", "itemId", WALL)).number("para2") + (long) effect(DEFENCE_EFFECT);
+        return feature(Buildings.class).sumOf(WALL, "para2") + (long) effect(DEFENCE_EFFECT);
     }
 
     /** By how many percent it strengthens who defends the city. */
