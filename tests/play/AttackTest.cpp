@@ -1,4 +1,3 @@
-#include "kit/Figure.h"
 #include "kit/Shown.h"
 #include "rings/Rings.h"
 
@@ -20,8 +19,6 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ItemRow.h"
 #include "view/popup/items/ItemStatusView.h"
-#include "view/popup/mail/BattleReportMailPopUpView.h"
-#include "view/popup/mail/MailReadPopUpView.h"
 #include "view/popup/world/CityCrashView.h"
 #include "view/popup/world/WorldPopupOnceView.h"
 
