@@ -160,16 +160,13 @@ protected:
         EXPECT_FALSE(node(hud(), "m_fireNode")->isVisible());
         ASSERT_NO_FATAL_FAILURE(read(MailType::battleReport));
         show("held");
-        EXPECT_THAT(shownTexts(top()), HasSubstr("Victory|(WLF)Grumble attacked Aldric and allies"));
+        EXPECT_THAT(shownTexts(top()), HasSubstr("Victory|(WLF)Grumble attacked My city"));
         closeAll();
     }
 
-    /** His allies have gone home: what the report counts is his own. */
+    /** What the report counts is what he misses. */
     void falls()
     {
-        for (const char* ally : {"help-1", "help-2", "help-3"})
-            Server::tell(R"({"do": "ask", "cmd": "al.ref.return", "params": {"uuid": ")" + std::string(ally) +
-                         "\"}}");
         const Figures before = figures();
         const int wood = stock().wood;
         send(R"("power": 9000, "seconds": 60)");
