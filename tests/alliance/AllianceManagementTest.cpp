@@ -342,7 +342,7 @@ TEST_F(AllianceInformation, OneRowOpensAtATime)
 
     own().rank = 4;
     EXPECT_THAT(findAll<Row>(openPanel<UpdateAllianceInfoView>(Row::name)),
-                SizeIs(2)); // a name is the leader's
+                SizeIs(3)); // a name is the leader's
 }
 
 TEST_F(AllianceInformation, AnIntroductionIsWrittenAndSaved)
