@@ -21,8 +21,8 @@ bool isReady(const WorldCityInfo& tile)
     return state == AAreaState::ungarrisoned || state == AAreaState::damaged ||
            state == AAreaState::depleting;
 }
+} // namespace
 
-/** What the player's castle is too small for; else empty. */
 std::string refuseGathering(WorldResourceType resource)
 {
     const FunBuildController* city = FunBuildController::getInstance();
@@ -38,7 +38,6 @@ std::string refuseGathering(WorldResourceType resource)
     return localText("108666", {std::to_string(needed),
                                 AllianceTerritoryInfo::getSuperMineName(static_cast<int>(resource))});
 }
-} // namespace
 
 TerritoryResourceTile::TerritoryResourceTile(WorldCityInfo& tile)
     : TerritoryRing(tile, TerritoryRingKinds::superMine)

@@ -11,9 +11,6 @@
 
 #include <algorithm>
 
-namespace
-{
-/** Only one march at a time brings resources there or back. */
 bool hasWarehouseMarch()
 {
     constexpr int marchQueue = 5;
@@ -28,6 +25,8 @@ bool hasWarehouseMarch()
         });
 }
 
+namespace
+{
 void hintInMiddle(const char* textId)
 {
     CCCommonUtils::flyHint("", "", localText(textId), 3, 0, true);

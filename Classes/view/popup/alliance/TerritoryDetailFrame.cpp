@@ -33,6 +33,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace
 {
@@ -286,9 +287,13 @@ void TerritoryDetailFrame::update(float /*seconds*/)
     if (!tile)
         return;
     bool& isChanged = WorldController::getInstance()->territoryDetailChanged;
-    if (isChanged)
+    if (std::exchange(isChanged, false))
+    {
+        const AAreaState former = m_state;
         refreshState(*tile, Refresh::quick);
-    isChanged = false;
+        if (m_state != former) // and with it the places
+            requestDetail();
+    }
     showNow(*tile);
 }
 

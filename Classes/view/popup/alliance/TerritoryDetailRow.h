@@ -99,6 +99,8 @@ protected:
     virtual std::string getStatusText() const = 0;
     /** An open row has room for the button whenever `canSendHome`. */
     virtual bool hasHomeButton() const = 0;
+    /** A tap on a free place. */
+    virtual void attendRally();
 
     Building m_building = {};
 
@@ -107,6 +109,5 @@ private:
     void addHomeButton();
     void updateTime(float seconds);
     void onTap() override;
-    void attendRally();
     void onQianfanClick(RefObject* sender, unsigned event);
 };

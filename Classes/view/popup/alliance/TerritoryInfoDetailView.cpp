@@ -168,7 +168,9 @@ bool TerritoryInfoDetailView::init(const WorldCityInfo& tile)
 std::string TerritoryInfoDetailView::getUsualName(const ValueDict* detail, const WorldCityInfo& tile) const
 {
     static constexpr ByKind names = {"115312", "115534", "115406", "115364"};
-    if (!detail->has("count") && tile.cityType != WorldCityType::banner)
+    const bool isNumbered =
+        tile.cityType != WorldCityType::banner && tile.cityType != WorldCityType::warehouse;
+    if (!detail->has("count") && isNumbered)
         return "";
     return localText(names.of(tile.cityType), {std::to_string(detail->getInt("count"))});
 }

@@ -10,6 +10,8 @@
 #include "model/AllianceTerritoryInfo.h"
 #include "model/Clamped.h"
 #include "model/GlobalData.h"
+#include "scene/world/TerritoryResourceTile.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -83,6 +85,18 @@ std::string TerritoryResourceDetailCell::getStatusText() const
                                                        : "";
 }
 
+/** Whoever helps to build may have any castle. */
+void TerritoryResourceDetailCell::attendRally()
+{
+    const bool isBuilt =
+        m_building.state != AAreaState::building && m_building.state != AAreaState::unfinished;
+    const std::string refusal = isBuilt ? refuseGathering(m_resource) : "";
+    if (refusal.empty())
+        TerritoryTroopsRow::attendRally();
+    else
+        YesNoDialog::showVariableTitle(refusal, nullptr, localText("confirm"));
+}
+
 // The popup
 
 TerritoryResourceDetailView* TerritoryResourceDetailView::create(const WorldCityInfo& tile)
@@ -115,6 +129,7 @@ void TerritoryResourceDetailView::readDetail(const ValueDict* detail, WorldCityI
     readArmy(detail);
     readOwnMarch();
     SuperMineInfo& mine = tile.superMineInfo;
+    detail->read("tq", mine.quantity);
     const AAreaState state = mine.state;
     if (state == AAreaState::building || state == AAreaState::unfinished)
         return addPlaces();

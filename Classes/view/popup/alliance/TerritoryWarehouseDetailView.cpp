@@ -14,6 +14,7 @@
 #include "engine/draw/NineSprite.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/GlobalData.h"
+#include "scene/world/TerritoryWarehouseTile.h"
 #include "view/popup/alliance/TerritoryWarehouseView.h"
 #include "view/shapes/ListView.h"
 
@@ -93,6 +94,8 @@ void TerritoryWarehouseDetailCell::onTap()
 
 void TerritoryWarehouseDetailCell::attendRally()
 {
+    if (hasWarehouseMarch())
+        return CCCommonUtils::flyHint("", "", localText("115522"), 3, 0, true);
     PopupViewController* popups = PopupViewController::getInstance();
     popups->removeAllPopupView();
     popups->addPopupInView(TerritoryWarehouseView::create(m_tileIndex, true));
