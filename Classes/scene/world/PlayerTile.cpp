@@ -343,7 +343,8 @@ bool PlayerTile::act(TileButtonState state)
         openPanel(AllianceWarView::create(0));
         break;
     case TileButtonAppoint:
-        openPanel(KingdomAppointView::create(m_uid, m_cityInfo->ownerName));
+        if (!m_uid.empty())
+            openPanel(KingdomAppointView::create(m_uid, m_cityInfo->ownerName));
         break;
     case TileButtonItemStatus:
         openPanel(ItemStatusView::create());

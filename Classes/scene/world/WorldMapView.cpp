@@ -237,7 +237,12 @@ void WorldMapView::leaveWorld()
     NetController::shared()->cancelForTarget(this);
     if (!player().uid.empty())
         (new WorldLeaveCommand)->sendAndRelease();
-    WorldController::getInstance()->isInWorld = false;
+    WorldController* world = WorldController::getInstance();
+    world->isInWorld = false;
+    // What has waited for an area until now is given up.
+    world->isPlacingTerritory = false;
+    world->openTileAfterLoad = -1;
+    AllianceManager::getInstance()->alMoveType = AllianceManager::noMove;
     SceneController::getInstance()->gotoScene(SceneController::sceneCity, false, true);
     if (UIComponent* hud = UIComponent::getInstance())
         hud->removeShakeGuide();

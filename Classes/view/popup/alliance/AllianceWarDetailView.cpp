@@ -298,8 +298,8 @@ void AllianceWarDetailView::showTarget()
     {
         ZVHeadImgNode::create()->initHeadImgUrl2(
             picture, CCCommonUtils::getCustomPicUrl(m_info->getTargetUid(), m_info->getTargetPicVer()), 1,
-            std::trunc(portraitWidth) * (width / portraitWidth + 0.1f), true);
-        picture->setPosition(picture->getPosition() + Point(65, 70));
+            std::trunc(portraitWidth) * (width / portraitWidth + 0.1f), true,
+            {65 / picture->getScale(), 70 / picture->getScale()});
     }
     showTargetName(picture);
 }

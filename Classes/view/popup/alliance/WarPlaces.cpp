@@ -11,6 +11,7 @@
 #include "engine/node/Node.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
+#include "view/popup/world/GoToTile.h"
 
 std::string WarPlaces::shortened(const std::string& text, int length)
 {
@@ -35,17 +36,7 @@ void WarPlaces::flashThen(Node* place, RefObject* target, Handler<> showPlace)
 void WarPlaces::showTile(int tile)
 {
     PopupViewController::getInstance()->removeAllPopupView();
-    SceneController* scenes = SceneController::getInstance();
-    if (scenes->currentSceneId != SceneController::sceneWorld)
-    {
-        WorldController::getInstance()->openTileAfterLoad = tile;
-        scenes->gotoScene(SceneController::sceneWorld, false, true, tile);
-    }
-    else if (WorldMapView* map = WorldMapView::instance())
-    {
-        map->gotoHomeTile(WorldController::getPointByIndex(tile));
-        map->openTilePanel(tile);
-    }
+    goToTileAndOpenIt(tile);
 }
 
 void WarPlaces::followMarch(const std::string& uuid)
