@@ -6,11 +6,13 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/input/TouchDispatcher.h"
 #include "kit/Figure.h"
 #include "kit/Player.h"
 #include "kit/WithArmy.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "view/popup/buildings/UpgradeCell.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -123,6 +125,15 @@ TEST_F(Player, ResearchesByTouchFromHisAcademy)
     SciencePopupView* running = openCell(construction);
     pass(4s); // the notices have gone
     picture("speedUp");
+    const int left = std::exchange(GlobalData::shared()->playerInfo.gold, 0);
+    tap(running, "m_upBtn");
+    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_TRUE(server.sent("queue.ccd").empty());
+    ASSERT_TRUE(top<ConfirmCoinView>()) << "it leads to the gold store";
+    KeyDispatcher::shared()->backClicked();
+    pass(1s);
+    ASSERT_EQ(top<SciencePopupView>(), running);
+    GlobalData::shared()->playerInfo.gold = left;
     tap(running, "m_upBtn");
     tap(top<YesNoDialog>(), "m_btnOk");
     EXPECT_STREQ(node<CCLabelQJ>(top<ScienceView>()->getGuideNode(construction), "m_lvLabel")->getString(),

@@ -395,7 +395,8 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
     {
         const auto end = [self = CCSafeObject<SciencePopupView>(this)](const QueueInfo& job, int gold)
         {
-            QueueController::getInstance()->startCCDQueue(job.qid, "", false, gold, "", speedUpFromResearch);
+            if (!QueueController::getInstance()->endForGold(job, gold, speedUpFromResearch))
+                return;
             ScienceView::isReturn = false;
             self->closeSelf();
         };
