@@ -4,7 +4,9 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
+#include "Ext/PlayerKey.h"
 #include "Ext/RecordsOf.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/ContactCommands.h"
 #include "Net/command/FailureNotice.h"
 #include "controller/LocalController.h"
@@ -55,7 +57,7 @@ void sendAnswer(CommandBase* command)
 
 std::vector<std::string> loadSeen()
 {
-    return CCCommonUtils::splitString(UserDefaults::shared()->getText(seenKey), ";");
+    return CCCommonUtils::splitString(UserDefaults::shared()->getText(playerKey(seenKey)), ";");
 }
 
 void saveSeen(const std::vector<std::string>& uids)
@@ -63,7 +65,7 @@ void saveSeen(const std::vector<std::string>& uids)
     std::string text;
     for (const std::string& uid : uids)
         text += uid + ";";
-    UserDefaults::shared()->setText(seenKey, text);
+    UserDefaults::shared()->setText(playerKey(seenKey), text);
     UserDefaults::shared()->flush();
 }
 
@@ -577,8 +579,10 @@ void FriendsController::updateFriendsWithFBinfo(ValueDict* params)
         post(updateFriendsListByFB);
 }
 
-void FriendsController::unBindFBUpdateLocalData(RefObject*)
+void FriendsController::unBindFBUpdateLocalData(RefObject* account)
 {
+    if (const std::string kind = textIn(account); !kind.empty() && kind != "fb")
+        return;
     Scheduler::shared()->unschedule(&FriendsController::getFBwithFBUtilies, this);
     for (FriendInfo* info : getFriends())
     {

@@ -37,7 +37,7 @@ bool FriendChangeDesView::init(const std::string& uid)
     m_editBox->setPosition(0, 0);
     m_editBox->setSwallowsTouches(true);
     m_editBox->setMoveFlag(true);
-    m_editBox->setTouchPriority(1);
+    m_editBox->setTouchPriority(0); // a tap beside it ends the writing before it closes the popup
     m_editBox->setcalCharLen(true);
     m_editBox->setOnlySingleLine(true);
     m_editBox->setPlaceHolder(localText("105214"));

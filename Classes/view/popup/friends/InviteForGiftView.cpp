@@ -443,6 +443,8 @@ void InviteForGiftView::takeInviter(const ValueDict* data)
     m_inviterName = data->getText("name");
     m_inviterServer = data->getText("server");
     m_hasInviter = true;
+    m_requestList->clear(); // there is nobody's to accept any more
+    m_requestTableView->reloadData();
     updateInviterInfo();
 }
 
