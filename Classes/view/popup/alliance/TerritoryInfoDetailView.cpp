@@ -189,7 +189,10 @@ void TerritoryInfoDetailView::readDetail(const ValueDict* detail, WorldCityInfo&
         troopsOf.empty() ? owner && owner->getText("uid") == player().uid : troopsOf == ownAlliance;
     if (m_isOwnAlliance || isOwnTroops)
         readArmy(detail);
-    if (m_isOwnAlliance && (!owner || troopsOf == ownAlliance))
+    // Turrets and warehouses need nobody once they stand.
+    const StateLines* lines = linesOf(findTerritoryBuilding(tile)->state);
+    const bool takesTroops = lines && lines->hint.of(m_kind);
+    if (m_isOwnAlliance && takesTroops && (!owner || troopsOf == ownAlliance))
         addPlaces();
     if (findTerritoryBuilding(tile)->state == AAreaState::depleting &&
         (m_kind == WorldCityType::fortress || m_kind == WorldCityType::banner))
