@@ -305,7 +305,8 @@ void ResourceTile::onClickButton(RefObject* sender, unsigned /*event*/)
         sendTroops();
         break;
     case TileButtonInfo:
-        RoleInfoView::createInfoByUid(m_occupantUid);
+        if (!m_occupantUid.empty())
+            RoleInfoView::createInfoByUid(m_occupantUid);
         break;
     case TileButtonScout:
         askIfShielded([index] { openScoutPanel(index); });
