@@ -50,5 +50,6 @@ bool InvitedFriendsGerRewardCmd::handleRecieve(ValueDict* reply)
         return false;
     if (reply->has("params"))
         InvitedFriendsListController::getInstance()->endGetReward(paramsOf(reply), getData()->getText("uid"));
+    callSuccess(NetResult::createWithSuccess(paramsOf(reply)));
     return true;
 }

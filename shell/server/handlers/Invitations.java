@@ -43,6 +43,10 @@ public final class Invitations extends Feature
     private Doc accept(String key, String value)
     {
         Doc other = book.find("hosts", key, value);
+        if (other != null && other.text("uid").equals(host.text("uid")))
+        {
+            return host; // he has missed it
+        }
         require(other != null && host.isEmpty(), NO_SUCH_CODE);
         host = other.pick("uid", "name", "server");
         after(Duration.ZERO, () -> {
