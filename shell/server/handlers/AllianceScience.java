@@ -1,6 +1,10 @@
 package server.handlers;
 
+import java.time.DayOfWeek;
 import java.time.Duration;
+import java.time.Instant;
+import java.time.ZoneOffset;
+import java.util.Arrays;
 import java.util.Comparator;
 import java.util.List;
 import server.Doc;
@@ -14,12 +18,12 @@ public final class AllianceScience extends Feature
     private static final int PROGRESS_OF_STAR = 100;
     private static final Duration WAIT_OF_DONATION = Duration.ofMinutes(5);
     private static final Duration RESEARCH = Duration.ofMinutes(10);
-    private static final int EFFECT_OF_LEVEL = 2; // in percent
     private static final int[] CHANCES = {Goods.WOOD, Goods.FOOD}; // in turn, for the first offer
     private static final String[] PERIODS = {"today", "week", "all"};
 
-    private long donated; // by the player, to this alliance
-    private long earned; // by that
+    // By the player, to this alliance, in each of the periods; and what he has earned by that
+    private final long[] donated = new long[PERIODS.length];
+    private final long[] earned = new long[PERIODS.length];
     private int offersMade;
 
     @Override
@@ -30,13 +34,18 @@ public final class AllianceScience extends Feature
         onLogIn(data -> data.set("allianceScience", isMember() ? all() : List.of()));
         onMembership(() ->
         {
-            donated = earned = 0;
+            begin(PERIODS.length);
             if (isMember())
             {
                 List<Doc> sciences = all();
-                after(Duration.ZERO, () -> sciences.forEach(science -> push("push.al.science", science)));
+                Doc alliance = own().set("allianceScience", sciences); // for the reply that he joins by
+                after(Duration.ZERO, () -> {
+                    alliance.remove("allianceScience");
+                    sciences.forEach(science -> push("push.al.science", science));
+                });
             }
         });
+        onNewDay(() -> begin(dayOf(now()) == DayOfWeek.MONDAY ? 2 : 1));
         on("al.science.fresh", params ->
         {
             push("push.al.science", science(params)); // a new member does not know it yet
@@ -47,9 +56,21 @@ public final class AllianceScience extends Feature
         on("al.science.research", this::research);
         for (int i = 0; i < PERIODS.length; i++)
         {
-            int share = i + 1;
-            on("al.donate.rank." + PERIODS[i], params -> ranking(share));
+            int period = i;
+            on("al.donate.rank." + PERIODS[i], params -> ranking(period));
         }
+    }
+
+    /** The first so many periods. */
+    private void begin(int periods)
+    {
+        Arrays.fill(donated, 0, periods, 0);
+        Arrays.fill(earned, 0, periods, 0);
+    }
+
+    private static DayOfWeek dayOf(long time)
+    {
+        return Instant.ofEpochMilli(time).atOffset(ZoneOffset.UTC).getDayOfWeek();
     }
 
     private boolean isMember()
@@ -83,10 +104,11 @@ public final class AllianceScience extends Feature
         return found(own().find("sciences", "scienceId", params.text("scienceId")));
     }
 
-    private static Doc tellValues(Doc science)
+    private Doc tellValues(Doc science)
     {
         int level = science.integer("level");
-        return science.set("para2", level * EFFECT_OF_LEVEL).set("nextPara2", (level + 1) * EFFECT_OF_LEVEL);
+        int step = row(science.text("scienceId")).integer("step");
+        return science.set("para2", level * step).set("nextPara2", (level + 1) * step);
     }
 
     private boolean isFull(Doc science)
@@ -120,8 +142,11 @@ public final class AllianceScience extends Feature
         pay(Goods.of(science.integer(offer + "Res"), science.number(offer + "Num")));
 
         int contribution = science.integer(offer + "Contribute");
-        earned += contribution;
-        donated += science.integer(offer + "Progress");
+        for (int period = 0; period < PERIODS.length; period++)
+        {
+            earned[period] += contribution;
+            donated[period] += science.integer(offer + "Progress");
+        }
         own().add("point", contribution);
         own().add("accPoint", contribution);
         waitsUntil += WAIT_OF_DONATION.toMillis();
@@ -144,7 +169,7 @@ public final class AllianceScience extends Feature
     private Doc endWait()
     {
         long left = Math.max(own().number("donateCDTime") - now(), 0) / 1000;
-        pay(Goods.gold(Math.max(left / config("alliance_science").number("k4"), 1)));
+        pay(Goods.gold(left == 0 ? 0 : Math.max(left / config("alliance_science").number("k4"), 1)));
         own().set("donateCDTime", 0).set("donateAvailable", 1);
         return Doc.of("gold", gold());
     }
@@ -174,15 +199,21 @@ public final class AllianceScience extends Feature
     }
 
     /** Of the members; the longer the period, the more they have given. */
-    private Doc ranking(int share)
+    private Doc ranking(int period)
     {
+        int share = period + 1;
+        long end = player().number("tomorrow") * 1000;
+        while (PERIODS[period].equals("week") && dayOf(end) != DayOfWeek.MONDAY)
+        {
+            end += Duration.ofDays(1).toMillis();
+        }
         String player = player().doc("user").text("uid");
         List<Doc> rows = feature(Alliances.class).members().stream()
             .map(one -> one.pick("uid", "name", "pic", "picVer", "rank")
-                           .set("alliance_honor", one.text("uid").equals(player) ? earned : one.number("power") / 600 * share)
-                           .set("donation", one.text("uid").equals(player) ? donated : one.number("power") / 300 * share))
+                           .set("alliance_honor", one.text("uid").equals(player) ? earned[period] : one.number("power") / 600 * share)
+                           .set("donation", one.text("uid").equals(player) ? donated[period] : one.number("power") / 300 * share))
             .sorted(Comparator.comparing((Doc one) -> -one.number("donation")))
             .toList();
-        return Doc.of("donateRank", rows, "refreshTime", player().number("tomorrow") * 1000);
+        return Doc.of("donateRank", rows, "refreshTime", end);
     }
 }

@@ -156,11 +156,12 @@ void AllScienceCell::onUpdateInfo(bool animate)
     }
 }
 
+/** Without a science the row was covered, and any may have changed. */
 void AllScienceCell::onRefreshData(RefObject* scienceId)
 {
     const auto* id = dynamic_cast<BoxedInt*>(scienceId);
-    if (id && id->getValue() == m_scienceId)
-        onUpdateInfo(true);
+    if (!id || id->getValue() == m_scienceId)
+        onUpdateInfo(id != nullptr);
 }
 
 void AllScienceCell::onEnterFrame(float /*seconds*/)

@@ -264,9 +264,11 @@ void AllianceScienceDonateView::onSendDonate(int option)
         return hint("115164");
     if (membership().donateAvailable == 0)
     {
-        YesNoDialog::showButtonAndGold(localText("115802"),
-                                       VoidCallback::create(this, &AllianceScienceDonateView::onCostCDDonate),
-                                       localText("115809"), priceOfCoolDown(), "");
+        YesNoDialog* question = YesNoDialog::showButtonAndGold(
+            localText("115802"), VoidCallback::create(this, &AllianceScienceDonateView::onCostCDDonate),
+            localText("115809"), priceOfCoolDown(), "");
+        if (question)
+            question->about([] { return membership().donateCDTime > worldTime(); });
         return;
     }
     const Offer offer = offerAt(option - 1);
