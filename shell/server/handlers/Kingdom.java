@@ -5,6 +5,7 @@ import java.util.ArrayList;
 import java.util.List;
 import server.Doc;
 import server.Feature;
+import server.Goods;
 import server.Json;
 
 /**
@@ -40,7 +41,7 @@ public final class Kingdom extends Feature
             }
         });
 
-        on("kingdom.officers", params -> isHome(params) ? tellOfficers() : new Doc());
+        on("kingdom.officers", params -> isHome(params) ? tellOfficers() : tellForeign(params.integer("serverId")));
         on("kingdom.banner", params -> kingdom.pick("banner"));
         on("kingdom.check.name", params -> Doc.of("success", isFree(params.text("name"))));
         on("cross.server.ls", params -> Doc.of("list", kingdom.list("kingdoms").stream().map(this::tellKingdom).toList()));
@@ -145,6 +146,18 @@ public final class Kingdom extends Feature
             .set("officers", officers);
     }
 
+    /** Of another kingdom one hears only of its king. */
+    private Doc tellForeign(int id)
+    {
+        Doc other = kingdom.find("kingdoms", "id", id);
+        if (other == null || !other.has("kingName"))
+        {
+            return new Doc();
+        }
+        return Doc.of("kingdomName", other.text("name"), "officers", List.of(
+            Doc.of("positionId", KING, "name", other.text("kingName"), "alliancename", other.text("abbr"))));
+    }
+
     private Doc appoint(String uid, int office)
     {
         require(kingdom.find("officers", "positionId", office) == null);
@@ -223,6 +236,10 @@ public final class Kingdom extends Feature
         gift.add("usedCount", 1);
         given.add(0, Doc.of("uid", receiver.text("uid"), "toUserName", receiver.text("name"), "abbr", receiver.text("abbr"),
                             "pDialogId", gift.text("pDialogId"), "sendTime", now() / 1000));
+        if (receiver.text("uid").equals(king().text("uid")))
+        {
+            feature(Mails.class).deliver("A gift from the king", "To be used wisely.", Goods.promisedIn(gift.list("reward")));
+        }
         return new Doc();
     }
 

@@ -4,11 +4,13 @@ import java.util.Arrays;
 import java.util.List;
 import server.Doc;
 import server.Feature;
+import server.Goods;
 
 /** Energy for the titans that friends send each other. */
 public final class TitanEnergy extends Feature
 {
     private Doc book;
+    private boolean canInvite = true;
 
     @Override
     protected void register()
@@ -18,7 +20,21 @@ public final class TitanEnergy extends Feature
         on("killTitan.award.energy", this::take);
         on("killTitan.send.energy", this::send);
         onNewDay(() -> feature(Friends.class).contacts().forEach(friend -> friend.set("canSend", 1)));
-        on("killTitan.invite.fbfriend.award", params -> Doc.of("canInvite", 0));
+        on("killTitan.invite.fbfriend.award", params -> {
+            if (canInvite)
+            {
+                canInvite = false;
+                feature(Mails.class).deliver("Thank you", "You have called your friends to the titans.",
+                                             Goods.promisedIn(book.list("invitationReward")));
+            }
+            return Doc.of("canInvite", 0);
+        });
+    }
+
+    /** All friends at once; it is rewarded one time. */
+    boolean canInvite()
+    {
+        return canInvite;
     }
 
     /** To each friend once a day. */

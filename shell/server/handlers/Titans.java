@@ -88,7 +88,7 @@ public final class Titans extends Feature
         regain();
         List<Doc> helpers = data("titans").list("helpers");
         return game().set("ktf", helpers).set("ktfNums", helpers.size()).set("atk", data("titans").integer("attack"))
-            .set("records", awards).set("offlineReward", 0).set("canInvite", 1);
+            .set("records", awards).set("offlineReward", 0).set("canInvite", feature(TitanEnergy.class).canInvite() ? 1 : 0);
     }
 
     private Doc start(Doc params)
