@@ -160,6 +160,7 @@ void CCCommonUtils::resetData(ValueDict* data)
     game->fortSkillEffectName.clear();
     game->playerInfo.setAllianceId("");
     forgetFormerAlliance(data);
+    AllianceManager::getInstance()->forgetNews();
     forgetMessages();
     // A player who is in the game already goes on with what his screens hold.
     if (!game->initFinished)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "controller/AllianceManager.h"
@@ -119,11 +120,18 @@ void LogInData::take(ValueDict* data)
     if (isRenewal) // they tell when the next day ends, but not that one has
         beginNextDay();
     const std::string formerAlliance = AllianceInfo::own().uid;
+    const int formerRallyPoint = AllianceInfo::own().rallyPoint;
     CCCommonUtils::parseData(data);
     if (!isRenewal)
         return;
-    if (AllianceInfo::own().uid != formerAlliance)
+    const bool isOtherAlliance = AllianceInfo::own().uid != formerAlliance;
+    if (isOtherAlliance)
+    {
         post(AllianceManager::membershipChange);
+        post(player().isInAlliance() ? AllianceManager::addShip : AllianceManager::removeShip);
+    }
+    if (isOtherAlliance || AllianceInfo::own().rallyPoint != formerRallyPoint)
+        post(AllianceManager::markLineChange);
     FriendsController::getInstance()->startGetFriendsData(); // the data leave them out
     // Open panels hear of their records as ever. Lists of items take these two for the end of their order.
     const bool isItemOrdered = isWaitingFor("item.buy") || isWaitingFor("item.use");

@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
+#include "Net/LogInData.h"
 #include "Net/command/AllianceHelpCommands.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/push/PushBase.h"
@@ -16,6 +17,8 @@
 #include "model/MailInfo.h"
 #include "model/MailType.h"
 #include "model/QueueInfo.h"
+
+#include <algorithm>
 
 namespace
 {
@@ -111,6 +114,7 @@ void AllianceManager::enterAlliance(ValueDict* alliance)
     player().allianceInfo.updateAllianceInfo(alliance);
     player().setAllianceId(player().allianceInfo.uid);
     post(membershipChange);
+    LogInData::shared()->renewAfterLogIn(); // what its fortresses give to the members isn't in the record
 }
 
 void AllianceManager::tellChatWindow()
@@ -179,6 +183,11 @@ void AllianceManager::clearEvents()
     eventMap.clear();
 }
 
+void AllianceManager::forgetNews()
+{
+    std::erase_if(eventMap, [](const auto& event) { return event.first != announcementKey; });
+}
+
 // Help
 
 void AllianceManager::callHelp(int qid)
@@ -197,8 +206,38 @@ void AllianceManager::sendHelpAllToServer()
 {
     (new AllianceHelpAllCommand)->sendAndRelease();
     AllianceInfo::own().helpcount = 0;
+    m_answeredHelps.merge(m_waitingHelps);
+    m_waitingHelps.clear();
     post(helpNumChange);
     hint("115215");
+}
+
+void AllianceManager::addHelpRequest(const std::string& helpId)
+{
+    ++AllianceInfo::own().helpcount;
+    m_waitingHelps.insert(helpId);
+}
+
+void AllianceManager::noteHelpAnswered(const std::string& helpId)
+{
+    m_waitingHelps.erase(helpId);
+    m_answeredHelps.insert(helpId);
+}
+
+void AllianceManager::endHelpRequest(const std::string& helpId)
+{
+    int& count = AllianceInfo::own().helpcount;
+    const bool isKnown = m_waitingHelps.erase(helpId) != 0;
+    const bool isFromLogIn =
+        !m_answeredHelps.contains(helpId) && count > static_cast<int>(m_waitingHelps.size());
+    if (isKnown || isFromLogIn)
+        count = std::max(count - 1, 0);
+}
+
+void AllianceManager::forgetHelpRequests()
+{
+    m_waitingHelps.clear();
+    m_answeredHelps.clear();
 }
 
 // Inviting a member to move his city

@@ -4,6 +4,7 @@
 #include "model/RankType.h"
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -78,6 +79,8 @@ public:
     /** Its text may be another by now; its place among the news stays. */
     void renewAnnouncement();
     void clearEvents();
+    /** All but the announcement; the server is asked for them anew. */
+    void forgetNews();
 
     // Help
     /** Members who ask for stamina. Those who have queues to shorten are the alliance's "helpcount". */
@@ -86,6 +89,13 @@ public:
     void callHelp(int qid);
     /** Helps all members who have asked. */
     void sendHelpAllToServer();
+    /** A member's request has come, which the player has to answer. */
+    void addHelpRequest(const std::string& helpId);
+    /** The player has answered it; "helpcount" is the caller's. */
+    void noteHelpAnswered(const std::string& helpId);
+    /** Others have done all that it needed: one less waits, unless the player has answered it before. */
+    void endHelpRequest(const std::string& helpId);
+    void forgetHelpRequests();
 
     // Inviting a member to move his city
     /** A tile of -1 is none. From rank 3 on. */
@@ -153,5 +163,8 @@ private:
     void loadRights();
 
     std::map<int, std::vector<int>> m_rights; // by rank, then by RankType
+    // The server tells how many requests wait at the log-in, but not which.
+    std::set<std::string> m_waitingHelps;
+    std::set<std::string> m_answeredHelps;
     bool isOpenInMainUI = false;
 };

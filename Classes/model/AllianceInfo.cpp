@@ -155,12 +155,14 @@ void AllianceInfo::reset()
     recruit = 1;
 
     AllianceManager::getInstance()->staminaRequests = 0;
+    AllianceManager::getInstance()->forgetHelpRequests();
     ScienceController::getInstance()->onQuitAlliance();
     ChatController* chat = ChatController::getInstance();
     chat->m_allianceList.clear();
     chat->m_lastAllianceMsg.seqId = 0;
     chat->m_hasMoreAlliance = true; // the next one's
     GlobalData* global = GlobalData::shared();
+    global->territoryPositiveEffect = global->territoryNegativeEffect = 0;
     global->playerInfo.isFirstJoinAlliance = 0;
     for (auto* donations :
          {&global->allianceDonateAll, &global->allianceDonateToday, &global->allianceDonateWeek})

@@ -94,6 +94,15 @@ TEST_F(AllianceFinder, PullingBeyondTheEndLoadsTheNextPageOnce)
     server.replies("al.search", page(11, 2, 12));
     pass(1s);
     EXPECT_EQ(view->numberOfCellsInTableView(nullptr), 13);
+    for (int tap = 0; tap < 2; ++tap)
+    {
+        pull(400);
+        if (tap == 0)
+            server.replies("al.search", page(0, 0, 12)); // there is no third one
+        pass(1s);
+        EXPECT_EQ(table->getContentOffset().y, 0) << "the end of the list stays in its place";
+    }
+    EXPECT_EQ(server.sent("al.search").size(), 3u);
 
     type(findIn<EditBox>(view), "Wolf");
     tap(view, "m_btnSearch");

@@ -1,3 +1,4 @@
+#include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/AllianceJoinCommands.h"
@@ -6,6 +7,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
+#include "controller/WorldController.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Told.h"
@@ -160,7 +162,7 @@ TEST_F(AllianceLife, APlayerWithoutAllianceIsOfferedTheOpenAndStrongOnesNowAndTh
     std::string tags;
     for (const AllianceInfo* alliance : manager()->recAllianceList)
         tags += alliance->abbr + " ";
-    EXPECT_EQ(tags, "WLF FUL OAK SUN GRL STW ");
+    EXPECT_EQ(tags, "WLF OAK SUN GRL STW ");
 
     const int& cooldown = QueueController::getInstance()->allianceTipCooldown;
     manager()->showRecAlliance();
@@ -180,6 +182,23 @@ TEST_F(AllianceLife, TheNextAccountInheritsNothing)
     EXPECT_EQ(own().militaryNum, 0);
     EXPECT_EQ(manager()->alMoveType, AllianceManager::noMove);
     EXPECT_TRUE(manager()->headNameMap.empty());
+}
+
+TEST_F(AllianceLife, TheBonusesOfAFortressEndWithIt)
+{
+    constexpr int woodOutput = 50; // an effect
+    const auto bonus = [] { return CCCommonUtils::getTerritoryEffectValueByNum(woodOutput); };
+    EXPECT_EQ(bonus(), 10);
+    const std::string fortress = std::to_string(WorldController::getIndexByPoint({432, 520}));
+    Server::tell(R"({"do": "ask", "cmd": "territory.cancel", "params": {"point": )" + fortress + "}}");
+    logInAgain();
+    EXPECT_EQ(bonus(), 0);
+
+    (new LeaveAllianceCommand("", 2, "", "", nullptr))->sendAndRelease();
+    pass(1s);
+    (new JoinAllianceCommand("a2"))->sendAndRelease();
+    pass(8s);
+    EXPECT_EQ(bonus(), 10) << "the Wolfpack has a fortress";
 }
 
 TEST_F(AllianceLife, LeavingJoiningAndFoundingLast)

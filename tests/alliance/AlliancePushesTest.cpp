@@ -176,6 +176,31 @@ TEST_F(AlliancePushes, ABeginnerIsHelpedWithoutAsking)
     EXPECT_EQ(own().helpcount, 0);
 }
 
+TEST_F(AlliancePushes, ARequestThatThePlayerHasAnsweredIsNotCountedDownAgain)
+{
+    const auto ask = [this](const std::string& id, int castle)
+    {
+        push("push.al.help.new",
+             R"({"senderId": "u1", "mainLv": )" + std::to_string(castle) + R"(, "helpId": ")" + id + R"("})");
+    };
+    const auto countAfterEndOf = [this](const std::string& id)
+    {
+        push("push.al.help.update",
+             R"({"senderId": "u1", "nowCount": 4, "maxCount": 4, "helpId": ")" + id + R"("})");
+        return own().helpcount;
+    };
+    own().helpcount = 2; // from the log-in
+    ask("beginner", 3);
+    EXPECT_EQ(countAfterEndOf("beginner"), 2);
+    EXPECT_EQ(countAfterEndOf("old1"), 1);
+    ask("answered", 9);
+    manager()->sendHelpAllToServer();
+    ask("new", 9);
+    for (const char* answered : {"answered", "old2"})
+        EXPECT_EQ(countAfterEndOf(answered), 1) << answered;
+    EXPECT_EQ(countAfterEndOf("new"), 0);
+}
+
 TEST_F(AlliancePushes, AHelpBringsTheEndOfAResearchNearer)
 {
     madeUp({"700100"});

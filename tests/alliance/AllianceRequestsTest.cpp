@@ -44,7 +44,7 @@ TEST_F(AllianceRequests, ARefusalIsToldInTheRequestsOwnWay)
          localText("115463", {"Wolves"}), "", "", true},
         {new AllianceAcceptInviteCommand("m1"), refusal, "", text, "", true},
         {new AcceptAllianceApplyCommand("u", ""), refusal, text, "", ""},
-        {new AcceptAllianceApplyCommand("u", "m1"), refusal, "", "", ""},
+        {new AcceptAllianceApplyCommand("u", "m1"), refusal, text, "", ""},
         {new AllianceApplylistCommand(1), refusal, text, "", "failure"},
         {new QuickJoinAlliance, refusal, localText("7100307"), "", ""},
         {new CreateAllianceCommand, R"({"errorCode": "115506"})", localText("115506", {"3"}), "",

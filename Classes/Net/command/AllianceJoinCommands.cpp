@@ -136,14 +136,6 @@ AcceptAllianceApplyCommand::AcceptAllianceApplyCommand(const std::string& player
     putUnlessEmpty("mailId", mailId);
 }
 
-void AcceptAllianceApplyCommand::refuse(const std::string& code, ValueDict* params)
-{
-    if (asked("mailId").empty())
-        AllianceCommand::refuse(code, params);
-    else
-        LOG_INFO("accept form mail error =%s", localText(code).c_str());
-}
-
 RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& playerId, const std::string& mailId)
     : AllianceCommand("al.refuseapply", {.error = textDialog})
 {

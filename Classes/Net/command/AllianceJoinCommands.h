@@ -50,9 +50,6 @@ class AcceptAllianceApplyCommand : public AllianceCommand
 {
 public:
     AcceptAllianceApplyCommand(const std::string& playerId, const std::string& mailId);
-
-private:
-    void refuse(const std::string& code, ValueDict* params) override;
 };
 
 /** The mail id as for accepting. */

@@ -61,9 +61,13 @@ struct AlliacnePushHelpNew
         ValueDict* params = PushBase::paramsOrEmpty(message);
         if (player().isInAlliance() && params->getText("senderId") != player().uid)
         {
+            const std::string helpId = params->getText("helpId");
             if (params->getInt("mainLv") < lowestLevelToAsk)
-                return (new AllianceRenderHelpCommand(params->getText("helpId")))->sendAndRelease();
-            ++player().allianceInfo.helpcount;
+            {
+                AllianceManager::getInstance()->noteHelpAnswered(helpId);
+                return (new AllianceRenderHelpCommand(helpId))->sendAndRelease();
+            }
+            AllianceManager::getInstance()->addHelpRequest(helpId);
             post(AllianceManager::helpNumChange);
         }
         post(AllianceManager::newHelp, params);
@@ -82,7 +86,7 @@ struct AlliacnePushHelpUpdate
         }
         else if (params->getInt("nowCount") >= params->getInt("maxCount"))
         {
-            player().allianceInfo.helpcount = std::max(player().allianceInfo.helpcount - 1, 0);
+            AllianceManager::getInstance()->endHelpRequest(params->getText("helpId"));
         }
         post(AllianceManager::helpAnswered, params);
         post(AllianceManager::helpNumChange);

@@ -33,6 +33,11 @@ public final class AllianceHelp extends Feature
         onMembership(() -> {
             isNewMember = true;
             List.of(requests, staminaRequests, ownRequests).forEach(List::clear);
+            if (isMember())
+            {
+                after(Duration.ZERO, () -> push("push.al.update", Doc.of("alliance", feature(Alliances.class).own()
+                    .pick("rallyPoint").set("helpcount", requests().size()))));
+            }
         });
         on("al.callhelp", this::callHelp);
         on("al.showhelp", params -> {

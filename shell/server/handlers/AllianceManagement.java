@@ -126,7 +126,8 @@ public final class AllianceManagement extends Feature
         return alliances().own();
     }
 
-    private boolean may(String right)
+    /** Whether the player's rank has that right. */
+    boolean may(String right)
     {
         return row(FIRST_RANK_ROW + own().integer("rank")).integer(right) == 1;
     }

@@ -33,6 +33,7 @@ public final class Alliances extends Feature
     public static final int TO_PLACE = 10;
 
     private static final int GREETING = 1; // what a newcomer waits for
+    private static final int RECOMMENDED = 2; // lists for newcomers
     private static final int CASTLE = 400000;
     private static final int PAGE = 10;
     private static final int PLAYER_PAGE = 8;
@@ -91,6 +92,7 @@ public final class Alliances extends Feature
         on("al.dismiss", params -> {
             require(own().integer("rank") == LEADER);
             String uid = own().text("uid");
+            feature(Territories.class).clear();
             leave();
             content.list("alliances").removeIf(alliance -> alliance.text("uid").equals(uid));
             members.remove(uid);
@@ -111,7 +113,7 @@ public final class Alliances extends Feature
         });
         on("world.search.user", params -> searchPlayers(params, others()));
         on("al.invite", params -> {
-            require(isManager());
+            require(isMember() && feature(AllianceManagement.class).may("invite"));
             String uid = params.text("playerId");
             if (invited.add(uid))
             {
@@ -395,7 +397,9 @@ public final class Alliances extends Feature
     private Doc search(Doc params)
     {
         String key = params.text("key").toLowerCase(Locale.ROOT);
+        boolean isRecommended = params.integer("type") == RECOMMENDED;
         return page(all().stream()
+                        .filter(alliance -> !isRecommended || alliance.integer("curMember") < alliance.integer("maxMember"))
                         .filter(alliance -> (alliance.text("alliancename") + "\n" + alliance.text("abbr"))
                                                 .toLowerCase(Locale.ROOT).contains(key))
                         .toList(),
@@ -500,6 +504,10 @@ public final class Alliances extends Feature
 
     private Doc create(Doc params)
     {
+        if (isMember() && own().integer("rank") == LEADER && own().text("alliancename").equals(params.text("name")))
+        {
+            return Doc.of("alliance", own()).set("gold", gold()); // he has missed it
+        }
         Doc cost = config("alliance_cost");
         int castle = feature(Buildings.class).levelOf(CASTLE);
         require(!isMember() && !isTaken("alliancename", params.text("name")));

@@ -7,13 +7,15 @@ import server.Feature;
 /** What the log-in data add to an effect, counted as the game counts it. */
 public final class Effects extends Feature
 {
+    private static final int GATHERING_SPEED = 65;
+
     @Override
     protected void register()
     {
         onEffect(number -> player().doc("effect").real(String.valueOf(number)));
         onEffect(this::ofStates);
         onEffect(this::ofVip);
-        onEffect(this::ofTerritory);
+        onEffect(number -> number == GATHERING_SPEED ? 0 : ofTerritory(number)); // that one only fields there have
         onEffect(this::ofOffice);
     }
 
@@ -52,7 +54,7 @@ public final class Effects extends Feature
             .sum();
     }
 
-    private double ofTerritory(int number)
+    double ofTerritory(int number)
     {
         return rows("territory_effect").stream()
             .filter(row -> List.of(row.text("k1").split(";")).contains(String.valueOf(number)))

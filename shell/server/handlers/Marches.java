@@ -54,6 +54,7 @@ public final class Marches extends Feature
         String dragon = "";
         Doc prey; // of a hunt or its rally, as it was when they set out; else null
         Doc report; // for the mail box, once it is home
+        boolean attacks; // another alliance's building
         boolean gathers; // else its load is booty, or the alliance's
         long wayTime;
         int plans; // only its latest is carried out
@@ -253,6 +254,7 @@ public final class Marches extends Feature
         moveSoldiers(march.troops, "free", "march");
         march.wayTime = wayTime(march.troops, method, target);
         march.told = describeWay(march, params, target);
+        march.attacks = territories().isEnemyStronghold(target);
         if (takesSoldiers(method) && feature(Dragons.class).isHome(params.text("my_dragon")))
         {
             march.dragon = params.text("my_dragon");
@@ -697,7 +699,8 @@ public final class Marches extends Feature
         Doc tile = map().tile(march.told.integer("dp"));
         long weight = tile.integer("t") == WorldMap.FIELD ? config("resources_weight").number("k" + (tile.integer("t1") + 1)) : 1;
         long amount = Math.min((long) (loadOf(march.troops) / weight), reserve);
-        double speed = GATHERED_A_SECOND * (1 + effect(GATHERING_SPEED) / 100) / weight;
+        double bonus = effect(GATHERING_SPEED) + territories().bonusAt(tile.integer("i"), GATHERING_SPEED);
+        double speed = GATHERED_A_SECOND * (1 + bonus / 100) / weight;
         march.told.setAll(Doc.of("q", amount, "spd", speed, "sdt", now()));
         plan(march, now() + (long) Math.ceil(amount * 1000 / speed), () -> endGathering(march));
     }
@@ -795,10 +798,16 @@ public final class Marches extends Feature
 
     private Doc speedUp(Doc params)
     {
-        March march = running.containsKey(params.text("uuid")) ? named(params) : inRally(params.text("uuid"));
-        require(march.told.integer("sType") != STAYING);
         int item = feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId");
         long saved = Items.timeSavedBy(row(item)).toMillis();
+        if (rallies().isAllyOnHisWay(params.text("uuid")))
+        {
+            pay(Goods.item(item, 1));
+            rallies().hastenAlly(params.text("uuid"), saved);
+            return params.pick("uuid");
+        }
+        March march = running.containsKey(params.text("uuid")) ? named(params) : inRally(params.text("uuid"));
+        require(march.told.integer("sType") != STAYING);
         pay(Goods.item(item, 1));
         feature(DailyActivity.class).countAs("item.use");
         march.told.set("et", Math.max(march.told.number("et") - saved, now()));
@@ -859,7 +868,7 @@ public final class Marches extends Feature
         List.copyOf(running.values()).stream()
             .filter(march -> march.told.integer("sType") != RETURNING)
             .filter(march -> !march.told.text("team").isEmpty() || march.told.integer("mType") == REINFORCE ||
-                             Territories.Kind.of(map().tile(march.told.integer("dp"))) != null)
+                             (Territories.Kind.of(map().tile(march.told.integer("dp"))) != null && !march.attacks))
             .forEach(this::turnBack);
     }
 

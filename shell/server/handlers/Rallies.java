@@ -193,6 +193,26 @@ public final class Rallies extends Feature
         }
     }
 
+    private Doc allyOnHisWay(String march)
+    {
+        return teams.values().stream().filter(this::isGathering).flatMap(rally -> rally.list("member").stream())
+            .filter(member -> member.text("uuid").equals(march) && !member.text("uid").equals(ownUid()))
+            .filter(member -> member.number("arrivalTime") > now())
+            .findFirst().orElse(null);
+    }
+
+    boolean isAllyOnHisWay(String march)
+    {
+        return allyOnHisWay(march) != null;
+    }
+
+    void hastenAlly(String march, long saved)
+    {
+        Doc ally = found(allyOnHisWay(march));
+        ally.set("arrivalTime", Math.max(ally.number("arrivalTime") - saved, now()));
+        push("push.alliance.march.spd", Doc.of("uuid", march, "et", ally.number("arrivalTime")));
+    }
+
     /** With its leader's march the whole rally ends. */
     void leave(String id, String march)
     {

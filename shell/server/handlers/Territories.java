@@ -3,6 +3,7 @@ package server.handlers;
 import java.time.Duration;
 import java.util.ArrayList;
 import java.util.Arrays;
+import java.util.HashSet;
 import java.util.LinkedHashSet;
 import java.util.List;
 import java.util.Set;
@@ -72,6 +73,7 @@ public final class Territories extends Feature
     private static final int SHOW_Y = 532;
 
     private final Set<Integer> standing = new LinkedHashSet<>(); // main tiles of all but the show ground's
+    private final Set<Integer> placed = new HashSet<>();         // those of them that the player has placed
     private final List<Doc> spare = new ArrayList<>();           // fortresses and turrets that can be placed
     private int unlocked;                                        // fortresses of the alliance, as the last one's number
 
@@ -84,6 +86,7 @@ public final class Territories extends Feature
         onMembership(() -> {
             spare.clear();
             countFortresses();
+            countBonuses();
             unlock();
             if (alliances().isMember() && spare.isEmpty() && unlocked < FORTRESS_SLOTS)
             {
@@ -143,6 +146,37 @@ public final class Territories extends Feature
         return standing.stream().map(map()::tile)
             .filter(thing -> Kind.of(thing) == Kind.FORTRESS && isOwn(thing) && isFinished(thing))
             .findFirst().orElse(new Doc()).integer("i");
+    }
+
+    /** The members have them while a fortress of theirs stands. */
+    private void countBonuses()
+    {
+        player().set("territory_positive_effect", finishedFortress() != 0 ? 1 : 0);
+    }
+
+    /** What a field gains by the ground of an own fortress. */
+    double bonusAt(int point, int effect)
+    {
+        return isOwnGround(point) ? feature(Effects.class).ofTerritory(effect) : 0;
+    }
+
+    private boolean isOwnGround(int point)
+    {
+        Doc ground = map().ground(point);
+        return alliances().isMember() && ground.text("taid").equals(alliances().own().text("uid")) &&
+            ground.integer("tactive") == 1;
+    }
+
+    /** The alliance is dissolved: all that it has built goes. */
+    void clear()
+    {
+        standing.stream().map(map()::tile).filter(this::isOwn).toList().forEach(this::remove);
+    }
+
+    /** Whether a turret was there long before the player, and has seen enemies. */
+    boolean hasFought(Doc turret)
+    {
+        return !placed.contains(turret.integer("i"));
     }
 
     /** Nobody is needed in a turret or a warehouse that is finished. */
@@ -249,6 +283,7 @@ public final class Territories extends Feature
             thing.set("tactive", thing.integer("tstat") >= GARRISONED ? 1 : 0);
         }
         map().put(thing);
+        countBonuses();
         Doc told = describe(thing);
         told.set("buildingSpd", told.has("speed") ? told.real("speed") : told.real("buildingSpd"));
         Doc works = Doc.of("territoryStat", told.integer("stat"), "territoryStartTime", told.number("startTime"),
@@ -353,6 +388,7 @@ public final class Territories extends Feature
             }
         }
         countFortresses();
+        countBonuses();
         for (int state = BUILDING; state <= DEPLETING; state++)
         {
             showState(SHOW_X + state * (RANGE - 1), SHOW_Y, state);
@@ -480,6 +516,7 @@ public final class Territories extends Feature
         }
         map().put(thing);
         standing.add(point);
+        placed.add(point);
         push("push." + kind.command + ".create", told);
         alliances().report(Alliances.PLACED, inNews(player().doc("user").text("name"), kind,
                                                      thing.integer(kind.keys + (kind == Kind.MINE ? "es" : "count"))));
@@ -511,8 +548,7 @@ public final class Territories extends Feature
                 return false;
             }
             Doc ground = map().ground(index);
-            boolean isOwnGround = ground.text("taid").equals(alliances().own().text("uid")) && ground.integer("tactive") == 1;
-            if (kind == Kind.FORTRESS ? ground.has("taid") : !isOwnGround)
+            if (kind == Kind.FORTRESS ? ground.has("taid") : !isOwnGround(index))
             {
                 return false;
             }
@@ -556,6 +592,8 @@ public final class Territories extends Feature
         feature(Marches.class).recallFrom(point);
         map().clear(point);
         standing.remove(point);
+        placed.remove(point);
+        countBonuses();
         push("push." + kind.command + ".cancel", Doc.of("pointId", point, "range", thing.integer("trange")));
         if (kind == Kind.WAREHOUSE)
         {

@@ -58,7 +58,7 @@ public final class TerritoryDetails extends Feature
         }
         if (kind == Territories.Kind.TURRET && reply.integer("stat") == Territories.READY)
         {
-            reply.set("kill", kills());
+            reply.set("kill", feature(Territories.class).hasFought(thing) ? kills() : List.of());
         }
         hooks.forEach(hook -> hook.accept(thing, reply));
         return reply;

@@ -11,6 +11,7 @@ import server.Goods;
 public final class TileDetails extends Feature
 {
     private static final int CASTLE = 400000;
+    private static final int GATHERING_SPEED = 65; // an effect, in percent
     private static final int TOO_STRONG = 10; // levels above the player's castle
     private static final int FIELD_ITEM = 11; // the "type" of an item that puts a field on the map
     private static final long DAY = 86_400;
@@ -62,6 +63,10 @@ public final class TileDetails extends Feature
         if (thing.integer("t") == WorldMap.FIELD || thing.integer("t") == WorldMap.EMPTY)
         {
             reply.set("tq", thing.number("v"));
+        }
+        if (feature(Territories.class).bonusAt(params.integer("point"), GATHERING_SPEED) > 0)
+        {
+            reply.set("territory_positive_effect", 1);
         }
         detailHooks.forEach(hook -> hook.accept(thing, reply));
         return reply;

@@ -35,7 +35,8 @@ bool AllianceContriReWardCell::init()
     setData();
     for (Slot& slot : m_slots)
         slot.giftIconBtn->setOpacity(1); // unseen, and still touched
-    observeOnStage(this, taken, &AllianceContriReWardCell::updateData);
+    for (const char* notice : {taken, AllianceManager::dailyProgress})
+        observeOnStage(this, notice, &AllianceContriReWardCell::updateData);
     return true;
 }
 

@@ -115,7 +115,10 @@ void AllianceHelpViewCell::onHelpClick(RefObject* /*sender*/, unsigned /*event*/
     if (m_help.isStaminaHelp)
         (new AllianceStaminaHelpComamnd(m_help.uuid))->sendAndRelease();
     else
+    {
+        AllianceManager::getInstance()->noteHelpAnswered(m_help.helpId);
         (new AllianceRenderHelpCommand(m_help.helpId))->sendAndRelease();
+    }
     m_helpBtn->setEnabled(false);
     int& requests = m_help.isStaminaHelp ? AllianceManager::getInstance()->staminaRequests
                                          : AllianceInfo::own().helpcount;

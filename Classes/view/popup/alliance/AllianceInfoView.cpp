@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
+#include "Net/LogInData.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
@@ -125,6 +126,7 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
     observeOnStage(this, AllianceManager::announceChange, &AllianceInfoView::updateAnnounce, Missed::forget);
     observeOnStage(this, AllianceManager::eventAdded, &AllianceInfoView::updateAllianceEvent, Missed::forget);
     observeOnStage(this, AllianceManager::applyNumChange, &AllianceInfoView::updateApplyFlag);
+    observeOnStage(this, LogInData::renewed, &AllianceInfoView::renewEvents);
     return true;
 }
 
@@ -328,6 +330,15 @@ void AllianceInfoView::callMore()
         oldest = event->eventKey;
     }
     request(this, new AllianceEventCommand(oldest)).waitOn(m_EditNode).then(&AllianceInfoView::getCallData);
+}
+
+/** Some may have been missed, so the newest are asked for again. */
+void AllianceInfoView::renewEvents(RefObject* /*object*/)
+{
+    if (!player().isInAlliance())
+        return;
+    m_eventNum = 0;
+    callMore();
 }
 
 void AllianceInfoView::getCallData(ValueDict* params)

@@ -55,6 +55,7 @@ private:
     void showFunOrEvent(bool functions);
     void getEvents();
     void callMore();
+    void renewEvents(RefObject* object);
     void getCallData(ValueDict* params);
     Size sizeOfRow(int index);
     AllianceEventInfo* newerThan(int index) const;

@@ -210,7 +210,7 @@ void AllianceInviteView::onExit()
 
 // Searching
 
-void AllianceInviteView::search(int page)
+void AllianceInviteView::search(int page, void (AllianceInviteView::*take)(ValueDict*))
 {
     CommandBase* command = nullptr;
     if (searchesKingdom())
@@ -221,23 +221,22 @@ void AllianceInviteView::search(int page)
         .waitOn(m_waitNode)
         .sets(m_isAsking)
         .orElse(&AllianceInviteView::searchFailed)
-        .then(page == 1 ? &AllianceInviteView::beginList : &AllianceInviteView::updateData);
+        .then(take);
 }
 
 void AllianceInviteView::onSearchClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     m_searchKey = m_editBox->getText();
-    search(1);
+    search(1, &AllianceInviteView::beginList);
 }
 
 void AllianceInviteView::callMore()
 {
-    const int count = static_cast<int>(m_taken.size());
     m_table->setBounceable(true);
-    if (m_total != 0 && count >= m_total)
+    if (m_total != 0 && m_found >= m_total)
         searchFailed(nullptr);
     else
-        search((count + pageSize - 1) / pageSize + 1);
+        search((m_found + pageSize - 1) / pageSize + 1, &AllianceInviteView::updateData);
 }
 
 /** There is no other page: the list comes back to its end. */
@@ -252,6 +251,7 @@ void AllianceInviteView::beginList(ValueDict* params)
 {
     m_players.clear();
     m_taken.clear();
+    m_found = 0;
     m_isFirstLoad = true;
     updateData(params);
 }
@@ -260,7 +260,10 @@ void AllianceInviteView::updateData(ValueDict* params)
 {
     m_total = params->getInt("total");
     for (const ValueDict* entry : recordsOf(params->getArray("list")))
+    {
+        ++m_found;
         add(entry);
+    }
     refresh(nullptr);
 }
 

@@ -276,7 +276,7 @@ void AlliancePage::onCommentClick(RefObject* /*sender*/, unsigned /*event*/)
         return openComments();
     request(this, new AllianceCommentCheck(m_alliance->uid))
         .waitOn(m_btnComment)
-        .then(&AlliancePage::checkComment);
+        .thenHere(&AlliancePage::checkComment);
 }
 
 void AlliancePage::checkComment(ValueDict* params)

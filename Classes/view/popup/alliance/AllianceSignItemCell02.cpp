@@ -65,7 +65,8 @@ bool AllianceSignItemCell02::init()
         CCCommonUtils::setButtonTitle(slot.unrewardButton, localText("5000109"));
     }
     setData();
-    observeOnStage(this, taken, &AllianceSignItemCell02::updateData);
+    for (const char* notice : {taken, AllianceManager::dailyProgress})
+        observeOnStage(this, notice, &AllianceSignItemCell02::updateData);
     return true;
 }
 
@@ -163,12 +164,12 @@ void AllianceSignItemCell02::setData()
         slot.giftCount->setString(thresholdOf(i));
         showIcon(slot.giftIcon, "item302.png");
         slot.gift->setVisible(false);
+        slot.rewardButton->setVisible(true);
         slot.rewardButton->setEnabled(false);
+        slot.unrewardButton->setVisible(i >= next);
+        slot.isRes->removeAllChildren();
         if (i < next)
-        {
             showIcon(slot.isRes, "green_yes.png");
-            slot.unrewardButton->setVisible(false);
-        }
     }
     if (isReached && m_canClaimHere)
         showReceivable(m_slots[next]);

@@ -317,17 +317,19 @@ void JoinAllianceView::callMore(float /*seconds*/)
 
 void JoinAllianceView::getMoreInfo(ValueDict* params)
 {
-    if (params->getInt("total") == 0)
+    const ValueArray* page = params->getArray("list");
+    if (params->getInt("total") == 0 || !page || page->count() == 0)
     {
-        m_total = 0;
-        return m_table->reloadData();
+        m_total = 0; // there is no more, and the player stays at the end
+        m_table->reloadData();
+        return m_table->setContentOffset({0, std::max(m_table->minContainerOffset().y, 0.f)});
     }
     const float top = m_table->minContainerOffset().y;
     takePage(params);
     m_table->reloadData();
     const float grown = m_table->minContainerOffset().y - top;
     m_table->setContentOffset({0, grown});
-    m_table->setContentOffsetInDuration({0, grown + 200}, 0.5f);
+    m_table->setContentOffsetInDuration({0, std::min(grown + 200, 0.f)}, 0.5f);
 }
 
 void JoinAllianceView::showAlliance(RefObject* /*object*/)
