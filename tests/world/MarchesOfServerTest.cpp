@@ -169,9 +169,10 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
         int lost;
         int wood;
     };
-    // The city has 240 soldiers, and the monster is worth 40. The lord's gear spares a few of the player's.
+    // The city has 240 soldiers, and the monster is worth 40. Gear and a garrisoned friend spare the player a
+    // few.
     const Case cases[] = {{enemyCity, MarchMethodType::ordinary, 100, false, 50, 0},
-                          {enemyCity, MarchMethodType::ordinary, 480, true, 46, 1419},
+                          {enemyCity, MarchMethodType::ordinary, 480, true, 45, 1422},
                           {monster, MarchMethodType::hunt, 80, true, 7, 0}};
     for (const Case& each : cases)
     {
