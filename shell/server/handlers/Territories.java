@@ -157,7 +157,8 @@ public final class Territories extends Feature
     /** What a field gains by the ground of an own fortress. */
     double bonusAt(int point, int effect)
     {
-        return isOwnGround(point) ? feature(Effects.class).ofTerritory(effect) : 0;
+        boolean isField = map().tile(point).integer("t") == WorldMap.FIELD;
+        return isField && isOwnGround(point) ? feature(Effects.class).ofTerritory(effect) : 0;
     }
 
     private boolean isOwnGround(int point)
