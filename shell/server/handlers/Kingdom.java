@@ -180,13 +180,8 @@ public final class Kingdom extends Feature
     /** Whoever has a city on the map, or can be searched. */
     private Doc person(String uid)
     {
-        Doc city = uid.startsWith("lord-") ? feature(WorldMap.class).tile(Integer.parseInt(uid.substring(5)))
-                                           : data("world").find("landmarks", "uid", uid);
-        if (city != null)
-        {
-            return Doc.of("uid", uid, "name", city.text("o"), "pic", city.text("pic"), "abbr", city.text("asn"));
-        }
-        return feature(Alliances.class).player(uid).pick("uid", "name", "pic", "picVer", "abbr");
+        Doc lord = feature(WorldMap.class).lord(uid);
+        return (lord != null ? lord : feature(Alliances.class).player(uid)).pick("uid", "name", "pic", "picVer", "abbr");
     }
 
     // The kingdom

@@ -381,9 +381,7 @@ public final class Mails extends Feature
 
     private Doc claimOne(Doc params)
     {
-        Doc mail = byUid(params.text("uid"));
-        require(hasReward(mail));
-        return claim(List.of(mail));
+        return claim(List.of(byUid(params.text("uid"))));
     }
 
     /** The reply has the new totals. */
@@ -413,15 +411,32 @@ public final class Mails extends Feature
     /** Nobody else plays here: every name is somebody's, and keeps its uid. */
     private String uidOf(String name)
     {
-        List<Doc> known = matching(mail -> isMessage(mail) && mail.text("fromName").equals(name));
-        return known.isEmpty() ? "player-" + name : known.get(0).text("fromUid");
+        Stream<String> world = Stream.concat(feature(Alliances.class).others().filter(one -> one.text("name").equals(name)),
+                                             Stream.ofNullable(feature(WorldMap.class).strangerNamed(name)))
+                                   .map(one -> one.text("uid"));
+        Stream<String> box = matching(mail -> isMessage(mail) && mail.text("fromName").equals(name)).stream()
+                                 .map(mail -> mail.text("fromUid"));
+        return Stream.concat(box, world).findFirst().orElse("player-" + name);
+    }
+
+    /** A conversation shows its partner by its newest message, whoever wrote that. */
+    private Doc faceOf(String partner)
+    {
+        Stream<Doc> world = Stream.concat(feature(Alliances.class).others().filter(one -> one.text("uid").equals(partner)),
+                                          Stream.ofNullable(feature(WorldMap.class).lord(partner)))
+                                .map(one -> one.copy().set("alliance", one.text("abbr")));
+        Stream<Doc> box = matching(mail -> isMessage(mail) && mail.text("fromUid").equals(partner)).stream();
+        return Stream.concat(world, box).findFirst().orElse(new Doc()).pick("pic", "picVer", "alliance");
     }
 
     private Doc keepSent(Doc params, int type)
     {
-        String partner = params.has("targetUid") ? params.text("targetUid") : uidOf(params.text("name"));
+        // A letter to the alliance comes back to who wrote it.
+        String partner = !params.text("allianceId").isEmpty() ? player().doc("user").text("uid")
+            : params.has("targetUid")                         ? params.text("targetUid")
+                                                              : uidOf(params.text("name"));
         Doc message = params.pick("title", "contents", "sendLocalTime").set("type", type).set("status", 1);
-        keep(message.set("fromName", params.text("name")).set("fromUid", partner).set("toUid", partner));
+        keep(message.setAll(faceOf(partner)).set("fromName", params.text("name")).set("fromUid", partner).set("toUid", partner));
         return message.pick("uid", "toUid", "sendLocalTime").setAll(countsOf(rowOf(message)));
     }
 

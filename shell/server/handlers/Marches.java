@@ -38,6 +38,7 @@ public final class Marches extends Feature
     private static final int GATHERED_A_SECOND = 20;
     private static final int GATHERING_SPEED = 65; // an effect, in percent
     private static final int LOAD = 78;            // likewise
+    private static final int ALLIANCES_MINE = -1;  // in the place of a field's level
     private static final long SHORTEST_WAY = 1000;
     static final int CLOTH = 200_060_050; // of carts and scouts, as RRRGGGBBB
     /** What is told of a march only while it works at its target. */
@@ -727,6 +728,7 @@ public final class Marches extends Feature
             if (told.has("sdt"))
             {
                 march.load = territories().mine(tile.integer("i"), amount);
+                march.report = gathered(march.load, ALLIANCES_MINE, tile);
             }
             told.keySet().removeAll(AT_WORK);
             after(Duration.ZERO, () -> territories().garrisonChanged(tile.integer("i")));
@@ -735,8 +737,7 @@ public final class Marches extends Feature
         if (tile.integer("t") == WorldMap.FIELD)
         {
             march.load = Goods.of(tile.integer("t1"), amount);
-            march.report = Doc.of("type", Mails.GATHERING, "level", tile.integer("l"), "pointId", tile.integer("i"),
-                                  "reward", Battles.listed(march.load));
+            march.report = gathered(march.load, tile.integer("l"), tile);
             told.keySet().removeAll(AT_WORK);
             tile.keySet().removeAll(owner().keySet());
             if (tile.add("v", -amount) > 0)
@@ -747,6 +748,13 @@ public final class Marches extends Feature
         }
         map().clear(tile.integer("i"));
         return true;
+    }
+
+    /** Without a "reward" it tells that there was nothing. */
+    private static Doc gathered(Goods load, int level, Doc tile)
+    {
+        Doc report = Doc.of("type", Mails.GATHERING, "level", level, "pointId", tile.integer("i"));
+        return load.parts().isEmpty() ? report : report.set("reward", Battles.listed(load));
     }
 
     // The way home

@@ -68,7 +68,8 @@ public final class Profiles extends Feature
         int number = numberOf(uid);
         Doc figures = feature(Rankings.class).figuresOf(uid);
         int level = figures.has("level") ? figures.integer("level") : levelOf(uid);
-        Doc known = Stream.of(Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid), lordWith(uid)),
+        Doc known = Stream.of(Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid),
+                                        feature(WorldMap.class).lord(uid)),
                               feature(Alliances.class).others().filter(one -> one.text("uid").equals(uid)),
                               Stream.of(feature(Chats.class).speaker(uid)))
                         .flatMap(each -> each)
@@ -110,12 +111,6 @@ public final class Profiles extends Feature
     private boolean isMember()
     {
         return !player().doc("user").text("allianceId").isEmpty();
-    }
-
-    private Doc lordWith(String uid)
-    {
-        Doc city = data("world").find("landmarks", "uid", uid);
-        return city == null ? null : city.copy().set("name", city.text("o")).set("allianceId", city.text("ai"));
     }
 
     private Doc allianceOf(String uid, Doc known)

@@ -30,7 +30,8 @@ public final class Scouts extends Feature
     private void arrive(Doc march, Consumer<Doc> seen)
     {
         feature(Mails.class).deliver(
-            Doc.of("type", Mails.SCOUTED, "title", "1", "contents", march.text("o"), "pic", march.text("pic")));
+            Doc.of("type", Mails.SCOUTED, "title", "1", "contents", march.text("o"), "fromName", march.text("o"),
+                   "fromUid", march.text("ouid"), "pic", march.text("pic")));
         seen.accept(march.copy());
         feature(OthersMarches.class).sendHome(march);
     }

@@ -33,6 +33,8 @@ public final class WorldMap extends Feature
     public static final int FORTRESS = 14;
     public static final int BOSS = 15;
 
+    private static final String STRANGERS_UID = "lord-"; // and his tile
+
     private static final int COVERED = 7; // a tile under a large thing, told only for the border on it
     private static final List<Integer> LARGE = List.of(CITY, MONSTER_CAMP, 12, FORTRESS, BOSS, 18, 21);
     private static final int THRONE_REACH = 2; // of its paved square
@@ -97,6 +99,25 @@ public final class WorldMap extends Feature
     {
         Doc thing = covering(index, main -> thingAt(kingdom, main));
         return thing == null ? emptyLand(index) : name(thing.copy());
+    }
+
+    /** Who has a city here: "uid", "name", "pic", "allianceId" and "abbr". Null for the player and everybody else. */
+    Doc lord(String uid)
+    {
+        Doc city = uid.matches(STRANGERS_UID + "\\d{1,7}") ? tile(Integer.parseInt(uid.substring(STRANGERS_UID.length())))
+                                                        : content.find("landmarks", "uid", uid);
+        return city == null || !city.text("uid").equals(uid)
+            ? null
+            : city.pick("uid", "pic").setAll(
+                  Doc.of("name", city.text("o"), "allianceId", city.text("ai"), "abbr", city.text("asn")));
+    }
+
+    /** A stranger's name ends with his tile. Null when nobody here has it. */
+    Doc strangerNamed(String name)
+    {
+        boolean hasTile = name.matches(".* [0-9A-Z]{1,4}");
+        Doc lord = hasTile ? lord(STRANGERS_UID + Integer.parseInt(name.substring(name.lastIndexOf(' ') + 1), 36)) : null;
+        return lord != null && lord.text("name").equals(name) ? lord : null;
     }
 
     /** Members may have given their alliance another name, tag or flag. */
@@ -416,7 +437,7 @@ public final class WorldMap extends Feature
         Doc lord = lords.get(chance.nextInt(lords.size()));
         // The game tells owners apart by their names.
         String name = lord.text("o") + Integer.toString(index, 36).toUpperCase();
-        return Doc.of("i", index, "t", CITY, "l", level, "uid", "lord-" + index, "o", name)
+        return Doc.of("i", index, "t", CITY, "l", level, "uid", STRANGERS_UID + index, "o", name)
             .setAll(lord.pick("pic", "flag"))
             .setAll(alliances.get(chance.nextInt(alliances.size())))
             .set("pt", chance.nextInt(6) == 0 ? now() / 1000 + DAY : 0);
