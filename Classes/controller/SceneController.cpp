@@ -197,6 +197,7 @@ void SceneController::gotoScene(int sceneId, bool save, bool cleanUp, int index,
 
 void SceneController::gotoLoading(bool force)
 {
+    ChatServiceGlintbox::stopReturnToChat(); // the popups close now
     // A switch that runs would block the log-in and put its own scene on top.
     SceneTransition::abandon();
     stopWaitingForSheets();

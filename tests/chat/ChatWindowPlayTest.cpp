@@ -107,6 +107,18 @@ TEST_F(ChatWindowPlay, OthersAreReadInTheWindowWhileItIsOpen)
     EXPECT_NE(GlobalData::shared()->playerInfo.name, "Anna");
 }
 
+TEST_F(ChatWindowPlay, WhatIsWrittenReachesTheServerThoughTheGameStandsStill)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    hud->changeChatChannel(0);
+    tap(hud, "m_chatBG");
+    constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
+    JavaBridge::run({renderer, "nativeOnPause", "()V"});
+    Window::call("sendChatMessage", R"(["Who sells wood?", 0, 1234])");
+    EXPECT_THAT(server.sent("chat.country"), SizeIs(1));
+    JavaBridge::run({renderer, "nativeOnResume", "()V"});
+}
+
 TEST_F(ChatWindowPlay, WhatTheWindowAsksForOpensInTheGame)
 {
     const struct

@@ -93,6 +93,7 @@ void ChatServiceGlintbox::showChannelListFrom2dx(bool flag)
     JNIScheduleObject::getInstance()->stopReturnToChat();
     isChatShowing = true;
     MailController::getInstance()->getAllianceMember();
+    OuterPage::open();
     JavaBridge::tryRun(show, flag);
 }
 
@@ -109,8 +110,11 @@ void ChatServiceGlintbox::showForumFrom2dx(const char* url)
 
 void ChatServiceGlintbox::showMemberSelectorFrom2dx()
 {
-    if (!isChatShowing)
-        tell({window, "showMemberSelectorFrom2dx", "()V"});
+    const JavaMethod show{window, "showMemberSelectorFrom2dx", "()V"};
+    if (!enableNativeChat || isChatShowing || !JavaBridge::has(show))
+        return;
+    OuterPage::open();
+    JavaBridge::tryRun(show);
 }
 
 void ChatServiceGlintbox::exitChatActivityFrom2dx()

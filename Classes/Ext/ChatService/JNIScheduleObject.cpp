@@ -112,7 +112,10 @@ bool JNIScheduleObject::perform()
         chat->viewDetectReport(uid, attachmentId);
     }
     else if (action == "banPlayer")
+    {
+        returnToChatAfterPopup = false; // it opens nothing
         chat->shieldPlayer(uid);
+    }
     else if (action == "inviteJoinAlliance")
         chat->inviteJoinAlliance(uid, name);
     else if (action == "gotoCoordinate")

@@ -5,6 +5,7 @@
 #include "engine/base/RefObject.h"
 #include "engine/platform/JavaBridge.h"
 
+#include <functional>
 #include <string>
 
 // How the window's natives, which come on its own thread, reach the game.
@@ -17,9 +18,14 @@ inline std::string textOf(JNIEnv* env, jstring text, const SourcePlace& place = 
     return JavaBridge::toText(env, text);
 }
 
-/** For what has no answer: in one of the next frames, in the order of the calls. */
+/**
+ * For what has no answer, in the order of the calls: in one of the next frames, or at once while the window
+ * covers the game, which has none then.
+ */
+void inGame(std::function<void()> work);
+/** For what opens something: not before the game is on the screen again. */
 template <class Work>
-void inGame(Work&& work)
+void afterReturn(Work&& work)
 {
     GLThread::runOrPost(std::forward<Work>(work));
 }

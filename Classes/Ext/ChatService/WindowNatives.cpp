@@ -173,7 +173,7 @@ extern "C"
     {
         const int left = fromGame(hornBanLeft);
         if (left > 0)
-            inGame(
+            afterReturn(
                 [left]
                 {
                     YesNoDialog::showYesDialog(localText("105334") + "\n" + localText("105335") +
@@ -364,7 +364,7 @@ extern "C"
 
     JNIEXPORT void JNICALL Java_com_norq_chatservice_host_GameHost_onResume(JNIEnv*, jclass, jint chatType)
     {
-        inGame([=] { windowClosed(chatType); });
+        afterReturn([=] { windowClosed(chatType); });
     }
 
     // Looking things up
