@@ -419,6 +419,11 @@ TEST_F(Chat, APlayerWithoutAllianceIsAskedToJoinOne)
     pass(100ms);
     picture("ChatWithoutAlliance");
     EXPECT_THAT(shownTexts(panel), testing::HasSubstr(localText("E100068")));
+    auto* field = findIn<InputFieldMultiLine>(panel);
+    field->setText("Who takes me in?");
+    press(panel, "onPostBtnClick");
+    EXPECT_EQ(field->getText(), "Who takes me in?");
+    EXPECT_TRUE(server.sent("al.msg").empty());
     press(panel, "onCountryClick");
     EXPECT_THAT(shownTexts(panel), testing::Not(testing::HasSubstr(localText("E100068"))));
 }

@@ -118,7 +118,7 @@ void ChatFunView::chooseForBoard()
     if (player().isInAlliance() && player().allianceInfo.rank > highestMember)
     {
         m_btnTypes = {CHAT_BTN_INVITE, CHAT_BTN_BLOCK};
-        if (m_message.allianceId != player().allianceInfo.uid)
+        if (!m_message.allianceId.empty() && m_message.allianceId != player().allianceInfo.uid)
             m_btnTypes.push_back(CHAT_BTN_BLOCK_ALLIANCE);
     }
     m_btnTypes.insert(m_btnTypes.end(), {CHAT_BTN_COPY, CHAT_BTN_MAIL, CHAT_BTN_VIEW});
@@ -239,7 +239,9 @@ void ChatFunView::inviteFunc(RefObject* /*result*/)
 
 void ChatFunView::onJoinClick()
 {
-    request(this, new GetUserInfoCommand(m_message.senderUid)).then(&ChatFunView::joinFunc);
+    request(this, new GetUserInfoCommand(m_message.senderUid))
+        .waitOnScreen()
+        .thenHere(&ChatFunView::joinFunc);
 }
 
 void ChatFunView::joinFunc(RefObject* result)

@@ -225,7 +225,10 @@ void ChatView::onUnionClick(RefObject* /*sender*/, unsigned /*event*/)
     m_noticeBGNode->setVisible(false);
     m_btnState->setVisible(false);
     if (chat()->getIsNoticeOpen())
+    {
         resizeInput(false);
+        showNewest();
+    }
 }
 
 void ChatView::onCountryClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -406,7 +409,8 @@ void ChatView::onScroll()
         m_loadingMoreText->setPositionY(m_loadingTextY - (pull - labelHeight));
     // The keyboard moves a short list as far as a finger would.
     const bool isPulled = m_tableView->isDragging() && pull > labelHeight && m_lastOffsetY > y;
-    if (isPulled && m_canRequestHistory && chat()->m_hasMoreAlliance)
+    const bool hasMore = chat()->m_hasMoreAlliance && player().isInAlliance();
+    if (isPulled && m_canRequestHistory && hasMore)
     {
         m_canRequestHistory = false;
         scheduleOnce(&ChatView::reSetRequest, pause);

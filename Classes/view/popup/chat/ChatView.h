@@ -80,6 +80,7 @@ private:
     // Notices
     void onChangeState(RefObject* sender, unsigned event);
     void switchState(bool initial);
+    void showState(bool isNotice, bool initial);
     void sendNotice();
     void sureSendNoticeByPoint();
     void sureSendNoticeByTool();

@@ -51,6 +51,11 @@ void ChatView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         CCCommonUtils::flyText(localText("105307"), {255, 0, 0});
         return;
     }
+    if (m_chatType == ChatInfo::allianceChat && !player().isInAlliance())
+    {
+        hint("E100068");
+        return;
+    }
     m_secondsSinceSend = 0;
     const std::string text = m_inputField->getText();
     if (m_chatType == ChatInfo::commentBoard)
@@ -96,11 +101,8 @@ void ChatView::resizeInput(bool hasStateButton)
     m_inputField->setText("");
     m_inputField->resize({hasStateButton ? 360.0f : 460.0f, inputHeight});
     m_inputField->setPositionX(hasStateButton ? 80 : 0);
-    if (hasStateButton)
-        switchState(true);
-    else
-        m_inputField->setMaxChars(longestMessage); // a notice may be shorter
-    m_inputField->setText(text);
+    showState(hasStateButton && m_noticeState == 1, true);
+    m_inputField->setText(text); // a notice may be shorter
 }
 
 /** A field of more lines takes room from the list. */
@@ -153,12 +155,15 @@ void ChatView::onChangeState(RefObject* /*sender*/, unsigned /*event*/)
     m_inputField->setText(text); // a notice may be shorter
 }
 
-/** Of a notice the list leaves room for the bar below it. */
 void ChatView::switchState(bool initial)
 {
-    if (!chat()->getIsNoticeOpen())
-        return;
-    const bool isNotice = m_noticeState == 1;
+    if (chat()->getIsNoticeOpen())
+        showState(m_noticeState == 1, initial);
+}
+
+/** Of a notice the list leaves room for the bar below it. */
+void ChatView::showState(bool isNotice, bool initial)
+{
     CCCommonUtils::setButtonSprite(m_btnState, isNotice ? "chat_country_btn2.png" : "chat_country_btn1.png");
     CCCommonUtils::setButtonSprite(m_sendBtn, isNotice ? "btn_green3.png" : "btn_yellow.png");
     m_inputField->setMaxChars(isNotice ? chat()->getNoticeCharMax() : longestMessage);
