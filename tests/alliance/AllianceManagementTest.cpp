@@ -511,6 +511,21 @@ TEST_F(AllianceManagement, AnAnnouncementIsRewritten)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(AllianceManagement, TheTapThatPutsTheKeyboardAwayKeepsTheAnnouncement)
+{
+    own().announce = "Rallies at eight.";
+    auto* view = open<AllianceEditAnnounceView>("Rallies at eight.", true);
+    touch(node(view, "m_textNode"));
+    picture("AnnouncementWithKeyboard");
+    findIn<InputFieldMultiLine>(view)->setText("Rallies at nine.");
+    touch(Point(10, 10));
+    EXPECT_FALSE(findIn<InputFieldMultiLine>(view)->getIsEditing());
+    EXPECT_EQ(popups(), 1);
+    pass(1s);
+    touch(Point(10, 10));
+    EXPECT_EQ(popups(), 0);
+}
+
 // Reinforcements
 
 TEST_F(AllianceManagement, ReinforcementsAreShownAndSentHome)

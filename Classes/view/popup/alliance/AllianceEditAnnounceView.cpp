@@ -17,6 +17,11 @@
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
+namespace
+{
+constexpr float saveAboveKeyboard = 0.22f; // of the window's height
+} // namespace
+
 AllianceEditAnnounceView* AllianceEditAnnounceView::create(const std::string& text, bool editable)
 {
     return createWith<AllianceEditAnnounceView>(&AllianceEditAnnounceView::init, text, editable);
@@ -48,6 +53,10 @@ void AllianceEditAnnounceView::addField()
     m_field->setFontColor({255, 255, 255});
     m_field->setEnabled(true);
     m_field->setBgVisible(false); // the layout's ground also stands behind what can't be edited
+    m_btnSave->setTouchPriority(0);
+    m_field->setTouchPriority(1); // else it would close the keyboard before the others hear of the tap
+    m_field->setMoveFlag(true);
+    m_field->setAddH(static_cast<int>(Director::shared()->getWinSize().height * saveAboveKeyboard));
     m_textNode->addChild(m_field);
 }
 
@@ -73,20 +82,24 @@ void AllianceEditAnnounceView::onExit()
     PopupBaseView::onExit();
 }
 
-bool AllianceEditAnnounceView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+/** The keyboard moves the panel, so the places count that the finger has met. */
+bool AllianceEditAnnounceView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
+    const bool isWriting = m_field && m_field->getIsEditing();
+    m_isOnText = isTouchInside(m_textNode, touch);
+    m_isBeside = !isWriting && !isTouchInside(m_bg, touch);
     return true;
 }
 
 void AllianceEditAnnounceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (m_field && m_isUntouched && isTouchInside(m_textNode, touch))
+    if (m_field && m_isUntouched && m_isOnText)
     {
         m_field->setText(AllianceInfo::own().announce);
         m_announceTxt->setString("");
         m_isUntouched = false;
     }
-    if (!isTouchInside(m_bg, touch))
+    if (m_isBeside && !isTouchInside(m_bg, touch))
         onClickClose();
 }
 

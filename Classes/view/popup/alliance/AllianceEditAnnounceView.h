@@ -38,4 +38,7 @@ private:
     Bound<CCLabelQJTTF> m_announceTxt;
     CCSafeObject<InputFieldMultiLine> m_field; // only for those who may write
     bool m_isUntouched = true;                 // the field has not got the announcement yet
+    // Of the touch that is under way
+    bool m_isOnText = false;
+    bool m_isBeside = false; // and puts no keyboard away
 };
