@@ -125,7 +125,7 @@ void MailController::onMailLocalTranslate(HttpClient* /*client*/, HttpResponse* 
         LOG_INFO("translate result: %d", static_cast<int>(reply.size()));
         ChatController::getInstance()->getTranslateInfo(reply, m_translatingDialog->originalLang,
                                                         m_translatingDialog->translationMsg);
-        m_translatingDialog->showOriginal = false;
+        m_translatingDialog->showOriginal = m_translatingDialog->translationMsg.empty();
         post(conversationChange);
     }
     else

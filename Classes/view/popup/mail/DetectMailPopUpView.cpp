@@ -117,8 +117,9 @@ void DetectMailPopUpView::refreshView()
     const bool isWarning = m_mail->type == MailType::scouted;
     if (m_mail->isFromChat)
         hideSaveAndDelete();
-    m_shareBtn->setVisible(!m_mail->isFromChat && !isWarning);
-    if (isWarning)
+    const bool canShare = !isWarning && player().isInAlliance();
+    m_shareBtn->setVisible(!m_mail->isFromChat && canShare);
+    if (!canShare)
         centreSaveAndDelete();
     showName(m_mailTitle, isWarning ? m_mail->title : localText("105527"), 325); // beside the date
     m_mailTitle->setColor(isWarning ? Color3B{221, 0, 0} : titleColor);

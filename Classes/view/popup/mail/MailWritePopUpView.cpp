@@ -200,6 +200,11 @@ void MailWritePopUpView::updateBtnStatus()
 
 void MailWritePopUpView::onUpdateStatusEvent(RefObject* /*object*/)
 {
+    if (!m_roomNames.empty() && m_nameInput->getText() != m_roomNames) // he writes to somebody else
+    {
+        m_roomNames.clear();
+        mails()->setChatRoomInfo("", "", "");
+    }
     updateBtnStatus();
 }
 
@@ -281,7 +286,9 @@ void MailWritePopUpView::onRefreshName(RefObject* /*object*/)
     const std::string& names = mails()->chatRoomMemberNames;
     if (names.empty())
         return;
+    m_roomNames.clear();
     m_nameInput->setText(plainLine(names, longest));
+    m_roomNames = m_nameInput->getText();
     m_sendBtn->setEnabled(true);
     m_sprMailIcon->setColor(canSend);
 }

@@ -62,6 +62,7 @@ private:
 
     std::string m_allianceId;
     std::string m_thanksUid;
+    std::string m_roomNames; // as the field shows those who were picked for a chat room
     int m_consumeItemId = 0;
     std::string m_chooseUids; // of the members who get a gift
     int m_chooseCount = 0;
