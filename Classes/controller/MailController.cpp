@@ -109,7 +109,7 @@ void MailController::addMailToList(ValueDict* data, bool isReadContent)
 {
     MailInfo* mail = createMail(data);
     mail->isReadContent = isReadContent;
-    storeMail(mail->uid, mail);
+    mail = storeTold(mail);
     if (!isReadContent)
     {
         // A conversation is counted by its messages.
@@ -144,7 +144,7 @@ void MailController::addMail(ValueDict* mail, bool isReadContent, bool notify, f
     if (isReadContent || !notify)
         return;
     post(mailListChange, BoxedFloat::create(delay));
-    post(savedMailListChange);
+    post(savedMailListChange, BoxedFloat::create(delay)); // both reach the head-up display
 }
 
 void MailController::addMails(ValueArray* mails, bool isReadContent)

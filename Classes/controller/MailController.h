@@ -161,7 +161,7 @@ public:
     /** The window keeps its own count of what is read. */
     void showMailPopupFromAnroid(MailInfo* mail);
     /** Of a battle by its report's uid, or of the latest hunt by "18". */
-    void showMailTips(const std::string& mailId);
+    void showMailTips(const std::string& mailId, const std::string& reportUid = "");
     /** Also gives what the fog has hidden. */
     void showClearDenseTips(ValueDict* params);
 

@@ -63,12 +63,11 @@ MailInfo* beginConversation(const std::string& name, const std::string& uid, con
     return thread;
 }
 
-/** The server knows a conversation by any of its messages, so not by one that goes. */
-void nameAfterNewest(MailInfo& thread)
+/** The server has counted one of which it knows more messages: it lies beyond the pages that have come. */
+void countIfNew(const MailInfo& thread, const ValueDict* data)
 {
-    const CCSafeObject<MailInfo> keep = takeStoredMail(thread.uid);
-    thread.uid = thread.messages().back()->uid;
-    storeMail(thread.uid, keep);
+    if (data->getInt("totalNum", 1) == 1)
+        ++MailCounters::of(thread).total;
 }
 
 bool holds(const MailInfo& thread, const MailDialogInfo& message)
@@ -88,9 +87,8 @@ void MailController::pushMailDialogFirst(ValueDict* data)
         return;
     if (thread->tabType == MailFolder::persons || thread->tabType == MailFolder::moderator)
     {
-        const MailCounters counters = MailCounters::ofFolder(thread->tabType);
-        ++counters.unread;
-        ++counters.total;
+        ++MailCounters::of(*thread).unread;
+        countIfNew(*thread, data);
     }
     MailDialogInfo* message = parsed<MailDialogInfo>(data);
     thread->addOlderMessage(message);
@@ -104,6 +102,11 @@ void MailController::addOneDialogToMailEnd(ValueDict* data, const std::string& k
     MailInfo* thread = storedMail(key);
     if (thread)
     {
+        if (thread->isBegunHere() && !message->uid.empty())
+        {
+            renameStoredMail(*thread, message->uid);
+            countIfNew(*thread, data);
+        }
         thread->showAsLatest(*message);
         countNewMessage(*thread, message->type, data);
     }
@@ -113,6 +116,8 @@ void MailController::addOneDialogToMailEnd(ValueDict* data, const std::string& k
         const bool isRoom = message->type == MailType::chatRoom;
         if (isRoom)
             thread->chatRoomId = key;
+        else
+            countIfNew(*thread, data);
         storeMail(isRoom ? key : thread->uid, thread);
     }
     thread->addNewerMessage(message);
@@ -242,9 +247,12 @@ void MailController::removeMailDialog(const std::string& key, const std::string&
         --thread->totalNum;
     }
     if (thread->messages().empty())
+    {
         --GlobalData::shared()->mailCount.perT;
-    else if (thread->uid == uid)
-        nameAfterNewest(*thread);
+        renameStoredMail(*thread, thread->fromUid); // as before its first message
+    }
+    else if (thread->uid == uid) // the server knows it by any of its messages, so not by one that goes
+        renameStoredMail(*thread, thread->messages().back()->uid);
     removeMailFromServer(uid, 1);
     post(mailListDelete);
 }

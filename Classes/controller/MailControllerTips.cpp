@@ -13,20 +13,19 @@
 
 namespace
 {
-void showNotice(const std::string& tip, bool isVictory, const std::string& mailId)
+void showNotice(const std::string& tip, bool isVictory, const std::string& mailId,
+                const std::string& reportUid = "")
 {
     FightVictory* notice = FightVictory::create(tip, 3, 0, false, isVictory);
     notice->setMailId(mailId);
-    notice->setData();
+    notice->setData(reportUid);
     const Size window = Director::shared()->getWinSize();
     notice->setPosition({window.width / 2, window.height * 0.7f});
 }
 
-void showHunt(const std::string& mailId)
+void showHunt(const std::string& mailId, const std::string& reportUid)
 {
-    const auto* list = dynamic_cast<MailMonsterCellInfo*>(storedMailOfType(MailType::monsterHunt));
-    const auto* hunt =
-        list && list->monsterList ? dynamic_cast<MailMonsterInfo*>(list->monsterList->first()) : nullptr;
+    const MailMonsterInfo* hunt = storedHunt(reportUid);
     if (!hunt)
         return;
     const char* outcome = "105117";
@@ -42,14 +41,14 @@ void showHunt(const std::string& mailId)
     const std::string lineBreak(21, ' ');
     const std::string monster = CCCommonUtils::getNameById(hunt->monsterId) + " " +
                                 localText("102272", {CCCommonUtils::getPropById(hunt->monsterId, "level")});
-    showNotice(monster + lineBreak + localText(outcome), isVictory, mailId);
+    showNotice(monster + lineBreak + localText(outcome), isVictory, mailId, reportUid);
 }
 } // namespace
 
-void MailController::showMailTips(const std::string& mailId)
+void MailController::showMailTips(const std::string& mailId, const std::string& reportUid)
 {
     if (mailId == std::to_string(MailType::monsterHunt))
-        return showHunt(mailId);
+        return showHunt(mailId, reportUid);
     MailInfo* report = storedMail(mailId);
     if (!report)
         return;

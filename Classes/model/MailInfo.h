@@ -32,6 +32,14 @@ public:
     /** As the attacker, or as one who has reinforced him. */
     bool isPlayerAttacking() const;
 
+    /**
+     * A conversation that was opened from elsewhere, and that the box hasn't told of: it is kept under the
+     * partner's uid until its next message, and is no row of the box.
+     */
+    bool isBegunHere() const
+    {
+        return dialogs && type != MailType::chatRoom && !uid.empty() && uid == fromUid;
+    }
     /** The oldest first. A mail that is no conversation has none, and takes none. */
     std::vector<MailDialogInfo*> messages() const;
     void addNewerMessage(MailDialogInfo* message);

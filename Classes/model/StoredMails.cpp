@@ -54,6 +54,19 @@ void renew(MailInfo& known, const MailInfo& told)
         takeOver<MailInfo>(known, told);
     known.unsentText = unsentText;
 }
+
+bool isConversation(const MailInfo& mail)
+{
+    return mail.type != MailType::chatRoom && mail.dialogs;
+}
+
+/** A conversation and a list are named after their newest entry, so their keys change. */
+MailInfo* storedLike(const MailInfo& mail, const std::string& key)
+{
+    if (isConversation(mail))
+        return storedConversation(mail.fromUid, MailType::isModerator(mail.type));
+    return dynamic_cast<const MailListInfo*>(&mail) ? storedMailOfType(mail.type) : storedMail(key);
+}
 } // namespace
 
 MailInfo* storedMail(const std::string& key)
@@ -101,6 +114,17 @@ MailInfo* storedRoom(const std::string& id)
     return room;
 }
 
+MailMonsterInfo* storedHunt(const std::string& uid)
+{
+    const auto* list = dynamic_cast<MailMonsterCellInfo*>(storedMailOfType(MailType::monsterHunt));
+    if (!list || !list->monsterList)
+        return nullptr;
+    for (RefObject* entry : *list->monsterList)
+        if (auto* hunt = dynamic_cast<MailMonsterInfo*>(entry); hunt && !uid.empty() && hunt->uid == uid)
+            return hunt;
+    return dynamic_cast<MailMonsterInfo*>(list->monsterList->first());
+}
+
 std::vector<MailInfo*> storedMails()
 {
     std::vector<MailInfo*> mails;
@@ -115,6 +139,28 @@ void storeMail(const std::string& key, MailInfo* mail)
     GlobalData::shared()->mailMap[key] = mail;
 }
 
+MailInfo* storeTold(MailInfo* told)
+{
+    const CCSafeObject<MailInfo> known = isConversation(*told) ? storedLike(*told, told->uid) : nullptr;
+    if (!known)
+    {
+        storeMail(told->uid, told);
+        return told;
+    }
+    takeStoredMail(known->uid);
+    renew(*known, *told);
+    storeMail(known->uid, known);
+    return known;
+}
+
+void renameStoredMail(MailInfo& mail, const std::string& uid)
+{
+    const CCSafeObject<MailInfo> stored = takeStoredMail(mail.uid);
+    mail.uid = uid;
+    if (stored)
+        storeMail(uid, stored);
+}
+
 CCSafeObject<MailInfo> takeStoredMail(const std::string& key)
 {
     const auto entry = GlobalData::shared()->mailMap.extract(key);
@@ -126,15 +172,14 @@ void keepStoredMails(const std::map<std::string, CCSafeObject<MailInfo>>& former
     auto& mails = GlobalData::shared()->mailMap;
     for (const auto& [key, mail] : former)
     {
-        const auto told = mails.find(key);
         if (!mail)
             continue;
-        if (told != mails.end())
+        if (const CCSafeObject<MailInfo> told = storedLike(*mail, key))
         {
-            renew(*mail, *told->second);
-            told->second = mail;
+            renew(*mail, *told);
+            mails[told->uid] = mail;
         }
-        else if (mail->type == MailType::chatRoom)
+        else if (mail->type == MailType::chatRoom || mail->isBegunHere())
             mails[key] = mail;
     }
 }

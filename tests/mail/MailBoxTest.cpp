@@ -4,9 +4,12 @@
 #include "Net/command/LogoutCommand.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
+#include "engine/director/Director.h"
+#include "engine/node/Scene.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailMonsterInfo.h"
@@ -360,6 +363,22 @@ TEST_F(MailBox, HuntsAndClearedFogAreAnnouncedWhenTheyBringAReport)
     push("cleared", 44, R"("misty_open": [{"uid": "f1", "point": "{}", "award": []}])");
     pass(500ms);
     EXPECT_TRUE(isShown);
+}
+
+TEST_F(MailBox, EachOfTwoHuntsIsAnnouncedWithItsOwnOutcome)
+{
+    Listener tips({"DELAY_TIME_SHOWTIPS"});
+    push("hunts", 18, R"("monster": [{"uid": "h1", "att": {"total": 9}, "def": {"mchp": 0, "mmhp": 9}}])");
+    push("hunts", 18, R"("monster": [{"uid": "h2", "stat": 1}])");
+    ASSERT_THAT(tips.heard, SizeIs(2));
+    for (const auto& [uid, outcome] : {std::pair("h1", "105117"), std::pair("h2", "103786")})
+    {
+        mails()->showMailTips("18", uid);
+        pass(500ms);
+        EXPECT_THAT(shownTexts(Director::shared()->getRunningScene()),
+                    testing::HasSubstr(localText(outcome)));
+        pass(10s);
+    }
 }
 
 TEST_F(MailBox, AConversationGrowsAtBothEnds)

@@ -164,7 +164,7 @@ TEST_F(MailCommands, ARewardIsMarkedOnlyWhenTheServerGaveIt)
     EXPECT_EQ(alliance.accPoint, 70);
     EXPECT_EQ(alliance.point, 90);
     EXPECT_EQ(mail->rewardStatus, 1);
-    EXPECT_THAT(rewards.heard, ElementsAre("a"));
+    EXPECT_THAT(rewards.heard, ElementsAre("gone", "a")); // which an open reader may still show
 }
 
 TEST_F(MailCommands, TheFirstMailGivesAConversationItsUid)

@@ -1,3 +1,4 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
@@ -203,6 +204,25 @@ TEST_F(MailLists, WhatAllHasTickedATapUnticks)
         pass(100ms);
         EXPECT_FALSE(mails()->isInOpMails(uid, folder));
     }
+}
+
+TEST_F(MailLists, WhatIsUntickedStaysSoWhenThePlayerPagesOn)
+{
+    openBox();
+    press(UIComponent::getInstance(), "onDelMailOPClick");
+    press(top<MailPopUpView>(), "onAllSelected");
+    mails()->removeFromOpMails("m1", 0);
+    ASSERT_FALSE(storedMail("steward24"));
+    for (int pages = 0; pages < 3 && !storedMail("steward24"); ++pages)
+    {
+        post(MailListPopUp::nextPageWanted);
+        pass(1s);
+    }
+    ASSERT_TRUE(storedMail("steward24"));
+    EXPECT_TRUE(mails()->isInOpMails("steward24", 0));
+    EXPECT_FALSE(mails()->isInOpMails("m1", 0));
+    press(top<MailPopUpView>(), "onDelete");
+    picture("delete-ticked");
 }
 
 TEST_F(MailLists, TheBosssRewardIsClaimedOnceAndNotDeletedBefore)

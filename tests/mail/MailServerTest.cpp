@@ -1,8 +1,12 @@
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/LogInData.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
+#include "engine/files/JsonItem.h"
 #include "kit/Player.h"
+#include "kit/Shown.h"
 #include "kit/ShownTexts.h"
 #include "model/DenseFogInfo.h"
 #include "model/GlobalData.h"
@@ -12,6 +16,8 @@
 #include "view/popup/mail/HoldZoneMail.h"
 #include "view/popup/mail/MailClearDenseFogPopVew.h"
 #include "view/popup/mail/MailDragonActionListView.h"
+
+#include <gmock/gmock.h>
 
 namespace
 {
@@ -81,6 +87,87 @@ TEST_F(MailServer, AConversationGoesAlsoWhenItsNewestMessageWentBefore)
     EXPECT_FALSE(storedConversation("1000005", false));
     logInAgain();
     EXPECT_FALSE(storedConversation("1000005", false));
+}
+
+TEST_F(MailServer, WhoeverGetsALetterHasOneConversationAndHisFace)
+{
+    // The lord of a city on the map, and one who can be searched
+    std::string lord;
+    std::string lordsName = "Wanderer";
+    for (int tile = 600000; lordsName == "Wanderer"; ++tile)
+    {
+        lord = "lord-" + std::to_string(tile);
+        const JsonRoot card = JsonItem::parse(
+            Server::tell(R"({"do": "ask", "cmd": "get.user.info", "params": {"uid": ")" + lord + R"("}})"));
+        lordsName = JsonItem::getText(JsonItem::getItem(card, "reply"), "name");
+    }
+    const std::pair<std::string, std::string> partners[] = {{lord, lordsName}, {"1000002", "Mirela"}};
+    for (const auto& [uid, name] : partners)
+    {
+        mails()->sendMail(name, "", "Well met!", "", "", false, 0);
+        pass(1s);
+    }
+    logInAgain();
+    for (const auto& [uid, name] : partners)
+    {
+        const MailInfo* talk = storedConversation(uid, false);
+        ASSERT_TRUE(talk) << name;
+        EXPECT_EQ(talk->messages().back()->contents, "Well met!");
+        EXPECT_FALSE(talk->pic.empty()) << name;
+    }
+    EXPECT_EQ(storedConversation("1000002", false)->alliance, "OAK");
+}
+
+TEST_F(MailServer, AConversationBeyondTheBoxsPagesOpensWithWhatWasWritten)
+{
+    std::string box;
+    for (int i = 1; i <= 25; ++i)
+    {
+        const std::string number = std::to_string(i);
+        box += (i > 1 ? ", " : "") + (R"({"uid": "m)" + number + R"(", "type": 1, "fromUid": "p)" + number) +
+               R"(", "fromName": "P)" + number + R"(", "contents": "Text )" + number +
+               R"(", "createTime": )" + std::to_string(i * 1000) + "}";
+    }
+    Server::tell(R"({"do": "player", "params": {"mails": [)" + box + "]}}");
+    logInAgain();
+    const int conversations = count().perT;
+    for (const bool isAnswered : {false, true})
+    {
+        ASSERT_FALSE(storedConversation("p1", false));
+        mails()->openMailDialogViewFirst("P1", "p1", "", MailType::sent);
+        pass(1s);
+        picture("old-conversation");
+        EXPECT_THAT(shownTexts(top()), testing::HasSubstr("Text 1"));
+        if (isAnswered)
+        {
+            findIn<InputFieldMultiLine>(top())->setText("At last!");
+            press(top(), "onPostBtnClick");
+            pass(1s);
+            EXPECT_THAT(shownTexts(top()), testing::HasSubstr("At last!"));
+        }
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(1s);
+        EXPECT_EQ(count().perR, 24) << "it has been read";
+    }
+    EXPECT_EQ(storedConversation("p1", false)->messages().size(), 2u);
+    EXPECT_EQ(count().perT, conversations);
+}
+
+/** The server names a conversation after its newest message. */
+TEST_F(MailServer, AnOpenConversationGoesOnAfterALostLine)
+{
+    mails()->openMailDialogViewFirst("Cato", "1000005", "", MailType::sent);
+    pass(1s);
+    for (const char* text : {"Are you there?", "I was cut off."})
+    {
+        findIn<InputFieldMultiLine>(top())->setText(text);
+        press(top(), "onPostBtnClick");
+        pass(1s);
+        picture(text);
+        EXPECT_THAT(shownTexts(top()), testing::HasSubstr(text));
+        LogInData::shared()->renew();
+        pass(1s);
+    }
 }
 
 TEST_F(MailServer, ANewPlayerHasReportsOfManyKinds)

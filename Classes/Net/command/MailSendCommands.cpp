@@ -35,17 +35,6 @@ void addMessageFields(ValueDict* params, int type, const std::string& fromName, 
     params->set("status", "1");
     params->set("fromUid", params->getText("toUid"));
 }
-
-/** Whether there was a mail to move. */
-bool moveMail(const std::string& oldKey, const std::string& uid)
-{
-    const CCSafeObject<MailInfo> mail = takeStoredMail(oldKey);
-    if (!mail)
-        return false;
-    storeMail(uid, mail);
-    mail->uid = uid;
-    return true;
-}
 } // namespace
 
 // To a player
@@ -89,16 +78,9 @@ void MailSendCommand::takeSent(ValueDict* params)
     if (m_showHint)
         tellSent();
 
-    // Until its first mail a conversation is kept under the partner's uid.
     const std::string partnerUid = params->getText("toUid");
-    const std::string mailUid = params->getText("uid");
-    if (m_threadUid.empty())
-        m_threadUid = partnerUid;
-    if (!mailUid.empty() && moveMail(partnerUid, mailUid))
-        m_threadUid = mailUid;
-
     const MailInfo* thread = storedConversation(partnerUid, isModerator);
-    const std::string key = thread ? thread->uid : m_threadUid;
+    const std::string key = thread ? thread->uid : m_threadUid.empty() ? partnerUid : m_threadUid;
     MailController::getInstance()->addOneDialogToMailEnd(params, key, WindowChannel::persons);
     post(MailController::mailSent);
 }

@@ -177,10 +177,8 @@ void MailGetRewardCommand::takeRewards(ValueDict* params)
     if (isNativeListOn())
         ChatServiceGlintbox::setMailRewardStatus(m_uid, m_type);
     readAlliancePoints(params);
-    MailInfo* mail = storedMail(m_uid);
-    if (!mail)
-        return;
-    mail->rewardStatus = 1;
+    if (MailInfo* mail = storedMail(m_uid)) // not when it is too old for the log-in data that have come since
+        mail->rewardStatus = 1;
     flyGoods(params);
     if (ValueArray* pieces = params->getArray("equip"))
         EquipmentController::getInstance()->addEquip(pieces);

@@ -99,11 +99,12 @@ void handToWindow(ValueDict* params, int type)
     MailController::getInstance()->stageMailData(block, false);
 }
 
-void announceOutcome(const std::string& mailId)
+void announceOutcome(const std::string& mailId, const std::string& reportUid = "")
 {
     ValueDict* tip = ValueDict::create();
     tip->set("delayTime", BoxedFloat::create(MailController::battleDelay));
     tip->set("mailId", mailId);
+    tip->set("reportUid", reportUid);
     post("DELAY_TIME_SHOWTIPS", tip);
 }
 
@@ -122,7 +123,7 @@ void followBattle(const ValueDict* params)
 }
 
 /** The two hunts of the zombie guide are not announced: the guide is speaking. */
-void followHunt()
+void followHunt(const ValueDict* params)
 {
     UserDefaults* defaults = UserDefaults::shared();
     for (const char* mark : {"onZombieGuide_attackMail", "onZombieGuide_firstKillMail"})
@@ -133,7 +134,9 @@ void followHunt()
         defaults->flush();
         return;
     }
-    announceOutcome(std::to_string(MailType::monsterHunt));
+    const std::vector<ValueDict*> hunts = recordsOf(params->getArray("monster"));
+    announceOutcome(std::to_string(MailType::monsterHunt),
+                    hunts.empty() ? "" : hunts.front()->getText("uid"));
 }
 
 /** One new mail, with what it brings. */
@@ -164,7 +167,7 @@ struct MailPush
         if (type == MailType::battleReport)
             followBattle(params);
         else if (type == MailType::monsterHunt)
-            followHunt();
+            followHunt(params);
     }
 };
 

@@ -110,14 +110,12 @@ void FightVictory::onExit()
 
 // The rewards
 
-void FightVictory::setData()
+void FightVictory::setData(const std::string& huntUid)
 {
     if (m_mailId == std::to_string(MailType::monsterHunt))
     {
-        auto* mail = dynamic_cast<MailMonsterCellInfo*>(storedMailOfType(MailType::monsterHunt));
-        auto* battle = mail ? firstOf<MailMonsterInfo>(mail->monsterList) : nullptr;
-        if (battle)
-            showRewards(battle->rewardList);
+        if (const MailMonsterInfo* hunt = storedHunt(huntUid))
+            showRewards(hunt->rewardList);
         return;
     }
     if (m_mailId == std::to_string(MailType::clearedFog))

@@ -16,10 +16,11 @@ public:
                                 bool initFlag, bool victory);
 
     /**
-     * Shows what the report brought. Called once, after `setMailId` with "18" for the latest monster hunt,
-     * "44" for the latest cleared fog, or the uid of another report, which has no rewards.
+     * Shows what the report brought. Called once, after `setMailId` with "18" for the monster hunt of the
+     * uid, or the latest, "44" for the latest cleared fog, or the uid of another report, which has no
+     * rewards.
      */
-    void setData();
+    void setData(const std::string& huntUid = "");
     void refreshClearDense();
 
     /** Called by the popup stack. */

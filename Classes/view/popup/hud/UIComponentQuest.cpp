@@ -200,16 +200,16 @@ void UIComponent::playQusetTiAnimFinish()
 void UIComponent::onShowHintTips(RefObject* object)
 {
     ValueDict* tip = CCCommonUtils::castDict(object);
-    auto* mailId = BoxedText::create(tip->getText("mailId"));
     Node* clock = Node::create();
-    clock->setUserObject(mailId); // keeps it
+    clock->setUserObject(tip); // keeps it
     addChild(clock);
     clock->runAction(Sequence::create(DelayTime::create(static_cast<float>(tip->getDouble("delayTime"))),
-                                      NodeDataCallback::create(this, &UIComponent::showHintTips, mailId),
+                                      NodeDataCallback::create(this, &UIComponent::showHintTips, tip),
                                       RemoveSelf::create()));
 }
 
 void UIComponent::showHintTips(Node* /*node*/, void* data)
 {
-    MailController::getInstance()->showMailTips(static_cast<BoxedText*>(data)->getValue());
+    const auto* tip = static_cast<ValueDict*>(data);
+    MailController::getInstance()->showMailTips(tip->getText("mailId"), tip->getText("reportUid"));
 }

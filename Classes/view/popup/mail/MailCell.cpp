@@ -200,7 +200,7 @@ void MailCell::tick(bool isTicked)
 {
     MailController* mails = MailController::getInstance();
     const int folder = m_mailInfo->tabType;
-    const bool isWhole = folder >= MailFolder::notices && folder <= MailFolder::moderator;
+    const bool isWhole = isFolder();
     if (isTicked)
         mails->addToOpMails(isWhole ? "" : key(), isWhole ? folder : 0);
     else

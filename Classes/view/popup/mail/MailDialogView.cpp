@@ -54,12 +54,11 @@ MailDialogView* MailDialogView::create(MailInfo* thread)
     return createWith<MailDialogView>(&MailDialogView::init, thread);
 }
 
-/** A conversation that never began is forgotten, unless the player has left a text in it. */
+/** A conversation of which the box knows nothing is forgotten, unless the player has left a text in it. */
 MailDialogView::~MailDialogView()
 {
-    // Until its first message it has the partner's uid.
-    if (m_mailInfo && m_mailInfo->uid == m_mailInfo->fromUid && m_mailInfo->messages().empty() &&
-        m_mailInfo->unsentText.empty() && storedMail(m_mailInfo->uid) == m_mailInfo)
+    if (m_mailInfo && m_mailInfo->isBegunHere() && m_mailInfo->unsentText.empty() &&
+        storedMail(m_mailInfo->uid) == m_mailInfo)
         takeStoredMail(m_mailInfo->uid);
 }
 
@@ -111,6 +110,8 @@ bool MailDialogView::init(MailInfo* thread)
     observeOnStage(this, MailController::mailListAdd, &MailDialogView::refreshAddList);
     touchesOnStage(this, -2, Swallow::no);
     refresh(nullptr);
+    if (m_mailInfo->isBegunHere() && m_mailInfo->messages().empty())
+        scheduleOnce(&MailDialogView::sendReloadMoreMail, 0); // it may lie beyond the box's pages
     return true;
 }
 
@@ -216,6 +217,10 @@ Size MailDialogView::sizeOfRow(int index) const
 
 void MailDialogView::refresh(RefObject* /*object*/)
 {
+    // One that the log-in data didn't tell of begins anew in the store, with its next message.
+    MailInfo* stored = storedConversation(m_mailInfo->fromUid, MailType::isModerator(m_mailInfo->type));
+    if (stored && m_mailInfo->type != MailType::chatRoom)
+        m_mailInfo = stored;
     m_unSaveBtn->setVisible(m_mailInfo->save == 0);
     m_addSaveBtn->setVisible(m_mailInfo->save != 0);
     setData();

@@ -22,6 +22,9 @@
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
+#include <algorithm>
+#include <iterator>
+
 namespace
 {
 constexpr float farPull = 30;
@@ -223,9 +226,11 @@ void MailListPopUp::refreshAddList(RefObject* /*count*/)
     const Keys keys = findRows();
     if (m_isAllSelected)
     {
-        MailController::getInstance()->clearOpMails();
-        m_keys = keys;
-        tickAll();
+        // What the player has unticked stays so.
+        Keys added;
+        std::ranges::copy_if(keys, std::back_inserter(added),
+                             [this](const std::string& key) { return !std::ranges::count(m_keys, key); });
+        tick(added);
     }
     showRows(keys, &ListView::reloadInPlace);
 }
@@ -260,7 +265,7 @@ void MailListPopUp::onAllSelected(RefObject* /*sender*/, unsigned /*event*/)
 {
     m_isAllSelected = !m_isAllSelected;
     if (m_isAllSelected)
-        tickAll();
+        tick(m_keys);
     else
         MailController::getInstance()->clearOpMails();
     m_listView->reloadInPlace();
@@ -269,7 +274,8 @@ void MailListPopUp::onAllSelected(RefObject* /*sender*/, unsigned /*event*/)
 void MailListPopUp::onDelete(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (MailController::getInstance()->canOp())
-        YesNoDialog::show(localText("105570"), VoidCallback::create(this, &MailListPopUp::deleteTicked));
+        YesNoDialog::show(localText("deleteTickedMails"),
+                          VoidCallback::create(this, &MailListPopUp::deleteTicked));
     else
         hint("105599");
     m_isAllSelected = false;

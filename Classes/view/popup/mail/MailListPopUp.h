@@ -38,7 +38,7 @@ protected:
     /** A reused or a new one; the last row has no mail. */
     virtual MailRow* createRow(MailInfo* mail) = 0;
     virtual void requestNextPage() = 0;
-    virtual void tickAll() = 0;
+    virtual void tick(const Keys& keys) = 0;
     virtual void deleteTicked();
     virtual void onNothingToClaim() {}
     /** False when the list closes. */

@@ -53,7 +53,7 @@ bool hasEntries(const ValueArray* list)
 bool isListed(const MailInfo& mail)
 {
     if (mail.tabType == MailFolder::persons)
-        return hasEntries(mail.dialogs);
+        return hasEntries(mail.dialogs) && !mail.isBegunHere();
     if (const auto* gathered = dynamic_cast<const MailResourceCellInfo*>(&mail))
         return hasEntries(gathered->resourceList);
     if (const auto* sent = dynamic_cast<const MailResourceHelpCellInfo*>(&mail))
@@ -132,7 +132,7 @@ MailListPopUp::Keys MailPopUpView::findRows()
             continue;
         const int folder = mail->tabType;
         if (folder != MailFolder::reports && folder != MailFolder::notices && folder != MailFolder::studio &&
-            mail->type != MailType::chatRoom)
+            mail->type != MailType::chatRoom && !mail->isBegunHere())
             ++counted;
         if (isFolder(folder))
             folders[folder].offer(key, *mail);
@@ -185,9 +185,9 @@ void MailPopUpView::requestNextPage()
 
 // Editing
 
-void MailPopUpView::tickAll()
+void MailPopUpView::tick(const Keys& keys)
 {
-    for (const std::string& key : m_keys)
+    for (const std::string& key : keys)
     {
         const auto folder = m_folderRows.find(key);
         if (folder == m_folderRows.end())

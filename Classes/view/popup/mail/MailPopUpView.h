@@ -18,7 +18,7 @@ private:
     Keys findRows() override;
     MailRow* createRow(MailInfo* mail) override;
     void requestNextPage() override;
-    void tickAll() override;
+    void tick(const Keys& keys) override;
     void onNothingToClaim() override;
     void refreshView() override;
     void requestFirstPage(float seconds);

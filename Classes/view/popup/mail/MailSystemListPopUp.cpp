@@ -108,9 +108,9 @@ void MailSystemListPopUp::requestNextPage()
 
 // Editing
 
-void MailSystemListPopUp::tickAll()
+void MailSystemListPopUp::tick(const Keys& keys)
 {
-    for (const std::string& key : m_keys)
+    for (const std::string& key : keys)
         MailController::getInstance()->addToOpMails(key, 0);
 }
 

@@ -15,7 +15,7 @@ private:
     Keys findRows() override;
     MailRow* createRow(MailInfo* mail) override;
     void requestNextPage() override;
-    void tickAll() override;
+    void tick(const Keys& keys) override;
     void deleteTicked() override;
     bool staysWithoutRows() override;
     bool isKnownToBeEmpty() const override;
