@@ -106,6 +106,7 @@ void MailController::addOneDialogToMailEnd(ValueDict* data, const std::string& k
         {
             renameStoredMail(*thread, message->uid);
             countIfNew(*thread, data);
+            thread->totalNum = data->getInt("totalNum", thread->totalNum + 1) - 1; // before this one
         }
         thread->showAsLatest(*message);
         countNewMessage(*thread, message->type, data);

@@ -214,7 +214,10 @@ bool MailDialogReadBatchCommand::handleRecieve(ValueDict* reply)
 
 void MailDialogReadBatchCommand::takePage(ValueDict* params)
 {
-    const CCSafeObject<MailInfo> thread = storedMail(m_threadUid);
+    CCSafeObject<MailInfo> thread = storedMail(m_threadUid);
+    const std::string partnerUid = getData()->getText("fromUser");
+    if (!thread && m_threadUid == partnerUid) // its first message has named it meanwhile
+        thread = storedConversation(partnerUid, getData()->has("type"));
     if (!thread)
         return;
     const ValueArray* page = params->getArray("result");
