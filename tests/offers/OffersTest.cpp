@@ -432,7 +432,10 @@ TEST_F(Offers, ARandomGiftIsDrawnUntilItIsBought)
     touch(node(view, "m_randBtn"));
     EXPECT_FALSE(isEnabled(view, "m_costBtn")) << "another gift is on its way";
     giveUp();
+    EXPECT_FALSE(isEnabled(view, "m_costBtn")) << "the lost answer may have brought it";
+    reply("req.randgift.info", R"({"isopen": 1, "send_gold": 700, "award": [{"id": 200203, "num": 2}]})");
     EXPECT_TRUE(isEnabled(view, "m_costBtn"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("700"));
     touch({4, 500});
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
 }

@@ -29,6 +29,9 @@
 
 #include <algorithm>
 
+/** Until the gift that the server has drawn is known; also for a window that was closed and opened anew. */
+static bool isDrawing = false;
+
 static GoldExchangeController* randomGift()
 {
     return GoldExchangeController::getInstance();
@@ -49,6 +52,7 @@ bool RandPackView::init()
     setData(nullptr);
     m_decNode->setVisible(false);
     observeOnStage(this, GoldExchangeController::randPackSetData, &RandPackView::setData);
+    tellStoreFailures(this);
     touchesOnStage(this, 1, Swallow::yes);
     return true;
 }
@@ -156,12 +160,22 @@ void RandPackView::showTipItem(const std::string& text)
 
 void RandPackView::onRandClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_isDrawing)
+    if (isDrawing)
         return;
     // Nobody pays for the gift on show, which is about to go.
-    request(this, new RandGiftRandCommod).sets(m_isDrawing).disables(m_costBtn).send();
+    request(this, new RandGiftRandCommod)
+        .sets(isDrawing)
+        .disables(m_costBtn)
+        .orElse(&RandPackView::askForGift)
+        .send();
     m_randBtn->setEnabled(false);
     scheduleOnce(&RandPackView::setRandEnabledTrue, 1.8f);
+}
+
+/** The lost answer may have brought another one. */
+void RandPackView::askForGift(RefObject* /*result*/)
+{
+    request(this, new RandGiftInfoCommod).sets(isDrawing).disables(m_costBtn).send();
 }
 
 void RandPackView::setRandEnabledTrue(float /*seconds*/)
@@ -172,7 +186,7 @@ void RandPackView::setRandEnabledTrue(float /*seconds*/)
 void RandPackView::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     GoldExchangeController* gift = randomGift();
-    if (!gift->m_isOpen)
+    if (!gift->m_isOpen || isDrawing)
         return;
     if (gift->m_rewards.empty())
         return hint("10005023");

@@ -29,14 +29,14 @@ private:
     void showTipItem(const std::string& text);
     void setRandEnabledTrue(float seconds);
     void onRandClick(RefObject* sender, unsigned event);
+    void askForGift(RefObject* result);
     void onClickCostBtn(RefObject* sender, unsigned event);
     void onBtnInfoClick(RefObject* sender, unsigned event);
     void onCloseBtnClick(RefObject* sender, unsigned event);
 
     static constexpr int slots = 16;
     static constexpr int columns = 4;
-    bool m_hasDrawn = false;  // by itself
-    bool m_isDrawing = false; // the answer is on its way
+    bool m_hasDrawn = false; // by itself
     Bound<Button> m_randBtn, m_costBtn;
     Bound<CCLabelQJ> m_oldPriceLabel, m_newPriceLabel, m_titleLabel, m_decLabel;
     Bound<CCLabelQJBMFont> m_percentLabel, m_getGoldNumText;
