@@ -67,6 +67,15 @@ std::optional<double> readAmount(std::string text)
     return number.empty() ? std::nullopt : std::optional(realOf(number));
 }
 
+/** Most stores part thousands and currency by spaces that don't break. */
+std::string withPlainSpaces(std::string text)
+{
+    for (const std::string space : {"\u00A0", "\u202F"})
+        for (size_t place = text.find(space); place != std::string::npos; place = text.find(space, place))
+            text.replace(place, space.size(), " ");
+    return text;
+}
+
 void learnCurrency(const std::string& basePrice)
 {
     constexpr const char* ofNumber = "1234567890,. ";
@@ -141,7 +150,7 @@ void PayController::takeStorePrices(const std::string& prices)
         saved->setText(pair[0], pair[1]);
         LOG_INFO("JNI: payment productID:%s,price:%s", pair[0].c_str(), pair[1].c_str());
         if (pair[0] == baseProduct)
-            basePrice = pair[1];
+            basePrice = withPlainSpaces(pair[1]);
     }
     learnCurrency(basePrice);
     saved->flush();

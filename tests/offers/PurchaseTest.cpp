@@ -313,6 +313,7 @@ TEST_F(Purchase, PricesFollowTheStore)
         {"market_global", "gold_1:4,99 €", "9.99", "sale", "9.99€"},
         {"market_global", "gold_1:US$4.99", "9.99", "sale", "US$9.99"},
         {"market_global", "gold_1:₩5,500", "4.99", "sale", "₩5500.00"},
+        {"market_global", "gold_1:1\u00A0990\u00A0Ft", "4.99", "sale", "1990.00Ft"},
         {"market_global", "gold_1:€4.9.9", "4.99", "sale", "US $4.99"},
         {"tstore", "", "9.99", "gold_2", "₩10000"},
         {"cafebazaar", "", "4.99", "gold_1", "175,000IRR"},
