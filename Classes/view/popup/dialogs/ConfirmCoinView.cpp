@@ -18,6 +18,7 @@
 #include "view/popup/offers/GoldExchangeAdvertisingCommCell.h"
 #include "view/popup/offers/GoldExchangeHallweenCell.h"
 #include "view/popup/offers/GoldExchangeView.h"
+#include "view/popup/offers/PackOffer.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 #include "view/titans/QBTitansModel.h"
@@ -102,6 +103,7 @@ void ConfirmCoinView::advertise(GoldExchangeItem& offer)
     CCClipNode* place = CCClipNode::create(static_cast<int>(area.width), static_cast<int>(area.height));
     m_nodeAdv->removeAllChildren();
     m_nodeAdv->addChild(place);
+    tellStoreFailures(m_nodeAdv);
 
     Rect buyButton;
     if (offer.type == packOffer && offer.popup_image == "throne")

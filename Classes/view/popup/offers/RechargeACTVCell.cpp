@@ -86,6 +86,7 @@ bool RechargeACTVCell::initRechargeACTVCell(int kind)
     LuaController* scripts = LuaController::getInstance();
     if (!scripts->checkLuaValid(pack->popup_image, pack->md5, pack->type))
         return host(GoldExchangeSaleView::create(pack, GoldExchangeSaleView::popup));
+    tellStoreFailures(this);
     scripts->showExchangeSale(this, pack);
     return true;
 }
