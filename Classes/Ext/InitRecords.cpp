@@ -485,7 +485,10 @@ void InitData::initGeneral(ValueDict* data)
         if (!isRenewal)
             manager->addGeneral(hero);
         else if (known != owned.end())
+        {
+            known->second.updateGeneralData(hero);
             renewSkills(known->second, hero);
+        }
     }
     ValueDict* first = CCCommonUtils::castDict(heroes->first());
     if (first->has("skill") && !owned.empty())
@@ -558,9 +561,11 @@ void InitData::initMonthLyCards(ValueDict* data)
 void InitData::initExchange(ValueDict* data)
 {
     GlobalData* global = GlobalData::shared();
-    // Purchases keep the packs up to date for as long as the player stays.
-    if (global->goldExchangeItems.empty())
+    auto& packs = global->goldExchangeItems;
+    if (packs.empty() || data->has("exchange"))
     {
+        std::erase_if(packs, [told = namedIn(data, "exchange", "id")](const auto& pack)
+                      { return !told.contains(pack.first); });
         GoldExchangeController::takePacks(data->getArray("exchange"));
         global->goldExchangeRefreshTime = global->getWorldTime();
     }

@@ -9,6 +9,7 @@
 #include "controller/EnemyInfoController.h"
 #include "controller/FriendsController.h"
 #include "controller/GameController.h"
+#include "controller/GoldExchangeController.h"
 #include "controller/MailController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
@@ -140,7 +141,8 @@ void LogInData::take(ValueDict* data)
             post(notice);
     for (const char* notice :
          {QueueController::queueAdd, EnemyInfoController::listChange, MailController::conversationChange,
-          MailController::savedMailListChange, WorldController::treasureChange, renewed})
+          MailController::savedMailListChange, WorldController::treasureChange,
+          GoldExchangeController::exchangeChange, renewed})
         post(notice);
     // What the waiting orders cost isn't in the data yet.
     if (isItemOrdered || NetController::shared()->isProcessing())

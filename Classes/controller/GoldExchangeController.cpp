@@ -53,7 +53,12 @@ GoldExchangeItem* GoldExchangeController::findPack(const std::string& id)
 void GoldExchangeController::takePacks(const ValueArray* packs)
 {
     for (ValueDict* entry : recordsOf(packs))
-        GlobalData::shared()->goldExchangeItems[entry->getText("id")] = GoldExchangeItem(entry);
+    {
+        GoldExchangeItem& pack = GlobalData::shared()->goldExchangeItems[entry->getText("id")];
+        const bool isOrdered = pack.saleBought; // only the end of its purchase tells otherwise
+        pack = GoldExchangeItem(entry);
+        pack.saleBought = isOrdered;
+    }
 }
 
 bool GoldExchangeController::hasrapid_growthGoldExchange()

@@ -1,3 +1,4 @@
+#include "Ext/InitData.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/ActivityController.h"
@@ -185,6 +186,20 @@ TEST_F(InitDataTest, TheServersDataFillTheGame)
     EXPECT_EQ(global()->armyMap.at("107000").free, 620);
     EXPECT_TRUE(global()->goldExchangeItems.size() > 0);
     EXPECT_FALSE(global()->initParsing);
+}
+
+TEST_F(InitDataTest, RenewedDataTellWhichPacksAreSoldAndLeaveAPurchaseAlone)
+{
+    auto& packs = global()->goldExchangeItems;
+    packs.clear();
+    InitData::initExchange(
+        serverData(R"({"exchange": [{"id": 3, "type": 3}, {"id": 4, "type": 3}, {"id": 5}]})"));
+    packs.at("4").saleBought = true; // its order is under way
+    InitData::initExchange(
+        serverData(R"({"exchange": [{"id": 3, "type": 3, "bought": 1}, {"id": 4, "type": 3}]})"));
+    EXPECT_TRUE(packs.at("3").bought);
+    EXPECT_TRUE(packs.at("4").saleBought);
+    EXPECT_FALSE(packs.contains("5"));
 }
 
 TEST_F(InitDataTest, APaidOrderMarksItsPack)
