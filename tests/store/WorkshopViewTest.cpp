@@ -126,6 +126,24 @@ TEST_F(WorkshopView, AMaterialIsDraggedIntoTheMakingAndOthersWaitBehindIt)
     picture("ToolCreateView-finish");
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     EXPECT_THAT(server.sent("queue.ccd"), SizeIs(1));
+    pass(1s);
+    touch(node(m_view, "m_makeNode"));
+    EXPECT_EQ(top(), m_view) << "it is paid for, and the next one isn't meant";
+}
+
+TEST_F(WorkshopView, OnASlowLineEachOrderCountsAndOneIsCancelledAtATime)
+{
+    enter();
+    dragFirstMaterialTo("m_queueNode");
+    reply("create.tool", queue("200702"));
+    dragFirstMaterialTo("m_make2Node");
+    dragFirstMaterialTo("m_make2Node");
+    EXPECT_THAT(server.sent("create.tool"), SizeIs(3));
+    reply("create.tool", queue("200702;200702"));
+    reply("create.tool", queue("200702;200702;200702"));
+    touch(node(m_view, "m_cancelBtn1"));
+    touch(node(m_view, "m_cancelBtn2"));
+    EXPECT_THAT(server.sent("rm.tool"), SizeIs(1)) << "the second one has moved up";
 }
 
 TEST_F(WorkshopView, TheQuestionForGoldGoesWithTheJobThatItIsAbout)

@@ -3,10 +3,10 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ToolController.h"
 
+/** Several of one material may be ordered, however slow the line is. */
 ToolCreateCommand::ToolCreateCommand(int itemId) : CommandBase("create.tool")
 {
     putParam("itemId", std::to_string(itemId));
-    once();
 }
 
 bool ToolCreateCommand::handleRecieve(ValueDict* reply)
@@ -52,10 +52,10 @@ bool ToolQueueAddCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool")
+/** One after the other: those behind move up, and have other numbers then. */
+ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool", CheckType::sameKey)
 {
     putParam("index", index);
-    once();
 }
 
 bool ToolQueueCancelCommand::handleRecieve(ValueDict* reply)

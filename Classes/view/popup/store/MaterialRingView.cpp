@@ -9,6 +9,8 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/NetController.h"
+#include "Net/command/CommandBase.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -17,6 +19,7 @@
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -29,6 +32,14 @@
 static QueueController* queues()
 {
     return QueueController::getInstance();
+}
+
+/** A second payment would end the next job, which lies in the same queue. */
+static bool isBeingHurried(const std::string& queueUuid)
+{
+    ValueDict* order = ValueDict::create();
+    order->set("qUUID", queueUuid);
+    return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameValues, "queue.ccd", order);
 }
 
 MaterialRingView::MaterialRingView() = default;
@@ -81,6 +92,7 @@ bool MaterialRingView::onAssignCCBMemberVariable(RefObject* target, const char* 
 void MaterialRingView::onEnter()
 {
     ArcPopupBaseView::onEnter();
+    putBack();
     playTimeline("FadeIn");
 }
 
@@ -180,6 +192,8 @@ bool MaterialRingView::isOverQueue(Touch* touch) const
 
 bool MaterialRingView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
+    if (m_flyNode->isVisible()) // another finger holds one
+        return false;
     for (int slot = 0; slot < slotCount; ++slot)
         if (isTouchInside(m_toolNodes[slot], touch))
         {
@@ -252,6 +266,19 @@ void MaterialRingView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
     if (isOverQueue(touch))
         onOKCreateMate();
+    putBack();
+}
+
+void MaterialRingView::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    m_dragIcon.clear();
+    m_tipNode->setVisible(false);
+    post("msg_stop_build_shadow", BoxedText::create(std::to_string(m_buildKey)));
+    putBack();
+}
+
+void MaterialRingView::putBack()
+{
     m_flyNode->setVisible(false);
     if (m_dragIndex >= 0 && m_dragIndex < slotCount)
         m_toolNodes[m_dragIndex]->setVisible(true);
@@ -283,14 +310,14 @@ void MaterialRingView::tapped(Touch* touch)
 void MaterialRingView::askToFinish()
 {
     const QueueInfo* job = QueueController::getQueue(m_qid);
-    if (!job)
+    if (!job || isBeingHurried(job->uuid))
         return;
     const CCSafeObject<MaterialRingView> ring = this;
-    // The next one lies in the same queue.
     const auto isStill = [ring, uuid = job->uuid, key = job->key, begin = job->startTime]
     {
         const QueueInfo* queue = ring->hasJob() ? QueueController::getQueue(ring->m_qid) : nullptr;
-        return queue && queue->uuid == uuid && queue->key == key && queue->startTime == begin;
+        return queue && queue->uuid == uuid && queue->key == key && queue->startTime == begin &&
+               !isBeingHurried(uuid);
     };
     if (YesNoDialog* question =
             YesNoDialog::showTime(localText("102283"), nullptr, m_leftTime, localText("104903"), false))

@@ -28,6 +28,7 @@ public:
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
+    void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
 
 protected:
     static constexpr int slotCount = 12;
@@ -60,6 +61,7 @@ protected:
 private:
     void updateCrtRet(RefObject* object);
     void refreshFlyNode(int slot);
+    void putBack();
     void onShowWillMate(bool over);
     void onOKCreateMate();
     void tapped(Touch* touch);

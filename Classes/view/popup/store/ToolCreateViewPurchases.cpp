@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/NetController.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -159,7 +160,8 @@ void ToolCreateView::onRetBuy()
 
 void ToolCreateView::returnToOpener(RefObject* /*object*/)
 {
-    if (NetController::shared()->getIsLogout())
+    const bool hasGoneElsewhere = PopupViewController::getInstance()->getCurrViewCount() > 0;
+    if (NetController::shared()->getIsLogout() || hasGoneElsewhere)
         return;
     const auto open = [](PopupBaseView* panel) { openPanel(panel); };
     if (m_openFrom == materials)
