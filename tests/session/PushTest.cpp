@@ -122,9 +122,14 @@ TEST_F(PushTest, ANewLevelBringsItsGiftsOnce)
     EXPECT_EQ(player().level, 5);
     EXPECT_EQ(player().exp, 10);
 
-    // The sixth has no gifts to fetch.
-    server.pushes("push.user.update", R"({"level": 6, "exp": 0, "maxExp": 400})");
-    EXPECT_EQ(global()->levelUpRewardLevel, 1);
+    // The sixth has no gifts to fetch. It is passed only when those of the fifth are.
+    for (const auto& [before, after] : {std::pair{4, 4}, {5, 6}})
+    {
+        player().level = 5;
+        global()->levelUpRewardLevel = before;
+        server.pushes("push.user.update", R"({"level": 6, "exp": 0, "maxExp": 400})");
+        EXPECT_EQ(global()->levelUpRewardLevel, after);
+    }
     EXPECT_THAT(listener.heard, SizeIs(1));
 }
 

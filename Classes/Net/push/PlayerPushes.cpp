@@ -42,12 +42,12 @@ void reachLevel(int level, const ValueDict* params)
     UserDefaults::shared()->setInt("account_user_level", level);
     if (level == 1)
         return;
-    // A level without items has no reward to fetch.
+    // A level without items has no reward to fetch, and is passed unless those of earlier ones still wait.
     const std::string items = CCCommonUtils::getPropById(std::to_string(100099 + level), "level_item");
-    if (items.empty())
-        ++global->levelUpRewardLevel;
-    else
+    if (!items.empty())
         post(QuestController::playerLevelup, gifts);
+    else if (global->levelUpRewardLevel == level - 1)
+        ++global->levelUpRewardLevel;
 }
 
 void updateGenerals(const ValueArray* entries)

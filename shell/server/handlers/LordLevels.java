@@ -55,7 +55,7 @@ public final class LordLevels extends Feature
             user.add("maxExp", MORE_EXP_A_LEVEL);
             long level = user.add("level", 1);
             player().doc("playerInfo").add("playerPower", powerAt(level) - powerAt(level - 1));
-            if (giftsOf(level).parts().isEmpty())
+            if (giftsOf(level).parts().isEmpty() && player().doc("lord").number("levelUp") == level - 1)
             {
                 player().doc("lord").add("levelUp", 1);
             }
