@@ -8,6 +8,7 @@
 #include "kit/Find.h"
 #include "kit/Scripted.h"
 #include "kit/ShownTexts.h"
+#include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -81,15 +82,18 @@ TEST_F(Talents, ATapOnASkillOpensItAndItsButtonBuysOneLevelAfterAnother)
     EXPECT_TRUE(button->isEnabled());
     EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 4.25f);
 
-    // Held, it buys again and again, until the finger goes, wherever.
+    // Held, it buys one after the other, until the finger goes, wherever.
     const Point place = button->convertToWorldSpace({30, 30});
     land({place});
     pass(1500ms);
-    EXPECT_EQ(bought(), 4u);
+    EXPECT_EQ(bought(), 2u) << "the answer may bring the highest level";
+    reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 4})");
+    pass(500ms);
+    EXPECT_EQ(bought(), 3u);
     slide({{320, 640}});
     lift();
     pass(1s);
-    EXPECT_EQ(bought(), 4u);
+    EXPECT_EQ(bought(), 3u);
     EXPECT_TRUE(button->isEnabled());
 
     reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 5})");
@@ -176,7 +180,10 @@ TEST_F(Talents, WhatAUsedSkillDoesForThePlayer)
         {"612000", "{}", true},
         {"610700", "{}", false},
         {"622300", R"({"itemEffectObj": {"stamina": 70, "lastStaminaTime": 5000}})", false},
+        {"622000", R"({"trap": {"id": "107900", "free": 7}})", false},
     };
+    skill("622000")->level = 1;
+    global()->fortMap["107900"].free = 2;
     global()->worldConfig.staminaMax = 100;
     WorldController::getInstance()->currentStamina = 20;
     for (const auto& one : cases)
@@ -191,6 +198,8 @@ TEST_F(Talents, WhatAUsedSkillDoesForThePlayer)
         pass(500ms);
     }
     EXPECT_EQ(WorldController::getInstance()->currentStamina, 70);
+    EXPECT_EQ(global()->fortMap["107900"].free, 9) << "also without a workshop for traps";
+    global()->fortMap.clear();
 }
 
 TEST_F(Talents, RenewedDataBringTheLevelAndTheRestWhoseRepliesWereLost)

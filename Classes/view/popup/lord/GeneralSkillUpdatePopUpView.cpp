@@ -7,6 +7,8 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/NetController.h"
+#include "Net/command/CommandBase.h"
 #include "controller/GeneralManager.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
@@ -317,7 +319,9 @@ void GeneralSkillUpdatePopUpView::endHold()
 void GeneralSkillUpdatePopUpView::UpgradeSkill(float /*seconds*/)
 {
     m_isLongPress = true;
-    if (isAtTop())
+    // The answer to the last order may bring the highest level.
+    if (isAtTop() ||
+        NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "skill.level.up", nullptr))
         return;
     if (canPay())
         GeneralManager::getInstance()->levelUpSkill(m_skill);

@@ -10,6 +10,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/LordCommands.h"
+#include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -24,6 +25,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
+#include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -441,7 +443,7 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
     switch (type)
     {
     case march:
-        if (!isHere)
+        if (!isHere || scenes->currentSceneId == SceneController::sceneWorld)
             break;
         scenes->gotoScene(SceneController::sceneWorld, false, true);
         return;
@@ -462,6 +464,15 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
     case traps:
     {
         const ValueDict* made = data->getDict("trap");
+        const int workshop =
+            FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::trapWorkshop);
+        if (made && workshop <= 0) // where they would fly in, and be added
+        {
+            const auto trap = global->fortMap.find(made->getText("id"));
+            if (trap != global->fortMap.end())
+                trap->second.free += made->getInt("free");
+            break;
+        }
         global->fortSkillEffectName = made ? made->getText("id") + "|" + made->getText("free") : "";
         showInCity("msg_show_fort_skill_effect");
         break;
