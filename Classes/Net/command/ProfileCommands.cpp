@@ -190,8 +190,7 @@ supermanDesGetCommand::supermanDesGetCommand(const std::string& uid, int serverI
 
 bool supermanDesGetCommand::handleRecieve(ValueDict* reply)
 {
-    return takeReply(reply, [](ValueDict* params)
-                     { post(answered, BoxedText::create(params->getText("description"))); });
+    return takeReply(reply);
 }
 
 supermanDesSaveCommand::supermanDesSaveCommand(const std::string& description)

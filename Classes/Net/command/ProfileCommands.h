@@ -105,9 +105,6 @@ public:
 class supermanDesGetCommand : public CommandBase
 {
 public:
-    /** A notice with the text. */
-    static constexpr const char* answered = "msg_change_superman_tip";
-
     supermanDesGetCommand(const std::string& uid, int serverId);
     bool handleRecieve(ValueDict* reply) override;
 };

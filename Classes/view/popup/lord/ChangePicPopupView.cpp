@@ -110,6 +110,7 @@ bool ChangePicPopupView::init()
         });
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, "MSG_UPLOADIMAGE_BACK", &ChangePicPopupView::onGetPicBack);
+    observeOnStage(this, "msg_change_player_pic", &ChangePicPopupView::onPicChanged);
     return true;
 }
 
@@ -257,6 +258,12 @@ void ChangePicPopupView::showUploadTitle()
 {
     const bool isWaiting = GlobalData::shared()->pictureUploadSwitch == 0 && haveUpload();
     CCCommonUtils::setButtonTitle(m_setUserPicBtn, localText(isWaiting ? "4100006" : "4100000"));
+}
+
+/** Who has his portrait back needs no brush for it. */
+void ChangePicPopupView::onPicChanged(RefObject* /*unused*/)
+{
+    setButtonState(static_cast<int>(m_tableView->getContentOffset().x));
 }
 
 void ChangePicPopupView::onGetPicBack(RefObject* /*unused*/)

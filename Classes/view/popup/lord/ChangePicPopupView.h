@@ -59,6 +59,7 @@ private:
 
     void onSetUserPicClick(RefObject* sender, unsigned event);
     void showUploadTitle();
+    void onPicChanged(RefObject* unused);
     void onGetPicBack(RefObject* unused);
     void onGameTick(float seconds);
 

@@ -19,7 +19,6 @@
 #include "controller/MailController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
@@ -111,7 +110,6 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
     observeOnStage(this, "msg_change_player_pic", &RoleInfoView::onChangePic);
     observeOnStage(this, "msg_change_player_NAME", &RoleInfoView::updatePlayerName);
     observeOnStage(this, ChangePicPopupView::removed, &RoleInfoView::enableScroll);
-    observeOnStage(this, supermanDesGetCommand::answered, &RoleInfoView::onShowSuperManTip, Missed::forget);
     if (isOwn())
         request(this, new GetPowerInfoCommand)
             .orElse(&RoleInfoView::updatePlayerInfo)
@@ -373,6 +371,8 @@ void RoleInfoView::onChangePic(RefObject* /*unused*/)
 
 void RoleInfoView::updatePlayerName(RefObject* /*unused*/)
 {
+    if (!isOwn())
+        return;
     m_nameTxt->setString(ownPlayer().name);
     layOutName();
 }
@@ -382,11 +382,9 @@ void RoleInfoView::enableScroll(RefObject* /*unused*/)
     m_scrollView->setTouchEnabled(true);
 }
 
-void RoleInfoView::onShowSuperManTip(RefObject* text)
+void RoleInfoView::onShowSuperManTip(ValueDict* reply)
 {
-    m_isAskingDes = false;
-    const BoxedValue* scalar = text ? text->asScalar() : nullptr;
-    const std::string description = scalar ? scalar->toText() : "";
+    const std::string description = reply->getText("description");
     const int type = (isOwn() ? QJSupermanTip::ownEmpty : QJSupermanTip::othersEmpty) + !description.empty();
     m_superManTipNode->addChild(QJSupermanTip::create(type, description));
 }
@@ -418,7 +416,9 @@ void RoleInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_renzhengSp->isVisible() && isTouchInside(m_renzhengSp, touch) &&
         m_superManTipNode->getChildrenCount() == 0 && !m_isAskingDes)
     {
-        request(this, new supermanDesGetCommand(player().uid, player().serverId)).sets(m_isAskingDes).send();
+        request(this, new supermanDesGetCommand(player().uid, player().serverId))
+            .sets(m_isAskingDes)
+            .thenHere(&RoleInfoView::onShowSuperManTip);
         return;
     }
     if (isOwn() && (isTouchInside(m_nameTouchNode, touch) || isTouchInside(m_nameSpr, touch)) &&

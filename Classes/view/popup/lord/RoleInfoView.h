@@ -72,7 +72,7 @@ private:
     void onChangePic(RefObject* unused);
     void updatePlayerName(RefObject* unused);
     void enableScroll(RefObject* unused);
-    void onShowSuperManTip(RefObject* text);
+    void onShowSuperManTip(ValueDict* reply);
 
     // The list
     void startInitPlayerStats(float seconds);
