@@ -144,6 +144,10 @@ public final class Equipment extends Feature implements Queues.Kind
 
     private Doc putOn(Doc params)
     {
+        if (byUuid(params.text("uuid")).integer("on") == 1) // he has missed that he wears it
+        {
+            return new Doc();
+        }
         Doc piece = inBag(params.text("uuid"));
         require(player().doc("user").integer("level") >= kindOf(piece).integer("level"));
         String site = kindOf(piece).text("site");

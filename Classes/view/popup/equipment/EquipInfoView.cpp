@@ -274,6 +274,7 @@ void EquipInfoView::onYesDestroy()
     }
     if (m_uuid.empty())
         return;
+    m_isBreaking = true;
     m_waitInterface.showOn(m_destroyBtn);
     equipment()->startDesEquipment(m_uuid);
 }
@@ -282,21 +283,24 @@ void EquipInfoView::onYesDestroyLongEquip()
 {
     if (m_uuid.empty())
         return;
+    m_isBreaking = true;
     m_waitInterface.showOn(m_destroyBtn);
     equipment()->startSellLongEquipment(m_uuid);
 }
 
 void EquipInfoView::stopWaiting(RefObject* /*object*/)
 {
+    m_isBreaking = false;
     m_waitInterface.remove();
 }
 
 void EquipInfoView::refreashData(RefObject* gains)
 {
     const KeepAlive keepAlive(this);
+    const bool isAboutThis = m_isBreaking;
     stopWaiting(nullptr);
     const auto* list = dynamic_cast<BoxedText*>(gains);
-    if (gains && !list)
+    if (!isAboutThis || (gains && !list))
         return;
     closeSelf();
     if (list)

@@ -60,6 +60,7 @@ private:
     int m_pieceCount = 0;
     int m_nextPieceCount = 0;
     WaitSign m_waitInterface;
+    bool m_isBreaking = false; // this piece: the answer is on its way
 
     Bound<Button> m_mateBtn, m_destroyBtn;
     Bound<Node> m_touchNode, m_picNode, m_particle, m_nodeEndLine;
