@@ -500,6 +500,16 @@ TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
     picture("UseItemStatusView-idle");
     EXPECT_THAT(listed(), ElementsAre(shield, longShield));
     EXPECT_FALSE(node(view, "m_timeNode")->isVisible());
+    auto& marches = WorldController::getInstance()->marchInfo;
+    MarchInfo& attack = marches["attack"];
+    attack.ownerType = WorldRelation::own;
+    attack.marchType = MarchMethodType::ordinary;
+    attack.targetType = WorldCityType::city;
+    attack.endTime = WorldController::getInstance()->getTime() + 100000;
+    press(row(shield), "onClickBuyBtn");
+    marches.erase("attack");
+    pass(500ms);
+    EXPECT_FALSE(shown<YesNoDialog>()) << "it couldn't be used";
     buy(shield);
     EXPECT_TRUE(node(view, "m_timeNode")->isVisible());
     wait(2h);

@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
+#include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
@@ -306,10 +307,15 @@ void UseItemStatusCell::sureToCancel()
 
 void UseItemStatusCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
+    const ToolInfo& tool = toolOf(m_itemId);
+    // What is bought here is used at once, and no shield protects a player who attacks.
+    if (tool.type == ToolInfo::status && tool.type2 == ToolInfo::peaceStatus &&
+        QueueController::getInstance()->checkMarchStatus())
+        return hint("101439");
     choose();
     VoidCallback* buy = VoidCallback::create(this, &UseItemStatusCell::onYes);
-    m_wasAsked = toolOf(m_itemId).type == ToolInfo::status &&
-                 ToolController::getInstance()->checkUseStateTool(m_itemId, buy);
+    m_wasAsked =
+        tool.type == ToolInfo::status && ToolController::getInstance()->checkUseStateTool(m_itemId, buy);
     if (!m_wasAsked)
         askToBuy(buy);
 }

@@ -82,7 +82,10 @@ void StoreBagView::onEnter()
     for (const char* notice : notices)
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &StoreBagView::refreashData,
                                                                           notice);
-    refreshView();
+    if (m_rows.empty())
+        refreshView();
+    else
+        rebuildInPlace();
 }
 
 void StoreBagView::onExit()
