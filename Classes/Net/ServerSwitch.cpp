@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
+#include "controller/PayController.h"
 #include "controller/SceneController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
@@ -39,6 +40,7 @@ void switchToServer(const ValueDict* server, const std::string& uid)
     saved->setText("account_zone", zone);
     saved->setInt("account_port", port);
     saved->setText("game_uid", uid);
+    PayController::followPlayer(uid);
     saved->flush();
 
     NetController* net = NetController::shared();

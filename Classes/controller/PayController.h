@@ -70,6 +70,9 @@ public:
     void callPaymentIOSSendGoods(const std::string& orderId, const std::string& signedData,
                                  const std::string& productId, std::string itemId);
 
+    /** He goes on under another uid, as on another server: what he has paid for is still his. */
+    static void followPlayer(const std::string& newUid);
+
     // Open orders
     void addOrderCache(const std::string& store, const std::string& orderId, const std::string& f2,
                        const std::string& f3, const std::string& f4, const std::string& f5,

@@ -125,6 +125,17 @@ struct PayController::Order
 
 // Whose order it is
 
+static std::string successorKey(const std::string& uid)
+{
+    return "plays_as_" + uid;
+}
+
+void PayController::followPlayer(const std::string& newUid)
+{
+    if (newUid != player().uid)
+        UserDefaults::shared()->setText(successorKey(player().uid), newUid);
+}
+
 /** The first report settles it: who opened the store for this product. */
 bool PayController::isOwnOrder(const std::string& orderId, const std::string& product)
 {
@@ -139,7 +150,7 @@ bool PayController::isOwnOrder(const std::string& orderId, const std::string& pr
             saved->setText(payerKey(orderId), payer);
         saved->flush();
     }
-    if (!payer.empty() && payer == uid)
+    if (!payer.empty() && (payer == uid || saved->getText(successorKey(payer)) == uid))
         return true;
     LOG_INFO("order %s waits for another player", orderId.c_str());
     m_payState = idle;

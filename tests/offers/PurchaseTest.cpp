@@ -302,6 +302,17 @@ TEST_F(Purchase, AnOrderOfTheDeviceIsForWhoPaidIt)
     }
 }
 
+TEST_F(Purchase, AnOrderFollowsThePlayerToAnotherServer)
+{
+    Server::holds("pay");
+    buy(goldPack);
+    Server::loses("pay");
+    PayController::followPlayer("1000002");
+    beginSession("market_global", "1000002");
+    recover();
+    EXPECT_EQ(gold(), firstGold + 500);
+}
+
 TEST_F(Purchase, PricesFollowTheStore)
 {
     const struct
