@@ -21,6 +21,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
+#include <iterator>
 
 // How the channel finds its server, and what it does when the connection comes and goes.
 
@@ -41,6 +42,11 @@ constexpr int networkDialogTag = 5002;
 bool isDialogOpen()
 {
     return dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+}
+
+bool isLogin(CommandBase* command)
+{
+    return command->getCommand() == "login";
 }
 
 bool isNetworkDialogOpen()
@@ -133,7 +139,6 @@ void NetController::onConnection(RefObject*)
     // The connect time-out runs on: on the loading scene it alone mends a connection that breaks again.
     Scheduler::shared()->schedule(&NetController::checkSendTimeout, this, checkInterval);
 
-    const auto isLogin = [](CommandBase* command) { return command->getCommand() == "login"; };
     const auto login = std::ranges::find_if(m_pending, isLogin);
     if (login != m_pending.end())
     {
@@ -166,8 +171,14 @@ void NetController::onConnectionLost(RefObject*)
     const bool isLost = !isConnected();
     if (isLost)
         Scheduler::shared()->unschedule(&NetController::checkSendTimeout, this);
-    failAll(m_inFlight);
     const bool isLoading = SceneController::getInstance()->currentSceneId == SceneController::sceneLoading;
+    if (isLoading && isLost)
+    {
+        // After a log-out nobody makes another one: it goes out again with the next connection.
+        std::ranges::copy_if(m_inFlight, std::back_inserter(m_pending), isLogin);
+        std::erase_if(m_inFlight, isLogin);
+    }
+    failAll(m_inFlight);
     if (isLoading) // where no command and no check connects anew
         Scheduler::shared()->schedule(&NetController::checkSFSConnectTimeout, this, connectPatience, 0);
     if (m_recoveryStarted || mustStayQuiet() || m_reconnectTries != 0)

@@ -409,9 +409,12 @@ void LoadingScene::onEnterFrame(RefObject*)
 void LoadingScene::show45SecondAlert(float)
 {
     unschedule(&LoadingScene::show45SecondAlert);
+    if (GlobalData::shared()->initFinished)
+        return; // another question waits for the player
     // Whoever closes it, or leaves the app for a moment, would else wait for ever when nothing is under way.
-    if (!GlobalData::shared()->initFinished)
-        scheduleOnce(&LoadingScene::show45SecondAlert, alertDelay);
+    scheduleOnce(&LoadingScene::show45SecondAlert, alertDelay);
+    if (m_waiting)
+        return;
     const PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
     if (popup && popup->getTag() == alertTag)
         return;

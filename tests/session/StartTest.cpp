@@ -214,6 +214,22 @@ TEST_F(Start, ALogOutWithoutAnAnswerLeadsToTheNextLogInToo)
     EXPECT_EQ(server.sent("login").size(), logIns + 1);
 }
 
+TEST_F(Start, ALogInThatBreaksOffAfterALogOutIsMadeAgain)
+{
+    await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+    pass(2s);
+    const size_t logIns = server.sent("login").size();
+    setMode("told");
+    LogoutCommand::resetClient();
+    await([&] { return server.sent("login").size() > logIns; });
+    Server::tell(R"({"do": "drop"})");
+    setMode("");
+    for (int second = 0; second < 40 && isLoading(); ++second)
+        pass(1s);
+    await([this] { return !isLoading(); });
+    EXPECT_EQ(server.sent("login").size(), logIns + 2);
+}
+
 TEST_F(Start, AnotherAccountOfThePlatformTakesOver)
 {
     awaitLogIn();
