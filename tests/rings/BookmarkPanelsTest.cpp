@@ -2,6 +2,7 @@
 
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "engine/control/EditBox.h"
+#include "engine/input/KeyboardDispatcher.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/FavoriteList.h"
 #include "scene/world/MoveToView.h"
@@ -125,8 +126,11 @@ TEST_F(BookmarkPanels, ABookmarkAbroadIsRenamedThereByWhatWasTyped)
     EXPECT_EQ(field->getText(), "abroad");
     field->setText("far");
     touch(field);
+    KeyboardDispatcher::shared()->keyboardMoved({}, false); // "Return" has closed it
+    tap(panel<AddFavorite>(), "m_icon1");
     tap(panel<AddFavorite>(), "m_btnOk");
     EXPECT_EQ(names(), "far");
+    EXPECT_EQ(world->favoriteInfo.begin()->second.type, FavoriteType::plain);
     EXPECT_EQ(server.sent("world.favo.add").back()["server"], "2");
 }
 
