@@ -96,10 +96,11 @@ protected:
         touch(findAll<SettingCell>(settings).at(place)->getIcon());
         pass(1s);
     }
-    void chooseEnglish()
+    void chooseLanguage(size_t place)
     {
         openSetting(1);
-        touch(node(findIn<LanguageSettingCell>(top<LanguageSettingView>()), "m_iconBG"));
+        picture("Languages");
+        touch(node(findAll<LanguageSettingCell>(top<LanguageSettingView>()).at(place), "m_iconBG"));
         pass(1s);
         tap(top<YesNoDialog>(), "m_btnOk");
         await([] { return GlobalData::shared()->initFinished && city(); });
@@ -110,10 +111,9 @@ protected:
 
 TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
 {
-    speak("fr");
-    logInAgain();
+    chooseLanguage(1);
     EXPECT_THAT(frenchOnScreen(), Not(IsEmpty()));
-    chooseEnglish();
+    chooseLanguage(0);
     EXPECT_THAT(frenchOnScreen(), IsEmpty());
     EXPECT_EQ(popups(), 0);
 
