@@ -36,7 +36,7 @@ void ZVUrlImage::startLoadImageAsync(const char* url, ObjectCallback* callback)
     request->setUrl(m_url);
     request->setTag(m_url);
     request->setResponseCallback(this, &ZVUrlImage::onLoadCompleted);
-    HttpClient::shared()->send(request);
+    HttpClient::forPictures()->send(request);
 }
 
 void ZVUrlImage::onLoadCompleted(HttpClient*, HttpResponse* response)

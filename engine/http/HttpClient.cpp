@@ -70,14 +70,21 @@ HttpClient::~HttpClient()
     delete m_state;
 }
 
+/** Lets the worker end before the libraries that it uses are torn down. */
+struct HttpClient::Ending
+{
+    HttpClient* client = new HttpClient;
+    ~Ending() { client->release(); }
+};
+
 HttpClient* HttpClient::shared()
 {
-    // Lets the worker end before the libraries that it uses are torn down.
-    struct Ending
-    {
-        HttpClient* client = new HttpClient;
-        ~Ending() { client->release(); }
-    };
+    static Ending instance;
+    return instance.client;
+}
+
+HttpClient* HttpClient::forPictures()
+{
     static Ending instance;
     return instance.client;
 }

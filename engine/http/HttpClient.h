@@ -14,6 +14,8 @@ class HttpClient : public RefObject
 {
 public:
     static HttpClient* shared();
+    /** Another one: a server of pictures that doesn't answer holds up nothing else. */
+    static HttpClient* forPictures();
 
     /** Keeps the request until it was answered. */
     void send(HttpRequest* request);
@@ -28,6 +30,7 @@ private:
     HttpClient();
     ~HttpClient() override;
     struct State;
+    struct Ending;
     State* m_state;
     std::atomic<int> m_connectTimeout{30};
     std::atomic<int> m_readTimeout{60};
