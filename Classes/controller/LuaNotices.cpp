@@ -64,7 +64,14 @@ void LuaController::addSystemUpdate(double countDown, bool isLogin, const std::s
     notice->set("type", static_cast<int>(type));
     notice->set("icon", icon);
     notice->set("hintType", "SystemUpdate");
-    if (type == FlyHintType::maintenance)
+    if (type == FlyHintType::maintenance && ChatServiceGlintbox::isChatShowing)
+    {
+        // The window tells it now, and the game itself once that has closed.
+        double unused = 0;
+        addSystemHint(notice, unused);
+        m_chatNoticeQueue.emplace_front(notice);
+    }
+    else if (type == FlyHintType::maintenance)
     {
         if (m_chatNoticeContainer)
         {

@@ -3,6 +3,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "engine/base/Clock.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
@@ -199,6 +200,21 @@ TEST_F(PassingNotices, AMaintenanceIsAnnouncedAgainAndAgain)
     pass(220s);
     EXPECT_EQ(banner->getScaleY(), 1);
     pass(60s);
+    EXPECT_FALSE(shown());
+}
+
+TEST_F(PassingNotices, TheServersStopComesNearerWhileAStoreCoversTheGame)
+{
+    const double stop = (GlobalData::shared()->getTimeStamp() + 1000) * 1000.0;
+    auto* banner = FlySystemUpdateHint::create(stop, false, "", FlyHintType::maintenance);
+    stage()->addChild(banner);
+    pass(2s);
+    EXPECT_EQ(banner->getScaleY(), 0);
+    Clock::pass(500);
+    pass(2s);
+    EXPECT_EQ(banner->getScaleY(), 1);
+    Clock::pass(500);
+    pass(2s);
     EXPECT_FALSE(shown());
 }
 

@@ -55,6 +55,7 @@ bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::strin
 {
     // Only another countdown to the stop takes the place of one.
     post(removeHint, type == FlyHintType::maintenance ? this : nullptr);
+    m_endTime = endTime;
     m_remaining = secondsUntil(endTime);
     m_showAtOnce = showAtOnce;
     m_type = type;
@@ -97,10 +98,14 @@ FlyRollingText* FlySystemUpdateHint::createLine(const std::string& text, const s
 
 void FlySystemUpdateHint::loop(float /*seconds*/)
 {
+    // While a store covers the game no second is counted.
+    const int before = m_remaining;
+    m_remaining = std::min(before, secondsUntil(m_endTime) + 1);
     if (m_remaining <= 0)
         return removeFromParent();
     const bool isMaintenance = m_type == FlyHintType::maintenance;
-    if (isMaintenance && std::ranges::count(reminders, m_remaining))
+    if (isMaintenance &&
+        std::ranges::any_of(reminders, [&](int mark) { return m_remaining <= mark && mark <= before; }))
         showOnce();
     else if (m_showAtOnce)
     {

@@ -53,6 +53,7 @@ private:
     void rollText();
     void onRemoveHint(RefObject* countdown);
 
+    double m_endTime = 0;
     int m_remaining = 0; // seconds
     float m_rollTime = 0;
     bool m_showAtOnce = false;
