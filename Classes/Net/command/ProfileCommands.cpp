@@ -5,8 +5,10 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "controller/PopupViewController.h"
+#include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
+#include "model/AllianceInfo.h"
 #include "model/GlobalData.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponent.h"
@@ -49,6 +51,8 @@ bool ChangeNickNameCommand::handleRecieve(ValueDict* reply)
                      {
                          if (params->read("gold", player().gold))
                              post("city_resources_update");
+                         if (AllianceInfo& alliance = AllianceInfo::own(); alliance.leaderUid == player().uid)
+                             alliance.leaderName = m_nickName;
                          player().nickName = m_nickName;
                          player().name = m_nickName;
                          showNewName();
@@ -153,8 +157,11 @@ bool daltoncmd::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     const ValueDict* params = paramsOf(reply);
-    if (params->getText("errorCode").empty())
-        player().colorblind = params->getInt("show") != 0;
+    if (!params->getText("errorCode").empty())
+        return true;
+    player().colorblind = params->getInt("show") != 0;
+    for (auto& [uuid, march] : WorldController::getInstance()->marchInfo)
+        march.needRedraw = true; // its line has the other colour
     return true;
 }
 

@@ -147,6 +147,10 @@ public final class Accounts extends Feature
         pay(item(SCROLL).integer("count") > 0 ? Goods.item(SCROLL, 1) : Goods.gold(row(SCROLL).number("price")));
         feature(WorldMap.class).rename(user().text("name"), params.text("nickName"));
         user().set("name", params.text("nickName")).set("nickName", params.text("nickName"));
+        if (player().doc("alliance").text("learderUid").equals(user().text("uid")))
+        {
+            player().doc("alliance").set("learderName", params.text("nickName"));
+        }
         feature(Marches.class).renameOwner();
         return Doc.of("gold", gold());
     }

@@ -85,16 +85,19 @@ void ChangeNickNameView::addField()
     m_nameNode->addChild(m_field);
 }
 
+/** One scroll, or gold. */
 void ChangeNickNameView::showPrice()
 {
-    const bool costsGold = !hasItem();
-    CCCommonUtils::setNodeShow(costsGold, 3, static_cast<Node*>(m_btnText), static_cast<Node*>(m_goldNum),
-                               static_cast<Node*>(m_goldIcon));
-    if (!costsGold)
-        return;
     CCCommonUtils::setButtonTitle(m_okBtn, "");
     m_btnText->setString(localText("101263"));
-    m_goldNum->setString(CC_CMDITOA(price()));
+    m_goldNum->setString(hasItem() ? "1" : CC_CMDITOA(price()));
+    m_goldIcon->setVisible(!hasItem());
+    if (!hasItem() || !m_goldIcon->getParent())
+        return;
+    Node* scroll = Node::create();
+    scroll->setPosition(m_goldIcon->getPosition());
+    m_goldIcon->getParent()->addChild(scroll);
+    CCCommonUtils::createGoodsIcon(renameItem, scroll, m_goldIcon->boundingBox().size);
 }
 
 bool ChangeNickNameView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -140,7 +143,7 @@ void ChangeNickNameView::checkSuccess(RefObject* result)
     const int left = std::max(longestName - answer->getInt("length"), 0);
     showLeft(left);
     m_msgLabel->setVisible(true);
-    m_byteLimit = static_cast<int>(m_field->getText().size()) + left;
+    m_byteLimit = std::min(static_cast<int>(m_field->getText().size()) + left, longestName);
     m_field->setMaxChars(m_byteLimit);
     m_isTaken = answer->getInt("exist") == -1;
     onInputFieldCloseEvent(nullptr);

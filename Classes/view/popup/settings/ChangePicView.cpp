@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/command/ProfileCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -122,7 +123,9 @@ void ChangePicView::onPicClick(RefObject* portrait)
 
 void ChangePicView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_selected == player().pic)
+    if (m_selected == player().pic && player().isUseCustomPic())
+        (new ChangePicCommand(m_selected))->sendAndRelease(); // his own picture makes room, free of charge
+    else if (m_selected == player().pic)
         hint("105228");
     else if (!m_selected.empty())
         take();

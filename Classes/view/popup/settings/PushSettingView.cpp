@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/SettingsCommands.h"
+#include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/control/HitTest.h"
@@ -21,6 +22,7 @@
 namespace
 {
 constexpr int queues = 1;
+constexpr int harvest = 7;
 constexpr int dropped = 9; // a kind that players no longer choose
 
 struct Texts
@@ -30,8 +32,9 @@ struct Texts
     const char* description;
 };
 /** The kinds that are listed. */
-constexpr Texts texts[] = {{queues, "105600", "105630"}, {2, "105601", "105631"}, {3, "105606", "105635"},
-                           {5, "105602", "105632"},      {6, "105609", "105637"}, {7, "105604", "105633"},
+constexpr Texts texts[] = {{queues, "105600", "105630"}, {2, "105601", "105631"},
+                           {3, "105606", "105635"},      {5, "105602", "105632"},
+                           {6, "105609", "105637"},      {harvest, "105604", "105633"},
                            {8, "105605", "105634"}};
 } // namespace
 
@@ -100,6 +103,8 @@ void PushCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     (new PushSettingCommand(m_type, m_info->status, m_info->audio))->sendAndRelease();
     if (m_type == queues)
         QueueController::getInstance()->ResetNoticeParam(m_info->status, m_info->audio);
+    if (m_type == harvest)
+        FunBuildController::getInstance()->updateHavestPush(0);
 }
 
 bool PushCell::change(Touch* touch)
