@@ -329,6 +329,11 @@ public final class Buildings extends Feature implements Queues.Kind
             building.set("refreshTime", now());
         }
         powers.add("buildingPower", powerOf(setLevel(building, job.integer("level"))));
+        if (building.integer("itemId") == Wall.WALL &&
+            building.integer("level") == player().doc("dataConfig").integer("shield_base_2"))
+        {
+            feature(Statuses.class).endBeginnersShield();
+        }
         if (!isOfValley(building))
         {
             after(Duration.ZERO, () -> push("push.build_finish_upgrade", Doc.of("building", building.copy())));

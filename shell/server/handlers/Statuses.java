@@ -20,6 +20,7 @@ public final class Statuses extends Feature
     /** It takes the place of another of its group. Gives what the use of an item tells of it. */
     public Doc begin(int id)
     {
+        ends().keySet().removeIf(other -> ends().number(other) <= now()); // the game reads an old shield for a new one
         Doc status = row(id);
         Doc effects = new Doc();
         for (Doc other : running())
@@ -56,6 +57,12 @@ public final class Statuses extends Feature
     public long shieldEnd()
     {
         return SHIELDS.stream().mapToLong(ends()::number).filter(end -> end > now()).max().orElse(0);
+    }
+
+    /** The wall has grown to where a beginner is safe no longer. */
+    void endBeginnersShield()
+    {
+        ends().remove(SHIELDS.get(0));
     }
 
     /** False when there was none. */

@@ -8,7 +8,7 @@ import server.Goods;
 /** The city's wall: its repair, the fire that eats its defence until "ft", and who stands on it. */
 public final class Wall extends Feature
 {
-    private static final int WALL = 419000;
+    static final int WALL = 419000;
     private static final int DEFENCE_EFFECT = 125;
     private static final int COVER = 5; // percent of strength for who defends a whole wall, and for each hero on it
     private static final double BREACH = 0.1; // of the whole wall falls with the city
