@@ -349,7 +349,8 @@ void GameController::doAppForegroundEvent(RefObject*)
     }
     else if (!data->playerInfo.uid.empty())
     {
-        NetController::shared()->clearRequestQueue();
+        if (!wasElsewhere) // else what an outer page has brought waits for the next line
+            NetController::shared()->clearRequestQueue();
         LogInData::shared()->renew();
         recordPushData();
     }

@@ -168,6 +168,7 @@ void AllianceInfo::reset()
          {&global->allianceDonateAll, &global->allianceDonateToday, &global->allianceDonateWeek})
         donations->clear();
     ActivityController::getInstance()->m_monsterSiege = AllianceActivityInfo();
+    global->allianceNewPlayers = {};
     for (auto& [id, item] : ToolController::getInstance()->m_toolInfos)
         item.allianceStock = 0;
     ChatServiceGlintbox::resetPlayerIsInAlliance();

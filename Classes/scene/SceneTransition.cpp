@@ -1,6 +1,7 @@
 #include "scene/SceneTransition.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/SceneController.h"
@@ -21,7 +22,8 @@ constexpr int transitionTag = 3479;
 constexpr int onTop = 10000;
 constexpr int touchPriority = -200; // before everything
 constexpr float breath = 0.1f;      // after each movement of the gate
-constexpr float zoomStep = 0.1f;    // the old scene draws back, the new one comes near
+constexpr float downloadPatience = 30;
+constexpr float zoomStep = 0.1f; // the old scene draws back, the new one comes near
 
 void moveHudBars(bool back)
 {
@@ -155,18 +157,37 @@ void SceneTransition::onTransitionMiddleFinish()
         doWhenDownloadCompelete();
 }
 
-void SceneTransition::update(float /*seconds*/)
+void SceneTransition::update(float seconds)
 {
-    if (waitingForDownload)
+    if (!waitingForDownload)
+        return;
+    waited += seconds;
+    const bool hasOldScene = SceneController::getInstance()->currentSceneId != SceneController::sceneLoading;
+    if (waited > downloadPatience && hasOldScene)
+        giveUp();
+    else
         onTransitionMiddleFinish();
+}
+
+/** The old scene stays. */
+void SceneTransition::giveUp()
+{
+    restoreScale();
+    hint("E100091");
+    abandon();
+}
+
+void SceneTransition::restoreScale()
+{
+    Layer* scene = currentScene();
+    if (scene && sceneScale != 0)
+        scene->setScale(sceneScale); // it may be saved, and comes back as it was
 }
 
 void SceneTransition::doWhenDownloadCompelete()
 {
     SceneController* scenes = SceneController::getInstance();
-    Layer* scene = currentScene();
-    if (scene && sceneScale != 0)
-        scene->setScale(sceneScale); // it may be saved, and comes back as it was
+    restoreScale();
     scenes->doLastSceneClear(sceneId);
     if (GlobalData::shared()->asyncSceneLoading == 1)
         scenes->loadSceneResource(sceneId, save, cleanUp, true, index, mapType);

@@ -36,6 +36,8 @@ private:
     float play(const char* timeline);
     void onTransitionMiddleFinish();
     void doWhenDownloadCompelete();
+    void giveUp();
+    void restoreScale();
     void onSceneChangeFinish(RefObject* object);
     void playTransitionEnd(float seconds);
     void doFinish();
@@ -50,5 +52,6 @@ private:
     int index = -1;
     MapType mapType = MapType::none;
     bool waitingForDownload = false; // for the fight map's pack
+    float waited = 0;                // seconds
     float sceneScale = 0;            // of the old scene, when it draws back
 };

@@ -150,6 +150,10 @@ TEST_F(HudNotices, ABuildingMoveAsksForBothPlacesAndCanBeGivenUp)
     EXPECT_NE(hud->m_moveBuildLabel->getString(), first);
     press(hud, "onCloseNodeClick");
     EXPECT_FALSE(hud->m_MoveBuildMsgNode->isVisible());
+
+    post(FunBuildController::moveBuild, BoxedText::create("-1"));
+    hud->showPopupView(0); // a panel opens
+    EXPECT_FALSE(hud->m_MoveBuildMsgNode->isVisible());
     FunBuildController::getInstance()->m_movePositions.clear();
 }
 

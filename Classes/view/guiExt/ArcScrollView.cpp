@@ -209,6 +209,7 @@ void ArcScrollView::onExit()
 {
     CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, ArcScrollCell::clickMessage);
     TouchDispatcher::shared()->removeDelegate(this);
+    m_fingerUp = m_fingerUp || m_movedByFinger;
     Node::onExit();
 }
 
@@ -231,6 +232,7 @@ void ArcScrollView::followArc()
 
 void ArcScrollView::scrollViewDidScroll(ScrollView* /*view*/)
 {
+    m_movedByFinger = !m_fingerUp;
     if (!m_fingerUp)
         return;
     const auto valid =
@@ -255,7 +257,7 @@ void ArcScrollView::select(int index)
 
 bool ArcScrollView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    m_fingerUp = false;
+    m_fingerUp = m_movedByFinger = false;
     m_touchedInside = isTouchInside(m_touchArea, touch);
     return true;
 }
@@ -268,6 +270,8 @@ void ArcScrollView::ccTouchMoved(Touch* /*touch*/, TouchEvent* /*event*/)
 void ArcScrollView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     m_fingerUp = true;
+    if (m_movedByFinger && m_scroller->isIdle())
+        scrollViewDidScroll(m_scroller); // it had come to rest under the finger
 }
 
 void ArcScrollView::ccTouchCancelled(Touch* touch, TouchEvent* event)

@@ -62,6 +62,7 @@ private:
     void followArc();
 
     bool m_fingerUp = false;
+    bool m_movedByFinger = false; // since it touched; nothing was chosen meanwhile
     bool m_touchedInside = false;
     int m_type = 0;
     int m_count = 0;

@@ -60,6 +60,7 @@ enum Mode
 
 void UIComponent::showPopupView(int mode, bool /*flag*/)
 {
+    onCancelMoveBuild();
     show(false, m_mailReturn, m_newuserHelpNode, m_allianceTipNode, m_dragonGetTipsNode);
     show(true, m_popupTitleBg2, m_powerAndBgNode, m_otherPartNode, m_targetGuideNode);
     setTestFBNodeVisible(false);
@@ -251,6 +252,8 @@ void UIComponent::UIMove(bool back)
 void UIComponent::onSceneChanged(RefObject* /*object*/)
 {
     const int scene = SceneController::getInstance()->currentSceneId;
+    if (scene != SceneController::sceneCity)
+        onCancelMoveBuild();
     show(true, m_allianceTipNode);
     onChangeShowRes(scene == SceneController::sceneDragonValley);
     setVisible(true);
@@ -347,6 +350,7 @@ void UIComponent::adaptToWorld()
         show(true, m_faveNode);
     changeMiniMapIcon();
     m_queueNode->setPosition(145, isTablet() ? 360 : 180);
+    onCreateCropSceneUI();
     introduceWorld();
 }
 

@@ -235,8 +235,21 @@ void UIComponent::leaveCKFconfirm()
         });
 }
 
+namespace
+{
+/** A lost one is given again. */
+class LeaveOrder : public CSALeaveCommand
+{
+    void handleNoReply() override
+    {
+        leaveStage = LeaveStage::told;
+        CSALeaveCommand::handleNoReply();
+    }
+};
+} // namespace
+
 void UIComponent::leaveCKF()
 {
     if (std::exchange(leaveStage, LeaveStage::leaving) != LeaveStage::leaving)
-        (new CSALeaveCommand())->sendAndRelease();
+        (new LeaveOrder)->sendAndRelease();
 }
