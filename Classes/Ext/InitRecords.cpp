@@ -375,7 +375,7 @@ void InitData::initDragonBuilding(ValueDict* data)
     auto* valley = DragonBuildingController::getInstance();
     valley->retDataFromServer(data);
     dropUnlisted(data->getArray("dragonBuilding"), GlobalData::shared()->dragonBuildingMap,
-                 [](const FunBuildInfo& building) { return building.uuid.empty(); });
+                 [=](const FunBuildInfo& building) { return valley->awaitsReply(building.itemId); });
 }
 
 void InitData::initDragonsInfo(ValueDict* data)

@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
+#include "controller/AchievementController.h"
 #include "controller/AllianceManager.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/FriendsController.h"
@@ -133,7 +134,8 @@ void LogInData::take(ValueDict* data)
     }
     if (isOtherAlliance || AllianceInfo::own().rallyPoint != formerRallyPoint)
         post(AllianceManager::markLineChange);
-    FriendsController::getInstance()->startGetFriendsData(); // the data leave them out
+    AchievementController::getInstance()->refreshAllAchievementVisibleFlag(); // the castle may have grown
+    FriendsController::getInstance()->startGetFriendsData();                  // the data leave them out
     // Open panels hear of their records as ever. Lists of items take these two for the end of their order.
     const bool isItemOrdered = isWaitingFor("item.buy") || isWaitingFor("item.use");
     if (!isItemOrdered)

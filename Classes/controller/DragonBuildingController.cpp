@@ -81,7 +81,9 @@ void DragonBuildingController::retDataFromServer(ValueDict* data)
         GameController::getInstance()->removeWaitInterface();
         return;
     }
-    m_paidItems.clear(); // the data tell what the player owns: a refusal has nothing left to give back
+    // The data tell what the player owns: a refusal has nothing left to give back.
+    for (auto& [key, paid] : m_paidItems)
+        paid.clear();
     for (ValueDict* entry : recordsOf(list))
     {
         const int key = keyOf(entry);

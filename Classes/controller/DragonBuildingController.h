@@ -75,6 +75,10 @@ public:
     bool startDestroyBuild(int key);
     /** Speeds up with an item, with gold when the item is empty, or for nothing when the gold is 0 too. */
     bool costCD(int key, const std::string& itemId, int gold);
+    /** Until then nobody knows what the work brings. */
+    bool awaitsReply(int key) const { return m_paidItems.contains(key); }
+    /** No reply will come. */
+    void endRequest(int key) { m_paidItems.erase(key); }
     void checkFreeTime(bool force);
     // Replies. A refusal names no building, so the key is that of the request.
     void endOpenFunBuild(ValueDict* params, int goldMode, int requestKey = 0);
@@ -95,7 +99,6 @@ public:
     int getStrory(int /*key*/) { return 0; }
     bool canHavest(int key);
     void updateAllOutPut() {}
-    void addOutPut(int seconds);
     bool startGetFunBuildProduct(int key, int product);
     void endGetFunBuildProduct(ValueDict* params);
     bool startPlantFood(int key, int food);

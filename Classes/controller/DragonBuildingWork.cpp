@@ -7,6 +7,7 @@
 #include "Net/Refusal.h"
 #include "Net/command/BuildingCommands.h"
 #include "Net/command/DragonBuildingCommands.h"
+#include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -241,6 +242,8 @@ void DragonBuildingController::endDestroyBuild(ValueDict* params, int key)
 
 bool DragonBuildingController::costCD(int key, const std::string& itemId, int gold)
 {
+    if (awaitsReply(key))
+        return false;
     FunBuildInfo* building = findBuilding(key);
     if (!building || building->uuid.empty())
     {
@@ -310,6 +313,11 @@ bool DragonBuildingController::completeUpOrCreate(int key, bool isCreate)
     reachNextLevel(building, next->second);
     if (isCreate)
         building.refreshTime = worldTime();
+    if (const auto power = building.powers.find(building.level); power != building.powers.end())
+    {
+        player().buildingPower += power->second;
+        post(ArmyController::collectSoldierAddPower);
+    }
     updateDataAboutBuild(key);
     // An open panel may wait for this level; the queue of a work that was sped up has ended earlier.
     post(QueueController::refreshBuildUpgrade);
@@ -376,11 +384,6 @@ bool DragonBuildingController::canHavest(int key)
     if (building->type == 2)
         return owned.wood + getOutPut(key) <= owned.storageLimits[2];
     return building->type != 3 || owned.iron + getOutPut(key) <= owned.storageLimits[3];
-}
-
-void DragonBuildingController::addOutPut(int /*seconds*/)
-{
-    post(ResourceInfo::resourcesUpdate);
 }
 
 bool DragonBuildingController::startGetFunBuildProduct(int key, int product)

@@ -229,7 +229,7 @@ void QueueController::endJob(QueueInfo& queue, ValueDict* params)
                                     queue.type == QueueInfo::dragonBirth;
     if (!waitsForCollection)
         queue.key.clear();
-    if (FunBuildInfo* building = queue.type == QueueInfo::building ? getBuilding(before) : nullptr)
+    if (FunBuildInfo* building = getBuilding(before))
         building->updateTime = 0;
     if (queue.type == QueueInfo::building)
         tellGuide("BU_" + std::to_string(wholeOf(before.key) / 1000) + "_cd");
@@ -575,8 +575,10 @@ static std::string getNoticeText(const QueueInfo& queue)
         const std::string name = localText(building->name);
         if (building->state == FunBuildInfo::upgrading)
             return localText("102115", {name});
-        const bool isNew =
-            building->state == FunBuildInfo::constructing || building->state == FunBuildInfo::withoutNode;
+        // The reply to the order may come before the city shows it.
+        const int state = building->state;
+        const bool isNew = state == FunBuildInfo::constructing || state == FunBuildInfo::withoutNode ||
+                           state == FunBuildInfo::placed || state == FunBuildInfo::appearing;
         return isNew ? localText("102116", {name}) : "";
     }
     const bool isTrap = queue.type == QueueInfo::traps;

@@ -357,7 +357,6 @@ TEST_F(CityScenery, AClaimedQuestsRewardsRiseAndFlyToTheDisplay)
 
 TEST_F(CityScenery, TheHarvestSkillIsShownOnce)
 {
-    meansToDiffer(); // of the harvest
     const Listener shown({"msg_show_skill_harvest"});
     GlobalData::shared()->harvestEffectName = "3600|2350|700";
     post("msg_change_scence_and_show_harvest");

@@ -6,6 +6,7 @@
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GCMRewardController.h"
+#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
@@ -92,6 +93,8 @@ void FunBuildCommand::handleNoReply()
 {
     if (getCommand() == "build.upgrade" || getCommand() == "build.destroy")
         city()->endRequest(m_buildKey);
+    else if (getCommand() == "d.build.upgrade")
+        DragonBuildingController::getInstance()->endRequest(m_buildKey);
     CommandBase::handleNoReply();
 }
 
@@ -141,6 +144,8 @@ void FunBuildCreate::handleNoReply()
 {
     if (getCommand() == "build.create")
         city()->endRequest(m_buildKey);
+    else
+        DragonBuildingController::getInstance()->endRequest(m_buildKey);
     CommandBase::handleNoReply();
 }
 
@@ -222,7 +227,7 @@ bool BuildingAddOutPutCommand::handleRecieve(ValueDict* reply)
     const std::string code = params->getText("errorCode");
     if (!code.empty())
     {
-        CCCommonUtils::flyText(code);
+        CCCommonUtils::flyText(localText(code));
         if (building)
             building->effectTime = 0;
         giveItemBack();

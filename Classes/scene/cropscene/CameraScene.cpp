@@ -465,7 +465,6 @@ void CameraScene::showHarvestEffect(RefObject* /*unused*/)
         return;
     const auto number = [&parts](size_t i) { return wholeOf(parts[i]); };
     onMoveToPos(static_cast<float>(number(1)), static_cast<float>(number(2)), 2, 0.5f, 1, true);
-    harvest(number(0));
     post("msg_show_skill_harvest", BoxedText::create(std::to_string(number(0))));
 }
 

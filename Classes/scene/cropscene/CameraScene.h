@@ -106,8 +106,6 @@ protected:
     /** Null when it shows none, as the next one. */
     virtual BuildNode* nodeOnSlot(int slot) const = 0;
     virtual BuildNode* nodeOfBuilding(int buildKey) const = 0;
-    /** So many seconds of output. */
-    virtual void harvest(int seconds) = 0;
     /** Below the sun. */
     virtual Point sunPlace() const = 0;
 

@@ -281,21 +281,26 @@ void ImperialScene::createCamera()
 
     struct Zoom
     {
-        float most, least, first;
+        float most, least;
     };
-    Zoom zoom = {1.6f, 0.35f, 0.7f};
+    Zoom zoom = {1.6f, 0.35f};
     if (CCCommonUtils::isPad() || CCCommonUtils::isAdriodPad())
-        zoom = {1.5f, 0.6f, 0.7f};
+        zoom = {1.5f, 0.6f};
     if (isTablet())
     {
-        zoom = {1.8f, 1, 1.2f};
+        zoom = {1.8f, 1};
         m_oldScale = 1.2f;
     }
     m_viewPort->setZoomLimitationMax(zoom.most);
     m_viewPort->setZoomLimitationMin(zoom.least);
     addChild(m_viewPort);
-    m_touchLayer->setScale(zoom.first);
+    m_touchLayer->setScale(firstScale());
     placeStartCamera();
+}
+
+float ImperialScene::firstScale()
+{
+    return isTablet() ? 1.2f : 0.7f;
 }
 
 bool ImperialScene::isPortView() const
@@ -320,7 +325,7 @@ void ImperialScene::placeStartCamera()
             return;
         }
     }
-    else if (!isPortView())
+    if (buildings->m_lastCityX != unvisited && !isPortView())
     {
         place = Point(static_cast<float>(buildings->m_lastCityX), static_cast<float>(buildings->m_lastCityY));
     }
@@ -528,6 +533,7 @@ void ImperialScene::onDataRenewed(RefObject* /*object*/)
     }
     for (const int key : outdated)
         onUpgradeNewBuild(key);
+    onOpenNewBuild();                                                // the castle may have grown meanwhile
     if (PopupViewController::getInstance()->getCurrViewCount() == 0) // else they may be on the screen
         offerLevelGifts();
 }
@@ -556,8 +562,14 @@ void ImperialScene::onExit()
     if (m_speedUpClickEffect)
         m_speedUpClickEffect->removeFromParent();
     auto* buildings = FunBuildController::getInstance();
-    buildings->m_lastCityX = static_cast<int>(m_touchLayer->getPositionX());
-    buildings->m_lastCityY = static_cast<int>(m_touchLayer->getPositionY());
+    // Where the layer will have to stand to show the same place: the city opens at its first scale.
+    const Size window = Director::shared()->getWinSize();
+    const Point middle(window.width / 2, window.height / 2);
+    const float scale = getTouchLayerScale();
+    const Point shown = (middle - anchorShift(scale) - m_touchLayer->getPosition()) * (1 / scale);
+    const Point place = layerPosition(shown.x, shown.y, middle, firstScale());
+    buildings->m_lastCityX = static_cast<int>(place.x);
+    buildings->m_lastCityY = static_cast<int>(place.y);
     leaveStage();
     m_feedbackSprite = nullptr;
     clearSlots();

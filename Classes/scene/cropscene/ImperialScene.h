@@ -279,7 +279,6 @@ private:
     BuildNode* nodeOnSlot(int slot) const override;
     BuildNode* nodeOfBuilding(int buildKey) const override;
     Attention attentionRow() const override { return {"building", "400000"}; }
-    void harvest(int seconds) override;
     using Nodes = CCSafeObject<ValueArray>;
 
     // Creation
@@ -290,6 +289,7 @@ private:
     void createCamera();
     void placeStartCamera();
     bool isPortView() const;
+    static float firstScale();
     Layer* addLayer(CCSafeObject<Layer>& layer, int z);
     Node* slotNode(int slot) const;
 
@@ -304,6 +304,7 @@ private:
     void placeBuilding(int buildKey);
     void settleBuilding(FunBuild* building, int buildKey);
     void placeTile(int slot);
+    void forgetSlot(int slot);
     void clearSlot(int slot);
     void placeWall();
     void moveToStart();

@@ -220,7 +220,7 @@ void ImperialScene::moveToStart()
                 m_guideBoard->addChild(ship);
             }
         }
-        else
+        else if (isPort || guide->isInTutorial()) // else it stands where the player has left it
         {
             onMoveToPos(2952, 1250, 2, 0, scale, true);
         }
@@ -329,6 +329,7 @@ void ImperialScene::settleBuilding(FunBuild* building, int buildKey)
     Node* place = slotNode(slot);
     place->setContentSize(
         {static_cast<float>(building->m_mainNodeW), static_cast<float>(building->m_mainNodeH)});
+    forgetSlot(slot);
     m_buildItems[buildKey] = building;
     const auto own = m_slotBatchNodes.find(slot);
     const bool hasOwn = own != m_slotBatchNodes.end();
@@ -354,8 +355,15 @@ void ImperialScene::placeTile(int slot)
     tile->m_touchPriority = 1000 - z;
 }
 
+/** Log-in data may have put another building there. */
+void ImperialScene::forgetSlot(int slot)
+{
+    std::erase_if(m_buildItems, [slot](const auto& entry) { return slotOf(entry.first) == slot; });
+}
+
 void ImperialScene::clearSlot(int slot)
 {
+    forgetSlot(slot);
     if (FunBuild* building = buildingAt(slot))
         building->onBuildDelete();
     if (Node* place = slotNode(slot))
@@ -374,7 +382,6 @@ void ImperialScene::onCreateBuild(int buildKey)
 
 void ImperialScene::onUpgradeNewBuild(int buildKey)
 {
-    m_buildItems.erase(buildKey);
     if (FunBuild* old = buildingAt(slotOf(buildKey)))
         old->removeFreeState(buildKey / 1000);
     clearSlot(slotOf(buildKey));
@@ -398,8 +405,6 @@ void ImperialScene::onFinishMoveBuild(RefObject* move)
     const auto* data = dynamic_cast<ValueDict*>(move);
     if (!data)
         return;
-    for (const char* old : {"oldBuild1", "oldBuild2"})
-        m_buildItems.erase(data->getInt(old));
     clearSlot(data->getInt("pos1"));
     clearSlot(data->getInt("pos2"));
     for (const auto& [arrival, position] : {std::pair("newBuild1", "pos2"), std::pair("newBuild2", "pos1")})

@@ -2,7 +2,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
@@ -155,11 +154,4 @@ void ImperialScene::delayFlyOutPut(float /*unused*/)
 void ImperialScene::aniComplete(Node* card)
 {
     card->removeFromParent();
-}
-
-// The harvest skill
-
-void ImperialScene::harvest(int seconds)
-{
-    FunBuildController::getInstance()->addOutPut(seconds);
 }

@@ -281,9 +281,12 @@ bool ImperialScene::settle(FunBuildInfo& building)
     }
     if (isGone)
     {
-        m_buildItems.erase(key);
-        clearSlot(key % 1000);
-        placeTile(key % 1000);
+        FunBuild* standing = buildingAt(key % 1000);
+        if (!standing || !standing->getBuildInfo() || standing == nodeOf(key)) // else it is the next one
+        {
+            clearSlot(key % 1000);
+            placeTile(key % 1000);
+        }
         GlobalData::shared()->buildingMap.erase(key);
         return true;
     }

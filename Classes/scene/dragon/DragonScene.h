@@ -92,7 +92,6 @@ private:
     Attention attentionRow() const override { return {"dragon_building", "5020000"}; }
     BuildNode* nodeOnSlot(int slot) const override;
     BuildNode* nodeOfBuilding(int buildKey) const override;
-    void harvest(int seconds) override;
     Point sunPlace() const override { return {3570, 2040}; }
 
     // Life

@@ -2,7 +2,6 @@
 #include "Ext/CCMathUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "controller/ArmyController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/ParticleController.h"
 #include "controller/QuestController.h"
@@ -100,13 +99,7 @@ void DragonScene::flyBall(int buildKey, int mode, bool /*unused*/)
         return;
     const auto atLevel = building->powers.find(building->level);
     const int power = atLevel == building->powers.end() ? 0 : atLevel->second;
-    constexpr int upgraded = 0;
     constexpr int researched = 1;
-    if (mode == upgraded)
-    {
-        player().buildingPower += power;
-        post(ArmyController::collectSoldierAddPower);
-    }
     const Point corner = node->getParent()->getPosition();
     const Size size = node->getContentSize();
     const Point place = onGetSceenPt(corner.x + size.width / 2, corner.y + size.height / 2);
@@ -143,11 +136,6 @@ void DragonScene::playFlyTroopParticle(float /*unused*/)
         sendTrail(true, start, {std::trunc(window.width / 2), std::trunc(window.height - 80)}, 1);
     if (m_flyTroopType != onlyPower)
         sendTrail(false, start, {80, std::trunc(window.height - 80)}, 1);
-}
-
-void DragonScene::harvest(int seconds)
-{
-    DragonBuildingController::getInstance()->addOutPut(seconds);
 }
 
 // Resources

@@ -456,7 +456,8 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
     case harvest:
     {
         const int seconds = static_cast<int>(realOf(propOf(m_usedSkillId, "para1")) * 60 * 60);
-        global->harvestEffectName = std::to_string(seconds) + "|2350|700";
+        FunBuildController::getInstance()->addOutPut(seconds);
+        global->harvestEffectName = std::to_string(seconds) + "|2350|700"; // the city shows it
         showInCity("msg_change_scence_and_show_harvest");
         hint = localText("118001");
         break;
