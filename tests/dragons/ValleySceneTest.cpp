@@ -13,6 +13,7 @@
 #include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "scene/dragon/DragonBuild.h"
@@ -223,6 +224,56 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
     EXPECT_EQ(building(workshop)->state, FunBuildInfo::upgrading);
     logInAgain();
     EXPECT_EQ(building(workshop)->level, 1);
+}
+
+TEST_F(ValleyScene, TheHatcheryLimitsItsFields)
+{
+    build(17); // the second one
+    tapSlot(18);
+    tap(top<DragonBuildListView>(), "m_upBtn");
+    EXPECT_TRUE(top<DragonBuildListView>());
+    EXPECT_THAT(
+        Server::tell(R"({"do": "ask", "cmd": "d.build.create", "params": {"itemId": "452000", "pos": 18}})"),
+        testing::HasSubstr("valleyFull"));
+}
+
+TEST_F(ValleyScene, ALairTakesTheGoodsThatItNames)
+{
+    constexpr int lair = 453000006;
+    constexpr int leather = 200701;
+    constexpr int ore = 200702;
+    Server::tell(R"({"do": "player", "params": {"items": [{"itemId": "200701", "uuid": "leather", "count": 9},
+        {"itemId": "200702", "uuid": "ore", "count": 9}]}})");
+    logInAgain();
+    enter();
+    build(6);
+    wait(600s);
+    await([] { return building(lair) && building(lair)->state == FunBuildInfo::idle; });
+    EXPECT_EQ(building(lair)->item, "200701;1|200702;2");
+    const double power = player().buildingPower;
+    ASSERT_TRUE(Valley::getInstance()->startUpFunBuild(lair, 0, false));
+    pass(2s);
+    goHome(); // the power counts also when nobody sees it fly
+    wait(1200s);
+    await([] { return building(lair)->level == 2; });
+    EXPECT_EQ(player().buildingPower, power + building(lair)->powers[2]);
+    for (const bool isToldAnew : {false, true})
+    {
+        if (isToldAnew)
+            logInAgain();
+        EXPECT_EQ(toolOf(leather).getCNT(), 7);
+        EXPECT_EQ(toolOf(ore).getCNT(), 5);
+    }
+}
+
+TEST_F(ValleyScene, ABuildingWhoseOrderIsLostGoesWithTheNextData)
+{
+    server.holds("d.build.create");
+    build(17);
+    EXPECT_TRUE(building(452000017));
+    server.loses("d.build.create");
+    giveUp();
+    await([] { return !building(452000017); });
 }
 
 TEST_F(ValleyScene, ARefusedBuildingLeavesItsSlotFree)

@@ -23,6 +23,7 @@ public final class Buildings extends Feature implements Queues.Kind
     private static final int PLAIN_FIGURE_A_LEVEL = 13;
     private static final int MOVE_PERMIT = 200032;
     private static final int WATCH_TOWER = 417000;
+    private static final int FIRST_LOT = 780000; // of the table's rows
 
     private static final int VALLEY_BUILDERS = 13; // a queue type
     private static final int HATCHERY = 450000;
@@ -145,6 +146,10 @@ public final class Buildings extends Feature implements Queues.Kind
         }
         building.set("level", level).set("time", row.number("time") * growth).set("exp", row.number("exp") * growth);
         building.set("destroy_time", DEMOLITION_TIME.toSeconds());
+        if (isOfValley(building)) // what the next level uses up, too
+        {
+            building.set("item", row.text("item"));
+        }
 
         List<String> figures = figuresOf(row, level);
         for (int i = 0; i < figures.size(); i++)
@@ -206,10 +211,26 @@ public final class Buildings extends Feature implements Queues.Kind
         Doc standing = neighboursOf(site).stream().filter(building -> building.integer("pos") == pos).findFirst().orElse(null);
         if (standing == null)
         {
+            require(!isOfValley(site) || hasRoomFor(type), "valleyFull");
             return raise(setLevel(site, 0), params.integer("gold"));
         }
         require(standing.integer("itemId") == type);
         return workOn(standing, params);
+    }
+
+    /** The hatchery's level says how many fields and how many lairs may stand. */
+    private boolean hasRoomFor(int type)
+    {
+        Doc hatchery = player().find("dragonBuilding", "itemId", HATCHERY);
+        if (type < FOOD_FIELD || hatchery == null)
+        {
+            return true;
+        }
+        long standing = valley().stream()
+            .mapToInt(building -> building.integer("itemId"))
+            .filter(other -> type == FOOD_FIELD ? other == FOOD_FIELD : other > FOOD_FIELD)
+            .count();
+        return standing < Long.parseLong(hatchery.text("para1").split("\\|")[type == FOOD_FIELD ? 0 : 1]);
     }
 
     private Doc upgrade(Doc params)
@@ -285,6 +306,8 @@ public final class Buildings extends Feature implements Queues.Kind
         Doc first = player().find("building", "pos", params.integer("pos1"));
         Doc second = player().find("building", "pos", params.integer("pos2"));
         require(first != null || second != null);
+        String types = typesAt(params.integer("pos1"));
+        require(types.equals(typesAt(params.integer("pos2"))) && !types.equals(String.valueOf(DRILL_GROUND)));
 
         boolean isPermitted = item(MOVE_PERMIT).integer("count") > 0;
         pay(isPermitted ? Goods.item(MOVE_PERMIT, 1) : Goods.gold(row(MOVE_PERMIT).number("price")));
@@ -295,6 +318,12 @@ public final class Buildings extends Feature implements Queues.Kind
         place(first, params.integer("pos2"));
         place(second, params.integer("pos1"));
         return Doc.of("remainGold", gold());
+    }
+
+    /** What may stand on a lot. */
+    private String typesAt(int pos)
+    {
+        return row(FIRST_LOT + pos).text("building");
     }
 
     private void place(Doc building, int pos)
@@ -324,6 +353,7 @@ public final class Buildings extends Feature implements Queues.Kind
             after(Duration.ZERO, () -> push("player.info", powers.pick("buildingPower"))); // the game takes none off
             return;
         }
+        player().doc("user").add("exp", building.number("exp"));
         if (building.integer("level") == 0)
         {
             building.set("refreshTime", now());
