@@ -73,7 +73,8 @@ bool SpeedUpControl::invalidTouch()
 
 bool SpeedUpControl::isResBuildByPos(int pos)
 {
-    return pos >= 31 && pos <= 57;
+    const int type = FunBuildController::getInstance()->getBuildIdByPos(pos) / 1000;
+    return type >= FunBuildController::quarry && type <= FunBuildController::farm;
 }
 
 bool SpeedUpControl::clickBuildToGetRes()

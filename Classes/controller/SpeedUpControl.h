@@ -23,6 +23,7 @@ public:
     /** The key of the building whose buttons are open. */
     int getShowListBuildId();
     bool invalidTouch();
+    /** Whether a quarry, a mill, a mine or a farm stands there. */
     bool isResBuildByPos(int pos);
     /** Whether a tap collects. */
     bool clickBuildToGetRes();

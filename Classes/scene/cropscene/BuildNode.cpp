@@ -369,7 +369,7 @@ void BuildNode::ccTouchEnded(Touch* /*touch*/)
     const int slot = getCurPos();
     const std::vector<int>& chosen = buildings->m_movePositions;
     if (slot > 0 &&
-        (chosen.empty() ? !isPlace()
+        (chosen.empty() ? canMove()
                         : chosen.size() == 1 && chosen.front() != slot && canChangeWith(chosen.front())))
         buildings->SetMoveBuildPos(slot);
 }
@@ -462,14 +462,14 @@ void BuildNode::onMoveBuild(RefObject* slot)
     const int other = numberIn(slot, -1);
     if (chosen == 0)
     {
-        if (!isPlace())
+        if (canMove())
             pulseTileFrame();
     }
     else if (other == getCurPos())
         m_tileFrameSpr->setColor({255, 0, 0});
     else if (chosen == 1)
     {
-        if (moveGroup(other) != moveGroup(getCurPos()))
+        if (!canChangeWith(other))
             onCancelMoveBuild();
         else if (isPlace())
             pulseTileFrame();
@@ -513,6 +513,11 @@ void BuildNode::setTime(int secondsLeft, bool force)
         return;
     onCheckOutPut();
     refreshLevel();
+}
+
+bool BuildNode::showsWork() const
+{
+    return m_isUpingShown || m_buildCCB;
 }
 
 void BuildNode::refreshLevel()

@@ -60,7 +60,7 @@ public:
     /** 0 ends what shows the work. */
     virtual void setTime(int secondsLeft, bool force);
     void refreshLevel();
-    virtual bool showsWork() const { return m_isUpingShown; }
+    virtual bool showsWork() const;
     virtual void onPlayUpEnd(bool moved) = 0;
     /** It glows while its output is boosted. */
     void checkIncreasedStatus();
@@ -112,6 +112,7 @@ protected:
     int type() const { return m_buildingKey / 1000; }
     /** Buildings only change places within their group. */
     static int moveGroup(int slot) { return slot >= 17 && slot <= 51 ? 1 : 0; }
+    virtual bool canMove() { return !isPlace(); }
     virtual bool canChangeWith(int slot) { return moveGroup(slot) == moveGroup(getCurPos()); }
 
     static Point fitBetween(const Point& point, const Point& low, const Point& high);

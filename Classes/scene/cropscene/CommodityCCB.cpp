@@ -50,6 +50,7 @@ bool CommodityCCB::init()
         if (auto* picture = dynamic_cast<Sprite*>(child))
             m_pictures.emplace_back(picture);
     observeOnStage(this, CommodityController::stateChange, &CommodityCCB::updateState);
+    observeOnStage(this, "msg_funbuild_open", &CommodityCCB::updateState); // the castle has grown
     observeOnStage(this, CommodityController::arrival, &CommodityCCB::showACTCell);
     schedule(&CommodityCCB::onTime, 1);
     schedule(&CommodityCCB::updateShowACTCell, talkPause); // who came before this visit does not arrive again

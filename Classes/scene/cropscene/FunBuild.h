@@ -155,6 +155,9 @@ private:
     BuildNode* makePreview(int type) override;
     void putPicture(Sprite* picture, int number) override;
     void setHighlighted(bool highlighted) override;
+    /** A drill ground's place says when it opens. */
+    bool canMove() override { return !isPlace() && !isDrillSlot(slot()); }
+    bool canChangeWith(int slot) override;
     Node* makeSiteGlow() override;
     void addBubble() override { addFunBuildState(); }
     void removeBubble() override { removeFunBuildState(); }

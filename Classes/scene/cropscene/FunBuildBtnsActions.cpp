@@ -19,6 +19,7 @@
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
 #include "controller/ToolController.h"
+#include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
@@ -271,16 +272,25 @@ void FunBuildBtnsView::offerBoost()
     const Boost* boost = boostOf(m_buildType);
     if (!boost || boostSecondsLeft() > 0)
         return;
-    const auto price = m_buildInfo->paras.find(3);
     YesNoDialog::showButtonAndGold(
         localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
-        VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"),
-        price == m_buildInfo->paras.end() ? 0 : wholeOf(price->second), "");
+        VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"), boostPrice(),
+        "");
+}
+
+int FunBuildBtnsView::boostPrice() const
+{
+    const auto price = m_buildInfo->paras.find(3);
+    return price == m_buildInfo->paras.end() ? 0 : wholeOf(price->second);
 }
 
 void FunBuildBtnsView::yesUseIncreated()
 {
-    if (isUpToDate())
+    if (!isUpToDate())
+        return;
+    if (CCCommonUtils::isLackOfGold(boostPrice()))
+        YesNoDialog::gotoPayTips();
+    else
         FunBuildController::getInstance()->startBoost(*m_buildInfo, "");
 }
 
@@ -488,7 +498,7 @@ void FunBuildBtnsView::setNpcTextSpe()
             FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
         const int most = static_cast<int>(static_cast<float>(wall ? wall->para2 : 0) +
                                           CCCommonUtils::getEffectValueByNum(defenceBonus, true));
-        const bool isBurning = game->cityFireEndTime > game->lastCityDefTime;
+        const bool isBurning = game->cityFireEndTime > WorldController::getInstance()->getTime();
         showNpcText(localText(isBurning ? "7100259" : game->cityDefenceValue < most ? "7100260" : "7100310"));
     }
     else if (m_buildType == watchTower)

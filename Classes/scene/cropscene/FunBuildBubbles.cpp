@@ -268,11 +268,11 @@ void FunBuild::showOutputState()
 void FunBuild::showHelpState()
 {
     const bool isAsked = player().allianceInfo.helpcount > 0;
-    if (isAsked && !m_isShowState)
+    if (isAsked)
     {
         m_isShowState = true;
         addFunBuildState();
-        if (m_buildState)
+        if (m_buildState && !m_buildState->isHlpNodeDisplay()) // a member may ask right after the last help
             m_buildState->onCheckAllianceHelp();
     }
     else if (!isAsked && m_isShowState)
@@ -289,8 +289,9 @@ void FunBuild::showPrayerState()
 {
     constexpr int place = 12; // of the well, among the zones
     const bool isFree = GlobalData::shared()->sacrificeInfo.canFreePray();
-    if (isFree && !m_isShowState)
+    if (isFree)
     {
+        // Also once the bubble of an upgrade has made room
         for (const auto& [id, zone] : FunBuildController::getInstance()->m_bigTiles)
         {
             if (zone.pos == place && zone.state != 1)

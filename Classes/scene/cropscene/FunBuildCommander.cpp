@@ -43,7 +43,8 @@ void FunBuild::setCommanderAvataor(int type, const std::string& pic, int withEff
     if (!m_commander || !m_info)
         return;
     ifShowWalkCommand(true);
-    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (city && withEffect == 1) // only then the player has chosen it
         city->onMoveToPosCenter(m_commander->getPositionX(), m_commander->getPositionY(), 0.25f);
     m_commander->removeAllChildren();
     SpriteFrameCache* frames = SpriteFrameCache::shared();
@@ -89,9 +90,10 @@ void FunBuild::resetCommanderPos(const std::string& id)
     std::sscanf(parts[1].c_str(), "(%f,%f)", &offset.x, &offset.y);
     m_commander->setPosition(m_commander->getPosition() + offset - m_commanderOffset);
     m_commanderOffset = offset;
-    m_commander->setScale(static_cast<float>(realOf(parts[2])));
+    const auto scale = static_cast<float>(realOf(parts[2]));
     const bool isMirrored = parts.size() > 3 && wholeOf(parts[3]) == 1;
-    m_commander->setScaleX(isMirrored ? -1 : 1);
+    m_commander->setScale(scale);
+    m_commander->setScaleX(isMirrored ? -scale : scale);
 }
 
 void FunBuild::checkChangeAvataor(int endTime)

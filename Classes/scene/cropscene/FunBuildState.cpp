@@ -294,8 +294,10 @@ void FunBuildState::onEnterFrame(float /*seconds*/)
     showTimeLeft(*job);
     refreshTraining();
     refreshFreeFinish();
-    if (!job->canHelp)
+    if (!job->canHelp || !player().isInAlliance())
         m_helpNode->setVisible(false);
+    else if (!isHlpNodeDisplay()) // he may have joined it meanwhile
+        onCheckAllianceHelp();
     if (job->type == materials && job->para > 0)
     {
         m_recNode->setVisible(true);
@@ -384,9 +386,11 @@ void FunBuildState::onCheckAllianceHelp()
         job->type == 0 || job->type == healing || job->type == research || job->type == forging;
     if (!isHelped || !player().isInAlliance() || !job->canHelp)
         return;
-    setIcon(m_helpIconNode, "alliances_help.png");
     const bool isAway = job->type == healing && GlobalData::shared()->crossKingdomFight;
     m_helpNode->setVisible(!isAway && job->updateTime - job->startTime > 5);
+    if (!m_helpNode->isVisible())
+        return;
+    setIcon(m_helpIconNode, "alliances_help.png");
     onPlayCanRec(help);
 }
 

@@ -61,6 +61,13 @@ void FunBuild::ccTouchEnded(Touch* touch)
         BuildNode::ccTouchEnded(touch);
 }
 
+/** It must be able to work there. */
+bool FunBuild::canChangeWith(int slot)
+{
+    return BuildNode::canChangeWith(slot) &&
+           controller()->getBuildByPos(slot) == controller()->getBuildByPos(getCurPos());
+}
+
 void FunBuild::retTouch(Touch* touch)
 {
     if (isPlace() ? isTouchInside(m_tileSpr, touch) : touchInTouchNode(touch))

@@ -31,7 +31,7 @@ void FunBuild::setTime(int secondsLeft, bool force)
 
 bool FunBuild::showsWork() const
 {
-    return m_isUpingShown || m_buildCCB || (m_buildState && m_buildState->isOfWork());
+    return BuildNode::showsWork() || (m_buildState && m_buildState->isOfWork());
 }
 
 void FunBuild::showUping()

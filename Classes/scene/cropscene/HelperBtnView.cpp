@@ -39,6 +39,7 @@
 #include <algorithm>
 #include <cstdlib>
 #include <iterator>
+#include <map>
 #include <set>
 
 namespace
@@ -210,16 +211,20 @@ void HelperBtnView::setState(HelperBtnType::Kind kind, bool isFree, int target, 
 
 void HelperBtnView::updateWorldResource(RefObject* /*unused*/)
 {
-    constexpr const char* icons[] = {"ui_wood.png", "ui_food.png", "ui_iron.png", "ui_stone.png"};
-    constexpr int first = 26;
+    static const std::map<int, const char*> icons = {{lumberMill, "ui_wood.png"},
+                                                     {farm, "ui_food.png"},
+                                                     {ironMine, "ui_iron.png"},
+                                                     {quarry, "ui_stone.png"}};
     FunBuildController* buildings = FunBuildController::getInstance();
-    for (int slot = first; slot <= 57; ++slot)
+    for (int slot = 26; slot <= 57; ++slot)
     {
         const int key = buildings->getBuildIdByPos(slot);
         const FunBuildInfo* building = key > 0 ? buildings->getFunbuildById_2(key) : nullptr;
-        if (building && building->state == FunBuildInfo::idle && buildings->isFullOutPut(key))
+        const auto icon = icons.find(key / 1000); // tents and hospitals make nothing
+        if (building && icon != icons.end() && building->state == FunBuildInfo::idle &&
+            buildings->isFullOutPut(key))
         {
-            setState(HelperBtnType::collect, true, key, icons[(slot - first) / 8], "122000");
+            setState(HelperBtnType::collect, true, key, icon->second, "122000");
             return;
         }
     }
@@ -333,9 +338,10 @@ int HelperBtnView::getCanUpgradeBuild()
         for (const auto& [key, building] : GlobalData::shared()->buildingMap)
         {
             const int queue = queueOf(type);
-            if (building.type == type && hasResources(building) && building.level < highest &&
-                type != hallOfSpirits && (type != drillGround || building.isUnlocked) &&
-                (queue == 0 || !isQueueBusy(queue)) && isShown(city, key) && hasRequirements(building))
+            if (building.type == type && building.state == FunBuildInfo::idle && hasResources(building) &&
+                building.level < highest && type != hallOfSpirits &&
+                (type != drillGround || building.isUnlocked) && (queue == 0 || !isQueueBusy(queue)) &&
+                isShown(city, key) && hasRequirements(building))
                 return key;
         }
     }

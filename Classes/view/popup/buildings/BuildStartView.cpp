@@ -71,8 +71,16 @@ FunBuildInfo BuildStartView::findBuilding() const
 
 // A builder
 
+/** One that is under work already: nothing can begin, nor is a builder needed. */
+bool BuildStartView::isAtWork() const
+{
+    return !isNew() && findBuilding().state != FunBuildInfo::idle;
+}
+
 void BuildStartView::start()
 {
+    if (isAtWork())
+        return;
     if (QueueController::getInstance()->canMakeItemByType(QueueInfo::building, m_cost.m_upTime) !=
         QueueController::noQueue)
         onOkUp();
@@ -184,6 +192,8 @@ void BuildStartView::selectBuilding()
 
 void BuildStartView::startInstantly(const std::string& question, const std::string& buttonText)
 {
+    if (isAtWork())
+        return;
     const std::string key = instantStartKey();
     const int agreed = key.empty() ? 0 : UserDefaults::shared()->getInt(key + CCDevice::getDeviceUid());
     if (agreed != 0 && agreed == worldDay())
@@ -210,7 +220,7 @@ bool BuildStartView::send(int gold, bool resourcesOnly, bool withRent)
 {
     SoundController::sharedSound()->playEffects("city_build");
     markUnlocked();
-    if ((!isNew() && findBuilding().state != FunBuildInfo::idle) || !begin(gold, resourcesOnly, withRent))
+    if (isAtWork() || !begin(gold, resourcesOnly, withRent))
         return false;
     PopupViewController::getInstance()->removeAllPopupView();
     return true;

@@ -61,6 +61,7 @@ protected:
 
 private:
     BuildingController* controller() const;
+    bool isAtWork() const;
     void openGoToDialog();
     void showRentQueueDialog(int secondsLeft);
     void markUnlocked() const;

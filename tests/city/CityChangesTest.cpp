@@ -1,0 +1,194 @@
+#include "Net/LogInData.h"
+#include "controller/FunBuildController.h"
+#include "controller/FunctionOpenController.h"
+#include "controller/GeneralManager.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "controller/WorldController.h"
+#include "kit/Find.h"
+#include "kit/Player.h"
+#include "model/GeneralInfo.h"
+#include "model/GlobalData.h"
+#include "scene/cropscene/FunBuild.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
+#include "scene/cropscene/HelperBtnView.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/buildings/DrillsUnlockView.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/hud/UIComponent.h"
+
+#include <gmock/gmock.h>
+#include <utility>
+#include <vector>
+
+using testing::IsEmpty;
+
+namespace
+{
+constexpr int academy = 403000003;
+constexpr int barracks = 423000009;
+constexpr int hospital = 411000031;
+constexpr int forge = 429000007;
+constexpr int lumberMill = 413000032;
+constexpr int farm = 415000033;
+constexpr int firstDrillGround = 427000021;
+constexpr int thirdDrillGround = 427000023;
+
+/** What becomes of the buildings while the player looks elsewhere, and what a tap on one does then. */
+class CityChanges : public Player
+{
+protected:
+    static FunBuildController* buildings() { return FunBuildController::getInstance(); }
+    static FunBuildBtnsView* ring() { return UIComponent::getInstance()->getFunBuildBtnview(); }
+    static void closeAll() { PopupViewController::getInstance()->removeAllPopupView(); }
+    /** As if on another device. */
+    static void orderElsewhere(const std::string& command, const std::string& params)
+    {
+        Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + '}');
+    }
+};
+} // namespace
+
+TEST_F(CityChanges, BuildingsThatHaveChangedPlacesElsewhereDoSoHere)
+{
+    constexpr int movedMill = 413000033;
+    constexpr int movedFarm = 415000032;
+    orderElsewhere("build.move", R"({"pos1": 32, "pos2": 33})");
+    LogInData::shared()->renew();
+    await([] { return buildings()->getFunbuildById_2(movedMill); });
+    pass(5s);
+    for (const int gone : {lumberMill, farm})
+        EXPECT_FALSE(city()->getFunBuildById(gone));
+    for (const int moved : {movedMill, movedFarm})
+    {
+        FunBuild* building = city()->getFunBuildById(moved);
+        ASSERT_TRUE(building);
+        EXPECT_EQ(building->getBuildInfo(), &record(moved));
+    }
+}
+
+TEST_F(CityChanges, ACastleLevelThatIsReachedElsewhereOpensADrillGround)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    for (int i = 0; i < 2; ++i)
+        orderElsewhere("build.upgrade", R"({"uuid": "400000-0", "gold": 1})");
+    LogInData::shared()->renew();
+    await([] { return buildings()->getMainCityLv() == 10; });
+    pass(3s);
+    closeAll(); // the gifts of the lord's new level
+    tapPlace(thirdDrillGround);
+    EXPECT_TRUE(top<DrillsUnlockView>());
+}
+
+TEST_F(CityChanges, AnUpgradeBringsTheExperienceThatItPromises)
+{
+    const int promised = record(academy).exp;
+    const int before = GeneralManager::getLord()->exp;
+    ASSERT_GT(promised, 0);
+    buildings()->startUpFunBuild(academy, 0, false, 0);
+    pass(1s);
+    wait(24h);
+    await([] { return record(academy).level == 6; });
+    pass(2s);
+    EXPECT_EQ(GeneralManager::getLord()->exp, before + promised);
+}
+
+TEST_F(CityChanges, WhoIsLedToABuildingUnderWorkFindsWhatHurriesIt)
+{
+    buildings()->startUpFunBuild(forge, 0, false, 0);
+    pass(1s);
+    city()->onMoveToBuildAndPlay(forge, false, 100, forge);
+    pass(3s);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_TRUE(ring()->isShow(forge));
+    // An open panel begins nothing either, and asks for no builder.
+    auto* panel = openPanel<BuildUpgradeView>(forge, 0);
+    for (const char* button : {"onCreateOrUpClick", "onInstantClick"})
+    {
+        press(panel, button);
+        pass(1s);
+        EXPECT_EQ(top(), panel) << button;
+    }
+}
+
+TEST_F(CityChanges, TheHelperLeadsToAFieldThatIsRipe)
+{
+    wait(30min);
+    UIComponent::getInstance()->onShowHelperView();
+    pass(1s);
+    tap(findIn<HelperBtnView>(UIComponent::getInstance()), "m_btn1");
+    pass(2s);
+    ASSERT_EQ(server.sent("build.collect").size(), 1u);
+    EXPECT_EQ(server.sent("build.collect")[0]["uuid"], "413000-32");
+}
+
+TEST_F(CityChanges, WhoIsTiredCanStillTapABuilding)
+{
+    FunctionOpenController::share()->openFunction("stamina_speedup");
+    WorldController::getInstance()->currentStamina = 0;
+    meansToDiffer();
+    tapPlace(academy);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_TRUE(ring()->isShow(academy));
+}
+
+TEST_F(CityChanges, ABuildingMovesOnlyToWhereItCanWork)
+{
+    constexpr int freeField = 40;
+    constexpr int freeLot = 19; // for what doesn't stand among the fields
+    const struct
+    {
+        int first;
+        int second;
+        std::vector<int> chosen;
+    } cases[] = {{farm, freeField, {33, 40}},
+                 {farm, freeLot, {33}},
+                 {farm, firstDrillGround, {33}},
+                 {farm, barracks, {33}},
+                 {firstDrillGround, thirdDrillGround, {}}};
+    for (const auto& each : cases)
+    {
+        buildings()->OpenMoveBuild();
+        tapPlace(each.first);
+        tapPlace(each.second);
+        EXPECT_EQ(buildings()->m_movePositions, each.chosen) << each.first << " to " << each.second;
+        closeAll();
+        UIComponent::getInstance()->onCancelMoveBuild();
+        pass(1s);
+    }
+}
+
+TEST_F(CityChanges, ABoostWithoutTheGoldLeadsToTheStore)
+{
+    int& gold = GlobalData::shared()->playerInfo.gold;
+    const int before = std::exchange(gold, 39);
+    tapPlace(hospital);
+    tapPlace(lumberMill);
+    if (!ring()->isShow(lumberMill)) // the first tap has harvested
+        tapPlace(lumberMill);
+    tap(ring(), "m_btn3");
+    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_TRUE(top<ConfirmCoinView>());
+    EXPECT_THAT(server.sent("building.addOutPut"), IsEmpty());
+    gold = before;
+}
+
+TEST_F(CityChanges, TheCityOpensWhereThePlayerHasLeftIt)
+{
+    const auto whereIs = [](int key)
+    {
+        const Point place = city()->getTileCenterPos(key);
+        return city()->convertToWorldSpace(city()->onGetSceenPt(place.x, place.y));
+    };
+    tapPlace(lumberMill);
+    pass(2s);
+    const Point before = whereIs(lumberMill);
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    pass(5s);
+    SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+    await([] { return city(); });
+    pass(5s);
+    EXPECT_LT(whereIs(lumberMill).distance(before), 20);
+}
