@@ -86,13 +86,14 @@ std::string FunBuildController::getTalkTips()
     if (hasFreeQueue(QueueInfo::building))
         addIf(construction,
               [this](const std::string& tip) { return getBuildNumByType(tipValue(tip, "accept1")) > 0; });
-    if (hasFreeQueue(QueueInfo::research))
+    if (hasFreeQueue(QueueInfo::research) && getBuildNumByType(academy) > 0)
         addFirst(research);
     addIf(training,
-          [](const std::string& tip)
+          [this](const std::string& tip)
           {
-              const int queue = CCCommonUtils::getQueueTypeByBuildType(tipValue(tip, "accept1"));
-              return queue != -1 && hasFreeQueue(queue);
+              const int building = tipValue(tip, "accept1");
+              const int queue = CCCommonUtils::getQueueTypeByBuildType(building);
+              return queue != -1 && hasFreeQueue(queue) && getBuildNumByType(building) > 0;
           });
     auto* world = WorldController::getInstance();
     if (world->getCurrentMarchCount() >= world->getMaxMarchCount())

@@ -1,5 +1,6 @@
 #include "controller/FunBuildController.h"
 
+#include "AppLibHelper.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
@@ -258,6 +259,7 @@ bool FunBuildController::completeUpOrCreate(int buildKey, bool isCreate)
     {
         UserDefaults::shared()->setInt("fun_build_main_level", building->level);
         UserDefaults::shared()->flush();
+        AppLibHelper::triggerEventMainBuildingLevel(building->level);
     }
     PhasedQuestController::getInstance()->updateQuestState(buildKey / 1000);
     // An open panel may wait for this level; the queue of a work that was sped up has ended earlier.

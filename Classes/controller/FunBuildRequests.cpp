@@ -1,6 +1,5 @@
 #include "controller/FunBuildController.h"
 
-#include "AppLibHelper.h"
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
@@ -200,8 +199,6 @@ static void tellMainCityLevel(const FunBuildInfo& building)
         saved->setText("guide_maincity_lv_up", player().uid + "_5");
         saved->flush();
     }
-    if (building.itemId == FunBuildController::getBuildKey(FunBuildController::mainCity, 0))
-        AppLibHelper::triggerEventMainBuildingLevel(building.level + 1);
 }
 
 bool FunBuildController::startUpFunBuild(int buildKey, int gold, bool resourcesOnly, int upStar)

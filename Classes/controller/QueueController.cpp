@@ -498,8 +498,13 @@ void QueueController::announceBuilding(const QueueInfo& queue)
         shown->second.updateTime == queue.updateTime)
         return;
     shownBuildFinishes[queue.qid] = queue;
-    const auto power = building->powers.find(building->level);
-    const int reached = building->state == FunBuildInfo::constructing ? 1 : building->level + 1;
+    // The push of its end may have raised the record already.
+    const auto& levels = FunBuildController::getInstance()->m_nextLevels;
+    const auto next = levels.find(building->itemId);
+    const int reached = next != levels.end()                            ? next->second.level
+                        : building->state == FunBuildInfo::constructing ? 1
+                                                                        : building->level + 1;
+    const auto power = building->powers.find(reached);
     UIComponent::getInstance()->showFlyCBTitleView(
         localText("137480",
                   {localText(building->name), ' ' + localText("102272", {std::to_string(reached)}) + ' '}),

@@ -78,9 +78,15 @@ public final class DragonBattles extends Feature
         return info.setAll(Doc.of("state", isMember && now() < applyEnd ? OPEN : 0, "teamApplyState", 0));
     }
 
+    private void requireManager()
+    {
+        require(feature(Alliances.class).isManager(), "115272");
+    }
+
     private Doc apply(Doc params)
     {
-        require(feature(Alliances.class).isManager() && room == null && now() < applyEnd);
+        requireManager();
+        require(room == null && now() < applyEnd);
         room = found(content.find("rooms", "index", params.integer("index")));
         room.add("num", 1);
         return Doc.of("state", 0);
@@ -91,7 +97,7 @@ public final class DragonBattles extends Feature
     {
         if (room != null)
         {
-            require(feature(Alliances.class).isManager());
+            requireManager();
             room.add("num", -1);
             room = null;
         }
@@ -111,7 +117,7 @@ public final class DragonBattles extends Feature
 
     private Doc choose(Doc params)
     {
-        require(feature(Alliances.class).isManager());
+        requireManager();
         String uid = feature(Alliances.class).member(params.text("uid")).text("uid");
         if (params.integer("state") == 0)
         {

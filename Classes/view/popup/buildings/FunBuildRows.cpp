@@ -330,9 +330,12 @@ void FunBuildView::addOutput(const FunBuildInfo& building)
         return bonus > 0 ? plus(bonus) : "";
     };
 
+    constexpr int storageBonus = 132;
     const int storage = para(building, 2);
+    const int more =
+        hasBonus ? static_cast<int>(static_cast<float>(storage) * effect(storageBonus) / 100) : 0;
     addRow(resource, localText("102123", {""}), storage, "icon_deposit.png", "", BuildResCell::storage)
-        ->setOtherInfo(extraOf(storage, static_cast<int>(static_cast<float>(storage) * (share + 1)), 0));
+        ->setOtherInfo(more > 0 ? plus(more) : "");
     const int output = para(building, 1);
     const float withBonus = static_cast<float>(output) * (share + 1);
     addRow(resource, localText("102122"), output)->setOtherInfo(extraOf(output, withBonus, withBonus));

@@ -108,7 +108,7 @@ void DragonBattleJoinView::showBtn()
     const bool hasApplied = battle->m_teamApplyState == 1;
     const bool canApply = state == DragonBattleState::open && battle->m_teamApplyState == 0;
     m_joinBtn->setVisible(canApply);
-    m_manageBtn->setVisible(!canApply);
+    m_manageBtn->setVisible(!canApply && player().isInAlliance());
     m_infoBtn->setVisible(state == DragonBattleState::applied && hasApplied);
     m_helpBtn->setVisible(true);
     m_historyBtn->setVisible(true);

@@ -329,7 +329,11 @@ void DragonGetCdPopView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/
     YesNoDialog::showButtonAndGold(localText("189013"),
                                    VoidCallback::create(this, &DragonGetCdPopView::onBuyCoolDownSure),
                                    localText("189011"), m_coolPrice, "")
-        ->about([this] { return m_isCooling && m_coolingFinishTime > GlobalData::shared()->getTimeStamp(); });
+        ->about(
+            [this] {
+                return m_isCooling && !m_canFetch &&
+                       m_coolingFinishTime > GlobalData::shared()->getTimeStamp();
+            });
 }
 
 void DragonGetCdPopView::onBuyCoolDownSure()

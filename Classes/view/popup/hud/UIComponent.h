@@ -232,6 +232,7 @@ public:
     void refreshAllTipsNum();
     void playAllTimesLoop();
     void checkAddDragonGetTips();
+    void checkDragonEgg();
     void delayShowDragonGetPanel();
     void playDragonGetUnLockView();
     void playDragonGetView();

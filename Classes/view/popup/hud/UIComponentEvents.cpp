@@ -226,6 +226,7 @@ void UIComponent::refreshInit(RefObject* /*object*/)
     onChangePic(nullptr);
     onUpdateStamine(nullptr);
     onOpenShowBuildQueue2();
+    checkDragonEgg();
 }
 
 void UIComponent::refreshUIComponent()

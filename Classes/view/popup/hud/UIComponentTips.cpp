@@ -256,6 +256,15 @@ void UIComponent::checkAddDragonGetTips()
     }
 }
 
+/** For new data. The panel that announces the egg brings it by itself. */
+void UIComponent::checkDragonEgg()
+{
+    const bool isShown = m_dragonGetTipsNode->getChildrenCount() > 0;
+    const bool isThere = GlobalData::shared()->dragonEggFetchTime >= 1;
+    if (!getChildByTag(unlockPanelTag) && isShown != isThere)
+        checkAddDragonGetTips();
+}
+
 /** The tile's own reward comes first. */
 void UIComponent::delayShowDragonGetPanel()
 {

@@ -389,8 +389,7 @@ void PropSpeedupView::updateProgressBar(float)
     const bool canBeFree = m_propType == traps || m_propType == building;
     const bool isFree = canBeFree && static_cast<float>(GlobalData::shared()->freeSpeedUpTime) >= left &&
                         FreeBuffController::getInstance()->getShowFreeBuff();
-    // No new time is told of a job that the server has ended: the wait would go on for ever.
-    if (isFree || (m_isBusy && left <= 0))
+    if (isFree || left <= 0)
     {
         unscheduleAllSelectors();
         closeSelf();

@@ -11,6 +11,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
+#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -123,7 +124,7 @@ void writeGift(int itemId)
 
 void moveBuilding()
 {
-    if (WorldMapView::instance())
+    if (!SceneController::getInstance()->getImperialScene())
         return hint("108895");
     popups()->removeAllPopupView();
     FunBuildController::getInstance()->OpenMoveBuild();
