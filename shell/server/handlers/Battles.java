@@ -92,7 +92,14 @@ public final class Battles extends Feature
     {
         List<Army> attackers = List.of(enemy);
         boolean held = !fight(attackers, defenders, place.equals(AT_HOME) ? BEATEN_CITY_LOSES : LOSER_LOSES);
-        settle(ownIn(defenders), place, held, false);
+        if (enemy.lord().integer("monster") == 1)
+        {
+            bookLosses(ownIn(defenders), place);
+        }
+        else
+        {
+            settle(ownIn(defenders), place, held, false);
+        }
         return new Defence(held, numbers(attackers, defenders), describe(attackers, defenders, site, !held));
     }
 

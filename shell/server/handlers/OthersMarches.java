@@ -141,6 +141,7 @@ public final class OthersMarches extends Feature
             push("push.enemy.report", warning.pick("uuid").set("et", now()));
         });
         push("push.world.march.retreat", turn(march, now() - march.number("st")));
+        feature(Rallies.class).leave(march.text("uuid"), march.text("uuid")); // if the war list has it
     }
 
     /** When the latest of all that were announced arrives or has arrived; 0 without any. */
