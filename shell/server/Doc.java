@@ -75,6 +75,13 @@ public final class Doc extends LinkedHashMap<String, Object>
         return (List<Doc>) computeIfAbsent(key, absent -> new ArrayList<>());
     }
 
+    /** Likewise, a list of texts. */
+    @SuppressWarnings("unchecked")
+    public List<String> texts(String key)
+    {
+        return (List<String>) computeIfAbsent(key, absent -> new ArrayList<>());
+    }
+
     /** The first object of a list that has this value, or null: find("building", "uuid", uuid). */
     public Doc find(String list, String key, Object value)
     {

@@ -162,7 +162,7 @@ TEST_F(AllianceLife, APlayerWithoutAllianceIsOfferedTheOpenAndStrongOnesNowAndTh
     std::string tags;
     for (const AllianceInfo* alliance : manager()->recAllianceList)
         tags += alliance->abbr + " ";
-    EXPECT_EQ(tags, "WLF OAK SUN GRL STW ");
+    EXPECT_EQ(tags, "WLF SUN OAK GRL STW ");
 
     const int& cooldown = QueueController::getInstance()->allianceTipCooldown;
     manager()->showRecAlliance();

@@ -1,4 +1,6 @@
+#include "Net/NetController.h"
 #include "controller/AllianceManager.h"
+#include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
 #include "controller/WorldController.h"
@@ -7,15 +9,25 @@
 #include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
+#include "kit/Shown.h"
+#include "model/AllianceInfoMember.h"
 #include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
 #include "view/popup/alliance/AllScienceCell.h"
 #include "view/popup/alliance/AllianceFunView.h"
 #include "view/popup/alliance/AllianceHelpView.h"
+#include "view/popup/alliance/AllianceInfoMembersCell.h"
+#include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/alliance/AllianceInfoRows.h"
 #include "view/popup/alliance/AllianceInfoView.h"
+#include "view/popup/alliance/AllianceManagerFunView.h"
 #include "view/popup/alliance/AllianceScienceDonateView.h"
 #include "view/popup/alliance/AllianceScienceView.h"
 #include "view/popup/alliance/AllianceTeamDetailCell.h"
+#include "view/popup/alliance/AllianceTerritoryCell.h"
+#include "view/popup/alliance/AllianceTerritoryInfoCell.h"
+#include "view/popup/alliance/AllianceTerritoryView.h"
 #include "view/popup/alliance/AllianceWarCell.h"
 #include "view/popup/alliance/AllianceWarDetailView.h"
 #include "view/popup/alliance/AllianceWarView.h"
@@ -150,6 +162,52 @@ protected:
         PopupViewController::getInstance()->removeAllPopupView();
     }
 
+    /** What the other players do, brought about at once. */
+    void others(const std::string& deed)
+    {
+        Server::tell(R"({"do": "happen", "what": ")" + deed + "\"}");
+        pass(1s);
+    }
+
+    void losesTheLineWhile(const std::function<void()>& happens)
+    {
+        Server::tell(R"({"do": "drop"})");
+        happens();
+        await([] { return !NetController::shared()->isConnected(); });
+        await([] { return NetController::shared()->isConnected(); });
+        pass(10s);
+    }
+
+    void takesInByLetter()
+    {
+        std::vector<MailInfo*> letters = storedMails();
+        std::erase_if(letters,
+                      [](const MailInfo* mail) { return mail->type != MailType::allianceApplication; });
+        ASSERT_FALSE(letters.empty());
+        MailController::getInstance()->openMailReadPop(
+            (*std::ranges::max_element(letters, {}, &MailInfo::createTime))->uid);
+        pass(1s);
+        show("application");
+        tap(top(), "m_joinAllianceBtn");
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+
+    /** In the open list of members. */
+    static std::vector<AllianceOneMembersCell*> applicants()
+    {
+        auto cells = findDownwards<AllianceOneMembersCell>(top<AllianceInfoMembersView>());
+        std::erase_if(cells, [](const AllianceOneMembersCell* cell) { return !cell->isVisibleInTree(); });
+        return cells;
+    }
+    void takesInFromTheList()
+    {
+        ASSERT_FALSE(applicants().empty());
+        tap(applicants().front(), "m_clickNode1");
+        show("applicant");
+        tap(top<AllianceManagerFunView>(), "m_nodeClick3");
+        pass(1s);
+    }
+
 private:
     int m_pictures = 0;
 };
@@ -184,4 +242,59 @@ TEST_F(AllianceStory, ALateAnswerToJoinLeavesThePlayerWhereHeIs)
     await([] { return player().isInAlliance(); });
     pass(1s);
     EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
+{
+    leaves();
+    founds("Riverfolk");
+    others("application");
+    EXPECT_EQ(own().applyCount, 1);
+    takesInByLetter();
+    EXPECT_EQ(own().curMember, 2);
+
+    others("application");
+    openPanel<AllianceInfoMembersView>(own().uid, false, 0);
+    pass(1s);
+    EXPECT_EQ(applicants().size(), 1u);
+    others("application");
+    EXPECT_EQ(applicants().size(), 2u) << "who looks at the list sees him come";
+    takesInFromTheList();
+    EXPECT_EQ(own().curMember, 3);
+    losesTheLineWhile([this] { others("application"); });
+    EXPECT_EQ(applicants().size(), 2u);
+    takesInFromTheList();
+    takesInFromTheList();
+    EXPECT_EQ(own().curMember, 5);
+    EXPECT_EQ(own().applyCount, 0);
+    PopupViewController::getInstance()->removeAllPopupView();
+    auto* territory = openPanel<AllianceTerritoryView>(0, false);
+    pass(1s);
+    tap(findDownwards<AllianceTerritoryInfoCell>(territory).at(0), "m_myTouchNode");
+    show("fortress");
+    EXPECT_TRUE(
+        node(findDownwards<AllianceTerritoryCell>(territory).at(0), "m_placeBtn1")->isVisibleInTree());
+}
+
+TEST_F(AllianceStory, OthersFillTheScienceThatIsOnShowAlsoOverALostLine)
+{
+    constexpr size_t science = 2;
+    openFunction(science);
+    auto* tree = top<AllianceScienceView>();
+    tap(findDownwards<AllScienceCell>(tree).at(0), "m_touchNode");
+    auto* offers = top<AllianceScienceDonateView>();
+    const auto shown = [&] { return shownTexts(offers); };
+    others("donation");
+    EXPECT_THAT(shown(), testing::HasSubstr("20/100"));
+    losesTheLineWhile([this] { others("donation"); });
+    EXPECT_THAT(shown(), testing::HasSubstr("40/100"));
+    for (int i = 0; i < 9; ++i)
+        others("donation");
+    show("full");
+    EXPECT_FALSE(node(offers, "m_btn1")->isVisibleInTree()) << "it takes no more";
+    PopupViewController::getInstance()->removePopupView(offers);
+    pass(1s);
+    tap(findDownwards<AllScienceCell>(tree).at(0), "m_yesTouchNode");
+    show("research");
+    EXPECT_GT(ScienceController::getInstance()->findResearchingAlSc(), 0);
 }

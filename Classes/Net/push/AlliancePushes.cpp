@@ -98,7 +98,11 @@ struct PushPlayerAllianceRank
 {
     static void handleResponse(ValueDict* message)
     {
-        PushBase::paramsOrEmpty(message)->read("rank", AllianceInfo::own().rank);
+        ValueDict* change = PushBase::paramsOrEmpty(message);
+        if (!change->read("rank", AllianceInfo::own().rank))
+            return;
+        change->set("playerId", player().uid);
+        post(AllianceManager::memberChange, change); // for an open list of members
     }
 };
 

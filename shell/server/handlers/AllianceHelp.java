@@ -14,6 +14,7 @@ public final class AllianceHelp extends Feature
 {
     static final int EMBASSY = 402000;
     private static final Duration PAUSE = Duration.ofSeconds(45);
+    private static final int MOST_WAITING = 6;
     // Without an embassy
     private static final int FEWEST_HELPS = 3;
     private static final long LEAST_SAVED = 60; // seconds
@@ -26,6 +27,7 @@ public final class AllianceHelp extends Feature
     private final List<Doc> staminaRequests = new ArrayList<>(); // likewise
     private final List<Doc> ownRequests = new ArrayList<>();
     private boolean isNewMember = true;
+    private int asked; // by members of their own accord
 
     @Override
     protected void register()
@@ -181,13 +183,21 @@ public final class AllianceHelp extends Feature
         after(PAUSE, count < most ? () -> help(queue, job, count + 1) : () -> ask(helper));
     }
 
+    /** Another one each time, and nobody while many wait for the player. */
+    void askInTurn()
+    {
+        require(requests().size() < MOST_WAITING && !others().isEmpty());
+        ask(others().get(asked % others().size()));
+    }
+
     private void ask(Doc member)
     {
         if (!isMember() || !others().contains(member))
         {
             return;
         }
-        Doc request = request(member).setAll(data("alliance").list("helpRequests").get(0));
+        List<Doc> jobs = data("alliance").list("helpRequests");
+        Doc request = request(member).setAll(jobs.get(asked++ % jobs.size()));
         requests().add(request);
         push("push.al.help.new", request);
     }

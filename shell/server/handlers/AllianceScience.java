@@ -153,17 +153,41 @@ public final class AllianceScience extends Feature
         boolean isTired = waitsUntil - now() >= config("alliance_science").number("k6") * 1000;
         own().set("donateCDTime", waitsUntil).set("donateAvailable", isTired ? 0 : 1);
 
-        science.add("currentPro", science.integer(offer + "Progress"));
-        if (science.integer("currentPro") >= PROGRESS_OF_STAR && !isFull(science))
-        {
-            science.add("star", 1);
-            science.add("currentPro", -PROGRESS_OF_STAR);
-        }
+        fill(science, science.integer(offer + "Progress"));
         Doc options = offers(science);
         return science.copy()
             .setAll(own().pick("point", "accPoint", "donateCDTime", "donateAvailable"))
             .setAll(feature(AllianceRewards.class).contribute(contribution))
             .setAll(Doc.of("gold", gold(), "resource", resources(), "options", options));
+    }
+
+    private void fill(Doc science, int progress)
+    {
+        science.add("currentPro", progress);
+        if (science.integer("currentPro") >= PROGRESS_OF_STAR && !isFull(science))
+        {
+            science.add("star", 1);
+            science.add("currentPro", -PROGRESS_OF_STAR);
+        }
+    }
+
+    /** Another member's donation, to the science that has come farthest on the lowest level. */
+    void donateAsAlly(int progress)
+    {
+        long levels = all().stream().mapToLong(one -> one.number("level")).sum();
+        Doc science = found(all().stream()
+                                .filter(one -> !isFull(one) && one.number("finishTime") <= now() && !isMastered(one) &&
+                                                   row(one.text("scienceId")).number("points") <= levels)
+                                .min(Comparator.comparingLong((Doc one) -> one.number("level"))
+                                         .thenComparingLong(one -> -one.number("star") * PROGRESS_OF_STAR - one.number("currentPro")))
+                                .orElse(null));
+        fill(science, progress);
+        push("push.al.science", science);
+    }
+
+    private boolean isMastered(Doc science)
+    {
+        return science.integer("level") >= row(science.text("scienceId")).integer("max_lv");
     }
 
     private Doc endWait()
@@ -178,9 +202,31 @@ public final class AllianceScience extends Feature
 
     private Doc research(Doc params)
     {
-        Doc science = science(params);
-        require(feature(Alliances.class).isManager() && isFull(science));
-        require(all().stream().noneMatch(other -> other.number("finishTime") > now()));
+        require(feature(Alliances.class).isManager());
+        startResearch(science(params), player().doc("user"));
+        return new Doc();
+    }
+
+    /** By the leader, when the player may not. False when there is nothing to begin. */
+    boolean researchAsAlly()
+    {
+        Doc full = all().stream().filter(one -> isFull(one) && !isMastered(one)).findFirst().orElse(null);
+        if (full == null || feature(Alliances.class).isManager() || isResearching())
+        {
+            return false;
+        }
+        startResearch(full, feature(Alliances.class).member(own().text("learderUid")));
+        return true;
+    }
+
+    private boolean isResearching()
+    {
+        return all().stream().anyMatch(science -> science.number("finishTime") > now());
+    }
+
+    private void startResearch(Doc science, Doc researcher)
+    {
+        require(isFull(science) && !isResearching());
         science.set("startTime", now()).set("finishTime", now() + RESEARCH.toMillis());
         Doc alliance = own();
         after(RESEARCH, () ->
@@ -193,9 +239,8 @@ public final class AllianceScience extends Feature
             }
         });
         push("push.al.science", science);
-        Doc user = player().doc("user");
-        feature(Alliances.class).report(Alliances.RESEARCH, user.text("uid"), user.text("name"), science.text("scienceId"));
-        return new Doc();
+        feature(Alliances.class)
+            .report(Alliances.RESEARCH, researcher.text("uid"), researcher.text("name"), science.text("scienceId"));
     }
 
     /** Of the members; the longer the period, the more they have given. */

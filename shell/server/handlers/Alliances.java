@@ -127,9 +127,8 @@ public final class Alliances extends Feature
     private void setUp()
     {
         content = data("alliance");
-        applicants = new ArrayList<>(content.list("applicants"));
-        applicants.forEach(person -> person.setAll(Doc.of("playerId", person.text("uid"), "playerName", person.text("name"),
-                                                          "pointId", cityOf(person.integer("uid")))));
+        applicants = new ArrayList<>();
+        content.list("applicants").forEach(person -> addApplicant(person.set("pointId", cityOf(person.integer("uid")))));
         for (Doc event : content.list("events"))
         {
             long time = now() - Duration.ofMinutes(event.number("minutesAgo")).toMillis();
@@ -325,6 +324,55 @@ public final class Alliances extends Feature
         return Doc.of("rankName", names, "list", membersOf(alliance));
     }
 
+    private void addApplicant(Doc person)
+    {
+        applicants.add(person.setAll(Doc.of("playerId", person.text("uid"), "playerName", person.text("name"))));
+    }
+
+    /** Who may come into the player's alliance, and hasn't asked or been asked yet. */
+    Stream<Doc> candidates()
+    {
+        Doc alliance = own();
+        Set<String> known = Stream.of(invited.stream(), everyMember(), applicants.stream().map(one -> one.text("uid")))
+                                .flatMap(uids -> uids).collect(Collectors.toSet());
+        return strangers().filter(one -> !known.contains(one.text("uid")) &&
+                                             one.number("power") >= alliance.number("powerRestriction") &&
+                                             one.number("mainCityLv") >= alliance.number("castleRestriction"));
+    }
+
+    /** Gives whether the player has to decide. An open alliance takes everybody, and others decide where he may not. */
+    boolean receive(Doc person)
+    {
+        require(own().integer("curMember") < own().integer("maxMember"));
+        boolean decides = isManager() && own().integer("recruit") == 0;
+        if (decides)
+        {
+            addApplicant(person);
+            push("push.alliance.apply", Doc.of("num", applicants.size()));
+        }
+        else
+        {
+            admit(person);
+        }
+        return decides;
+    }
+
+    boolean isApplicant(String uid)
+    {
+        return applicants.stream().anyMatch(one -> one.text("uid").equals(uid));
+    }
+
+    /** Its leader has given the player that rank. */
+    void promote(int rank)
+    {
+        own().set("rank", rank);
+        push("player.rank", own().pick("rank"));
+        if (rank == LEADER - 1)
+        {
+            push("push.alliance.apply", Doc.of("num", applicants.size()));
+        }
+    }
+
     private Doc decide(Doc params, boolean accepted)
     {
         require(isManager());
@@ -491,6 +539,7 @@ public final class Alliances extends Feature
         player().doc("user").set("allianceId", uid);
         applied.clear();
         invited.clear();
+        applicants.clear();
         news.clear();
         note(JOINED, player().doc("user").text("uid"), player().doc("user").text("name"));
         if (player().doc("user").integer("isfirstJoin") == 1)
@@ -517,7 +566,7 @@ public final class Alliances extends Feature
         Doc user = player().doc("user");
         String uid = newUuid("alliance");
         Doc alliance = Doc.of("uid", uid, "alliancename", params.text("name"), "abbr", newTag(params), "curMember", 0,
-                              "maxMember", 50, "recruit", 1, "country", "GB", "learderUid", user.text("uid"),
+                              "maxMember", 50, "recruit", 0, "country", "GB", "learderUid", user.text("uid"),
                               "learderName", user.text("name"), "announce", "")
                            .setAll(params.pick("icon", "intro", "language"));
         if (alliance.text("icon").isEmpty())
@@ -525,7 +574,6 @@ public final class Alliances extends Feature
             alliance.set("icon", DEFAULT_FLAG);
         }
         members.put(uid, new ArrayList<>());
-        applicants.clear();
         return Doc.of("alliance", enter(alliance, LEADER)).set("gold", gold());
     }
 

@@ -138,6 +138,24 @@ public final class Chats extends Feature
         return new Doc();
     }
 
+    /** The newest message in the channel of the player's alliance, in which he is a member. */
+    Doc lastWords()
+    {
+        List<Doc> messages = channel(ALLIANCE);
+        return messages.isEmpty() ? new Doc() : messages.get(messages.size() - 1);
+    }
+
+    /** Another member speaks there. */
+    void say(Doc member, String words)
+    {
+        Doc alliance = feature(Alliances.class).own();
+        push("push.chat",
+             keep(ALLIANCE, Doc.of("senderUid", member.text("uid"), "senderName", member.text("name"), "senderPic",
+                                   member.text("pic"), "senderPicVer", member.integer("picVer"), "time", now(), "post", 0)
+                                .setAll(Doc.of("asn", alliance.text("abbr"), "senderAllianceId", alliance.text("uid"),
+                                               "msg", words, "originalLang", "en"))));
+    }
+
     private Doc callForMembers(Doc params)
     {
         require(feature(Alliances.class).isManager());

@@ -35,7 +35,7 @@ public final class OthersMarches extends Feature
         onLogIn(data -> {
             Doc world = data.doc("world");
             world.list("m").addAll(runningIn(kingdom()));
-            warnings.stream().filter(warning -> warning.number("arrivalTime") > now()).forEach(world.list("enemy")::add);
+            world.list("enemy").addAll(expected());
         });
         map().onArea((params, reply) -> reply.list("m").addAll(runningIn(params.integer("serverId"))));
         onChange(() -> running.values().stream().filter(this::comesInVain).forEach(this::callOff));
@@ -122,7 +122,7 @@ public final class OthersMarches extends Feature
                           .setAll(more);
         warnings.add(warning);
         push("push.enemy.report", warning);
-        if (march.integer("dp") == city())
+        if (march.integer("dp") == city() && march.integer("oType") != ALLY)
         {
             comingForCity.add(march.text("uuid"));
         }
@@ -142,6 +142,12 @@ public final class OthersMarches extends Feature
         });
         push("push.world.march.retreat", turn(march, now() - march.number("st")));
         feature(Rallies.class).leave(march.text("uuid"), march.text("uuid")); // if the war list has it
+    }
+
+    /** What the watch tower has been told of, and has not arrived. */
+    List<Doc> expected()
+    {
+        return warnings.stream().filter(warning -> warning.number("arrivalTime") > now()).toList();
     }
 
     /** When the latest of all that were announced arrives or has arrived; 0 without any. */

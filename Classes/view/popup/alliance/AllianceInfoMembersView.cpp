@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
+#include "Net/LogInData.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
@@ -102,6 +103,8 @@ bool AllianceInfoMembersView::init(const std::string& allianceId, bool otherAlli
     observeOnStage(this, AllianceManager::memberChange, &AllianceInfoMembersView::refresh);
     observeOnStage(this, AllianceManager::leaderChange, &AllianceInfoMembersView::changeAllianceLeader);
     observeOnStage(this, AllianceManager::applicantAccepted, &AllianceInfoMembersView::acceptOnePlayer);
+    for (const char* notice : {AllianceManager::applyNumChange, LogInData::renewed})
+        observeOnStage(this, notice, &AllianceInfoMembersView::renewApplicants);
     observeOnStage(this, AllianceManager::teleportInvited, &AllianceInfoMembersView::closeSelf);
     return true;
 }
@@ -205,7 +208,13 @@ void AllianceInfoMembersView::onEnter()
         command->putParam("allianceId", m_allianceId);
         request(this, command).spinIn(m_listContainer).then(&AllianceInfoMembersView::onGetAllianceMembers);
     }
-    if (!m_otherAlliance && isMember && isManager() && m_applicants.empty())
+    if (m_applicants.empty())
+        askForApplicants();
+}
+
+void AllianceInfoMembersView::askForApplicants()
+{
+    if (!m_otherAlliance && player().isInAlliance() && isManager())
         request(this, new AllianceApplylistCommand(1))
             .then(&AllianceInfoMembersView::onGetAppAllianceMembers);
 }
@@ -298,6 +307,13 @@ void AllianceInfoMembersView::updateShowData(RefObject* tapped)
     }
     generalData();
     resetPosition();
+}
+
+/** Somebody new has applied. */
+void AllianceInfoMembersView::renewApplicants(RefObject* /*object*/)
+{
+    if (AllianceInfo::own().applyCount > static_cast<int>(m_applicants.size()))
+        askForApplicants();
 }
 
 /** A member has another rank, or has gone. */

@@ -53,6 +53,7 @@ private:
     bool isManager() const;
 
     // What the server tells
+    void askForApplicants();
     void onGetAllianceMembers(ValueDict* params);
     void onGetAppAllianceMembers(ValueDict* params);
 
@@ -60,6 +61,7 @@ private:
     void updateMemberList(RefObject* object);
     void updateShowData(RefObject* tapped);
     void saveState(size_t group);
+    void renewApplicants(RefObject* object);
     void refresh(RefObject* change);
     void changeAllianceLeader(RefObject* change);
     void acceptOnePlayer(RefObject* uid);

@@ -76,7 +76,6 @@ bool AllianceScienceDonateView::init(int scienceId)
     setModelLayerTouchPriority(2);
     loadLayout(this, "AllianceScienceDonateView", Director::shared()->getWinSize());
 
-    m_nameLabel->setString(localText("115801"));
     m_noticeLabel->setString(localText("115805"));
     for (const auto& label : m_getLabels)
     {
@@ -87,27 +86,16 @@ bool AllianceScienceDonateView::init(int scienceId)
     m_iconNode->addChild(
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(science.icon + ".png"), 130, true));
 
-    const bool isFull = science.star == science.donate && science.currentPro >= science.needPro;
-    const bool isClosed = science.finishTime > worldTime() || science.level == science.maxLevel || isFull;
-    m_shortNode->setVisible(isClosed);
-    m_longNode->setVisible(!isClosed);
-    if (isClosed)
-        m_nameLabel->setString(localText(science.name));
     m_showPro = m_targetPro = science.currentPro;
     m_needPro = science.needPro;
 
-    showEffects();
     m_stars = CCStarBar::createStarBar(science.donate);
     m_starNode->addChild(m_stars);
     onRefreshData(nullptr);
-    if (science.level == science.maxLevel)
-    {
-        m_nextLabel->setString("");
-        m_nextNumLabel->setString("");
-        m_stars->setProgress(science.donate, 1, true);
-    }
 
-    observeOnStage(this, ScienceController::donateChange, &AllianceScienceDonateView::onRefreshData);
+    for (const char* notice : {ScienceController::donateChange, ScienceController::alliancePush,
+                               ScienceController::allianceDataUpdate})
+        observeOnStage(this, notice, &AllianceScienceDonateView::onRefreshData);
     touchesOnStage(this, 1, Swallow::yes);
     tickOnStage(this, &AllianceScienceDonateView::onEnterFrame);
     return true;
@@ -163,6 +151,17 @@ AllianceScienceInfo& AllianceScienceDonateView::science() const
 
 // What it shows
 
+/** While the science takes no donations, it only tells about itself. Others may have given the last one. */
+void AllianceScienceDonateView::chooseLayout()
+{
+    const AllianceScienceInfo& science = this->science();
+    const bool isFull = science.star == science.donate && science.currentPro >= science.needPro;
+    const bool isClosed = science.finishTime > worldTime() || science.level == science.maxLevel || isFull;
+    m_shortNode->setVisible(isClosed);
+    m_longNode->setVisible(!isClosed);
+    m_nameLabel->setString(localText(isClosed ? science.name : "115801"));
+}
+
 void AllianceScienceDonateView::showEffects()
 {
     const std::string valueText = CCCommonUtils::getPropById(std::to_string(m_scienceId), "destip");
@@ -176,6 +175,11 @@ void AllianceScienceDonateView::showEffects()
         caption->setMaxScaleXByWidth(isPad ? 362 : 200);
     for (const auto& value : {m_curNumLabel, m_nextNumLabel})
         fitLabelWidth(value, isPad ? 110 : 55);
+    if (science().level == science().maxLevel)
+    {
+        m_nextLabel->setString("");
+        m_nextNumLabel->setString("");
+    }
 }
 
 AllianceScienceDonateView::Offer AllianceScienceDonateView::offerAt(int index) const
@@ -199,13 +203,17 @@ void AllianceScienceDonateView::onRefreshData(RefObject* /*object*/)
     if (!m_ready)
         return;
     const AllianceScienceInfo& science = this->science();
+    chooseLayout();
+    showEffects();
     for (int i = 0; i < offers; ++i)
         showOffer(i);
     showProgress(science.currentPro, science.needPro);
     const bool isPad = isTablet();
     const auto position = static_cast<float>(science.star - 1);
     m_jianTouSpr->setPositionX(isPad ? 130 * position - 310 : 65 * position - 145);
-    if (science.level != science.maxLevel)
+    if (science.level == science.maxLevel)
+        m_stars->setProgress(science.donate, 1, true);
+    else
         m_stars->setProgress(science.star, static_cast<float>(science.currentPro),
                              science.currentPro >= science.needPro && science.star == science.donate);
     onEnterFrame(0);

@@ -39,6 +39,7 @@ private:
 
     bool init(int scienceId);
     AllianceScienceInfo& science() const;
+    void chooseLayout();
     void showEffects();
     Offer offerAt(int index) const;
     void onRefreshData(RefObject* object);

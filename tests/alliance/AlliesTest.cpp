@@ -1,0 +1,129 @@
+#include "Net/NetController.h"
+#include "Net/command/AllianceAdminCommands.h"
+#include "Net/command/AllianceJoinCommands.h"
+#include "Net/command/MailSendCommands.h"
+#include "controller/ChatController.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/ScienceController.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "model/AllianceScienceInfo.h"
+#include "model/GlobalData.h"
+#include "model/MailDialogInfo.h"
+#include "model/MailInfo.h"
+#include "model/MailResourceInfo.h"
+#include "model/MailType.h"
+#include "model/StoredMails.h"
+#include "view/popup/army/NewEnemyInfoMoreView.h"
+
+namespace
+{
+/** What the members of the player's alliance do, as the local server plays them. */
+class Allies : public Player
+{
+protected:
+    static AllianceInfo& own() { return AllianceInfo::own(); }
+    void happens(const std::string& deed)
+    {
+        Server::tell(R"({"do": "happen", "what": ")" + deed + "\"}");
+        pass(1s);
+    }
+    /** And what is due by then happens. */
+    void later(Seconds time)
+    {
+        wait(time);
+        Server::tell(R"({"do": "happen"})");
+        pass(1s);
+    }
+    void joins(const std::string& alliance)
+    {
+        (new LeaveAllianceCommand("", 2, "", "", nullptr))->sendAndRelease();
+        pass(1s);
+        (new ApplyAllianceCommand(alliance))->sendAndRelease();
+        pass(1s);
+        ASSERT_EQ(own().uid, alliance);
+    }
+    static std::string lastLetterOf(const std::string& uid)
+    {
+        MailInfo* thread = storedConversation(uid, false);
+        return thread && !thread->messages().empty() ? thread->messages().back()->contents : "";
+    }
+};
+} // namespace
+
+TEST_F(Allies, WhoContributesRisesToAnOfficerAndReadsItInALetter)
+{
+    joins("a3");
+    later(11min);
+    EXPECT_EQ(own().rank, 1) << "he has given nothing yet";
+    for (const auto& [contribution, rank] : {std::pair(40, 2), {120, 3}, {300, 4}})
+    {
+        Server::tell(R"({"do": "player", "params": {"alliance": {"accPoint": )" + std::to_string(contribution) +
+                     "}}}");
+        for (int i = 0; i < 2; ++i)
+        {
+            later(1min);
+            EXPECT_EQ(own().rank, rank);
+        }
+    }
+    EXPECT_THAT(lastLetterOf("2000301"), testing::HasSubstr("officer"));
+    logInAgain();
+    EXPECT_EQ(own().rank, 4);
+}
+
+TEST_F(Allies, WhereThePlayerIsNoOfficerTheLeaderHasAFullScienceResearched)
+{
+    joins("a3");
+    const AllianceScienceInfo& woods = *ScienceController::getInstance()->findAllianceScience(770000);
+    for (int i = 0; i < 11; ++i)
+        happens("donation");
+    EXPECT_EQ(woods.finishTime, 0);
+    happens("donation");
+    EXPECT_GT(woods.finishTime, GlobalData::shared()->getWorldTime());
+    wait(10min);
+    pass(1s);
+    EXPECT_EQ(woods.level, 1);
+}
+
+TEST_F(Allies, WhoSpeaksOrWritesIsAnswered)
+{
+    ChatController* chat = ChatController::getInstance();
+    chat->sendCountryChat("Who has wood to spare?", ChatInfo::allianceChat, ChatInfo::ownWords, "", "", nullptr);
+    const std::string self = GlobalData::shared()->playerInfo.uid;
+    later(5s);
+    EXPECT_EQ(chat->m_allianceList.back().senderUid, self);
+    later(30s);
+    EXPECT_NE(chat->m_allianceList.back().senderUid, self);
+    const size_t words = chat->m_allianceList.size();
+    later(30s);
+    EXPECT_EQ(chat->m_allianceList.size(), words) << "once";
+    EXPECT_EQ(chat->m_allianceList.back().asn, own().abbr);
+
+    (new MailSendCommand("Cato", "", "Thank you!", "", "", false, MailType::sent, "", false, "", "1000005"))
+        ->sendAndRelease();
+    later(30s);
+    EXPECT_EQ(storedConversation("1000005", false)->messages().back()->type, static_cast<int>(MailType::received));
+    EXPECT_FALSE(lastLetterOf("1000005").empty());
+}
+
+TEST_F(Allies, ACaravanComesThroughAShieldAndOverALostLine)
+{
+    const auto& tower = EnemyInfoController::getInstance()->m_enemyInfos;
+    const int wood = GlobalData::shared()->resourceInfo.wood;
+    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "${now+7200000}"}}})");
+    happens("caravan");
+    ASSERT_EQ(tower.size(), 1u);
+    openPanel<NewEnemyInfoMoreView>(tower.front().uuid, 417000005, tower.front().type);
+    pass(1s);
+    picture("caravan");
+    Server::tell(R"({"do": "drop"})");
+    wait(2min);
+    await([] { return !NetController::shared()->isConnected(); });
+    await([] { return NetController::shared()->isConnected(); });
+    pass(10s);
+    EXPECT_TRUE(tower.empty());
+    EXPECT_GE(GlobalData::shared()->resourceInfo.wood, wood + 1000);
+    const auto* help = dynamic_cast<MailResourceHelpCellInfo*>(storedMailOfType(MailType::resourceHelp));
+    ASSERT_TRUE(help);
+    EXPECT_EQ(help->helpList->count(), 3);
+}
