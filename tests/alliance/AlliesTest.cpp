@@ -58,8 +58,8 @@ TEST_F(Allies, WhoContributesRisesToAnOfficerAndReadsItInALetter)
     EXPECT_EQ(own().rank, 1) << "he has given nothing yet";
     for (const auto& [contribution, rank] : {std::pair(40, 2), {120, 3}, {300, 4}})
     {
-        Server::tell(R"({"do": "player", "params": {"alliance": {"accPoint": )" + std::to_string(contribution) +
-                     "}}}");
+        Server::tell(R"({"do": "player", "params": {"alliance": {"accPoint": )" +
+                     std::to_string(contribution) + "}}}");
         for (int i = 0; i < 2; ++i)
         {
             later(1min);
@@ -88,7 +88,8 @@ TEST_F(Allies, WhereThePlayerIsNoOfficerTheLeaderHasAFullScienceResearched)
 TEST_F(Allies, WhoSpeaksOrWritesIsAnswered)
 {
     ChatController* chat = ChatController::getInstance();
-    chat->sendCountryChat("Who has wood to spare?", ChatInfo::allianceChat, ChatInfo::ownWords, "", "", nullptr);
+    chat->sendCountryChat("Who has wood to spare?", ChatInfo::allianceChat, ChatInfo::ownWords, "", "",
+                          nullptr);
     const std::string self = GlobalData::shared()->playerInfo.uid;
     later(5s);
     EXPECT_EQ(chat->m_allianceList.back().senderUid, self);
@@ -102,7 +103,8 @@ TEST_F(Allies, WhoSpeaksOrWritesIsAnswered)
     (new MailSendCommand("Cato", "", "Thank you!", "", "", false, MailType::sent, "", false, "", "1000005"))
         ->sendAndRelease();
     later(30s);
-    EXPECT_EQ(storedConversation("1000005", false)->messages().back()->type, static_cast<int>(MailType::received));
+    EXPECT_EQ(storedConversation("1000005", false)->messages().back()->type,
+              static_cast<int>(MailType::received));
     EXPECT_FALSE(lastLetterOf("1000005").empty());
 }
 
