@@ -189,6 +189,7 @@ public final class Attacks extends Feature
         {
             feature(Mails.class).deliver(Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", "mailShieldTitle",
                                                 "contents", "mailShieldText", "rewardId", Goods.item(SHIELD, 1).text()));
+            feature(Caravans.class).sendSoon();
         }
     }
 }

@@ -11,14 +11,30 @@ public final class Caravans extends Feature
 {
     static final int TRADE = 3; // as a march, and to the watch tower
 
+    private static final Duration LOADING = Duration.ofMinutes(1);
     private static final Duration WAY = Duration.ofMinutes(2);
     private static final int CASTLE = 400000;
     private static final int LOAD_BY_LEVEL = 1000; // of wood, and of food
+
+    private long departure; // 0 when none is due
 
     @Override
     protected void register()
     {
         happens("caravan", params -> send());
+        onLeisure(() -> {
+            if (departure != 0 && now() >= departure)
+            {
+                departure = 0;
+                letHappen("caravan");
+            }
+        });
+    }
+
+    /** The player's city has fallen. */
+    void sendSoon()
+    {
+        departure = now() + LOADING.toMillis();
     }
 
     private void send()
