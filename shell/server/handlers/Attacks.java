@@ -83,7 +83,7 @@ public final class Attacks extends Feature
         Doc lord = nextEnemy();
         feature(Scouts.class).send(lord, SCOUTS_WAY, scouts -> after(COUNCIL, () -> {
             // The city still lies where they have found it, and open.
-            if (marches().reachesPlayer(scouts) && !marches().isOfAlly(lord))
+            if (marches().reachesPlayer(scouts))
             {
                 setOut(lord, ARMY, strength(), Stories.NOTICE);
             }

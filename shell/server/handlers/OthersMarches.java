@@ -81,10 +81,13 @@ public final class OthersMarches extends Feature
         return map().tile(city());
     }
 
-    /** Not when the city has moved on or got a shield since they set out. Who was announced turns round at once then. */
+    /**
+     * Not when the city has moved on or got a shield since they set out, or the player has joined their alliance. Who was
+     * announced turns round at once then.
+     */
     public boolean reachesPlayer(Doc march)
     {
-        return march.integer("dp") == city() && feature(Statuses.class).shieldEnd() == 0;
+        return march.integer("dp") == city() && feature(Statuses.class).shieldEnd() == 0 && !isOfAlly(march);
     }
 
     // A march
@@ -193,8 +196,9 @@ public final class OthersMarches extends Feature
     private void atEndOfWay(Doc march, Runnable work)
     {
         long end = march.number("et");
+        int state = march.integer("sType"); // who turns at half the way is home when he would have arrived
         at(end, () -> {
-            if (march.number("et") == end)
+            if (march.number("et") == end && march.integer("sType") == state)
             {
                 work.run();
             }

@@ -12,8 +12,8 @@ import server.Feature;
  *     happens("feud", params -> ...);
  *     feature(Stories.class).threat("feud", Stories.Threat.ATTACK);
  *
- * Nobody acts in the player's first minutes. One threat comes at a time, never under a shield, and then there is peace
- * for a while. Of several that are due, the one that has rested longest begins; when it refuses, the next.
+ * Nobody acts in the player's first minutes. One threat comes at a time, never under a shield or to a ruined city, and then
+ * there is peace for a while. Of several that are due, the one that has rested longest begins; when it refuses, the next.
  */
 public final class Stories extends Feature
 {
@@ -106,7 +106,8 @@ public final class Stories extends Feature
         long lastBegun =
             stories.stream().filter(story -> story.threat != null).mapToLong(story -> story.begun).max().orElse(0);
         long lastThreat = Math.max(lastBegun, feature(OthersMarches.class).lastArrival());
+        boolean isRuined = player().doc("world").integer("point") == 0;
         return feature(Buildings.class).levelOf(CASTLE) >= threat.castle && feature(Statuses.class).shieldEnd() == 0 &&
-            !feature(ServerWars.class).isAway() && now() >= lastThreat + PEACE.toMillis();
+            !isRuined && !feature(ServerWars.class).isAway() && now() >= lastThreat + PEACE.toMillis();
     }
 }
