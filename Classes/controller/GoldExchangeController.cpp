@@ -55,7 +55,8 @@ void GoldExchangeController::takePacks(const ValueArray* packs)
     for (ValueDict* entry : recordsOf(packs))
     {
         GoldExchangeItem& pack = GlobalData::shared()->goldExchangeItems[entry->getText("id")];
-        const bool isOrdered = pack.saleBought; // only the end of its purchase tells otherwise
+        // Only the end of its purchase tells otherwise. One that was sold may be on sale again.
+        const bool isOrdered = pack.saleBought && !pack.bought;
         pack = GoldExchangeItem(entry);
         pack.saleBought = isOrdered;
     }

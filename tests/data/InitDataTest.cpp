@@ -200,6 +200,10 @@ TEST_F(InitDataTest, RenewedDataTellWhichPacksAreSoldAndLeaveAPurchaseAlone)
     EXPECT_TRUE(packs.at("3").bought);
     EXPECT_TRUE(packs.at("4").saleBought);
     EXPECT_FALSE(packs.contains("5"));
+
+    packs.at("3").saleBought = true; // since it was sold
+    InitData::initExchange(serverData(R"({"exchange": [{"id": 3, "type": 3}]})"));
+    EXPECT_FALSE(packs.at("3").saleBought) << "on sale again, its button would do nothing";
 }
 
 TEST_F(InitDataTest, APaidOrderMarksItsPack)
