@@ -108,12 +108,15 @@ TEST_F(Allies, WhoSpeaksOrWritesIsAnswered)
     EXPECT_FALSE(lastLetterOf("1000005").empty());
 }
 
-TEST_F(Allies, ACaravanComesThroughAShieldAndOverALostLine)
+TEST_F(Allies, AfterALostCityACaravanComesThroughAShieldAndOverALostLine)
 {
     const auto& tower = EnemyInfoController::getInstance()->m_enemyInfos;
-    const int wood = GlobalData::shared()->resourceInfo.wood;
+    Server::tell(R"({"do": "happen", "what": "attack", "params": {"power": 90000, "seconds": 60}})");
+    wait(1min);
+    pass(2s);
     Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "${now+7200000}"}}})");
-    happens("caravan");
+    const int wood = GlobalData::shared()->resourceInfo.wood;
+    later(1min);
     ASSERT_EQ(tower.size(), 1u);
     openPanel<NewEnemyInfoMoreView>(tower.front().uuid, 417000005, tower.front().type);
     pass(1s);
