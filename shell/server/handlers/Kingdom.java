@@ -154,8 +154,22 @@ public final class Kingdom extends Feature
         {
             return new Doc();
         }
-        return Doc.of("kingdomName", other.text("name"), "officers", List.of(
-            Doc.of("positionId", KING, "name", other.text("kingName"), "alliancename", other.text("abbr"))));
+        return Doc.of("kingdomName", other.text("name"), "officers",
+                      List.of(kingOf(other).setAll(Doc.of("positionId", KING, "alliancename", other.text("abbr")))));
+    }
+
+    /** The player knows no more than his name, by which letters find him, too. */
+    private static Doc kingOf(Doc other)
+    {
+        return Doc.of("uid", "player-" + other.text("kingName"), "name", other.text("kingName"), "pic", "g008");
+    }
+
+    /** Null for everybody but the kings of other kingdoms. */
+    Doc foreignKing(String uid)
+    {
+        return kingdom.list("kingdoms").stream()
+            .filter(other -> other.has("kingName") && other.integer("id") != HOME).map(Kingdom::kingOf)
+            .filter(king -> king.text("uid").equals(uid)).findFirst().orElse(null);
     }
 
     private Doc appoint(String uid, int office)

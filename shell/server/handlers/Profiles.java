@@ -69,7 +69,7 @@ public final class Profiles extends Feature
         Doc figures = feature(Rankings.class).figuresOf(uid);
         int level = figures.has("level") ? figures.integer("level") : levelOf(uid);
         Doc known = Stream.of(Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid),
-                                        feature(WorldMap.class).lord(uid)),
+                                        feature(WorldMap.class).lord(uid), feature(Kingdom.class).foreignKing(uid)),
                               feature(Alliances.class).others().filter(one -> one.text("uid").equals(uid)),
                               Stream.of(feature(Chats.class).speaker(uid)))
                         .flatMap(each -> each)
