@@ -350,11 +350,11 @@ void AllianceInfoView::getCallData(ValueDict* params)
     for (ValueDict* event : recordsOf(events))
         AllianceManager::getInstance()->mergeEvent(event);
     getEvents();
-    if (m_isFirstLoad && !showsEvents())
-        initFun();
-    else
-        m_eventTable->reloadInPlace();
     m_isFirstLoad = false;
+    if (showsEvents())
+        m_eventTable->reloadInPlace();
+    else
+        initFun(); // it shows the newest one
 }
 
 AllianceEventInfo* AllianceInfoView::newerThan(int index) const
