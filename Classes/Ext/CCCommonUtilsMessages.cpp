@@ -161,6 +161,7 @@ void CCCommonUtils::resetData(ValueDict* data)
     game->playerInfo.setAllianceId("");
     forgetFormerAlliance(data);
     AllianceManager::getInstance()->forgetNews();
+    AllianceManager::getInstance()->forgetWaitingHelps();
     forgetMessages();
     // A player who is in the game already goes on with what his screens hold.
     if (!game->initFinished)

@@ -96,6 +96,8 @@ public:
     /** Others have done all that it needed: one less waits, unless the player has answered it before. */
     void endHelpRequest(const std::string& helpId);
     void forgetHelpRequests();
+    /** The server has counted them anew; some may have ended unheard. */
+    void forgetWaitingHelps() { m_waitingHelps.clear(); }
 
     // Inviting a member to move his city
     /** A tile of -1 is none. From rank 3 on. */

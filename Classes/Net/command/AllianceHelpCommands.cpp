@@ -56,6 +56,7 @@ void AllianceHelpAllCommand::giveBack()
     if (AllianceInfo::own().uid != m_allianceId)
         return;
     AllianceInfo::own().helpcount += m_count;
+    AllianceManager::getInstance()->forgetHelpRequests(); // they wait again
     post(AllianceManager::helpNumChange);
 }
 
