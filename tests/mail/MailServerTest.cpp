@@ -91,7 +91,7 @@ TEST_F(MailServer, AConversationGoesAlsoWhenItsNewestMessageWentBefore)
 
 TEST_F(MailServer, WhoeverGetsALetterHasOneConversationAndHisFace)
 {
-    // The lord of a city on the map, and one who can be searched
+    // The lord of a city on the map, a friend, and an ally with namesakes elsewhere
     std::string lord;
     std::string lordsName = "Wanderer";
     for (int tile = 600000; lordsName == "Wanderer"; ++tile)
@@ -101,7 +101,8 @@ TEST_F(MailServer, WhoeverGetsALetterHasOneConversationAndHisFace)
             Server::tell(R"({"do": "ask", "cmd": "get.user.info", "params": {"uid": ")" + lord + R"("}})"));
         lordsName = JsonItem::getText(JsonItem::getItem(card, "reply"), "name");
     }
-    const std::pair<std::string, std::string> partners[] = {{lord, lordsName}, {"1000002", "Mirela"}};
+    const std::pair<std::string, std::string> partners[] = {
+        {lord, lordsName}, {"1000002", "Mirela"}, {"1000004", "Isolde"}};
     for (const auto& [uid, name] : partners)
     {
         mails()->sendMail(name, "", "Well met!", "", "", false, 0);

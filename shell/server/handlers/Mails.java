@@ -408,11 +408,13 @@ public final class Mails extends Feature
 
     // Writing
 
-    /** Nobody else plays here: every name is somebody's, and keeps its uid. */
+    /** Nobody else plays here: every name is somebody's, and keeps its uid. Of namesakes the player means his ally. */
     private String uidOf(String name)
     {
-        Stream<String> world = Stream.concat(feature(Alliances.class).others().filter(one -> one.text("name").equals(name)),
-                                             Stream.ofNullable(feature(WorldMap.class).strangerNamed(name)))
+        String alliance = player().doc("user").text("allianceId");
+        Stream<Doc> namesakes = feature(Alliances.class).others().filter(one -> one.text("name").equals(name))
+                                    .sorted(Comparator.comparing(one -> !one.text("allianceId").equals(alliance)));
+        Stream<String> world = Stream.concat(namesakes, Stream.ofNullable(feature(WorldMap.class).strangerNamed(name)))
                                    .map(one -> one.text("uid"));
         Stream<String> box = matching(mail -> isMessage(mail) && mail.text("fromName").equals(name)).stream()
                                  .map(mail -> mail.text("fromUid"));
