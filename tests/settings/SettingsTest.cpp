@@ -244,6 +244,8 @@ TEST_F(Settings, ANameIsJudgedByTheServerAndByItsBytes)
                           {"abc", R"({"length": "3"})", true},
                           {"(abc", R"({"length": "4"})", false},
                           {"\u4e2d", R"({"length": "3"})", true},
+                          {"\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d", R"({"length": "12"})", true},
+                          {"\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d", R"({"length": "18"})", false},
                           {"taken", R"({"exist": "-1", "length": "5"})", false}};
     for (const Case& each : cases)
     {

@@ -140,10 +140,11 @@ void ChangeNickNameView::checkSuccess(RefObject* result)
 {
     auto* net = dynamic_cast<NetResult*>(result);
     const ValueDict* answer = CCCommonUtils::castDict(net ? net->getData() : nullptr);
-    const int left = std::max(longestName - answer->getInt("length"), 0);
+    // Below 0 after quick typing. The server may count fewer than there are bytes.
+    const int left = longestName - answer->getInt("length");
     showLeft(left);
     m_msgLabel->setVisible(true);
-    m_byteLimit = std::min(static_cast<int>(m_field->getText().size()) + left, longestName);
+    m_byteLimit = static_cast<int>(m_field->getText().size()) + left;
     m_field->setMaxChars(m_byteLimit);
     m_isTaken = answer->getInt("exist") == -1;
     onInputFieldCloseEvent(nullptr);
