@@ -69,6 +69,12 @@ void LuaController::addSystemUpdate(double countDown, bool isLogin, const std::s
         // The window tells it now, and the game itself once that has closed.
         double unused = 0;
         addSystemHint(notice, unused);
+        std::erase_if(m_chatNoticeQueue, // an earlier one may name another time
+                      [](const ValueDict* waiting)
+                      {
+                          return waiting->getText("hintType") == "SystemUpdate" &&
+                                 waiting->getInt("type") == static_cast<int>(FlyHintType::maintenance);
+                      });
         m_chatNoticeQueue.emplace_front(notice);
     }
     else if (type == FlyHintType::maintenance)
