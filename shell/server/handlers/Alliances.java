@@ -391,6 +391,10 @@ public final class Alliances extends Feature
 
     private void admit(Doc person)
     {
+        if (applicants.removeIf(one -> one.text("uid").equals(person.text("uid")))) // and was invited as well
+        {
+            push("push.alliance.apply.handle", Doc.of("num", applicants.size()));
+        }
         members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en")));
         own().add("curMember", 1);
         own().add("fightpower", person.number("power"));

@@ -23,7 +23,8 @@ public final class Caravans extends Feature
     {
         happens("caravan", params -> send());
         onLeisure(() -> {
-            if (departure != 0 && now() >= departure)
+            boolean isRuined = player().doc("world").integer("point") == 0; // then it waits for the new city
+            if (departure != 0 && now() >= departure && !isRuined)
             {
                 departure = 0;
                 letHappen("caravan");
