@@ -34,7 +34,7 @@ protected:
         city()->m_ironOpenLv = 10;
         city()->m_stoneOpenLv = 15;
         city()->m_boostPercent = 25;
-        global()->effectValues = {{38, 50}, {53, 10}, {72, 100}};
+        global()->effectValues = {{38, 50}, {53, 10}, {72, 100}, {132, 20}};
     }
 
     static GlobalData* global() { return GlobalData::shared(); }
@@ -86,7 +86,7 @@ TEST_F(BuildingDetails, EachTypeTellsItsFigures)
         std::string paras;
         std::vector<std::string> rows;
     } cases[] = {
-        {415000, 3, R"("para1": 300, "para2": 3000)", {"Output an hour: 300+112", "Storage : 3,000+1,125"}},
+        {415000, 3, R"("para1": 300, "para2": 3000)", {"Output an hour: 300+112", "Storage : 3,000+600"}},
         {409000, 3, R"("para1": 60, "para2": 600)", {"Output an hour: 60", "Storage : 600"}},
         {404000,
          2,
@@ -107,7 +107,7 @@ TEST_F(BuildingDetails, EachTypeTellsItsFigures)
     const int farm = has(415000, 30, R"(, "para1": 300, "para2": 3000)");
     city()->getFunbuildById(farm).effectTime = global()->getWorldTime() + 60; // boosted
     auto* view = openPanel<FunBuildView>(farm);
-    EXPECT_THAT(rows(view), ElementsAre("Output an hour: 300+442", "Storage : 3,000+1,125"));
+    EXPECT_THAT(rows(view), ElementsAre("Output an hour: 300+442", "Storage : 3,000+600"));
     EXPECT_EQ(text(view, "m_lvLabel"), " MAX  Farm");
     EXPECT_FALSE(node(view, "m_destroyNode")->isVisible());
 }
