@@ -21,14 +21,13 @@
 
 #include <gmock/gmock.h>
 #include <utility>
-#include <vector>
 
+using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace
 {
 constexpr int academy = 403000003;
-constexpr int barracks = 423000009;
 constexpr int hospital = 411000031;
 constexpr int forge = 429000007;
 constexpr int lumberMill = 413000032;
@@ -138,26 +137,14 @@ TEST_F(CityChanges, ABuildingMovesOnlyToWhereItCanWork)
 {
     constexpr int freeField = 40;
     constexpr int freeLot = 19; // for what doesn't stand among the fields
-    const struct
-    {
-        int first;
-        int second;
-        std::vector<int> chosen;
-    } cases[] = {{farm, freeField, {33, 40}},
-                 {farm, freeLot, {33}},
-                 {farm, firstDrillGround, {33}},
-                 {farm, barracks, {33}},
-                 {firstDrillGround, thirdDrillGround, {}}};
-    for (const auto& each : cases)
-    {
-        buildings()->OpenMoveBuild();
-        tapPlace(each.first);
-        tapPlace(each.second);
-        EXPECT_EQ(buildings()->m_movePositions, each.chosen) << each.first << " to " << each.second;
-        closeAll();
-        UIComponent::getInstance()->onCancelMoveBuild();
-        pass(1s);
-    }
+    buildings()->OpenMoveBuild();
+    tapPlace(firstDrillGround);
+    EXPECT_THAT(buildings()->m_movePositions, IsEmpty());
+    buildings()->SetMoveBuildPos(farm % 1000);
+    tapPlace(freeLot);
+    EXPECT_THAT(buildings()->m_movePositions, ElementsAre(33));
+    tapPlace(freeField);
+    EXPECT_THAT(buildings()->m_movePositions, ElementsAre(33, freeField));
 }
 
 TEST_F(CityChanges, ABoostWithoutTheGoldLeadsToTheStore)

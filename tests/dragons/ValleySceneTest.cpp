@@ -228,6 +228,9 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
 
 TEST_F(ValleyScene, TheHatcheryLimitsItsFields)
 {
+    tapSlot(2); // collects its food
+    tapSlot(2);
+    picture("valley-field");
     build(17); // the second one
     tapSlot(18);
     tap(top<DragonBuildListView>(), "m_upBtn");
@@ -251,8 +254,11 @@ TEST_F(ValleyScene, ALairTakesTheGoodsThatItNames)
     await([] { return building(lair) && building(lair)->state == FunBuildInfo::idle; });
     EXPECT_EQ(building(lair)->item, "200701;1|200702;2");
     const double power = player().buildingPower;
-    ASSERT_TRUE(Valley::getInstance()->startUpFunBuild(lair, 0, false));
-    pass(2s);
+    tapSlot(6);
+    tap(ring(), "m_btn1");
+    picture("valley-lair");
+    tap(top<DragonBuildUpgradeView>(), "m_upBtn");
+    pass(1s);
     goHome(); // the power counts also when nobody sees it fly
     wait(1200s);
     await([] { return building(lair)->level == 2; });
