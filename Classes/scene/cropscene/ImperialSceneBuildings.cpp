@@ -296,6 +296,9 @@ void ImperialScene::onUpdateInfo()
     {
         if (key < 1 || building.state == FunBuildInfo::unset || slotOf(key) >= slotCount)
             continue;
+        // The first tick takes it away, and log-in data may have put another one there.
+        if (building.state == FunBuildInfo::constructionUnknown)
+            continue;
         // With a level, the reply to its order would take it for built already.
         if (!FunBuildController::getInstance()->awaitsReply(key))
             building.level = std::max(building.level, 1);

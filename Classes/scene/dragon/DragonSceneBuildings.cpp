@@ -128,6 +128,7 @@ void DragonScene::placeTile(int slot)
 
 void DragonScene::clearSlot(int slot)
 {
+    std::erase_if(m_buildItems, [slot](const auto& entry) { return slotOf(entry.first) == slot; });
     if (DragonBuild* building = buildingAt(slot))
         building->onBuildDelete();
     if (Node* place = slotNode(slot))
@@ -145,7 +146,6 @@ void DragonScene::onCreateBuild(int buildKey)
 
 void DragonScene::onUpgradeNewBuild(int buildKey)
 {
-    m_buildItems.erase(buildKey);
     clearSlot(slotOf(buildKey));
     placeBuilding(buildKey);
 }
@@ -192,7 +192,6 @@ void DragonScene::onGetBuildUpingEndEnd(RefObject* key)
 void DragonScene::onGetBuildCreateErr(RefObject* key)
 {
     const int building = numberIn(key);
-    m_buildItems.erase(building);
     clearSlot(slotOf(building));
     placeTile(slotOf(building));
     GlobalData::shared()->dragonBuildingMap.erase(building);
