@@ -85,8 +85,8 @@ TEST_F(AllianceRecords, EachEventReadsAsALine)
         {R"("t": 9, "p": ["Ann", 14, "3 Oaks"])", "Ann has placed 3 Oaks."},
         {R"("t": 9, "p": ["Ann", 18, 1])", "Ann has placed Alliance Quarry."},
         {R"("t": 9, "p": ["Ann", 18, "x"])", "Ann has placed ."},
-        {R"("t": 10, "p": ["Ann", 20, 5])", "Ann: Turret 5 awaits its place."},
-        {R"("t": 10, "p": ["Ann", 21])", "Ann: Alliance Warehouse awaits its place."},
+        {R"("t": 10, "p": ["Ann", 20, 5])", "Ann: Turret 5 is not placed yet."},
+        {R"("t": 10, "p": ["Ann", 21])", "Ann: Alliance Warehouse is not placed yet."},
         {R"("t": 7, "p": ["u", 400000])", ""},
     };
     for (const auto& each : cases)
