@@ -27,6 +27,7 @@ constexpr int marked = 9982;       // without a mark
 constexpr int allianceZone = 9986; // with the position 43
 
 constexpr int farm = 415000;
+constexpr int academy = FunBuildController::academy;
 constexpr int barracks = 423000;
 
 /** The ground of a city: zones that can be opened, buildings that move, drill grounds. */
@@ -408,6 +409,8 @@ TEST_F(CityGround, TheCityGivesTheTipThatFits)
     EXPECT_EQ(city()->getTalkTips(), localText("7910108"));
     city()->m_talkTips[4].clear();
     addQueue(3701, QueueInfo::research);
+    EXPECT_EQ(city()->getTalkTips(), localText("7910101")); // no academy, no scholars
+    global()->buildingMap[academy * 1000 + 1].type = academy;
     EXPECT_EQ(city()->getTalkTips(), localText("7910103"));
 
     const int id = 403000;
