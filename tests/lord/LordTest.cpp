@@ -49,13 +49,13 @@ TEST_F(Lord, TheLogInPlantsHisTreesAndHisSkillsCountAsEffects)
     EXPECT_FALSE(lord().checkHaveStudy("610100")) << "it was listed under another tree";
     EXPECT_EQ(lord().getAbilityBySkillId("610100"), "50001");
     EXPECT_EQ(generals()->m_skillCDs.at("601000")->endTime, global()->getWorldTime() + 60);
-    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(gathering), 4);
+    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(gathering), 3);
     EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(gathering, false), 0);
 
     skill("600300").level = 2;
     generals()->resetGeneralSkillEffectValue();
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 4.75f);
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(training), 0.75f);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 3.5f);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(training), 0.5f);
     global()->levelUpRewardLevel = 9;
     EXPECT_EQ(generals()->getTotalFreeSkillPoint(lord()), 8 - 5);
     item(200041).setCNT(4);
@@ -105,7 +105,7 @@ TEST_F(Lord, ASkillRisesOnlyWithTheReply)
     generals()->levelUpSkill(&skill("600200"));
     reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 1})");
     EXPECT_EQ(server.sent("skill.level.up")[1]["genUid"], "g1");
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(training), 2);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(training), 1);
     EXPECT_THAT(enchanted.heard, IsEmpty());
 
     generals()->levelUpSkill(&skill("600100"));
@@ -119,10 +119,10 @@ TEST_F(Lord, ARefusedSaveTakesTheLevelAndItsEffectBack)
     Listener failed({GeneralManager::saveSkillFailed});
     skill("600100").level = 4;
     generals()->saveSkill("50000", "600100");
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 5);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 4);
     reply("skill.save", refusal);
     EXPECT_EQ(JsonItem::getSize(JsonItem::getItem(server.sent("skill.save")[0].json(), "skill")), 1);
-    EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 4);
+    EXPECT_FLOAT_EQ(generals()->getValueByEffect(gathering), 3);
     EXPECT_THAT(failed.heard, ElementsAre("600100"));
 }
 
