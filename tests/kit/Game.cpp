@@ -127,6 +127,7 @@ void Game::logIn()
 void Game::TearDown()
 {
     beforeTouch = nullptr;
+    SceneController::getInstance()->switchSnapshot = nullptr; // the next player would begin on the map
     PopupViewController::purgeData();
     UIComponent::purgeData();
     NetController::shared()->clearAllRequest();
