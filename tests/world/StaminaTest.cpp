@@ -102,13 +102,15 @@ TEST_F(StaminaInTheCity, ItIsBoughtUntilTheDaysPurchasesAreUsedUp)
 
 TEST_F(StaminaInTheCity, AnAllyHelpsAndTheServerCountsRecoveryAsTheGameDoes)
 {
+    Server::tell(R"({"do": "player", "params": {"world": {"stamina": 80}}})");
+    logInAgain();
     const int before = stamina();
     ask(new StaminaAllianceHelpCommand);
     EXPECT_EQ(GlobalData::shared()->staminaHelp.cur_help_cnt, 1);
     wait(30s);
     pass(1s);
     EXPECT_EQ(stamina(), before + 10);
-    wait(200s);
+    wait(280s);
     pass(1s);
     EXPECT_EQ(stamina(), before + 11);
     logInAgain();
