@@ -41,7 +41,8 @@ protected:
 
 TEST_F(QuestPlayer, TheCastleRisesAndAllThatCountsItPays)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000, "exp": 1480}}})");
+    // The experience of both castle levels falls just short of the next level.
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000, "exp": 970}}})");
     logInAgain();
     AchievementController* achievements = AchievementController::getInstance();
     DailyActiveController* day = DailyActiveController::shared();
