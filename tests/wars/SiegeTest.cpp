@@ -245,6 +245,19 @@ TEST_F(Siege, AnOpenWindowFollowsTheEventAndAsksForLateWavesFiveTimes)
     EXPECT_FALSE(node(window, "m_detailNode")->isVisible());
 }
 
+TEST_F(Siege, AnOpenWindowTurnsToTheSiegeThatAnotherLeaderHasCalled)
+{
+    auto* window = open<AllianceActivityView>(eventFrom(-60, 600).getObject());
+    reply("monster.siege.activity.info", info("activityST=-60 activityET=600"));
+    EXPECT_TRUE(node(window, "m_btnBattle")->isVisibleInTree());
+    siege().siegeST = global()->getWorldTime();
+    siege().siegeET = siege().siegeST + 1800;
+    pass(1500ms);
+    EXPECT_FALSE(node(window, "m_btnBattle")->isVisibleInTree());
+    EXPECT_TRUE(node(window, "m_detailNode")->isVisible());
+    EXPECT_EQ(server.sent("monster.siege.activity.info").size(), 2u) << "its waves aren't known yet";
+}
+
 TEST_F(Siege, OnlyLeadersStartItAndALostStartFreesTheScreen)
 {
     siege().parse(serverData(info("activityST=-60 activityET=600")));

@@ -110,6 +110,8 @@ bool AllianceActivityRewardView::init()
     m_tabNode1->setPosition(275, 370);
     m_scrollView->addChild(m_tabNode1);
     m_btnNode->removeFromParent(false);
+    for (const auto& told : {m_tipTxt1, m_tipTxt2, m_tipTxt3, m_tipTxt4})
+        told->setString("");
 
     m_btnClose->setTouchPriority(0);
     for (Button* button : {m_rewardBtn.getObject(), m_playerBtn.getObject(), m_allianceBtn.getObject()})

@@ -172,22 +172,35 @@ void AllianceActivityView::delayCall(float /*seconds*/)
 
 // The layout
 
-void AllianceActivityView::freshView(float /*seconds*/)
+Node* AllianceActivityView::pageNow() const
 {
     const AllianceActivityInfo& event = siege();
-    const bool isCalled = event.siegeST > 0;
-    const double eventLeft = secondsUntil(event.activityET);
-    const double siegeLeft = secondsUntil(event.siegeET);
-    const bool isBefore = secondsUntil(event.activityST) >= 0 && !isCalled;
-    if (isBefore || event.activityST <= 0)
-        showReady();
-    else if (!isCalled && eventLeft > 0)
-        showStart();
-    else if (isCalled && eventLeft > 0 && siegeLeft > 0)
+    if (event.activityST <= 0 || secondsUntil(event.activityET) <= 0)
+        return m_readyNode;
+    if (event.siegeST > 0)
+        return secondsUntil(event.siegeET) > 0 ? m_detailNode : m_readyNode;
+    return secondsUntil(event.activityST) >= 0 ? m_readyNode : m_startNode;
+}
+
+void AllianceActivityView::freshView(float /*seconds*/)
+{
+    const Node* page = pageNow();
+    if (page == m_detailNode)
         showSiege();
+    else if (page == m_startNode)
+        showStart();
     else
         showReady();
     scheduleHandle(0);
+}
+
+/** Another leader may have called the monsters meanwhile. */
+void AllianceActivityView::followCall()
+{
+    if (!m_startNode->isVisible() || pageNow() != m_detailNode)
+        return;
+    freshView(0);
+    askForInfo();
 }
 
 void AllianceActivityView::showReady()
@@ -247,6 +260,7 @@ void AllianceActivityView::showMonsters()
 
 void AllianceActivityView::scheduleHandle(float /*seconds*/)
 {
+    followCall();
     markPhase(-secondsUntil(siege().activityST), secondsUntil(siege().activityET));
     if (m_phaseMark != nothingSeen)
         scheduleOnce(&AllianceActivityView::freshView, 0.4f);

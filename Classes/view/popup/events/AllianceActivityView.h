@@ -45,6 +45,8 @@ private:
     void delayCall(float seconds);
 
     void freshView(float seconds);
+    Node* pageNow() const;
+    void followCall();
     void showReady();
     void showStart();
     void showSiege();
