@@ -34,6 +34,12 @@ public abstract class Feature
         realm.addHandler(key, handler, this);
     }
 
+    /** Each time that the game logs in, ahead of its data, with the zone of the server that it has chosen for that. */
+    protected final void onArrival(Consumer<String> note)
+    {
+        realm.arrivals.add(note);
+    }
+
     /** Once, when his document has been read from "init": for what is better made than written down. */
     protected final void onNewPlayer(Runnable setUp)
     {

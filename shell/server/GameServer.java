@@ -291,9 +291,13 @@ public final class GameServer implements AutoCloseable
         synchronized (state)
         {
             received.add(new Received(key, params));
-            if (key.equals("login") && !params.text("gameUid").isEmpty())
+            if (key.equals("login"))
             {
-                state.setUid(params.text("gameUid"));
+                if (!params.text("gameUid").isEmpty())
+                {
+                    state.setUid(params.text("gameUid"));
+                }
+                state.realm().arrive(client.zone);
             }
             if (state.getMode().equals("silent") || state.getMode().equals("told") && !overrides.containsKey(key))
             {
@@ -335,6 +339,7 @@ public final class GameServer implements AutoCloseable
     {
         private final Socket socket;
         private final Writer out;
+        private String zone = "";
 
         Client(Socket socket) throws IOException
         {
@@ -376,6 +381,7 @@ public final class GameServer implements AutoCloseable
             }
             else if (message.containsKey("zone"))
             {
+                zone = String.valueOf(message.get("zone"));
                 clients.add(this);
             }
             else if (message.get("cmd") instanceof String key && message.get("params") instanceof Doc params)

@@ -45,6 +45,7 @@ final class Realm
     final Stock stock = new Stock(this);
     final List<Runnable> setUps = new ArrayList<>();
     final List<Consumer<Doc>> logInHooks = new ArrayList<>();
+    final List<Consumer<String>> arrivals = new ArrayList<>();
     final Map<String, List<Runnable>> notes = new HashMap<>(); // by command
     final List<Runnable> watchers = new ArrayList<>();
     final List<Runnable> mornings = new ArrayList<>();
@@ -157,6 +158,16 @@ final class Realm
             figures.forEach(figure -> told.put(figure, String.valueOf(figure.in(player))));
         }
         return player;
+    }
+
+    /** Who hasn't begun yet does so with the log-in data. */
+    void arrive(String zone)
+    {
+        if (player != null)
+        {
+            arrivals.forEach(note -> guarded("an arrival", () -> note.accept(zone)));
+            hasHandled = true;
+        }
     }
 
     Doc logInData()

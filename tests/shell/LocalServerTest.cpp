@@ -244,6 +244,8 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
         {"fetch.first.dragon.egg", "{}", R"({"user": {"dragonEggFetchTime": 1}})"},
 
         {"task.reward.get", R"({"id": "2200101"})"},
+        {"task.reward.get", R"({"id": "2600102"})", R"({"ckfTask": [{"id": "2600102", "state": 1, "num": 10,
+            "currPhase": 1, "maxPhase": 3, "reward": [{"type": 5, "value": 20}]}]})"},
         {"quest.stage.rd", "{}", R"({"taskCompleteNum": 18})"},
         {"quest.stage.rd", "{}", R"({"taskCompleteNum": 21, "mixedInfo": {"taskCompleteId": 2400005}})"},
         {"achieve.reward", R"({"id": "260101"})"},

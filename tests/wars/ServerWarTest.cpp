@@ -3,6 +3,7 @@
 #include "kit/Shown.h"
 #include "tests/events/WithEvents.h"
 
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/DynamicResourceController.h"
@@ -142,6 +143,12 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
     PopupViewController::getInstance()->removeAllPopupView(); // the map's introduction
 
     picture("War-display");
+    Server::tell(R"({"do": "player", "params": {"ckfTask": [
+        {"id": "2600101", "state": 0, "num": 320, "currPhase": 2, "maxPhase": 5, "reward": []},
+        {"id": "2600102", "state": 1, "num": 10, "currPhase": 3, "maxPhase": 3,
+         "reward": [{"type": 5, "value": 20}, {"type": 7, "value": {"id": 200202, "num": 2}}]}]}})");
+    LogInData::shared()->renew();
+    pass(1s);
     touch(node(UIComponent::getInstance(), "m_csNode"));
     pass(1s);
     auto* window = top<CrossServiceTargetView>();
@@ -322,6 +329,8 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
     press(window, "onClickTab1");
     press(window, "onClickTab2");
     EXPECT_THAT(::shownTexts(window), HasSubstr(localText("138089")));
+    EXPECT_FALSE(node(window, "m_rwdBtn")->isVisibleInTree());
+    picture("War-no-target");
 }
 
 TEST_F(WarWindows, StreaksLeadToTheirCities)

@@ -50,10 +50,10 @@ public final class Attacks extends Feature
 
     // Who comes, and why
 
-    /** The player has attacked a city. */
+    /** The player has attacked a city. From a war's battlefield nobody follows him home. */
     void provoke(Doc city)
     {
-        if (avenger == null)
+        if (avenger == null && !feature(ServerWars.class).isAway())
         {
             avenger = city.copy();
             revenge = now() + WRATH.toMillis();

@@ -80,6 +80,9 @@ public final class Battles extends Feature
         Goods loot = share == 0 ? Goods.NONE : Goods.of(Goods.WOOD, share).and(Goods.of(Goods.FOOD, share));
         Doc letter = describe(attackers, defenders, city, won);
         letter.doc("detail").set("reward", listed(loot));
+        Troops beaten = defenders.get(0).troops();
+        double ownShare = (double) own.troops().killed() / Math.max(beaten.lost(), 1);
+        feature(ServerWars.class).count(city, beaten, ownShare, won, letter.doc("detail"));
         feature(Mails.class).deliver(letter);
         return new Outcome(won, numbers(attackers, defenders), loot);
     }

@@ -23,8 +23,9 @@ public final class Caravans extends Feature
     {
         happens("caravan", params -> send());
         onLeisure(() -> {
-            boolean isRuined = player().doc("world").integer("point") == 0; // then it waits for the new city
-            if (departure != 0 && now() >= departure && !isRuined)
+            // It waits for a ruined city to be rebuilt, and for a lord who is at war in another kingdom.
+            boolean isRuined = player().doc("world").integer("point") == 0;
+            if (departure != 0 && now() >= departure && !isRuined && !feature(ServerWars.class).isAway())
             {
                 departure = 0;
                 letHappen("caravan");

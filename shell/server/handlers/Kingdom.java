@@ -110,6 +110,12 @@ public final class Kingdom extends Feature
         return uid.equals(king().text("uid")) ? String.valueOf(KING) : holder == null ? "" : holder.text("positionId");
     }
 
+    /** With its "name" and "banner", as far as it has them. */
+    Doc describe(int id)
+    {
+        return tellKingdom(found(kingdom.find("kingdoms", "id", id)));
+    }
+
     private Doc tellKingdom(Doc other)
     {
         return other.integer("id") != HOME ? other

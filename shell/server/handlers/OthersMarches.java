@@ -82,12 +82,13 @@ public final class OthersMarches extends Feature
     }
 
     /**
-     * Not when the city has moved on or got a shield since they set out, or the player has joined their alliance. Who was
-     * announced turns round at once then.
+     * Not when the city has moved on or got a shield since they set out, or the player has joined their alliance or gone to
+     * war in another kingdom. Who was announced turns round at once then.
      */
     public boolean reachesPlayer(Doc march)
     {
-        return march.integer("dp") == city() && feature(Statuses.class).shieldEnd() == 0 && !isOfAlly(march);
+        return march.integer("serverId") == kingdom() && march.integer("dp") == city() &&
+            feature(Statuses.class).shieldEnd() == 0 && !isOfAlly(march);
     }
 
     // A march

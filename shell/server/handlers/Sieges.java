@@ -120,10 +120,10 @@ public final class Sieges extends Feature
             .map(monster -> monster.copy().set("count", monster.integer("count") * round)).toList();
     }
 
-    /** Those that the event's window tells of. They pass by a city with a shield. */
+    /** Those that the event's window tells of. They pass by a city with a shield, or whose lord is at war elsewhere. */
     private void sendWave(int round)
     {
-        if (feature(Statuses.class).shieldEnd() > 0)
+        if (feature(Statuses.class).shieldEnd() > 0 || feature(ServerWars.class).isAway())
         {
             return;
         }

@@ -395,7 +395,8 @@ public final class WorldMap extends Feature
         Doc city = Doc.of("i", city(), "t", CITY, "o", user.text("name"), "l", feature(Buildings.class).levelOf(CASTLE))
             .setAll(user.pick("uid", "pic", "flag", "officer"))
             .set("ft", player().doc("world").number("ft") / 1000)
-            .set("pt", feature(Statuses.class).shieldEnd() / 1000);
+            .set("pt", feature(Statuses.class).shieldEnd() / 1000)
+            .set("winNum", feature(ServerWars.class).streak());
         if (!user.text("allianceId").isEmpty())
         {
             city.set("ai", user.text("allianceId"));

@@ -92,6 +92,9 @@ bool CrossServiceActivityView::init(ActivityEventObj* event)
     m_titleTxt->setString(m_event->name);
     m_readyTip->setString(m_event->desc);
     showPrice();
+    for (CCLabelQJ* score : {m_txt1.getObject(), m_txt2.getObject(), m_txt3.getObject()})
+        if (score)
+            score->setString(""); // until the server has told it
     for (Button* button : {m_btn1.getObject(), m_exitBtn.getObject()})
         if (button)
             button->setBackgroundSpriteForState(CCLoadSprite::createScale9Sprite("Btn_grey.png"),

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
 #include "Ext/RecordsOf.h"
+#include "Net/LogInData.h"
 #include "Net/command/CrossServerCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
@@ -88,6 +89,7 @@ bool CrossServiceTargetView::init()
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, QuestController::questStateUpdate, &CrossServiceTargetView::refreshTarget);
     observeOnStage(this, QuestController::questRewardFailed, &CrossServiceTargetView::refreshTarget);
+    observeOnStage(this, LogInData::renewed, &CrossServiceTargetView::refreshTarget);
     tickOnStage(this, &CrossServiceTargetView::updateTime);
     updateTime(0);
     askServer();
@@ -305,7 +307,8 @@ void CrossServiceTargetView::freshScrollView()
     if (m_tabIndex != targets)
         return;
     const std::vector<QuestInfo*> all = sortedTargets();
-    m_targetTip->setVisible(all.empty());
+    for (Node* part : m_targetNode->getChildren())
+        part->setVisible((part == m_targetTip) == all.empty());
     if (!all.empty())
         showTarget(*all[0]);
 }
@@ -413,7 +416,7 @@ void CrossServiceTargetView::showRanking(const Ranking& ranking)
     }
     m_rankTableView->reloadData();
     if (!part)
-        return;
+        return showNoScore();
 
     m_txt1->setString(localText(ranking.captions[0], {""}));
     m_txt2->setString(localText(ranking.captions[1], {""}));
@@ -425,6 +428,14 @@ void CrossServiceTargetView::showRanking(const Ranking& ranking)
     countUp(std::min(realOf(saved->getText(ranking.lastScore)), score), score);
     saved->setText(ranking.lastScore, CC_ITOA(score));
     saved->flush();
+}
+
+/** Until the server has told one. */
+void CrossServiceTargetView::showNoScore()
+{
+    unschedule(&CrossServiceTargetView::updateScore);
+    for (const auto& label : {m_txt1, m_txt2, m_txt3, m_txt1Value, m_txt2Value, m_txt3Value})
+        label->setString("");
 }
 
 /** From what the player saw last. */

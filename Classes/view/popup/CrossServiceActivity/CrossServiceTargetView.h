@@ -59,6 +59,7 @@ private:
     void getData(ValueDict* reply);
     void getData2(ValueDict* reply);
     void showRanking(const Ranking& ranking);
+    void showNoScore();
     void countUp(double from, double to);
     void updateScore(float seconds);
 

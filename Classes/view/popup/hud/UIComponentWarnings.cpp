@@ -163,6 +163,8 @@ void UIComponent::crossServerTip()
         !GlobalData::shared()->crossKingdomFight)
         return;
     const ActivityController* events = ActivityController::getInstance();
+    if (events->m_ckfLeaveData)
+        return; // its question is open
     if (events->m_ckfNeedLeave == 1 && leaveStage == LeaveStage::watching)
     {
         leaveStage = LeaveStage::told;
