@@ -1,9 +1,12 @@
 #include "kit/Figure.h"
+#include "kit/Notices.h"
 #include "kit/Shown.h"
 #include "rings/Rings.h"
 
 #include "Ext/CC_ITOA.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
+#include "Net/command/WorldMarchCommand.h"
 #include "controller/ActivityController.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/EnemyInfoController.h"
@@ -15,6 +18,7 @@
 #include "model/MailType.h"
 #include "model/QuestInfo.h"
 #include "model/StoredMails.h"
+#include "model/ToolInfo.h"
 #include "view/popup/CrossServiceActivity/CrossServiceActivityView.h"
 #include "view/popup/CrossServiceActivity/CrossServiceTargetView.h"
 #include "view/popup/army/BattleView.h"
@@ -22,6 +26,7 @@
 #include "view/popup/hud/UIComponent.h"
 
 using testing::AllOf;
+using testing::Contains;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
@@ -195,7 +200,89 @@ protected:
                                    HasSubstr("Your kingdom has come in at rank")));
     }
 
+    void leaves()
+    {
+        openWar();
+        tap(top<CrossServiceActivityView>(), "m_exitBtn");
+        tap(top<YesNoDialog>(), "m_btnOk");
+        awaitMap();
+        EXPECT_EQ(player().serverId, 1);
+    }
+
+    /** The first time he is let in, but the answer is lost. */
+    void pays()
+    {
+        const int tickets = ticketsLeft();
+        openWar();
+        show("price");
+        Server::holds("ckf.access");
+        tap(top<CrossServiceActivityView>(), "m_btn1");
+        tap(top<YesNoDialog>(), "m_btnOk");
+        Server::tell(R"({"do": "ask", "cmd": "ckf.access"})");
+        Server::loses("ckf.access");
+        giveUp();
+        LogInData::shared()->renew();
+        pass(1s);
+        EXPECT_EQ(player().serverId, 1);
+        EXPECT_EQ(ticketsLeft(), tickets) << "who hasn't arrived hasn't paid";
+        tap(top<CrossServiceActivityView>(), "m_btn1");
+        tap(top<YesNoDialog>(), "m_btnOk");
+        awaitMap();
+        EXPECT_EQ(player().serverId, 5001);
+        EXPECT_EQ(ticketsLeft(), tickets - 1);
+    }
+
+    void attack(int militia)
+    {
+        const size_t reports = letters(MailType::battleReport).size();
+        ValueDict* soldiers = ValueDict::create();
+        soldiers->set("107000", militia);
+        (new WorldMarchCommand(at(enemyCity), MarchMethodType::ordinary, "", 1, soldiers))->sendAndRelease();
+        pass(1s);
+        ASSERT_EQ(world->marchInfo.size(), 1u);
+        wait(Seconds((world->marchInfo.begin()->second.endTime - world->getTime()) / 1000));
+        await([&] { return letters(MailType::battleReport).size() > reports; });
+        pass(2s);
+        wait(3min); // they come home
+        pass(2s);
+    }
+
+    void losesHisStreak()
+    {
+        ASSERT_NO_FATAL_FAILURE(attack(600));
+        EXPECT_EQ(tile(ownCity).winNum, 1);
+        ASSERT_NO_FATAL_FAILURE(attack(10));
+        EXPECT_EQ(tile(ownCity).winNum, 0);
+        EXPECT_TRUE(spritesShownIn(map(), "liansheng_00.png").empty());
+        EXPECT_THAT(rollingNotices(logged()),
+                    Contains(localText("13820101", {"(WLF)Grumble#1", "(OAK)Aldric#1"})));
+        std::string reports;
+        for (MailInfo* mail : letters(MailType::battleReport))
+        {
+            reports += read(mail);
+            show("report");
+            closeAll();
+        }
+        EXPECT_THAT(reports, HasSubstr(localText("138120", {"1"})));
+    }
+
+    /** The order to go home comes while his line is down. */
+    void isSentHomeAtLogIn()
+    {
+        Server::tell(R"({"do": "drop"})");
+        wait(2h);
+        await([] { return dynamic_cast<YesNoDialog*>(top()); });
+        show("sent-home");
+        EXPECT_TRUE(asks(localText("138072")));
+        tap(top<YesNoDialog>(), "m_btnOk");
+        awaitMap();
+        EXPECT_EQ(player().serverId, 1);
+        EXPECT_EQ(ActivityController::getInstance()->m_ckfNeedLeave, 0);
+    }
+
 private:
+    static int ticketsLeft() { return toolOf(ActivityController::getInstance()->m_ckfEnterItem).getCNT(); }
+
     int m_pictures = 0;
     int m_killed = 0;
     int m_score = 0;
@@ -208,4 +295,13 @@ TEST_F(KingdomWar, AVictoryScoresMovesTheTargetsAndIsRewardedWhenTheWarEnds)
     ASSERT_NO_FATAL_FAILURE(wins());
     ASSERT_NO_FATAL_FAILURE(claims());
     ASSERT_NO_FATAL_FAILURE(isRewarded());
+}
+
+TEST_F(KingdomWar, ALaterEntryIsPaidOnceADefeatEndsTheStreakAndTheNextLogInSendsHimHome)
+{
+    ASSERT_NO_FATAL_FAILURE(enters());
+    ASSERT_NO_FATAL_FAILURE(leaves());
+    ASSERT_NO_FATAL_FAILURE(pays());
+    ASSERT_NO_FATAL_FAILURE(losesHisStreak());
+    ASSERT_NO_FATAL_FAILURE(isSentHomeAtLogIn());
 }

@@ -119,7 +119,7 @@ public final class ServerWars extends Feature
     {
         isExpected = false;
         Doc war = war();
-        if (war.integer("firstEnter") == 0)
+        if (war.integer("firstEnter") == 0 && isRunning()) // who comes too late is sent home
         {
             pay(Goods.item(ticket().integer("itemId"), 1));
         }
@@ -273,9 +273,11 @@ public final class ServerWars extends Feature
         }
         else if (ended >= famous)
         {
-            push("shut.down.streak", Doc.of("srcName", enemy.text("o"), "srcAbbr", enemy.text("asn"),
-                                            "srcServerId", user().integer("serverId"), "dstName", own.text("name"),
-                                            "dstAbbr", own.text("abbr"), "dstServerId", home(), "streakId", ENDED_STREAK));
+            Doc ranked = content.find("players", "uid", enemy.text("uid")); // with the kingdom that he fights for
+            push("shut.down.streak", Doc.of("srcName", enemy.text("o"), "srcAbbr", enemy.text("asn"), "srcServerId",
+                                            (ranked == null ? user() : ranked).integer("serverId"), "dstName",
+                                            own.text("name"), "dstAbbr", own.text("abbr"), "dstServerId", home(),
+                                            "streakId", ENDED_STREAK));
         }
     }
 
