@@ -416,6 +416,7 @@ static void readTroops(const ValueDict* data, const char* key, std::map<std::str
 void InitData::initArmy(ValueDict* data)
 {
     readTroops(data, "army", GlobalData::shared()->armyMap, false);
+    TroopsController::getInstance()->forgetConfirmedBattles();
 }
 
 void InitData::initFort(ValueDict* data)

@@ -309,7 +309,7 @@ ValueDict* TroopsController::saveBattle()
         chosen->set(id, count);
         sendTotal += count;
     }
-    savedBattles.emplace_back(chosen);
+    savedBattles.push_back({.chosen = chosen});
     return chosen;
 }
 
@@ -317,7 +317,7 @@ void TroopsController::retSaveBattle()
 {
     if (savedBattles.empty())
         return;
-    const CCSafeObject<ValueDict> sent = savedBattles.front();
+    const CCSafeObject<ValueDict> sent = savedBattles.front().chosen;
     savedBattles.erase(savedBattles.begin());
     for (const auto& [slot, uid] : generalsToSend)
         setHeroStatus(uid, marching);
@@ -335,7 +335,21 @@ void TroopsController::retSaveBattle()
 
 void TroopsController::dropBattle(const ValueDict* chosen)
 {
-    std::erase_if(savedBattles, [chosen](const auto& saved) { return saved.getObject() == chosen; });
+    std::erase_if(savedBattles,
+                  [chosen](const SavedBattle& saved) { return saved.chosen.getObject() == chosen; });
+}
+
+void TroopsController::confirmBattle(const ValueDict* chosen)
+{
+    for (SavedBattle& saved : savedBattles)
+        if (saved.chosen.getObject() == chosen)
+            saved.isOnWay = true;
+}
+
+/** A push that the game has missed in the background would otherwise be made up for by the next march's. */
+void TroopsController::forgetConfirmedBattles()
+{
+    std::erase_if(savedBattles, [](const SavedBattle& saved) { return saved.isOnWay; });
 }
 
 void TroopsController::reFreshDefInfo()

@@ -63,6 +63,10 @@ public:
     void retSaveBattle();
     /** The march of that choice will not leave. */
     void dropBattle(const ValueDict* chosen);
+    /** The server has let the march of that choice go. */
+    void confirmBattle(const ValueDict* chosen);
+    /** New numbers of soldiers have come, which leave out those who march. */
+    void forgetConfirmedBattles();
     /** The heroes who march leave their places on the wall. */
     void reFreshDefInfo();
 
@@ -90,7 +94,12 @@ public:
     int autoType = 0;        // 1 while the wall defends by itself
     bool autoOffOnce = true; // switching that off is sent only once
     bool showSaveHint = false;
-    std::vector<CCSafeObject<ValueDict>> savedBattles; // handed out; their marches have not left yet
+    struct SavedBattle
+    {
+        CCSafeObject<ValueDict> chosen;
+        bool isOnWay = false; // the server has said so, but the march's push has not come
+    };
+    std::vector<SavedBattle> savedBattles; // handed out; their marches have not left yet
     bool warnDefenceLeave = true;
     int sendTotal = 0;
 

@@ -138,6 +138,8 @@ public:
     void clearMarchInfo();
     /** Forgets all marches and their queues, and takes these in their place. */
     void doWhenBackToGame(const ValueArray* marches, bool loggingOut);
+    /** Draws the map anew, with what the server says now. */
+    void refreshMapAfterReturn();
     void doResumeForGLSource(float seconds);
     void removeAllQueue();
     /** The tutorial's three marches into the city. */
@@ -273,6 +275,5 @@ private:
     void updateMarches(float seconds);
     bool isCarriedByRally(const MarchInfo& march);
     void checkThroneActivity();
-    void refreshMapAfterReturn();
     void readMarch(const ValueDict* data, int serverId);
 };

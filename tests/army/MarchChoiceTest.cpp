@@ -1,10 +1,13 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
+#include "Ext/InitData.h"
+#include "Net/command/WorldMarchCommands.h"
 #include "controller/LocalController.h"
 #include "controller/TrainDragonController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "kit/WithArmy.h"
@@ -249,6 +252,29 @@ TEST_F(MarchPopup, AMarchThatLeavesTakesItsOwnSoldiersAlsoOutOfTheNextChoice)
     EXPECT_EQ(counts(), "150");
     EXPECT_EQ(label("m_msg1Label"), "150/");
     world()->marchInfo.clear();
+}
+
+/** Its push was dropped, and the log-in data that follow an absence count its soldiers already. */
+TEST_F(MarchPopup, AMarchThatLeftDuringAnAbsenceTakesNobodyFromTheNextOne)
+{
+    deploy(rally); // 100 and 150
+    touch(node(view, "m_marchBtn"));
+    reply("world.march", R"({"allianceBattleTeam": {"uuid": "team"}})");
+    InitData::initArmy(serverData(R"({"army": [{"id": "107000", "free": 150, "march": 150}]})"));
+    push("push.world.march", R"({"uuid": "next", "oType": 0, "mType": 4, "sType": 0})");
+    EXPECT_EQ(soldiers("107000").free, 150);
+    EXPECT_EQ(soldiers("107000").march, 150);
+    world()->marchInfo.clear();
+}
+
+TEST_F(MarchPopup, AnEmptiedMarchStaysEmpty)
+{
+    deploy();
+    touch(node(view, "m_quickBtn"));
+    EXPECT_EQ(label("m_msg1Label"), "0/");
+    (new WorldMarchTroopsCommand)->sendAndRelease();
+    reply("build.get_school_info", R"({"schools": []})");
+    EXPECT_EQ(label("m_msg1Label"), "0/");
 }
 
 TEST_F(MarchPopup, WhatResearchAddsToAMarchCanBeChosenInOneGo)

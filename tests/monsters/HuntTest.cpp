@@ -45,17 +45,17 @@ TEST_F(HuntLadder, ItOpensAtTheNextLevelAndTapsAtTheEdgesTurnIt)
     EXPECT_FALSE(node(view, "m_btnRight")->isVisible());
 
     openAfterLevel(1);
-    EXPECT_EQ(centred(), "2|Centaur|700|Your troops at home are too weak");
+    EXPECT_EQ(centred(), "2|Centaur|200|Your troops at home are too weak");
     touch({600, rowY});
-    EXPECT_EQ(centred(), "3|Stone Giant|1,500|Beat level 2 first");
-    EXPECT_THAT(shownTexts(view), HasSubstr("120|80|80|20|Send at least 300 soldiers."));
+    EXPECT_EQ(centred(), "3|Stone Giant|450|Beat level 2 first");
+    EXPECT_THAT(shownTexts(view), HasSubstr("180|120|120|30|Send at least 450 soldiers."));
     EXPECT_FALSE(node<Button>(view, "m_goto")->isEnabled());
     touch({320, rowY});
     touch({40, 200}); // below the row
     EXPECT_THAT(centred(), StartsWith("3|"));
     for (int i = 0; i < 3; ++i)
         touch({40, rowY});
-    EXPECT_EQ(centred(), "1|Centaur|300|Beaten");
+    EXPECT_EQ(centred(), "1|Centaur|60|Beaten");
     EXPECT_FALSE(node(view, "m_btnLeft")->isVisible());
     EXPECT_TRUE(node<Button>(view, "m_goto")->isEnabled());
 }

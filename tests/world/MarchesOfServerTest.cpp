@@ -1,6 +1,7 @@
 #include "kit/OnMap.h"
 
 #include "Ext/CCBatchNode.h"
+#include "Net/NetController.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/TreasureMapCommands.h"
 #include "Net/command/WorldMarchCommand.h"
@@ -9,7 +10,9 @@
 #include "controller/ArmyController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "controller/ToolController.h"
+#include "controller/TrainDragonController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteBatch.h"
 #include "kit/Find.h"
@@ -119,6 +122,104 @@ TEST_F(MarchesOfServer, GatherersStayUnderTheirFlagAndBringTheirLoadHome)
     EXPECT_EQ(onServer("food"), food + load);
     EXPECT_EQ(atHome(), soldiers);
     EXPECT_EQ(mails(MailType::gathering), 1);
+}
+
+TEST_F(MarchesOfServer, ABoostCountsForWhatIsLeftToGather)
+{
+    constexpr int fastHarvest = 200604; // half as fast again
+    ASSERT_TRUE(send(farm, MarchMethodType::ordinary, 100));
+    waitForEndOfWay();
+    const double start = march()->digStartTime;
+    const double time = march()->getDigEndTime() - start;
+    const float speed = march()->speed;
+    waitUntil(start + time / 2);
+    Server::tell(
+        R"({"do": "player", "params": {"items": [{"itemId": 200604, "count": 1, "uuid": "fast"}]}})");
+    ToolInfo& item = ToolController::getInstance()->getToolInfoById(fastHarvest);
+    item.uuid = "fast";
+    item.setCNT(1);
+    ToolController::getInstance()->useTool(fastHarvest, 1, true);
+    pass(400ms);
+    EXPECT_GT(march()->speed, speed);
+    EXPECT_NEAR(march()->collected, march()->load / 2.0, march()->load * 0.02);
+    const double left = time / 2 * speed / march()->speed;
+    EXPECT_NEAR(march()->getDigEndTime(), start + time / 2 + left, time * 0.02);
+
+    const auto load = march()->load;
+    const long long food = onServer("food");
+    waitUntil(march()->getDigEndTime() + 500);
+    ASSERT_EQ(march()->stateType, MarchState::returning);
+    waitForEndOfWay();
+    EXPECT_EQ(onServer("food"), food + load);
+}
+
+TEST_F(MarchesOfServer, EachArmyIsLedToPreyOfItsOwn)
+{
+    const auto find = []
+    { return Server::tell(R"({"do": "ask", "cmd": "find.nextlv.monster", "params": {"level": 1}})"); };
+    const std::string first = find();
+    const JsonRoot answer = JsonItem::parse(first);
+    const JsonItem* found = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "monsters");
+    ASSERT_EQ(JsonItem::getSize(found), 1) << first;
+    const int prey = JsonItem::getInt(JsonItem::getItem(found, 0), "id");
+    ASSERT_TRUE(send(WorldController::getPointByIndex(prey), MarchMethodType::hunt, 100));
+    EXPECT_NE(find(), first);
+}
+
+/** It is worth 200 soldiers, and the city has 240. */
+TEST_F(MarchesOfServer, ADragonFightsAlongUntilItIsTired)
+{
+    Server::tell(R"({"do": "ask", "cmd": "olduser.give.dragon"})");
+    pass(400ms);
+    auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
+    ASSERT_EQ(dragons.size(), 1u);
+    TrainDragonInfo& dragon = dragons.begin()->second;
+    const std::string uuid = dragon.uuid;
+    const int rested = dragon.energy;
+    TrainDragonController::getInstance()->select(uuid);
+    ASSERT_TRUE(send(enemyCity, MarchMethodType::ordinary, 100));
+    EXPECT_EQ(dragons.at(uuid).energy, rested - 10);
+    EXPECT_TRUE(dragons.at(uuid).marching);
+    waitForEndOfWay();
+    EXPECT_TRUE(march()->battleWon);
+    waitForEndOfWay();
+    pass(31s); // the game asks for its dragons each half minute
+    EXPECT_FALSE(dragons.at(uuid).marching);
+    EXPECT_GT(dragons.at(uuid).energy, rested - 10) << "it recovers at home";
+    MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::battleReport));
+    pass(1s);
+    picture("report-dragon");
+}
+
+TEST_F(MarchesOfServer, AFightThatNobodySawIsNotPlayed)
+{
+    ASSERT_TRUE(send(monster, MarchMethodType::hunt, 100));
+    map()->leaveWorld();
+    await([] { return !map(); });
+    waitForEndOfWay();
+    ASSERT_TRUE(march());
+    ASSERT_EQ(march()->displayState, MarchDisplay::startBattle);
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    await([this] { return map() && world->isMarchViewReady; });
+    ASSERT_TRUE(march());
+    EXPECT_EQ(march()->displayState, MarchDisplay::none);
+}
+
+TEST_F(MarchesOfServer, TheMapShowsWhatALostLineHasKeptBack)
+{
+    ASSERT_TRUE(send(farm, MarchMethodType::ordinary, 100));
+    waitForEndOfWay();
+    const int tag = march()->marchTag;
+    ASSERT_TRUE(map()->m_marchMarkBatch->getChildByTag(tag));
+    Server::tell(R"({"do": "drop"})");
+    await([] { return !NetController::shared()->isConnected(); });
+    Server::tell(R"({"do": "ask", "cmd": "world.march.retreat", "params": {"uuid": ")" + march()->uuid +
+                 "\"}}");
+    wait(5min);
+    await([this] { return world->marchInfo.empty() && tile(farm).ownerName.empty(); });
+    awaitArea();
+    EXPECT_FALSE(map()->m_marchMarkBatch->getChildByTag(tag));
+    EXPECT_FALSE(map()->m_marchBatch->getChildByTag(tag));
 }
 
 TEST_F(MarchesOfServer, ReinforcementsStayInAnAllysCityUntilTheyAreRecalled)

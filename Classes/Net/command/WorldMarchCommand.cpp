@@ -158,6 +158,8 @@ void WorldMarchCommand::keepSoldiersHome()
 
 void WorldMarchCommand::succeed(ValueDict* params)
 {
+    if (m_soldiers)
+        TroopsController::getInstance()->confirmBattle(m_soldiers);
     if (m_method == MarchMethodType::trade || m_method == MarchMethodType::warehouse)
     {
         params->read("gold", player().gold);

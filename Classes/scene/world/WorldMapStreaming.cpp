@@ -167,7 +167,8 @@ void WorldMapView::takeArea(WorldArea& area)
     WorldController* world = WorldController::getInstance();
     const std::vector<unsigned> tiles = area.fillRecords(*this);
     world->initMarchInfo(area.params->getArray("m"), area.kingdomId);
-    world->isMarchViewReady = true;
+    if (!std::exchange(world->isMarchViewReady, true))
+        finishBattles(); // nobody has seen them
     clearAllMarch();
 
     if (tiles.size() == 1)

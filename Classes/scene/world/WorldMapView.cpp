@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/QJDragonNode.h"
 #include "Ext/ZVViewport.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "Net/command/WorldTileCommands.h"
 #include "Net/push/ItemPushes.h"
@@ -131,6 +132,7 @@ bool WorldMapView::init(const Point& startTile, MapType type)
     observeOnStage(this, AllianceManager::membershipChange, &WorldMapView::onMembershipChange);
     observeOnStage(this, ShakeController::userShake, &WorldMapView::onShake);
     observeOnStage(this, "findMonsterSetDataEnd", &WorldMapView::findMonster);
+    observeOnStage(this, LogInData::renewed, &WorldMapView::onDataRenewed);
 
     onShowMarkLine();
     if (canShowShakeGuide())
@@ -180,6 +182,14 @@ void WorldMapView::onExit()
         unloadPack(skin);
     m_loadedSkins.clear();
     Layer::onExit();
+}
+
+/** The line was lost: areas may never have come, and marches may have ended unheard. */
+void WorldMapView::onDataRenewed(RefObject* /*object*/)
+{
+    WorldController* world = WorldController::getInstance();
+    m_selfViewPoint = m_map->getViewPointByTilePoint(world->selfCityPoint);
+    world->refreshMapAfterReturn();
 }
 
 /** A march whose battle is never finished would stand still for ever. */

@@ -76,6 +76,7 @@ public:
     void updateSelfFlag();
     /** The tiles know friend and foe from when they were loaded. */
     void onMembershipChange(RefObject* unused);
+    void onDataRenewed(RefObject* unused);
     virtual bool getNeedOpenInfoView() const { return m_needOpenInfoView; }
     virtual void setNeedOpenInfoView(bool open) { m_needOpenInfoView = open; }
     /** Of the drill ground that the next march leaves from. */

@@ -15,9 +15,17 @@ import server.Troops;
  */
 public final class Battles extends Feature
 {
-    /** `lord` is as reports name him. Traps stand only in a city that defends itself, and its wall strengthens all. */
-    record Army(Doc lord, Troops troops, Troops traps, double cover)
+    /**
+     * `lord` is as reports name him. Traps stand only in a city that defends itself, and its wall strengthens all. An empty
+     * `dragon` is none; one that fights along gets its "kill".
+     */
+    record Army(Doc lord, Troops troops, Troops traps, double cover, Doc dragon)
     {
+        Army(Doc lord, Troops troops, Troops traps, double cover)
+        {
+            this(lord, troops, traps, cover, new Doc());
+        }
+
         Army(Doc lord, Troops troops)
         {
             this(lord, troops, new Troops(), 0);
@@ -30,7 +38,7 @@ public final class Battles extends Feature
 
         double power()
         {
-            return troops.sum("power") + traps.sum("power");
+            return troops.sum("power") + traps.sum("power") + dragon.real("power");
         }
     }
 
@@ -130,6 +138,15 @@ public final class Battles extends Feature
     {
         String uid = player().doc("user").text("uid");
         return side.stream().filter(army -> army.lord().text("uid").equals(uid)).findFirst().orElse(null);
+    }
+
+    /** The player's own army on that side has it beside itself. */
+    List<Army> withDragon(List<Army> side, Doc dragon)
+    {
+        Army own = ownIn(side);
+        return side.stream()
+            .map(army -> army == own ? new Army(army.lord(), army.troops(), army.traps(), army.cover(), dragon.copy()) : army)
+            .toList();
     }
 
     /** A monster that is not beaten keeps its wounds. What a beaten one leaves is the player's at once. */
@@ -256,6 +273,15 @@ public final class Battles extends Feature
     private static void shareOutKills(List<Army> side, List<Army> fallen)
     {
         long kills = fallen.stream().mapToLong(army -> army.troops().lost()).sum();
+        double power = side.stream().mapToDouble(Army::power).sum();
+        for (Army army : side)
+        {
+            if (!army.dragon().isEmpty())
+            {
+                army.dragon().set("kill", (long) (kills * army.dragon().real("power") / power));
+                kills -= army.dragon().number("kill");
+            }
+        }
         List<Troops.Company> companies = side.stream().flatMap(Army::companies).toList();
         long all = companies.stream().mapToLong(company -> company.num + company.lost).sum();
         long counted = 0;
@@ -282,7 +308,7 @@ public final class Battles extends Feature
         {
             record.add("defenseWin", 1);
         }
-        record.add("armyKill", own.companies().mapToLong(company -> company.killed).sum());
+        record.add("armyKill", own.companies().mapToLong(company -> company.killed).sum() + own.dragon().number("kill"));
         bookLosses(own, place);
     }
 
@@ -356,6 +382,8 @@ public final class Battles extends Feature
                             "pointType", site.text("t"), "battleType", site.integer("t") == WorldMap.CITY ? CITY_BATTLE : 0);
         describeSide(report, "atk", attackers);
         describeSide(report, "def", defenders);
+        attackers.stream().filter(army -> !army.dragon().isEmpty()).forEach(
+            army -> report.set("atkDragon", Doc.of("dead", 0, "remain", 1, "kill", army.dragon().number("kill"))));
         Doc bonuses = new Doc();
         (attacks ? ATTACKERS_BONUSES : DEFENDERS_BONUSES)
             .forEach(number -> bonuses.set(number.toString(), String.valueOf(effect(number))));
@@ -373,7 +401,7 @@ public final class Battles extends Feature
         report.set(side + "Gen", List.of()).set(side + "Report", describe(leader.troops()));
         report.set(side + "PowerLost", sum(armies, Troops::powerLost) + leader.traps().powerLost());
         report.set(side + "ArmyTotal", Doc.of("num", sum(armies, Troops::count), "dead", sum(armies, Troops::dead),
-                                              "hurt", sum(armies, Troops::hurt), "kill", sum(armies, Troops::killed)));
+                                              "hurt", sum(armies, Troops::hurt), "kill", sum(armies, Troops::killed) + killsOfDragons(armies)));
         if (!leader.traps().companies.isEmpty())
         {
             report.set(side + "FortLost", describe(leader.traps()));
@@ -387,6 +415,11 @@ public final class Battles extends Feature
                            .map(army -> Doc.of("name", army.lord().text("name"), "armyInfo", describe(army.troops())))
                            .toList());
         }
+    }
+
+    private static long killsOfDragons(List<Army> side)
+    {
+        return side.stream().mapToLong(army -> army.dragon().number("kill")).sum();
     }
 
     private static List<Doc> describe(Troops troops)

@@ -18,6 +18,7 @@ public final class Dragons extends Feature
     private static final String FIRST_DRAGON = "5030000";
     private static final int CASTLE = 400000;
     private static final String IS_AWAY = "180031";
+    static final String IS_TIRED = "180033";
     // The egg
     private static final int HOTTEST = 60; // degrees, each of so many seconds
     private static final long COOLS_IN = 10_000;
@@ -33,6 +34,7 @@ public final class Dragons extends Feature
     private static final int GUARD = 3;
 
     private final List<Doc> dragons = new ArrayList<>();
+    private long restedUntil; // those at home have been given what they recover until then
     private long coldAt;
     private boolean mustCool;
     private int freeSpins = 1;
@@ -77,6 +79,7 @@ public final class Dragons extends Feature
     /** One, or all for an empty uuid. */
     Doc list(Doc params)
     {
+        rest();
         String uuid = params.text("uuid");
         List<Doc> asked = dragons.stream().filter(one -> uuid.isEmpty() || uuid.equals(one.text("uuid"))).toList();
         return Doc.of("json_data", Json.write(asked));
@@ -86,6 +89,7 @@ public final class Dragons extends Feature
     {
         require(dragons.isEmpty());
         Doc dragon = Doc.of("uuid", newUuid("dragon"), "itemid", FIRST_DRAGON, "level", 1, "exp", 0, "hp", 100, "power", 200);
+        rest();
         dragon.set("forces", 60).set("limit_forces", 100).set("energy", 30).set("limit_energy", 50);
         dragons.add(dragon);
         push("push.dragon.create", dragon);
@@ -253,8 +257,43 @@ public final class Dragons extends Feature
         push("push.dragon.refresh", byUuid(uuid).set("marchid", march));
     }
 
+    // Beside the soldiers of a march
+
+    boolean isRested(String uuid)
+    {
+        return byUuid(uuid).number("energy") >= row("energy_consume").number("num");
+    }
+
+    void tire(String uuid)
+    {
+        byUuid(uuid).add("energy", -row("energy_consume").number("num"));
+    }
+
+    /** Empty when there is none. */
+    Doc find(String uuid)
+    {
+        return uuid.isEmpty() ? new Doc() : byUuid(uuid);
+    }
+
+    private void rest()
+    {
+        dragons.stream().filter(dragon -> dragon.text("marchid").isEmpty()).forEach(dragon -> {
+            recover(dragon, "forces", row("recovery_force"));
+            recover(dragon, "energy", row("recovery_energy"));
+        });
+        restedUntil = now();
+    }
+
+    private void recover(Doc dragon, String what, Doc pace)
+    {
+        long step = pace.number("times") * 1000;
+        long gain = (now() / step - restedUntil / step) * pace.number("num");
+        dragon.set(what, Math.max(dragon.number(what), Math.min(dragon.number(what) + gain, dragon.number("limit_" + what))));
+    }
+
     private Doc byUuid(String uuid)
     {
+        rest();
         return found(dragons.stream().filter(one -> one.text("uuid").equals(uuid)).findFirst().orElse(null));
     }
 }

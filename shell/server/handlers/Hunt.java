@@ -4,7 +4,7 @@ import java.util.List;
 import server.Doc;
 import server.Feature;
 
-/** Leads the player to the nearest wild monster of a level. */
+/** Leads the player to the nearest wild monster of a level that none of his armies hunts already. */
 public final class Hunt extends Feature
 {
     private static final int REACH = 130; // tiles from his city
@@ -26,7 +26,8 @@ public final class Hunt extends Feature
                 for (int y = -distance; y <= distance; y += Math.abs(x) == distance ? 1 : 2 * distance)
                 {
                     int index = WorldMap.indexOf(WorldMap.xOf(city) + x, WorldMap.yOf(city) + y);
-                    if (index != 0 && isMonster(feature(WorldMap.class).tile(index), params.integer("level")))
+                    if (index != 0 && isMonster(feature(WorldMap.class).tile(index), params.integer("level")) &&
+                        feature(Marches.class).membersAt(index).isEmpty())
                     {
                         return Doc.of("monsters", List.of(Doc.of("id", index)));
                     }

@@ -1,14 +1,14 @@
 package server.handlers;
 
 import java.time.Duration;
-import java.util.HashSet;
+import java.util.HashMap;
 import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
-import java.util.Set;
 import server.Doc;
 import server.Feature;
 import server.Goods;
+import server.Refusal;
 import server.Troops;
 
 /** The player's marches, on the server's clock: to scout, gather, camp, hunt, trade or attack, and home again. */
@@ -43,7 +43,10 @@ public final class Marches extends Feature
     static final int CLOTH = 200_060_050; // of carts and scouts, as RRRGGGBBB
     /** What is told of a march only while it works at its target. */
     private static final List<String> AT_WORK =
-        List.of("q", "spd", "sdt", "territoryStat", "territoryStartTime", "territoryUpdateTime");
+        List.of("q", "spd", "sdt", "collected", "changeCollectSpdTime", "territoryStat", "territoryStartTime",
+                "territoryUpdateTime");
+    /** What the game needs to know of a gathering march. */
+    private static final List<String> GATHERING = List.of("q", "spd", "sdt", "collected", "changeCollectSpdTime");
     private static final List<String> DIGGING = List.of("treasureMapTime", "treasureMapFinishTime");
 
     private static final class March
@@ -67,13 +70,14 @@ public final class Marches extends Feature
     }
 
     private final Map<String, March> running = new LinkedHashMap<>();
-    private final Set<String> atHome = new HashSet<>(); // the names of those that were running
+    private final Map<String, March> atHome = new HashMap<>(); // those that were running
     private final Map<String, Doc> drillGrounds = new LinkedHashMap<>(); // those that have sent troops
 
     @Override
     protected void register()
     {
         onMembership(this::recallFromAllies);
+        onChange(() -> running.values().forEach(this::adjustGathering));
         on("world.march", this::start);
         on("world.march.check", this::check);
         on("world.march.spd", this::speedUp);
@@ -111,11 +115,11 @@ public final class Marches extends Feature
         for (March march : running.values())
         {
             Doc told = march.told;
-            if (!told.text("team").isEmpty())
+            boolean isReturning = told.integer("sType") == RETURNING;
+            if (!told.text("team").isEmpty() && !isReturning)
             {
                 continue; // a rally has a way of its own
             }
-            boolean isReturning = told.integer("sType") == RETURNING;
             double left = (told.real("et") - now()) / march.wayTime;
             march.wayTime = wayTime(march.troops, told.integer("mType"), map().tile(told.integer(isReturning ? "sp" : "dp")));
             if (isReturning)
@@ -167,7 +171,7 @@ public final class Marches extends Feature
         running.values().stream()
             .map(march -> march.told)
             .filter(told -> told.has("sdt") && told.integer("dp") == field.integer("i"))
-            .forEach(told -> reply.setAll(told.pick("q", "spd", "sdt")));
+            .forEach(told -> reply.setAll(told.pick(GATHERING.toArray(String[]::new))));
     }
 
     private Rallies rallies()
@@ -207,12 +211,16 @@ public final class Marches extends Feature
 
     private Doc details(Doc params)
     {
-        March march = named(params);
+        March march = found(running.getOrDefault(params.text("uuid"), atHome.get(params.text("uuid"))));
         Doc told = march.told;
-        return Doc.of("uuid", told.text("uuid"), "name", told.text("o"), "targetPointIndex", told.integer("dp"),
-                      "marchState", told.integer("sType"), "targetType", told.integer("tType"),
-                      "marchType", told.integer("mType"), "startStamp", told.number("st"), "endStamp", told.number("et"),
-                      "totalTroops", march.troops.count(), "soldiers", march.troops.byKind("armyId", "count"));
+        Doc details =
+            Doc.of("uuid", told.text("uuid"), "name", told.text("o"), "targetPointIndex", told.integer("dp"),
+                   "marchState", told.integer("sType"), "targetType", told.integer("tType"),
+                   "marchType", told.integer("mType"), "startStamp", told.number("st"), "endStamp", told.number("et"),
+                   "totalTroops", march.troops.count(), "soldiers", march.troops.byKind("armyId", "count"));
+        boolean isRally = told.integer("mType") == RALLY && told.integer("sType") != RETURNING;
+        List<Doc> rally = isRally ? rallies().membersOf(told.text("team")) : List.of();
+        return rally.isEmpty() ? details : details.set("uid", told.text("ouid")).set("members", rally);
     }
 
     /** In place of what it was to do next. */
@@ -248,6 +256,8 @@ public final class Marches extends Feature
         int method = params.integer("type");
         Doc target = targetOf(params);
         long wait = method == RALLY ? rallies().waitBy(params.integer("wtIndex")) : 0;
+        boolean hasDragon = takesSoldiers(method) && feature(Dragons.class).isHome(params.text("my_dragon"));
+        require(!hasDragon || feature(Dragons.class).isRested(params.text("my_dragon")), Dragons.IS_TIRED);
         March march = new March();
         march.troops = takesSoldiers(method) ? muster(params.doc("soldiers")) : new Troops();
         require(method != JOIN || march.troops.count() <= Rallies.roomIn(found(rallies().find(params.text("team")))));
@@ -256,9 +266,10 @@ public final class Marches extends Feature
         march.wayTime = wayTime(march.troops, method, target);
         march.told = describeWay(march, params, target);
         march.attacks = territories().isEnemyStronghold(target);
-        if (takesSoldiers(method) && feature(Dragons.class).isHome(params.text("my_dragon")))
+        if (hasDragon)
         {
             march.dragon = params.text("my_dragon");
+            feature(Dragons.class).tire(march.dragon);
         }
         if (!march.dragon.isEmpty())
         {
@@ -339,10 +350,14 @@ public final class Marches extends Feature
             feature(AllianceStores.class).takeOut(march.order);
             march.load = sent;
         }
-        else if (method == HUNT || (method == RALLY && target.integer("t") == WorldMap.BOSS))
+        else
         {
-            feature(Stamina.class).spend(staminaFor(target));
-            march.prey = target.copy();
+            Doc prey = method == JOIN ? map().tile(rallies().find(params.text("team")).integer("targetId")) : target;
+            if (method == HUNT || prey.integer("t") == WorldMap.BOSS)
+            {
+                feature(Stamina.class).spend(staminaFor(prey));
+                march.prey = prey.copy();
+            }
         }
     }
 
@@ -498,7 +513,7 @@ public final class Marches extends Feature
         return own > 0 && !isBoss ? own : player().doc("dataConfig").number(isBoss ? "boss_decr" : "monster_decr");
     }
 
-    /** As the game reckons it, between the nearest tiles of the two; the zone round the throne is left out. */
+    /** As the game reckons it, between the nearest tiles of the two. The zone round the throne is no slower here. */
     private long wayTime(Troops troops, int method, Doc target)
     {
         int to = target.integer("i");
@@ -615,7 +630,8 @@ public final class Marches extends Feature
     private void fight(March march, Doc target)
     {
         Battles battles = feature(Battles.class);
-        List<Battles.Army> side = rallies().sideOf(march.told, march.troops);
+        Doc dragon = feature(Dragons.class).find(march.dragon);
+        List<Battles.Army> side = battles.withDragon(rallies().sideOf(march.told, march.troops), dragon);
         boolean isStronghold = Territories.Kind.of(target) != null;
         if (target.integer("t") == WorldMap.CITY)
         {
@@ -698,12 +714,55 @@ public final class Marches extends Feature
     {
         march.gathers = true;
         Doc tile = map().tile(march.told.integer("dp"));
-        long weight = tile.integer("t") == WorldMap.FIELD ? config("resources_weight").number("k" + (tile.integer("t1") + 1)) : 1;
-        long amount = Math.min((long) (loadOf(march.troops) / weight), reserve);
+        long amount = Math.min((long) (loadOf(march.troops) / weightAt(tile)), reserve);
+        march.told.setAll(Doc.of("q", amount, "spd", gatheringSpeed(tile), "sdt", now()));
+        planEndOfGathering(march);
+    }
+
+    /** Of a unit of what is gathered there. */
+    private long weightAt(Doc tile)
+    {
+        return tile.integer("t") == WorldMap.FIELD ? config("resources_weight").number("k" + (tile.integer("t1") + 1)) : 1;
+    }
+
+    /** In units a second. */
+    private double gatheringSpeed(Doc tile)
+    {
         double bonus = effect(GATHERING_SPEED) + territories().bonusAt(tile.integer("i"), GATHERING_SPEED);
-        double speed = GATHERED_A_SECOND * (1 + bonus / 100) / weight;
-        march.told.setAll(Doc.of("q", amount, "spd", speed, "sdt", now()));
-        plan(march, now() + (long) Math.ceil(amount * 1000 / speed), () -> endGathering(march));
+        return GATHERED_A_SECOND * (1 + bonus / 100) / weightAt(tile);
+    }
+
+    private static boolean isGathering(March march)
+    {
+        return march.told.has("sdt");
+    }
+
+    private long gatheredBy(March march)
+    {
+        Doc told = march.told;
+        long since = told.number(told.has("changeCollectSpdTime") ? "changeCollectSpdTime" : "sdt");
+        long amount = told.number("collected") + (long) ((now() - since) * told.real("spd") / 1000);
+        return Math.min(told.number("q"), amount);
+    }
+
+    private void planEndOfGathering(March march)
+    {
+        double left = march.told.number("q") - gatheredBy(march);
+        plan(march, now() + (long) Math.ceil(left * 1000 / march.told.real("spd")), () -> endGathering(march));
+    }
+
+    /** A boost that begins or ends counts for what is left to gather. */
+    private void adjustGathering(March march)
+    {
+        Doc told = march.told;
+        double speed = isGathering(march) ? gatheringSpeed(map().tile(told.integer("dp"))) : 0;
+        if (speed == 0 || speed == told.real("spd"))
+        {
+            return;
+        }
+        told.setAll(Doc.of("collected", gatheredBy(march), "changeCollectSpdTime", now(), "spd", speed));
+        planEndOfGathering(march);
+        push("push.world.res.spd", told.pick(GATHERING.toArray(String[]::new)).set("uuid", told.text("uuid")));
     }
 
     private void endGathering(March march)
@@ -722,10 +781,10 @@ public final class Marches extends Feature
             return false; // the city is its owner's
         }
         Doc tile = map().tile(told.integer("dp"));
-        long amount = Math.min(told.number("q"), (long) ((now() - told.number("sdt")) * told.real("spd") / 1000));
+        long amount = gatheredBy(march);
         if (Territories.Kind.of(tile) != null)
         {
-            if (told.has("sdt"))
+            if (isGathering(march))
             {
                 march.load = territories().mine(tile.integer("i"), amount);
                 march.report = gathered(march.load, ALLIANCES_MINE, tile);
@@ -779,7 +838,7 @@ public final class Marches extends Feature
     private void comeHome(March march)
     {
         running.remove(march.told.text("uuid"));
-        atHome.add(march.told.text("uuid"));
+        atHome.put(march.told.text("uuid"), march);
         moveSoldiers(march.troops, "march", "free");
         tellGround(march, 0);
         if (!march.dragon.isEmpty())
@@ -806,6 +865,11 @@ public final class Marches extends Feature
 
     private Doc speedUp(Doc params)
     {
+        if (atHome.containsKey(params.text("uuid"))) // the game was still playing its fight
+        {
+            after(Duration.ZERO, () -> push("push.world.march.spd", params.pick("uuid").set("et", now())));
+            throw new Refusal(Refusal.IMPOSSIBLE);
+        }
         int item = feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId");
         long saved = Items.timeSavedBy(row(item)).toMillis();
         if (rallies().isAllyOnHisWay(params.text("uuid")))
@@ -828,19 +892,21 @@ public final class Marches extends Feature
     /** From its way it takes as long as it has come; an item that the game names for that is used up. */
     Doc recall(Doc params)
     {
-        if (atHome.contains(params.text("uuid")))
+        String item = params.text("itemUUid");
+        if (atHome.containsKey(params.text("uuid")) || named(params).told.integer("sType") == RETURNING)
         {
+            if (!item.isEmpty()) // it was not needed
+            {
+                Doc kept = feature(Items.class).byUuid(item);
+                after(Duration.ZERO, () -> push("push.item.add", kept.pick("itemId", "count", "uuid")));
+            }
             return params.pick("uuid");
         }
         March march = named(params);
         Doc told = march.told;
-        if (told.integer("sType") == RETURNING)
+        if (!item.isEmpty())
         {
-            return told.pick("uuid");
-        }
-        if (!params.text("itemUUid").isEmpty())
-        {
-            pay(Goods.item(feature(Items.class).byUuid(params.text("itemUUid")).integer("itemId"), 1));
+            pay(Goods.item(feature(Items.class).byUuid(item).integer("itemId"), 1));
         }
         turnBack(march);
         return told.pick("uuid");

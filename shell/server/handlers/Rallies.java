@@ -251,6 +251,13 @@ public final class Rallies extends Feature
         return side;
     }
 
+    /** With their soldiers; none for what is no rally. */
+    List<Doc> membersOf(String id)
+    {
+        Doc rally = teams.get(id);
+        return rally == null ? List.of() : rally.list("member");
+    }
+
     /** A rally's battle or one of the player's own enters the bulletin. */
     void report(String id, Doc target, boolean won)
     {

@@ -33,6 +33,7 @@ public final class Statuses extends Feature
         }
         long end = now() + status.number("time") * 1000;
         ends().set(status.text("id"), end);
+        at(end, () -> { }); // whoever watches for changes looks again then
         if (status.has("effNum"))
         {
             Doc effect = status.pick("effNum", "effVal").set("stateId", id);

@@ -135,17 +135,21 @@ void BattleView::updateCruMarchTroops(RefObject* /*object*/)
     m_drills.resize(std::min(m_drills.size(), m_slots.size()));
     showDrills();
     const std::string lastDrill = m_drillUuid;
-    // Whoever has chosen soldiers keeps them, and the ground that he chose them for.
+    // Whoever has chosen soldiers, or none, keeps them, and the ground that he chose them for.
     auto atHome = std::ranges::find_if(m_drills, [&](const CurDrillsInfo& drill)
                                        { return !drill.out && drill.uuid == lastDrill; });
-    if (atHome == m_drills.end() || MarchChoice::getTotal() == 0)
+    if (atHome == m_drills.end() || !m_wasFilled)
         atHome = std::ranges::find(m_drills, false, &CurDrillsInfo::out);
     if (atHome != m_drills.end())
         chooseDrill(static_cast<int>(atHome - m_drills.begin()));
     if (m_drillUuid != lastDrill)
+    {
         unselectAll(); // each ground has its own capacity
-    if (MarchChoice::getTotal() == 0)
+        m_wasFilled = false;
+    }
+    if (!m_wasFilled && MarchChoice::getTotal() == 0)
         onClickQuickBtn(nullptr, 0);
+    m_wasFilled = m_wasFilled || MarchChoice::getTotal() > 0;
     updateLoadInfo(nullptr);
 }
 
