@@ -218,9 +218,8 @@ TEST_F(DragonStory, AnEggIsFoundHatchesUnderTheFingerAndTheDragonIsFed)
     ASSERT_EQ(top<TrainDragonView>(), view);
 
     tap(view, "m_btnTreat");
-    const int forces = dragons.begin()->second.forces;
-    feed();
-    await([&] { return dragons.begin()->second.forces == forces + 40; });
+    feed(); // besides what it has regained by itself
+    await([&] { return dragons.begin()->second.forces == dragons.begin()->second.limit_forces; });
     feed();
     EXPECT_EQ(takeHints(), localText("180010"));
     pass(1s);

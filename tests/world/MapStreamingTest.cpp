@@ -188,11 +188,13 @@ TEST_F(MapStreaming, OnlyANewerWholeAreaOutdatesAReply)
     EXPECT_EQ(tile(emptyLand).cityType, WorldCityType::city);
     EXPECT_EQ(tile(farm).cityType, WorldCityType::camp);
 
-    // One tile, and a reply that never comes, end the wait too.
+    // One tile ends the wait too, and what a lost reply has kept back comes with the next one.
     answer(ask(farm), thing(farm, R"("t": 0)"));
     awaitArea();
     ask();
     giveUp();
+    server.releases("world.get");
+    awaitArea();
     EXPECT_FALSE(map()->isLoading());
     EXPECT_FALSE(map()->m_loadingIcon->isVisible());
 }

@@ -17,6 +17,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "kit/Find.h"
 #include "kit/ServerData.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
@@ -27,6 +28,9 @@
 #include "scene/world/MarchFigures.h"
 #include "scene/world/ScoutInfo.h"
 #include "scene/world/TileActions.h"
+#include "scene/world/TroopInformationView.h"
+
+#include <gmock/gmock.h>
 
 namespace
 {
@@ -195,11 +199,12 @@ TEST_F(MarchesOfServer, AFightThatNobodySawIsNotPlayed)
 {
     ASSERT_TRUE(send(monster, MarchMethodType::hunt, 100));
     map()->leaveWorld();
-    await([] { return !map(); });
+    await([] { return city() && !map(); });
+    pass(2s);
     waitForEndOfWay();
     ASSERT_TRUE(march());
     ASSERT_EQ(march()->displayState, MarchDisplay::startBattle);
-    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true);
     await([this] { return map() && world->isMarchViewReady; });
     ASSERT_TRUE(march());
     EXPECT_EQ(march()->displayState, MarchDisplay::none);
@@ -220,6 +225,24 @@ TEST_F(MarchesOfServer, TheMapShowsWhatALostLineHasKeptBack)
     awaitArea();
     EXPECT_FALSE(map()->m_marchMarkBatch->getChildByTag(tag));
     EXPECT_FALSE(map()->m_marchBatch->getChildByTag(tag));
+}
+
+TEST_F(MarchesOfServer, TheTroopsOfARallyAreListedWithItsHelpers)
+{
+    Server::tell(R"({"do": "player", "params": {"effect": {"144": 5000}}})"); // room for them
+    ValueDict* soldiers = ValueDict::create();
+    soldiers->set(militia, 100);
+    (new WorldMarchCommand(at(boss), MarchMethodType::rally, "", 1, soldiers, nullptr, -1, nullptr, 1))
+        ->sendAndRelease();
+    pass(500ms);
+    ASSERT_TRUE(march());
+    waitUntil(march()->startTime + 500);
+    ASSERT_EQ(march()->stateType, MarchState::outbound);
+    map()->addPopupView(TroopInformationView::create(march()->uuid));
+    pass(1s);
+    picture("troops-of-rally");
+    const std::string shown = shownTexts(findIn<TroopInformation>(scene()));
+    EXPECT_THAT(shown, testing::HasSubstr("Total: 100|")) << "helpers come after the player";
 }
 
 TEST_F(MarchesOfServer, ReinforcementsStayInAnAllysCityUntilTheyAreRecalled)

@@ -269,6 +269,13 @@ public final class Dragons extends Feature
         byUuid(uuid).add("energy", -row("energy_consume").number("num"));
     }
 
+    /** By a share of its health, of which it keeps some. */
+    void wound(String uuid, double share)
+    {
+        Doc dragon = byUuid(uuid);
+        dragon.set("forces", Math.max(1, (long) (dragon.number("forces") * (1 - share))));
+    }
+
     /** Empty when there is none. */
     Doc find(String uuid)
     {

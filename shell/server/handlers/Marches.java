@@ -639,6 +639,11 @@ public final class Marches extends Feature
         }
         Battles.Outcome outcome = isStronghold || target.integer("t") == WorldMap.CITY
             ? battles.attack(side, target) : battles.hunt(side, target);
+        if (!march.dragon.isEmpty())
+        {
+            double lost = march.troops.lost();
+            feature(Dragons.class).wound(march.dragon, lost / (march.troops.count() + lost)); // like its soldiers
+        }
         if (isStronghold && outcome.won())
         {
             territories().damage(target.integer("i"));
