@@ -16,12 +16,13 @@
 #include "engine/draw/Sprite.h"
 #include "view/popup/mail/DetectArmyCell.h"
 #include "view/shapes/ByScreen.h"
+#include "view/shapes/ListView.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 namespace
 {
-constexpr Size listSize = {580, 420};
+constexpr Size listSize = {580, 480}; // from below the title to the panel's lower edge
 constexpr Size cellSize = {138, 200};
 constexpr int columns = 4;
 
@@ -121,8 +122,7 @@ bool TroopInformation::init(const ValueDict* detail)
     scrollView->setDirection(ScrollDirection::vertical);
     scrollView->setPosition(-285, -500);
     scrollView->addChild(list);
-    scrollView->setContentSize({listSize.width, height});
-    scrollView->setContentOffset({0, 360 - height});
+    showFromTop(scrollView, height);
     addChild(scrollView, 100);
     return true;
 }
