@@ -245,6 +245,28 @@ TEST_F(MarchesOfServer, TheTroopsOfARallyAreListedWithItsHelpers)
     EXPECT_THAT(shown, testing::HasSubstr("Total: 100|")) << "helpers come after the player";
 }
 
+TEST_F(MarchesOfServer, WhoComesTooLateForARallyAgainstABossHasHisStaminaBack)
+{
+    Server::tell(R"({"do": "player", "params": {"world": {"stamina": 100}, "effect": {"144": 5000}}})");
+    const auto set = [this](const Point& target, MarchMethodType method, const std::string& team)
+    {
+        ValueDict* soldiers = ValueDict::create();
+        soldiers->set(militia, 50);
+        (new WorldMarchCommand(at(target), method, "", 1, soldiers, nullptr, -1, nullptr, 1, team))
+            ->sendAndRelease();
+        pass(100ms);
+    };
+    set(boss, MarchMethodType::rally, "");
+    ASSERT_TRUE(march());
+    const std::string rally = march()->uuid;
+    set(world->selfCityPoint, MarchMethodType::joinRally, rally);
+    ASSERT_EQ(world->marchInfo.size(), 2u);
+    (new WorldMarchCancelCommand(rally, ""))->sendAndRelease();
+    pass(2s);
+    EXPECT_EQ(world->currentStamina, 100 - GlobalData::shared()->worldConfig.bossStaminaCost)
+        << "only the leader has paid";
+}
+
 TEST_F(MarchesOfServer, ReinforcementsStayInAnAllysCityUntilTheyAreRecalled)
 {
     const int soldiers = atHome();

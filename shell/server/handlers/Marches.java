@@ -427,7 +427,8 @@ public final class Marches extends Feature
         if (rally == null)
         {
             turnHome(march, march.wayTime);
-            push("push.world.march.fail", march.describe());
+            Doc refund = march.prey == null ? new Doc() : feature(Stamina.class).change(staminaFor(march.prey));
+            push("push.world.march.fail", march.describe().setAll(refund));
             return;
         }
         long start = rally.number("waitTime");
