@@ -126,7 +126,7 @@ std::string wordItemEffects(const Fields& fields)
 Fields colouredValues(const Fields& fields)
 {
     Fields values;
-    for (const std::string colour : {"ffFF7F61", "ffE0A040", "ff5FC26E", "ff3FC1C4"})
+    for (const std::string colour : {"ffff9478", "ffe8b458", "ff7fd98b", "ff5fd0d2"})
     {
         const size_t place = values.size() + 1;
         values.push_back(place < fields.size() ? "[color=" + colour + "]" + fields[place] + "[/color]" : "");

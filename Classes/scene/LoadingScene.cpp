@@ -109,9 +109,9 @@ void LoadingScene::addVersion()
         text += "\nSVN " + code + "\nXML : " + saved->getText("current-version-code") +
                 "\nServer : " + saved->getText("account_zone");
     }
-    CCLabelQJ* label = CCLabelQJ::create(text, 40);
+    CCLabelQJ* label = CCLabelQJ::create(text, font, 40);
     label->setScale(isTablet() ? 0.8f : 0.5f);
-    label->setColor({81, 77, 71});
+    label->setColor({226, 216, 200});
     label->setAnchorPoint({1, 1});
     label->setPosition(window().width - 10, window().height);
     addChild(label);
@@ -259,7 +259,7 @@ void LoadingScene::addChinaNotice()
     addChild(LayerColor::create({0, 0, 0, 200}, window().width, 70));
     CCLabelQJ* notice = CCLabelQJ::create(localText("4100009"), 22, {window().width - 16, 0},
                                           HorizontalAlignment::center, VerticalAlignment::center);
-    notice->setColor({141, 94, 75});
+    notice->setColor({222, 160, 135});
     notice->setAnchorPoint({0.5f, 0.5f});
     notice->setPosition(window().width / 2, 35);
     addChild(notice);

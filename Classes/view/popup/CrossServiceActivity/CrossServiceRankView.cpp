@@ -93,7 +93,7 @@ void CrossServiceRankView::getData2(ValueDict* reply)
 void CrossServiceRankView::refreshData(int tab)
 {
     constexpr Color3B chosen(252, 192, 129);
-    constexpr Color3B other(128, 78, 35);
+    constexpr Color3B other(206, 132, 66);
     ActivityController* events = ActivityController::getInstance();
     const bool isOfKingdoms = tab == kingdoms;
     m_tabIndex = tab;

@@ -263,7 +263,7 @@ void CrossServiceTargetView::updateTime(float /*seconds*/)
 void CrossServiceTargetView::selectTab(Tab tab)
 {
     constexpr Color3B chosen(255, 206, 87);
-    constexpr Color3B other(104, 88, 73);
+    constexpr Color3B other(168, 142, 118);
     const std::pair<Button*, CCLabelQJ*> tabs[] = {
         {m_tab1, m_tabTxt1}, {m_tab2, m_tabTxt2}, {m_tab3, m_tabTxt3}, {m_tab4, m_tabTxt4}};
     for (int i = introduction; i <= players; ++i)

@@ -246,7 +246,7 @@ void AllianceTerritoryCell::fillUnplaced(Slot& slot)
     slot.placeBtn->setVisible(canShow);
     slot.placeBtn->setEnabled(canPlaceBuildings());
     show(slot.statUnplaceLabel, localText(purposeOf(info.type)));
-    show(slot.placeLabel, localText("115302"));
+    show(slot.placeLabel, localText("115302"), canPlaceBuildings() ? Color3B(255, 255, 255) : textColor);
     slot.placeLabel->setVisible(canShow);
     raise(slot.infoBgPlace);
     raise(slot.statUnplaceLabel);

@@ -169,15 +169,13 @@ void AllianceWarResultCell::setData(AllianceFightInfo* info)
 
 void AllianceWarResultCell::showOutcome(const AllianceFightInfo& info, bool isWon)
 {
-    constexpr Color3B ownColor = {209, 180, 114};
-    constexpr Color3B otherColor = {216, 26, 26};
-    // The attacker's word is golden except where he is ours and has lost.
+    constexpr Color3B gold = {209, 180, 114};
+    constexpr Color3B red = {255, 128, 128};
     const bool attackerWon = info.getSelfIsAtt() == isWon;
-    const bool isLostAttack = info.getSelfIsAtt() && !isWon;
     m_resultTxt1->setString(localText(attackerWon ? "115236" : "115237"));
     m_resultTxt2->setString(localText(attackerWon ? "115237" : "115236"));
-    m_resultTxt1->setColor(isLostAttack ? otherColor : ownColor);
-    m_resultTxt2->setColor(isLostAttack ? ownColor : otherColor);
+    m_resultTxt1->setColor(attackerWon ? gold : red);
+    m_resultTxt2->setColor(attackerWon ? red : gold);
     m_winNode->setVisible(isWon);
     m_lostNode->setVisible(!isWon);
 }

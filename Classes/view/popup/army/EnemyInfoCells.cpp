@@ -182,7 +182,7 @@ void EnemyTraitCell::show(const std::string& id, int sheet)
 
 void EnemyTraitCell::addLabel(const std::string& text, float x, float anchorX)
 {
-    addChild(createLabel(text, fontSize(), {46, 23, 0}, anchorX, {x, -m_h / 2.f}));
+    addChild(createLabel(text, fontSize(), {250, 214, 176}, anchorX, {x, -m_h / 2.f}));
 }
 
 ScienceInfoCell* ScienceInfoCell::create(const std::string& scienceId, int level)

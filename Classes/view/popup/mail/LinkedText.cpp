@@ -37,7 +37,7 @@ public:
             if (link == std::string::npos || addressEnd == std::string::npos || end == std::string::npos)
                 return marked + shown(text.substr(begin));
             marked += shown(text.substr(begin, link - begin));
-            marked += "[u][color=ff0000ff][link bg=00000000 bg_click=00000000]";
+            marked += "[u][color=ff8fc7ff][link bg=00000000 bg_click=00000000]";
             marked += shown(text.substr(words, end - words)) + "[/link][/color][/u]";
             m_addresses.push_back(text.substr(address, addressEnd - address));
             begin = end + closing.size();
