@@ -3,6 +3,14 @@ import paint as p
 import symbols as s
 from paint import Rule
 
+def amulet(pen):
+    pen.arc(s.GOLD, 5, 50, 32, 28, 0, 360)
+    pen.oval(s.GOLD, 50, 66, 26)
+    pen.oval((88, 44, 120), 50, 66, 19)
+    pen.poly((176, 96, 230), (50, 50), (62, 62), (50, 82), (38, 62))
+    pen.poly((226, 186, 250), (50, 50), (56, 62), (44, 62))
+
+
 RULES = [
     Rule(r"^equip_sword", p.icon, 100, 100, sign=s.sword),
     Rule(r"^equip_helmet", p.icon, 100, 100, sign=s.helmet),
@@ -10,7 +18,7 @@ RULES = [
     Rule(r"^equip_trousers", p.icon, 100, 100, sign=s.trousers),
     Rule(r"^equip_boots", p.icon, 100, 100, sign=s.boot),
     Rule(r"^equip_ring", p.icon, 100, 100, sign=s.ring),
-    Rule(r"^equip_crystal", p.icon, 100, 100, sign=s.gem, args=((176, 96, 230),)),
+    Rule(r"^equip_crystal", p.icon, 100, 100, sign=amulet),
     Rule(r"^item_forge_bronze", p.icon, 80, 80, sign=s.ingot, args=((190, 124, 60),)),
     Rule(r"^item_forge_leather", p.icon, 80, 80, sign=s.bag),
     Rule(r"^item_forge_oak", p.icon, 80, 80, sign=s.log),

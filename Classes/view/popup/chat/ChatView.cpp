@@ -35,6 +35,7 @@ namespace
 constexpr float rowHeight = 130;
 constexpr float timeHeight = 30;
 constexpr int promptTag = 124;
+constexpr int emptyTag = 125;
 // The input field, alone and beside the button that changes the state
 constexpr Size wideInput{460, 60};
 constexpr Size narrowInput{360, 60};
@@ -315,6 +316,18 @@ void ChatView::showJointxt(bool show)
     m_infoList->addChild(prompt, 0, promptTag);
 }
 
+/** A comment board without comments says so. */
+void ChatView::tellWhenEmpty()
+{
+    m_infoList->removeChildByTag(emptyTag);
+    if (m_chatType != ChatInfo::commentBoard || !messages().empty())
+        return;
+    CCLabelQJ* text = CCLabelQJ::create(localText("noComments"), 24);
+    text->setColor({225, 207, 164});
+    text->setPosition(m_infoList->getContentSize().width / 2, m_infoList->getContentSize().height / 2);
+    m_infoList->addChild(text, 0, emptyTag);
+}
+
 void ChatView::onJoinClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     openAllianceFinder();
@@ -378,6 +391,7 @@ void ChatView::reload(float /*seconds*/)
     else if (m_isAtBottom) // a pull that brought nothing is over
         m_tableView->setContentOffset({offset.x, std::max(offset.y, m_tableView->minContainerOffset().y)});
     placeShortList(nullptr);
+    tellWhenEmpty();
 }
 
 /** The keyboard lifts the top of the list off the screen: what does not fill it comes down to the field. */

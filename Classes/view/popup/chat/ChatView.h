@@ -55,6 +55,7 @@ private:
     void onDataRenewed(RefObject* object);
     void showJoinAlert();
     void showJointxt(bool show);
+    void tellWhenEmpty();
     void onJoinClick(RefObject* sender, unsigned event);
 
     // The list

@@ -258,6 +258,7 @@ void ChatView::getServerData(RefObject* result)
         }
     }
     m_tableView->reloadData();
+    tellWhenEmpty();
 }
 
 /** An alliance's member speaks for it. */
