@@ -74,6 +74,8 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     picture("DragonBattleWarListView-played");
     EXPECT_TRUE(node(findDownwards<DragonWarCell>(times).at(1), "m_signNode")->isVisible());
     EXPECT_FALSE(node(findDownwards<DragonWarCell>(times).at(0), "m_signNode")->isVisible());
+    EXPECT_EQ(shownTexts(node(findDownwards<DragonWarCell>(times).at(1), "m_txt2")),
+              "Alliances that have applied: 1");
 
     // The fighters
     tap(times, "m_manageBtn");

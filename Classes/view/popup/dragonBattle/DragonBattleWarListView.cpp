@@ -145,9 +145,14 @@ void DragonWarCell::setData(ValueDict* room)
     const std::string date = CCCommonUtils::timeStampToYMD(isTomorrow ? now + day : now);
     const std::string hours = localText("138037", {begin, room->getText("endtime")});
     m_txt1->setString(localText("140016") + ":     " + date + "      " + hours);
-    m_txt2->setString(localText("140017", {std::to_string(room->getInt("num"))}));
+    showApplications();
     m_signNode->setVisible(false);
     m_signTxt->setString(localText("140018"));
+}
+
+void DragonWarCell::showApplications()
+{
+    m_txt2->setString(localText("140017", {std::to_string(m_room->getInt("num"))}));
 }
 
 bool DragonWarCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -180,8 +185,10 @@ void DragonWarCell::successCallBack(ValueDict* params)
     ActivityController* battle = ActivityController::getInstance();
     battle->m_teamApplyState = 1;
     battle->m_dragonBattleState = DragonBattleState::applied;
+    m_asked->set("num", m_asked->getInt("num") + 1);
     if (m_asked != m_room)
         return;
+    showApplications();
     m_signNode->setVisible(true);
     m_signTxt->setString(localText("140018"));
 }
