@@ -190,7 +190,7 @@ void MinimapView::showResource(bool animate)
     for (const char* textId : zoneTexts)
     {
         resourceCaption(textId, position, level--, isFirstTime || animate);
-        position += {20, 75};
+        position += {12, 75};
     }
     if (isFirstTime)
         scheduleOnce(&MinimapView::showFirstOpenGuide, 1.8f);

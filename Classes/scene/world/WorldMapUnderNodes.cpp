@@ -168,7 +168,7 @@ void addCity(const TileCanvas& on)
     CCLabelQJTTF* name = on.addText(on.view.m_nameLayer, cityName(on.tile, owner), 20,
                                     cityNameColour(on.tile, owner), {20, -15});
     addCountryFlag(on, owner.level, hasSkin ? owner.sid : -1);
-    on.addItem(Kind::NamePlate);
+    on.addItem(Kind::NamePlate, BoxedInt::create(static_cast<int>(name->getContentSize().width)));
     if (owner.userType == verifiedUser)
         addVerifiedMark(on, name);
     if (owner.relation == WorldRelation::own)
