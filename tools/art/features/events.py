@@ -11,7 +11,7 @@ def banner(name, w, h, sign, paper=False):
     whole = p.poster(name, w, h)
     if paper:
         middle = 324  # of the texts
-        whole.alpha_composite(Image.new("RGBA", (w - 14, 86), (240, 224, 184, 235)), (7, 7))
+        whole.alpha_composite(Image.new("RGBA", (w - 14, 93), (240, 224, 184, 255)), (7, 0))  # the title needs its edge
         whole.alpha_composite(p.icon(name, 96, 96, sign=sign), (middle - 48, 97))
         whole.alpha_composite(p.panel(name, 300, 44, tone="dark"), (middle - 150, h - 105))
     else:
