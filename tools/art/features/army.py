@@ -180,6 +180,7 @@ DEED = r"_(N|NW|W|SW|S)_(move|attack|die)_\d"
 
 RULES = [
     Rule(r"^feature_speed", p.icon, 80, 80, sign=s.boot),
+    Rule(r"^icon-cunhuo", p.icon, 32, 32, sign=s.swords),  # how many are on the march, or ready
     Rule(r"^feature_load", p.icon, 80, 80, sign=s.bag),
     Rule(r"^troops_dismiss", p.icon, 58, 58, sign=s.cross),
     Rule(r"^troops_health", p.icon, 80, 80, sign=s.heart),

@@ -31,6 +31,7 @@ namespace
 {
 constexpr int columns = 3;
 constexpr int markTag = 1000;
+constexpr int trackTag = 1001;
 constexpr float barStart = -30;     // the bar begins before the strip does
 constexpr float stripMargin = 40;   // for that, and for the mark at its end
 constexpr float stripInSight = 519; // of the bar, without scrolling
@@ -254,6 +255,7 @@ void DailyActiveView::addScrollChild()
         start->setPositionX(-48);
     m_strip->addChild(start);
     addBoxes();
+    addTrack();
     if (!m_strip->getChildByTag(markTag))
         m_strip->addChild(m_markNode, 1, markTag);
 }
@@ -289,7 +291,7 @@ void DailyActiveView::reInitBoxInfo(RefObject* /*unused*/)
     const int active = day()->getActivePoints();
     m_curWidth = getGoWidth(start);
     m_goWidth = getGoWidth(std::min(active, total));
-    m_progress->setPreferredSize({m_curWidth - barStart, m_progress->getContentSize().height});
+    showBar();
     showPoints(start);
     day()->setPreActPoint(active);
 
@@ -304,6 +306,26 @@ void DailyActiveView::reInitBoxInfo(RefObject* /*unused*/)
     placeHead();
     unscheduleUpdate();
     m_scrollView->setTouchEnabled(false);
+}
+
+/** As long as the way to the last box. */
+void DailyActiveView::addTrack()
+{
+    m_strip->removeChildByTag(trackTag);
+    if (m_boxPosX.empty())
+        return;
+    NineSprite* track = CCLoadSprite::createScale9Sprite("progress_bg.png");
+    track->setAnchorPoint({0, 0.5f});
+    track->setPosition(m_progress->getPosition());
+    track->setPreferredSize(
+        {getGoWidth(day()->getTotalPoint()) - barStart, m_progress->getContentSize().height + 4});
+    m_strip->addChild(track, -1, trackTag);
+}
+
+void DailyActiveView::showBar()
+{
+    m_progress->setPreferredSize({m_curWidth - barStart, m_progress->getContentSize().height});
+    m_progress->setVisible(m_curWidth > 0);
 }
 
 void DailyActiveView::placeHead()
@@ -353,7 +375,7 @@ void DailyActiveView::update(float seconds)
         m_scrollView->setContentOffset({offset.x - 65 * seconds, offset.y});
     }
     placeHead();
-    m_progress->setPreferredSize({m_curWidth - barStart, m_progress->getContentSize().height});
+    showBar();
 }
 
 void DailyActiveView::scrollViewDidScroll(ScrollView* view)

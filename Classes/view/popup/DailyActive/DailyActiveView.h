@@ -46,6 +46,8 @@ private:
     void addScrollChild();
     void addBoxes();
     void reInitBoxInfo(RefObject* unused);
+    void addTrack();
+    void showBar();
     void placeHead();
     void showPoints(int points);
     /** How long the bar is for so many points. */

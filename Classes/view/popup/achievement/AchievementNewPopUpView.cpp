@@ -332,6 +332,7 @@ void AchievementNewPopUpView::onStageRdUpdate(RefObject* /*unused*/)
     }
     const int points = quests()->m_taskCompleteNum;
     m_stageStartLabel->setString(std::to_string(stage.start));
+    m_stageEndLabel->setString(std::to_string(stage.end));
     m_stageCurLabel->setString(std::to_string(points));
 
     const Size size = m_stagePro->getContentSize();

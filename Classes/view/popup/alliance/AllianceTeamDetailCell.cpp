@@ -212,14 +212,15 @@ void AllianceTeamDetailCell::showPicture()
 void AllianceTeamDetailCell::showMarch()
 {
     unschedule(&AllianceTeamDetailCell::updateTime);
-    if (m_info->getArrivalTime() > worldTime() && !m_info->getIsLeader())
+    const bool isMarching = m_info->getArrivalTime() > worldTime() && !m_info->getIsLeader();
+    m_proTxt->setVisible(isMarching);
+    if (isMarching)
     {
         m_statusTxt->setString(localText("115136"));
         schedule(&AllianceTeamDetailCell::updateTime, 1);
         updateTime(0);
         return;
     }
-    m_proTxt->setString(localText(arrived));
     m_statusTxt->setString(localText(arrived));
     m_funNode->setVisible(false);
 }

@@ -136,11 +136,21 @@ void FunBuildView::updateInfo()
     m_rowX = isPad ? 60 : 30;
     m_rowY = isPad ? 0 : 30;
     m_rowStep = isPad ? 87 : 60;
+    const float firstRowY = m_rowY;
     addRows(building);
+    if (m_rowY == firstRowY)
+        closeEmptyList();
     showFromTop(m_scrollView, m_rowY);
     if (m_rowY <= m_infoList->getContentSize().height)
         m_scrollView->setTouchEnabled(false);
     showButton(building);
+}
+
+/** The buttons take its place. */
+void FunBuildView::closeEmptyList()
+{
+    m_contentNode->setVisible(false);
+    m_btnNode->setPositionY(m_btnNode->getPositionY() + m_buildBG->getContentSize().height);
 }
 
 void FunBuildView::showTexts(const FunBuildInfo& building)

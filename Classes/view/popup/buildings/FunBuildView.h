@@ -44,6 +44,7 @@ protected:
 
 private:
     void updateInfo();
+    void closeEmptyList();
     void showTexts(const FunBuildInfo& building);
     void showButton(const FunBuildInfo& building);
 

@@ -29,6 +29,7 @@
 #include "view/shapes/Sheets.h"
 #include "view/shapes/ShownReward.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace
@@ -130,6 +131,8 @@ void KingsGiftCell::addIcon(RefObject* reward, const Point& place)
     CCLabelQJTTF* amount = CCLabelQJTTF::create(CC_CMDITOA(shown.amount), 20);
     amount->setAnchorPoint({1, 0.5f});
     amount->setColor({249, 218, 180});
+    const float room = size.width * scale - 12;
+    amount->setScale(std::min(1.f, room / std::max(amount->getContentSize().width, 1.f)));
     amount->setPosition(place.x + size.width / 2 * scale - 6, strip->getPositionY());
     m_iconContainer->addChild(amount);
 }

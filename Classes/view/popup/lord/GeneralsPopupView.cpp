@@ -193,7 +193,7 @@ void GeneralsPopupView::showFlag()
     for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
         m_flagBtn->setBackgroundSpriteForState(NineSprite::createWithSpriteFrame(icon, wholeFlag), state);
     m_flagLabel->setString(player().getFlagName());
-    fitLabelWidth(m_flagLabel, 115);
+    fitLabelWidth(m_flagLabel, 100);
 }
 
 void GeneralsPopupView::showVip()
