@@ -238,7 +238,10 @@ void CityZombieController::createNewZombie(const std::string& type, int route, i
              m_untilNextOne);
 }
 
-/** From some point of the route to one of its ends, to the other, and back. */
+/**
+ * From some point of the route to one of its ends, to the other, and back. Only the first points are walked,
+ * there and back: as many as the route has.
+ */
 CityZombieController::Path CityZombieController::planPacing(const Path& route) const
 {
     const int count = static_cast<int>(route.size());

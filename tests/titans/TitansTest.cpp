@@ -195,6 +195,26 @@ TEST_F(Titans, ATitanWhoseEndGotLostBeforeAnyReportStandsAgain)
     EXPECT_EQ(model()->getMosterVO()->hp, 300);
 }
 
+TEST_F(Titans, BlowsThatAreStruckWhileAReportIsUnderWayStillCount)
+{
+    openWith(titan(1, 300, 50, begun));
+    pass(12s);
+    ASSERT_EQ(server.sent("killTitan.attack").back()["blood"], "300");
+    strike(2);
+    const int energy = model()->getPlayerVO()->energy;
+    EXPECT_LT(energy, 50);
+    reply("killTitan.attack", "{" + titan(1, 300, 50, begun) + "}");
+    EXPECT_EQ(model()->getMosterVO()->hp, 100);
+    EXPECT_EQ(model()->getPlayerVO()->energy, energy);
+
+    pass(11s);
+    strike();
+    reply("killTitan.attack", "{" + titan(1, 100, energy, begun) + "}");
+    pass(1s);
+    strike();
+    EXPECT_EQ(sent("killTitan.levelup"), 1u) << "it has fallen already";
+}
+
 TEST_F(Titans, WhatLiesOverThePanelHearsOfIt)
 {
     (new QBTitansOpenCommand)->sendAndRelease();

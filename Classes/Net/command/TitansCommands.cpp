@@ -81,10 +81,15 @@ bool QBTitansOpenCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
+QBTitansAttackCommand::QBTitansAttackCommand(int blood, int energy)
+    : QBTitansReportCommand("killTitan.attack", blood, energy), m_told(model()->getStanding())
+{
+}
+
 bool QBTitansAttackCommand::handleRecieve(ValueDict* reply)
 {
     return takeReply(
-        reply, [](ValueDict* params) { model()->setup(params); }, errorHint);
+        reply, [this](ValueDict* params) { model()->setupSince(m_told, params); }, errorHint);
 }
 
 bool QBTitansStartCommand::handleRecieve(ValueDict* reply)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Net/command/CommandBase.h"
+#include "view/titans/QBTitansModel.h"
 
 // The titans game. Their replies go to `QBTitansModel`, then these notices to its panel, without an object.
 namespace TitansNotices
@@ -35,8 +36,11 @@ public:
 class QBTitansAttackCommand : public QBTitansReportCommand
 {
 public:
-    QBTitansAttackCommand(int blood, int energy) : QBTitansReportCommand("killTitan.attack", blood, energy) {}
+    QBTitansAttackCommand(int blood, int energy);
     bool handleRecieve(ValueDict* reply) override;
+
+private:
+    QBTitansModel::Standing m_told;
 };
 
 class QBTitansStartCommand : public QBTitansReportCommand

@@ -163,6 +163,8 @@ void QBTitansPopupView::setupOneSecondtick(bool on)
 void QBTitansPopupView::onOneSecondTick(float /*seconds*/)
 {
     setAttackNum();
+    if (!m_inTutorial)     // which hides the button
+        setBtnOKVisible(); // a report may have ended the fight
     m_curNum = 0;
     const bool isAutoKill = model()->getIsAutoKill();
     if (isAutoKill)

@@ -94,6 +94,17 @@ void QBTitansModel::setup(ValueDict* params)
     m_isAutoKill = m_isSartStatus && m_ktfNums >= friendsForAutoKill;
 }
 
+void QBTitansModel::setupSince(const Standing& told, ValueDict* params)
+{
+    const Standing now = getStanding();
+    setup(params);
+    if (now.level != told.level || m_currentLv != told.level)
+        return;
+    if (const int struck = told.hp - now.hp; struck > 0)
+        m_moster.hp = now.hp == 0 ? 0 : std::max(m_moster.hp - struck, 1); // its end is on its way already
+    m_player.energy = std::max(m_player.energy - std::max(told.energy - now.energy, 0), 0);
+}
+
 void QBTitansModel::setupPlayInfo(int castleLevel, int energy, const std::string& pic, int awardMoney)
 {
     m_player.energy = energy;

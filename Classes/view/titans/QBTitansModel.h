@@ -31,6 +31,16 @@ public:
     /** The "params" of a reply. */
     void setup(ValueDict* params);
     void setup() {}
+    /** How the fight stood when the server was told of it. */
+    struct Standing
+    {
+        int level = 0;
+        int hp = 0;
+        int energy = 0;
+    };
+    Standing getStanding() const { return {m_currentLv, m_moster.hp, m_player.energy}; }
+    /** The reply to that: the blows that have been struck since still count. */
+    void setupSince(const Standing& told, ValueDict* params);
     void setupPlayInfo(int castleLevel, int energy, const std::string& pic, int awardMoney);
     /** Behind the last titan the first one stands again. */
     void setupMoster(int level, int hp);
@@ -74,7 +84,8 @@ public:
     virtual int getIsFriAdd() const { return m_isFriAdd; }
     virtual void setIsFriAdd(int bonus) { m_isFriAdd = bonus; }
 
-    std::vector<std::pair<long, int>> awardHistory; // times in seconds and gold, the latest first
+    std::vector<std::pair<long, int>>
+        awardHistory; // times in seconds and gold, the latest first as the server lists them
     int offlineReward = 0;
     int totalAttack = 0;
     bool autoKillOn = false; // only what the panel shows: the friends strike as soon as they can

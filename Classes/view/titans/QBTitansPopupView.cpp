@@ -347,10 +347,11 @@ void QBTitansPopupView::onKillMonsterLevelUP(RefObject* /*object*/)
     }
 }
 
-/** The next report brings the titan back as the server has it. */
+/** The server may have the next titan already. */
 void QBTitansPopupView::onNoLevelUp(RefObject* /*object*/)
 {
     setupOneSecondtick(true);
+    (new QBTitansOpenCommand)->sendAndRelease();
 }
 
 void QBTitansPopupView::onStartTitansCallback(RefObject* /*object*/)

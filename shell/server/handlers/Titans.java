@@ -20,6 +20,8 @@ public final class Titans extends Feature
     private long blood = UNHURT;
     private long energy = 60;
     private long energyTime;
+    private long toldEnergy;
+    private long presents; // that the game has counted since, or will
     private boolean isFighting;
     private boolean hasFought;
     private long bag;
@@ -46,6 +48,7 @@ public final class Titans extends Feature
     void addEnergy(long amount)
     {
         energy += amount;
+        presents += amount;
     }
 
     /** As the game's bar has it. */
@@ -71,13 +74,16 @@ public final class Titans extends Feature
             long left = params.number("blood");
             if (left > 0) // else it tells of the titan that has just fallen
                 blood = blood == UNHURT ? left : Math.min(blood, left);
-            energy = Math.min(energy, params.number("energy"));
+            long used = toldEnergy - params.number("energy");
+            energy = Math.max(0, energy - Math.max(0, used < 0 ? used + presents : used));
         }
         regain();
     }
 
     private Doc game()
     {
+        toldEnergy = energy;
+        presents = 0;
         Doc game = Doc.of("current", level, "remainBlood", blood, "energy", energy, "awardMoney", bag, "isBegin", isFighting);
         game.set("remainGold", data("titans").number("pool") - taken).set("cdEndTime", restUntil).set("isFirst", hasFought ? 0 : 1);
         return Doc.of("kt", game);
