@@ -131,6 +131,25 @@ TEST_F(Hospital, GoldMakesUpForWhatIsMissingAndARefusalLosesNobody)
     EXPECT_EQ(army()->getTotalTreat(), 0);
 }
 
+TEST_F(Hospital, WhatComesTooLateOrCostsTooMuchLosesNoChoice)
+{
+    build(400000000, 0).level = 10;
+    global()->playerInfo.gold = 0;
+    Node* view = openWith(420);
+    touch(node(view, "m_selectBtn"));
+    touch(node(view, "m_healthBtn"));
+    touch(node(findIn<ConfirmDialogView>(scene()), "m_btnOk"));
+    EXPECT_THAT(server.sent("hospital.cure"), IsEmpty());
+    EXPECT_EQ(wounded("107000").toHeal, 30);
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    touch(node(openWith(9000), "m_healthBtn"));
+    PopupViewController::getInstance()->removeAllPopupView();
+    view = openWith(9000);
+    reply("hospital.cure", "{}"); // to what the last popup has ordered
+    EXPECT_TRUE(view->isRunning());
+}
+
 TEST_F(Hospital, HealingAtOnceNeedsTheGoldAndAFreeQueue)
 {
     global()->crossKingdomFight = true;

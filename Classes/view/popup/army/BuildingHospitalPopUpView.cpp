@@ -414,6 +414,7 @@ void BuildingHospitalPopUpView::sendCommand(bool forGold)
 {
     if (ValueDict* counts = chosenCounts())
     {
+        m_hasOrdered = true;
         if (forGold)
             (new TreatStartUseGoldCommand(counts))->sendAndRelease();
         else
@@ -425,15 +426,22 @@ void BuildingHospitalPopUpView::sendCommand(bool forGold)
 /** Gold pays for the resources that are missing. */
 void BuildingHospitalPopUpView::confirmCallBack()
 {
+    if (CCCommonUtils::isLackOfGold(billOfChoice().goldForMissing()))
+        return YesNoDialog::gotoPayTips();
     if (ValueDict* counts = chosenCounts())
+    {
+        m_hasOrdered = true;
         (new TreatStartCommand(counts, 1))->sendAndRelease();
+    }
     resetTreatNum(nullptr);
     m_table->reloadData();
 }
 
+/** An earlier order may be answered after the popup has been opened anew. */
 void BuildingHospitalPopUpView::healthCallBack(RefObject* /*unused*/)
 {
-    closeSelf();
+    if (m_hasOrdered)
+        closeSelf();
 }
 
 void BuildingHospitalPopUpView::onHealthClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -70,6 +70,7 @@ private:
     std::vector<std::string> m_soldierIds; // of the rows
     int m_totalTime = 0;                   // of the choice, in seconds
     int m_instantPrice = 0;
+    bool m_hasOrdered = false;
     CCSafeObject<ListView> m_table;
     std::array<ResourceBar, 4> m_bars; // by resource type
     Bound<Button> m_allBtn;

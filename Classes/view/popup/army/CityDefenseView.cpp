@@ -280,7 +280,8 @@ void CityDefenseView::onFuFeiClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     YesNoDialog::showButtonAndGold(localText("102334"),
                                    VoidCallback::create(this, &CityDefenseView::fuFeiHandle),
-                                   localText("102340"), extinguishPrice(), "");
+                                   localText("102340"), extinguishPrice(), "")
+        ->about([] { return GlobalData::shared()->cityFireEndTime > worldNow(); });
 }
 
 void CityDefenseView::fuFeiHandle()
