@@ -56,8 +56,7 @@ bool GetNextlvMonsterCommand::handleRecieve(ValueDict* reply)
     const ValueDict* monster = firstOf(params->getArray("monsters"));
     if (!params->getText("errorCode").empty() || (params->has("monsters") && !monster))
         CCCommonUtils::flyText(localText("7100244"));
-    const PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
-    if (monster && (!top || top == m_askedFrom))
+    if (monster && PopupViewController::getInstance()->getCurrentPopupView() == m_askedFrom.getObject())
         goToMonster(monster->getInt("id"));
     else
         post(noneFound);

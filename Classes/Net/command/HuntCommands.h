@@ -4,7 +4,9 @@
 
 class PopupBaseView;
 
-/** Takes the player to a wild monster of that level and opens its tile, unless he has opened something else.
+/**
+ * Takes the player to a wild monster of that level and opens its tile, unless he has closed the panel where
+ * he asked, or opened another.
  */
 class GetNextlvMonsterCommand : public CommandBase
 {

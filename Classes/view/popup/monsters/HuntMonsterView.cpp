@@ -130,7 +130,8 @@ bool HuntMonsterView::init()
     scrollViewDidScroll();
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, GetNextlvMonsterCommand::noneFound, &HuntMonsterView::callBackMSG);
-    observeOnStage(this, LogInData::renewed, &HuntMonsterView::onDataRenewed);
+    for (const char* notice : {victory, LogInData::renewed})
+        observeOnStage(this, notice, &HuntMonsterView::onLevelsChange);
     return true;
 }
 
@@ -265,7 +266,7 @@ void HuntMonsterView::updateData()
     m_goto->setEnabled(info->level <= nextLevel());
 }
 
-void HuntMonsterView::onDataRenewed(RefObject* /*object*/)
+void HuntMonsterView::onLevelsChange(RefObject* /*object*/)
 {
     m_tableView->reloadData();
     m_tableView->setContentOffset(getRestingOffset()); // a glide there ends with it
