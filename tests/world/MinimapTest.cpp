@@ -119,6 +119,17 @@ TEST_F(Minimap, ShowsTheKingdomAndTakesTheMapToWhatIsTapped)
     EXPECT_EQ(tileInView(), Point(900, 700));
 }
 
+TEST_F(Minimap, ASecondTapOnTheWayOutLeadsNoFurther)
+{
+    openMinimap();
+    tapMap({960 + 160, 580 + 240});
+    const Size window = Director::shared()->getWinSize();
+    touch({window.width / 2 + 100, window.height / 2 + 100});
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(tileInView(), Point(400, 200));
+}
+
 TEST_F(Minimap, LeadsToTheNeighboursAndBack)
 {
     GlobalData::shared()->serverMax = 7;

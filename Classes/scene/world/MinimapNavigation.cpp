@@ -17,6 +17,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
+#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/KingdomMaps.h"
@@ -247,6 +248,8 @@ void MinimapView::nameNeighbour(Direction direction, const ServerListInfo& kingd
 
 bool MinimapView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
+    if (m_leftForTile)
+        return false;
     if (m_resourceSwitch.takes(touch) || isInside(m_serverListBtn, touch) || isInside(m_backBtn, touch) ||
         m_memberSwitch.takes(touch) || isInside(m_settingBtn, touch) || isInside(m_markLineNode, touch))
         return true;
@@ -335,6 +338,7 @@ void MinimapView::jumpTo(const Point& tile, const Point& arrowPoint)
     // The map itself makes this the current kingdom: only then does it forget the tiles of the last one.
     map->gotoTilePoint(tile, m_serverId, false);
     m_leftForTile = true;
+    TouchDispatcher::shared()->removeDelegate(m_viewPort); // a second tap would lead past the place
     m_selfCityMarker->setVisible(true);
     m_selfCityMarker->setPosition(arrowPoint);
     m_viewPort->scrollTo(centring(arrowPoint), VoidCallback::create(this, &MinimapView::moveBack), true);
@@ -420,6 +424,7 @@ void MinimapView::refreshMinimapView()
     m_serverId = signpost(m_gotoDirection).kingdomId;
     addTitle();
     addRelic();
+    onShowMarkLine();
     m_selfCityMarker->setVisible(showsHome());
     if (showsHome())
     {

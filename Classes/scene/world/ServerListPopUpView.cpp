@@ -16,6 +16,7 @@
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/SpriteBatch.h"
+#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "scene/world/KingdomMaps.h"
 #include "scene/world/WorldMapView.h"
@@ -355,6 +356,7 @@ void ServerListPopUpView::onSingleTouchEnd(const Point& point)
         return;
     SoundController::sharedSound()->playEffects("city_castle");
     m_selectedId = (*hit)->getTag();
+    TouchDispatcher::shared()->removeDelegate(m_viewPort); // a second tap would lead elsewhere
     if (WorldMapView* map = WorldMapView::instance())
         map->addCover();
     m_viewPort->scrollTo(centring((*hit)->getPosition()),
@@ -368,7 +370,7 @@ void ServerListPopUpView::gotoWorld()
 
 bool ServerListPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_backSprite, touch);
+    return m_selectedId == -1 && isTouchInside(m_backSprite, touch);
 }
 
 void ServerListPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
