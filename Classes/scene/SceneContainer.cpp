@@ -111,10 +111,12 @@ void SceneContainer::keyBackClicked()
     const int scene = SceneController::getInstance()->currentSceneId;
     if (scene == SceneController::sceneLoading || isBlocked())
         return;
-    if (PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView())
+    PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
+    if (!popup)
+        return leaveScene(scene);
+    WorldMapView* map = WorldMapView::instance();
+    if (!map || !map->closeInfoPanel())
         closePopup(popup);
-    else
-        leaveScene(scene);
 }
 
 /** By what takes all touches, too: what stands between two scenes, or a wait sign over everything. */

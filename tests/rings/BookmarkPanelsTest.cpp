@@ -3,6 +3,7 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "engine/control/EditBox.h"
 #include "engine/input/KeyboardDispatcher.h"
+#include "engine/input/TouchDispatcher.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/FavoriteList.h"
 #include "scene/world/MoveToView.h"
@@ -87,6 +88,18 @@ TEST_F(BookmarkPanels, ABookmarkIsMadeChangedVisitedAndDeleted)
     EXPECT_TRUE(world->favoriteInfo.empty());
     EXPECT_EQ(names(), "");
     EXPECT_TRUE(node(list, "m_noFavoTxt")->isVisible());
+}
+
+TEST_F(BookmarkPanels, TheBackKeyClosesTheOneThatIsEditedBeforeTheList)
+{
+    keep("mine", 2, FavoriteType::plain, 1, 10);
+    openPanel<FavoriteList>();
+    slideRow(rows().at(0), {-100, 0});
+    tap(rows().at(0), "m_editBG");
+    ASSERT_TRUE(panel<AddFavorite>());
+    KeyDispatcher::shared()->backClicked();
+    EXPECT_FALSE(panel<AddFavorite>());
+    EXPECT_TRUE(top<FavoriteList>());
 }
 
 TEST_F(BookmarkPanels, NewOnesComeFirstThenThoseOfThisKingdom)

@@ -45,6 +45,13 @@ const char* iconOf(FavoriteType type)
         return "world_favo_3.png";
     }
 }
+
+/** Of that kingdom's map, in tiles. */
+int sideOf(int kingdom)
+{
+    return WorldController::getMapXByType(kingdom > lastOrdinaryKingdom ? MapType::serverFight
+                                                                        : MapType::normal);
+}
 } // namespace
 
 FavoriteList* FavoriteList::create()
@@ -141,8 +148,13 @@ void FavoriteList::sortFavoriteList()
     for (const auto& [key, bookmark] : WorldController::getInstance()->favoriteInfo)
     {
         const bool isOutOfReach = bookmark.server > lastOrdinaryKingdom && kingdom < lastOrdinaryKingdom;
-        if (!isOutOfReach && (m_tab == allKinds || m_tab == static_cast<int>(bookmark.type)))
-            m_rows.push_back(bookmark);
+        if (isOutOfReach || (m_tab != allKinds && m_tab != static_cast<int>(bookmark.type)))
+            continue;
+        // It may have been read while a map of another size was open.
+        const double index = key - WorldController::getFavoriteKey(0, bookmark.server);
+        const int side = sideOf(bookmark.server);
+        m_rows.push_back(bookmark);
+        m_rows.back().point = WorldController::getPointByIndex(static_cast<unsigned>(index), side, side);
     }
     const auto prominence = [kingdom](const FavoriteTile& bookmark)
     { return std::tuple(bookmark.isNew, bookmark.isNew || bookmark.server == kingdom, bookmark.createTime); };
@@ -235,7 +247,8 @@ bool FavoriteListCell::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 unsigned FavoriteListCell::getTileIndex() const
 {
-    return WorldController::getIndexByPoint(m_bookmark.point);
+    const int side = sideOf(m_bookmark.server);
+    return WorldController::getIndexByPoint(m_bookmark.point, side, side);
 }
 
 // Its touches

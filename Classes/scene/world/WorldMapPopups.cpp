@@ -315,13 +315,20 @@ void WorldMapView::dropTilePopups()
     }
 }
 
-void WorldMapView::clearPopupView()
+bool WorldMapView::closeInfoPanel()
 {
-    if (NewBaseTileInfo* ring = getOpenRing())
-        return ring->closeThis();
     if (!m_infoPopupLayer || m_infoPopupLayer->getChildrenCount() == 0)
-        return leaveWorld();
+        return false;
     m_infoPopupLayer->removeAllChildren();
     m_isFollowing = false;
     m_followMarchId.clear();
+    return true;
+}
+
+void WorldMapView::clearPopupView()
+{
+    if (NewBaseTileInfo* ring = getOpenRing())
+        ring->closeThis();
+    else if (!closeInfoPanel())
+        leaveWorld();
 }
