@@ -223,6 +223,33 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(Placement, ANewcomerIsLoggedInWhereHisCityHasMoved)
+{
+    Server::tell(R"({"do": "player", "params": {"building": [{"itemId": 400000, "level": 5}],
+                                                "resource": {"food": 250000}}})");
+    own(200005, 1);
+    LogInData::shared()->renew();
+    pass(1s);
+    map()->gotoTilePoint(freeLand, 2, false);
+    awaitArea();
+    Point place = freeLand;
+    while (!world->isCityCanSettle(at(place), 2))
+        place.x++;
+    tapTile(place);
+    choose(TileButtonTeleport);
+    pass(300ms);
+    drag(foot(), onScreen(place));
+    confirm();
+    tap(top<CrossServerAlertPopUpView>(), "m_confirmBtn");
+    sayYesTo(localText("108761"));
+    sayYesTo(localText("104959", {"100,000"}));
+    await([] { return player().serverId == 2; });
+    EXPECT_EQ(world->selfCityPoint, place);
+    EXPECT_FALSE(player().isInAlliance());
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.food, 100000);
+    EXPECT_EQ(ToolController::getInstance()->getToolInfoById(200005).getCNT(), 0);
+}
+
 TEST_F(PlacementOnTablet, TheCityMovesWithAnItem)
 {
     own(200005, 1);

@@ -1,16 +1,18 @@
 package server.handlers;
 
+import java.util.List;
 import java.util.Random;
 import server.Doc;
 import server.Feature;
 import server.Goods;
 
-/** Where the player's city stands: moving it, and building it anew. There is no other kingdom to move to. */
+/** Where the player's city stands: moving it, also into another kingdom, and building it anew. */
 public final class CityMoves extends Feature
 {
     private static final int SIDE = WorldMap.SIDE;
     private static final int CENTRE = WorldMap.CENTRE;
     private static final int CASTLE = 400000;
+    private static final int NEWCOMERS_CASTLE = 5; // at most
 
     private static final int RANDOM_MOVE = 200001;
     private static final int MOVE = 200002;
@@ -24,6 +26,7 @@ public final class CityMoves extends Feature
     {
         on("world.mv", this::moveWithItem);
         on("world.mv.gold", this::moveForGold);
+        on("cross.world.mv", this::moveAbroad);
         on("world.user.rcr", params -> rebuild());
     }
 
@@ -100,6 +103,31 @@ public final class CityMoves extends Feature
         int target = targetOf(params);
         pay(Goods.gold(row(params.integer("point") == 0 ? RANDOM_MOVE : MOVE).number("price")));
         return move(target).set("remainGold", gold());
+    }
+
+    /** For newcomers. The log-in that follows finds the city over there, without its alliance and its surplus. */
+    private Doc moveAbroad(Doc params)
+    {
+        Doc user = player().doc("user");
+        int kingdom = params.integer("serverId");
+        require(feature(Buildings.class).levelOf(CASTLE) <= NEWCOMERS_CASTLE && !feature(ServerWars.class).isAway());
+        require(kingdom >= 1 && kingdom <= user.integer("serverMax") && kingdom != user.integer("serverId"));
+        pay(Goods.item(itemFor(params), 1));
+        feature(Marches.class).bringHome();
+        if (feature(Alliances.class).isMember())
+        {
+            feature(Alliances.class).leave();
+        }
+        for (String resource : List.of("food", "wood"))
+        {
+            Doc stock = player().doc("resource");
+            stock.set(resource, Math.min(stock.number(resource), config("account").number("k6")));
+        }
+        user.set("serverId", kingdom);
+        int target = params.integer("point");
+        settle(hasRoom(target) ? target : placeNear(target, 1));
+        return Doc.of("uid", user.text("uid"), "serverInfo",
+                      data("CrossServiceActivity").doc("home").set("id", kingdom).set("zone", "VRH" + kingdom));
     }
 
     private Doc move(int target)
