@@ -190,6 +190,21 @@ TEST_F(SiegeOnMap, ARallyAgainstTheBossBeginsAtItsPlace)
     EXPECT_TRUE(top<ActBossPopUp>());
 }
 
+TEST_F(SiegeOnMap, ABeatenBossIsBackAfterAWhile)
+{
+    meansToDiffer();
+    const auto ask = [](const std::string& command)
+    { return Server::tell(R"({"do": "ask", "cmd": )" + command + "}"); };
+    Server::tell(R"({"do": "player", "params": {"army": [{"id": "107000", "free": 1000000}]}})");
+    ask(R"("world.march", "params": {"type": 6, "point": )" + std::to_string(at(boss)) +
+        R"(, "soldiers": {"107000": 1000000}})");
+    wait(10min);
+    const std::string place = R"("get.act.boss.point", "params": {})";
+    EXPECT_THAT(ask(place), HasSubstr("137469"));
+    wait(1h);
+    EXPECT_THAT(ask(place), HasSubstr(std::to_string(at(boss))));
+}
+
 TEST_F(Siege, EachPhaseHasItsOwnButtonsAndTimes)
 {
     struct Case

@@ -25,6 +25,8 @@ public final class Sieges extends Feature
     private static final String SOLDIERS = "107000"; // a monster fights like one of these
     private static final int BATTLE_WITH_MONSTERS = 6;
     private static final int SLAIN_IN_VICTORY = 40; // percent of them, at least
+    private static final Duration BOSS_REST = Duration.ofHours(1);
+    private static final String BEATEN_ALREADY = "137469";
     // Texts of the mail with the rewards
     private static final String TITLE = "133003";
     private static final String IN_LIST = "mailSiege";
@@ -37,6 +39,7 @@ public final class Sieges extends Feature
     private long calledAt;
     private long ownKills;
     private int defeats;
+    private boolean isBossAwaited;
     private Doc content;
 
     @Override
@@ -53,7 +56,29 @@ public final class Sieges extends Feature
                 found(data.find("activity", "id", content.text("event"))).setAll(times());
             }
         });
-        on("get.act.boss.point", params -> Doc.of("id", placeOf(WorldMap.BOSS)));
+        on("get.act.boss.point", params -> {
+            require(isBossThere(), BEATEN_ALREADY);
+            return Doc.of("id", placeOf(WorldMap.BOSS));
+        });
+        onChange(this::awaitBoss);
+    }
+
+    private boolean isBossThere()
+    {
+        return feature(WorldMap.class).tile(placeOf(WorldMap.BOSS)).integer("t") == WorldMap.BOSS;
+    }
+
+    /** Once beaten he comes back. */
+    private void awaitBoss()
+    {
+        if (!isBossAwaited && !isBossThere())
+        {
+            isBossAwaited = true;
+            after(BOSS_REST, () -> {
+                isBossAwaited = false;
+                feature(WorldMap.class).putBack(placeOf(WorldMap.BOSS));
+            });
+        }
     }
 
     private Doc event()

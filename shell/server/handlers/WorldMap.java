@@ -156,6 +156,15 @@ public final class WorldMap extends Feature
         put(emptyLand(tile(index).integer("i")));
     }
 
+    /** The landmark that stood there in the beginning, unless the place is taken. */
+    void putBack(int index)
+    {
+        if (tile(index).integer("t") == EMPTY && hasRoomForCity(index))
+        {
+            put(found(landmarks().get(index)));
+        }
+    }
+
     /** Owners are told apart by their names. */
     void rename(String owner, String newName)
     {
