@@ -1,6 +1,7 @@
 #include "scene/world/WorldMapView.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/ParticleController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
@@ -10,6 +11,8 @@
 #include "engine/base/ValueArray.h"
 #include "engine/draw/Sprite.h"
 #include "engine/tilemap/TileLayer.h"
+#include "model/PlayerInfo.h"
+#include "scene/world/DynamicTiledMap.h"
 #include "scene/world/TileCanvas.h"
 #include "scene/world/TilePictures.h"
 
@@ -150,9 +153,14 @@ void WorldMapView::finishTeleport(RefObject* arguments)
     m_objectLayer->removeChildByTag(static_cast<int>(index));
     delBatchItem(effectOf(mode), index);
     if (mode == arrival)
+    {
         for (const unsigned each : tilesOfCity(index))
             if (WorldCityInfo* tile = WorldController::getInstance()->findTile(each))
                 createCity(*tile);
+        // Only the tile itself tells whether its owner is an ally.
+        if (m_cityInfo[index].ownerName != player().name)
+            m_map->updateDynamicMap(WorldController::getPointByIndex(index));
+    }
     std::erase(m_clickedTiles, index);
 }
 

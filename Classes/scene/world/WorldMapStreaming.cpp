@@ -263,6 +263,13 @@ void WorldMapView::offerMove(unsigned index)
     PopupViewController* popups = PopupViewController::getInstance();
     const int type = alliance->alMoveType;
     const Point centre(m_halfWinSize.width, m_halfWinSize.height);
+    // The player may have scrolled on while the area was loading; it needn't be loaded again.
+    const auto goTo = [&](unsigned place)
+    {
+        alliance->inviteMoveFlag = 1;
+        jumpToTile(WorldController::getPointByIndex(place), false);
+        alliance->inviteMoveFlag = 0;
+    };
     MoveCityPopUpView* move = nullptr;
     if (type >= firstItemId)
     {
@@ -271,15 +278,14 @@ void WorldMapView::offerMove(unsigned index)
     }
     else if (type == AllianceManager::moveByInvitation)
     {
-        alliance->inviteMoveFlag = 1;
-        jumpToTile(WorldController::getPointByIndex(getBestLocIndex(static_cast<int>(index))), false);
-        alliance->inviteMoveFlag = 0;
+        goTo(getBestLocIndex(static_cast<int>(index)));
         popups->setTouchPos(centre - Point(halfTile.x, 0));
         if ((move = MoveCityPopUpView::create(MoveCityType::city, 0)))
             move->addMailUid(alliance->inviteMailUid);
     }
     else if (type == AllianceManager::moveToLeader || type == AllianceManager::moveToTerritory)
     {
+        goTo(index);
         popups->setTouchPos(centre + Point(0, halfTile.y / 2));
         if ((move = MoveCityPopUpView::create(MoveCityType::city, 0)))
             move->setAlMoveType(type);

@@ -289,6 +289,9 @@ void WorldMapView::updateSelfName()
 
 void WorldMapView::onMembershipChange(RefObject*)
 {
+    // Fortresses mark their ground as they are drawn anew.
+    for (auto& [index, tile] : m_cityInfo)
+        tile.inOwnTerritory = false;
     m_map->updateDynamicMap(DynamicTiledMap::allInView);
 }
 
