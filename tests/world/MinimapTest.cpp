@@ -8,6 +8,7 @@
 #include "controller/AllianceManager.h"
 #include "controller/DynamicResourceController.h"
 #include "engine/director/Director.h"
+#include "engine/input/TouchDispatcher.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
 #include "scene/world/ChangeServerCover.h"
@@ -163,6 +164,20 @@ TEST_F(Minimap, LeadsToTheNeighboursAndBack)
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(player().currentServerId, 3);
     EXPECT_EQ(tileInView(), WorldController::centreTile);
+}
+
+TEST_F(Minimap, TheBackKeyOpensTheNeighbourOnShowWhereTheRallyFlagIsNot)
+{
+    meansToDiffer();
+    GlobalData::shared()->serverMax = 7;
+    player().allianceInfo.rallyPoint = static_cast<int>(at({500, 500}));
+    openMinimap();
+    EXPECT_EQ(shown("mark_flag.png"), 1u);
+    travel("minimap_arrow2.png", 0);
+    EXPECT_EQ(shown("mark_flag.png"), 0u);
+    KeyDispatcher::shared()->backClicked();
+    EXPECT_EQ(popups(), 0);
+    EXPECT_NE(player().currentServerId, 1);
 }
 
 TEST_F(Minimap, ExplainsTheZonesOnceAndItsSwitchesHideThemAndTheMembers)
