@@ -215,6 +215,28 @@ TEST_F(Titans, BlowsThatAreStruckWhileAReportIsUnderWayStillCount)
     EXPECT_EQ(sent("killTitan.levelup"), 1u) << "it has fallen already";
 }
 
+TEST_F(Titans, ABlowCountsOnceWhateverTheRepliesTell)
+{
+    for (const std::string& told : {titan(1, 300, 50, begun), titan(1, -1, 50, begun), std::string()})
+    {
+        openWith(titan(1, 300, 50, R"(, "isBegin": true, "awardMoney": 20)"));
+        touch(node(panel, "m_touchBox"));
+        pass(1s);
+        touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
+        pass(500ms);
+        strike(2);
+        const int energy = model()->getPlayerVO()->energy;
+        for (const char* key : {"killTitan.attack", "killTitan.award"})
+        {
+            reply(key, "{" + told + "}");
+            EXPECT_EQ(model()->getMosterVO()->hp, 100) << key << told;
+            EXPECT_EQ(model()->getPlayerVO()->energy, energy) << key << told;
+        }
+        press(panel, "onCloseBtnClick");
+        pass(500ms);
+    }
+}
+
 TEST_F(Titans, WhatLiesOverThePanelHearsOfIt)
 {
     (new QBTitansOpenCommand)->sendAndRelease();
@@ -281,6 +303,24 @@ TEST_F(Titans, AStartThatFailsGivesTheScreenBackToWhoIsGuided)
         press(panel, "onCloseBtnClick");
         pass(500ms);
     }
+}
+
+TEST_F(Titans, AFallThatIsRefusedGivesTheScreenBackToWhoIsGuided)
+{
+    openWith(titan(1, 100, 60, R"(, "isFirst": 1)"));
+    for (const char* target : {"m_pNodeTutorial1", "m_btnStart"})
+    {
+        pass(1s);
+        touch(node(panel, target));
+    }
+    reply("killTitan.start", "{" + titan(1, 100, 60, begun) + "}");
+    pass(1s);
+    touch(node(panel, "m_pNMonsterTu"));
+    reply("killTitan.levelup", R"({"errorCode": "E100000"})");
+    reply("killTitan.open", "{" + titan(1, 100, 58, begun) + "}");
+    EXPECT_FALSE(GuideController::share()->isInTutorial());
+    strike();
+    EXPECT_EQ(sent("killTitan.levelup"), 2u);
 }
 
 TEST_F(Titans, FiveHelpersStrikeOnceASecondAndTheServerHearsOfItOnEachEleventh)

@@ -143,13 +143,17 @@ void QBTitansLevelUPCommand::handleNoReply()
     post(TitansNotices::noLevelUp);
 }
 
+QBTitansAwardCommand::QBTitansAwardCommand() : CommandBase("killTitan.award"), m_told(model()->getStanding())
+{
+}
+
 bool QBTitansAwardCommand::handleRecieve(ValueDict* reply)
 {
     return takeReply(
         reply,
-        [](ValueDict* params)
+        [this](ValueDict* params)
         {
-            model()->setup(params);
+            model()->setupSince(m_told, params);
             post(TitansNotices::awarded);
         },
         errorHint);

@@ -80,6 +80,9 @@ public:
 class QBTitansAwardCommand : public CommandBase
 {
 public:
-    QBTitansAwardCommand() : CommandBase("killTitan.award") {}
+    QBTitansAwardCommand();
     bool handleRecieve(ValueDict* reply) override;
+
+private:
+    QBTitansModel::Standing m_told; // by the report that goes ahead of it
 };

@@ -97,8 +97,11 @@ void QBTitansModel::setup(ValueDict* params)
 void QBTitansModel::setupSince(const Standing& told, ValueDict* params)
 {
     const Standing now = getStanding();
+    if (!params->has("kt") || now.level != told.level)
+        return setup(params);
+    m_moster.hp = told.hp; // the reply doesn't name an unhurt titan's
     setup(params);
-    if (now.level != told.level || m_currentLv != told.level)
+    if (m_currentLv != told.level)
         return;
     if (const int struck = told.hp - now.hp; struck > 0)
         m_moster.hp = now.hp == 0 ? 0 : std::max(m_moster.hp - struck, 1); // its end is on its way already

@@ -351,6 +351,8 @@ void QBTitansPopupView::onKillMonsterLevelUP(RefObject* /*object*/)
 void QBTitansPopupView::onNoLevelUp(RefObject* /*object*/)
 {
     setupOneSecondtick(true);
+    if (m_inTutorial)
+        endTutorial(); // the reply would, and leave its guide waiting
     (new QBTitansOpenCommand)->sendAndRelease();
 }
 
