@@ -117,7 +117,11 @@ TEST_F(Placement, AnAllianceMoveLeadsToTheLeaderOrOntoTheAlliancesGround)
     for (const auto& [button, centre] :
          {std::pair("onClickHeadMoveBtn", allyCity), std::pair("onClickTerMoveBtn", ownFortress)})
     {
+        server.holds("world.get");
         press(open<AllianceMoveCityConfirmView>(), button);
+        await([&] { return world->openTileAfterLoad != -1; });
+        map()->jumpToTile(centre + Point(12, 12), false); // he scrolls on while the area is loading
+        server.releases("world.get");
         await([] { return view(); });
         pass(500ms);
         DynamicTiledMap* tiles = map()->m_map;

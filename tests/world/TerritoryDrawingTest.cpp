@@ -2,6 +2,7 @@
 
 #include "kit/Listener.h"
 
+#include "Net/command/AllianceAdminCommands.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/particle/ParticleSystem.h"
 #include "scene/world/AAreaBuildCCB.h"
@@ -73,6 +74,16 @@ TEST_F(TerritoryDrawing, AnAlliancesGroundHasItsBuildingsNamedAndOnlyTheOwnHasIt
     lookAt(enemyFortress);
     EXPECT_EQ(lightsOf(enemyFortress), 0);
     EXPECT_TRUE(tile(enemyFortress).inTerritory && !tile(enemyFortress).inOwnTerritory);
+}
+
+TEST_F(TerritoryDrawing, WhoLeavesHisAllianceLeavesItsGround)
+{
+    lookAt(ownFortress);
+    const Point beside = ownFortress + Point(3, 3);
+    ASSERT_TRUE(tile(beside).inOwnTerritory);
+    AllianceExitCommand::endMembership();
+    awaitArea();
+    EXPECT_TRUE(tile(beside).inTerritory && !tile(beside).inOwnTerritory);
 }
 
 TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)

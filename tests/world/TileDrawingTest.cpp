@@ -34,6 +34,28 @@ size_t particlesOf(Kind kind, unsigned index)
 }
 } // namespace
 
+TEST_F(TileDrawing, AGrownCastleAndAnAllyWhoMovesInShowAsTheyAre)
+{
+    me().setAllianceId("a1");
+    Server::tell(R"({"do": "player", "params": {"building": [{"itemId": 400000, "level": 17}]}})");
+    server.pushes("push.build_finish_upgrade",
+                  R"({"building": {"itemId": 400000, "pos": 0, "uuid": "castle", "level": 17}})");
+    awaitArea();
+    pass(1s);
+    EXPECT_EQ(textsOn(ownCity).front(), "17");
+
+    server.holds("world.get");
+    const size_t asked = server.sent("world.get").size();
+    server.pushes("push.world.mv",
+                  R"({"l": 7, "o": "Maud", "t": 1, "i": )" + std::to_string(at(emptyLand)) + "}");
+    await([&] { return server.sent("world.get").size() > asked; });
+    answer(server.sent("world.get").back(),
+           thing(emptyLand, R"("t": 1, "l": 7, "o": "Maud", "ai": "a1", "asn": "OAK")"));
+    pass(1s);
+    EXPECT_EQ(world->playerTileInfo.at("Maud").relation, WorldRelation::ally);
+    EXPECT_EQ(textsOn(emptyLand).back(), "(OAK)Maud");
+}
+
 TEST_F(TileDrawing, TheKingdomTellsWhoseCityWhichLevelAndWhatElseStandsThere)
 {
     pass(1s);
