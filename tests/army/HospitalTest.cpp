@@ -7,6 +7,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
+#include "Net/NetController.h"
 #include "controller/LocalController.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -259,6 +260,7 @@ TEST_F(HospitalPlay, TheWoundedComeHomeByTouch)
 TEST_F(HospitalPlay, InTheWarHealingTakesWhatTheButtonSays)
 {
     Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1}}})");
+    NetController::shared()->setZone("VRH5001"); // else he is taken home
     logInAgain();
     const GlobalData* global = GlobalData::shared();
     const int gold = global->playerInfo.gold;
