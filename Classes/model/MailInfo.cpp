@@ -295,6 +295,8 @@ void MailInfo::describeBattle(const ValueDict* battle)
     const std::string attacker = battle->getText("atkName");
     if (attacker == player().name)
         title = localText("105547", {localText("102187"), defender});
+    else if (!defender.empty() && defender != player().name) // an ally, whom he has helped
+        title = localText("105547", {attacker, defender});
     else
         title = localText("105547", {attacker, localText("108678")});
 

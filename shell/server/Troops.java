@@ -32,6 +32,14 @@ public final class Troops
         return this;
     }
 
+    /** The soldiers of several armies as one: what it loses, they have lost. */
+    public static Troops together(List<Troops> armies)
+    {
+        Troops all = new Troops();
+        armies.forEach(army -> all.companies.addAll(army.companies));
+        return all;
+    }
+
     public long count()
     {
         return companies.stream().mapToLong(company -> company.num).sum();

@@ -84,6 +84,8 @@ TEST_F(MailRecords, SenderTitleAndSummaryAreWordedByTheKind)
          "My troops attacked Bo", "Outcome of the battle: Victory"},
         {R"("type": 4, "contents": {"atkName": "Bo", "win": 1})", "Defeat", "Bo attacked My city",
          "Outcome of the battle: Defeat"},
+        {R"("type": 4, "contents": {"atkName": "Bo", "defName": "Mirela", "win": 0})", "Victory",
+         "Bo attacked Mirela", "Outcome of the battle: Victory"}, // whom the player has helped
         {R"("type": 4, "fromName": "Bo", "title": "t", "contents": "no report")", "Bo", "t", "no report"},
         {R"("type": 6, "title": "1")", "Scout report", "You have been scouted", ""},
         {R"("type": 8, "contents": "114005")", "Scout report", "Scouting failed", localText("114005")},

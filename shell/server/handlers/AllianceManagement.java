@@ -95,6 +95,12 @@ public final class AllianceManagement extends Feature
         return new Doc();
     }
 
+    /** Those in the city, as members of a rally are told. */
+    List<Doc> reinforcements()
+    {
+        return reinforcements;
+    }
+
     /** The reinforcements as they fight for the city. */
     List<Battles.Army> defenders()
     {

@@ -7,7 +7,6 @@ import java.util.Random;
 import server.Doc;
 import server.Feature;
 import server.Goods;
-import server.Troops;
 
 /**
  * Somebody wants the player's city: first he sends scouts, then an army about as strong as the player's own, so that who
@@ -17,21 +16,19 @@ import server.Troops;
 public final class Attacks extends Feature
 {
     private static final String STORY = "feud";
-    private static final int ARMY = 0; // as a march, and to the watch tower
-    private static final List<String> KINDS = List.of("107001", "107101", "107201", "107301");
     private static final double WEAKEST = 0.6; // of all the player's soldiers, at home or not
     private static final double STRONGEST = 1.1;
     private static final Duration SCOUTS_WAY = Duration.ofMinutes(2);
     private static final Duration COUNCIL = Duration.ofMinutes(1); // from their arrival to the army's departure
     private static final Duration WRATH = Duration.ofMinutes(10);  // from the player's attack to the revenge
-    private static final int RIVALS = 4; // neighbours who come in turn
+    private static final Duration GATHERING = Duration.ofMinutes(5); // of a rally
 
     private static final double PLUNDER = 0.2; // of what is above the safe amount
     private static final List<String> PLUNDERED = List.of("Wood", "Stone", "Iron", "Food"); // as Goods number them
     private static final int SHIELD = 200601;
 
     private final Random luck = new Random(1); // the same armies in every run
-    private int feuds;
+    private int armies;
     private Doc avenger;
     private long revenge; // not before
 
@@ -66,15 +63,7 @@ public final class Attacks extends Feature
     {
         Doc lord = avenger;
         avenger = null;
-        if (lord != null && !marches().isOfAlly(lord))
-        {
-            return lord;
-        }
-        List<Doc> rivals = marches().enemies().stream()
-            .filter(city -> city.number("pt") * 1000 <= now()) // who has a shield attacks nobody
-            .limit(RIVALS).toList();
-        require(!rivals.isEmpty());
-        return rivals.get(feuds++ % rivals.size());
+        return lord != null && !marches().isOfAlly(lord) ? lord : feature(Warbands.class).nextRival(false);
     }
 
     private void begin()
@@ -85,12 +74,13 @@ public final class Attacks extends Feature
             // The city still lies where they have found it, and open.
             if (marches().reachesPlayer(scouts))
             {
-                setOut(lord, ARMY, strength(), Stories.NOTICE);
+                boolean isRally = armies++ % 2 == 1 && !lord.text("ai").isEmpty();
+                setOut(lord, isRally ? Warbands.RALLY : Warbands.ARMY, strength(), GATHERING, Stories.NOTICE);
             }
         }));
     }
 
-    /** For a test: {"type": 0 an army, 1 scouts, 4 a rally, "power": of the army, "seconds": of its way}. */
+    /** For a test: {"type": 0 an army, 1 scouts, 4 a rally, "power": of the army, "seconds": of its way and gathering}. */
     private void attack(Doc params)
     {
         Duration way = params.has("seconds") ? Duration.ofSeconds(params.number("seconds")) : Stories.NOTICE;
@@ -100,7 +90,8 @@ public final class Attacks extends Feature
             feature(Scouts.class).send(lord, way, scouts -> {});
             return;
         }
-        setOut(lord, params.integer("type"), params.has("power") ? params.real("power") : strength(), way);
+        setOut(lord, params.integer("type"), params.has("power") ? params.real("power") : strength(),
+               params.has("seconds") ? way : GATHERING, way);
     }
 
     // The army
@@ -112,52 +103,35 @@ public final class Attacks extends Feature
         return own * (WEAKEST + (STRONGEST - WEAKEST) * luck.nextDouble());
     }
 
-    private Troops raise(double power)
+    private void setOut(Doc lord, int method, double power, Duration gathering, Duration way)
     {
-        Troops troops = new Troops();
-        for (String id : KINDS)
-        {
-            troops.add(row(id), Math.max(1, Math.round(power / KINDS.size() / row(id).real("power"))));
-        }
-        return troops;
+        feature(Warbands.class).send(method, lord, marches().ownCity(), power, gathering, way,
+                                     (march, enemies) -> arrive(march, enemies, lord));
     }
 
-    private void setOut(Doc lord, int method, double power, Duration way)
-    {
-        Troops troops = raise(power);
-        Doc march = marches().send(method, lord, marches().ownCity(), way, Doc.of("army", troops.byClass(false)),
-                                   arrived -> arrive(arrived, lord, troops));
-        marches().announce(march, Doc.of("type", method, "level", lord.integer("l"), "totalTroops", troops.count(),
-                                         "power", (long) troops.sum("power"),
-                                         "soldiers", troops.byKind("armyId", "count")));
-    }
-
-    private void arrive(Doc march, Doc lord, Troops troops)
+    private void arrive(Doc march, List<Battles.Army> enemies, Doc lord)
     {
         Battles battles = feature(Battles.class);
         AllianceManagement allies = feature(AllianceManagement.class);
         Doc city = marches().ownCity();
-        Battles.Army enemy = new Battles.Army(Battles.lordOf(lord), troops);
         List<Battles.Army> defenders = new ArrayList<>(allies.defenders());
         defenders.add(0, battles.homeGuard());
-        Battles.Defence battle = battles.defend(enemy, defenders, city, Battles.AT_HOME);
+        Battles.Defence battle = battles.defend(enemies, defenders, city, Battles.AT_HOME);
         allies.settle(defenders.subList(1, defenders.size()));
 
-        Goods loot = battle.held() ? Goods.NONE : plunder(troops);
+        Goods loot = battle.held() ? Goods.NONE : plunder(enemies);
         if (!battle.held())
         {
             feature(Wall.class).fall();
         }
-        Doc result = marches().turn(march.set("army", troops.byClass(false))).copy().setAll(battle.told());
-        push(battle.held() ? "push.world.march.fail" : "push.world.march.win",
-             result.set("army", troops.byClass(true)).set("ft", player().doc("world").number("ft")));
+        feature(Warbands.class).finish(march, enemies, battle, player().doc("world").number("ft"));
         report(battle, lord, city, loot);
     }
 
     // What it costs
 
     /** As much as they can carry. */
-    private Goods plunder(Troops troops)
+    private Goods plunder(List<Battles.Army> enemies)
     {
         Doc stock = player().doc("resource");
         Goods open = Goods.NONE;
@@ -166,8 +140,9 @@ public final class Attacks extends Feature
             long safe = stock.number("safe" + PLUNDERED.get(type));
             open = open.and(Goods.of(type, (long) (Math.max(owned(type) - safe, 0) * PLUNDER)));
         }
+        double load = enemies.stream().mapToDouble(army -> army.troops().sum("load")).sum();
         long amount = open.parts().stream().mapToLong(Goods.Part::amount).sum();
-        Goods loot = open.times(Math.min(1, troops.sum("load") / Math.max(amount, 1)));
+        Goods loot = open.times(Math.min(1, load / Math.max(amount, 1)));
         pay(loot);
         push("push.city.refresh", resources());
         return loot;
@@ -178,13 +153,7 @@ public final class Attacks extends Feature
         Doc letter = battle.letter();
         letter.doc("detail").set("reward", Battles.listed(loot.times(-1))); // he has lost it
         feature(Mails.class).deliver(letter);
-        feature(Rallies.class).reportDefence(lord, battle.held(), loot);
-        if (feature(Alliances.class).isMember())
-        {
-            int place = city.integer("i");
-            feature(Alliances.class).report(Alliances.CITY_ATTACKED, city.text("uid"), city.text("o"), WorldMap.xOf(place),
-                                            WorldMap.yOf(place), lord.text("asn"), lord.text("o"));
-        }
+        feature(Warbands.class).tellAlliance(lord, city, battle.held(), loot);
         if (!battle.held())
         {
             feature(Mails.class).deliver(Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", "mailShieldTitle",

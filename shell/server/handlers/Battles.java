@@ -81,7 +81,7 @@ public final class Battles extends Feature
     Outcome attack(List<Army> attackers, Doc city)
     {
         Army own = ownIn(attackers);
-        List<Army> defenders = List.of(new Army(lordOf(city), garrisonOf(city)));
+        List<Army> defenders = List.of(guardOf(city));
         boolean won = fight(attackers, defenders, LOSER_LOSES);
         settle(own, ON_MARCH, won, true);
         long share = won ? Math.min(storeOf(city), (long) feature(Marches.class).loadOf(own.troops()) / 2) : 0;
@@ -97,19 +97,20 @@ public final class Battles extends Feature
 
     /**
      * Somebody attacks the player's city, his march in the field, or an ally whom he helps. What this costs him, AT_HOME
-     * or ON_MARCH, is booked, counted and told; a beaten city loses few, and most of them are only wounded.
+     * or ON_MARCH, is booked, counted and told; a beaten city loses few. An ally may also be alone.
      */
-    Defence defend(Army enemy, List<Army> defenders, Doc site, String place)
+    Defence defend(List<Army> attackers, List<Army> defenders, Doc site, String place)
     {
-        List<Army> attackers = List.of(enemy);
-        boolean held = !fight(attackers, defenders, place.equals(AT_HOME) ? BEATEN_CITY_LOSES : LOSER_LOSES);
-        if (enemy.lord().integer("monster") == 1)
+        boolean held =
+            !fight(attackers, defenders, site.integer("t") == WorldMap.CITY ? BEATEN_CITY_LOSES : LOSER_LOSES);
+        Army own = ownIn(defenders);
+        if (own != null && attackers.get(0).lord().integer("monster") == 1)
         {
-            bookLosses(ownIn(defenders), place);
+            bookLosses(own, place);
         }
-        else
+        else if (own != null)
         {
-            settle(ownIn(defenders), place, held, false);
+            settle(own, place, held, false);
         }
         return new Defence(held, numbers(attackers, defenders), describe(attackers, defenders, site, !held));
     }
@@ -337,6 +338,11 @@ public final class Battles extends Feature
 
     // Nobody plays the other cities: what they have follows from their level, and is there again after a battle.
 
+    Army guardOf(Doc city)
+    {
+        return new Army(lordOf(city), garrisonOf(city));
+    }
+
     private Troops garrisonOf(Doc city)
     {
         Troops garrison = new Troops();
@@ -408,7 +414,8 @@ public final class Battles extends Feature
         }
         if (!helpers.isEmpty())
         {
-            report.set(side + "Alliance", player().doc("alliance").pick("alliancename", "abbr"));
+            Doc own = player().doc("alliance").pick("alliancename", "abbr");
+            report.set(side + "Alliance", ownIn(armies) != null ? own : leader.lord().pick("abbr"));
             report.set(side + "Helper", helpers.stream().map(army -> army.lord().text("uid")).toList());
             report.set(side + "HelpReport",
                        helpers.stream()

@@ -40,6 +40,7 @@ public final class Marches extends Feature
     private static final int LOAD = 78;            // likewise
     private static final int ALLIANCES_MINE = -1;  // in the place of a field's level
     private static final long SHORTEST_WAY = 1000;
+    private static final long CLOCK_REACH = 10_000;
     static final int CLOTH = 200_060_050; // of carts and scouts, as RRRGGGBBB
     /** What is told of a march only while it works at its target. */
     private static final List<String> AT_WORK =
@@ -136,6 +137,20 @@ public final class Marches extends Feature
     long troopsAt(int point)
     {
         return stayingAt(point).stream().mapToLong(march -> march.troops.count()).sum();
+    }
+
+    /** Those soldiers, to fight there; it may be nobody. */
+    Troops defendersAt(int point)
+    {
+        return Troops.together(stayingAt(point).stream().map(march -> march.troops).toList());
+    }
+
+    /** They have fought. The game would set its clock by one that has only just set out. */
+    void tellLosses(int point)
+    {
+        stayingAt(point).stream()
+            .filter(march -> march.told.number("st") < now() - CLOCK_REACH)
+            .forEach(march -> push("push.world.march", march.describe()));
     }
 
     /** The player's troops there and on their way there, as members of a rally are told. */
@@ -261,6 +276,7 @@ public final class Marches extends Feature
         March march = new March();
         march.troops = takesSoldiers(method) ? muster(params.doc("soldiers")) : new Troops();
         require(method != JOIN || march.troops.count() <= Rallies.roomIn(found(rallies().find(params.text("team")))));
+        require(method != REINFORCE || march.troops.count() <= feature(AllyDefence.class).roomIn(target));
         payFor(march, params, target);
         moveSoldiers(march.troops, "free", "march");
         march.wayTime = wayTime(march.troops, method, target);

@@ -8,6 +8,7 @@ import java.util.List;
 import java.util.Map;
 import java.util.Set;
 import java.util.function.Consumer;
+import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
 
@@ -26,6 +27,7 @@ public final class OthersMarches extends Feature
     static final String MONSTERS = "Monsters";
 
     private final Map<String, Doc> running = new LinkedHashMap<>();
+    private final Map<String, Doc> gathering = new LinkedHashMap<>(); // rallies, which the map doesn't show yet
     private final List<Doc> warnings = new ArrayList<>(); // all that the watch tower has been told
     private final Set<String> comingForCity = new HashSet<>(); // the uuids of those announced
 
@@ -38,7 +40,8 @@ public final class OthersMarches extends Feature
             world.list("enemy").addAll(expected());
         });
         map().onArea((params, reply) -> reply.list("m").addAll(runningIn(params.integer("serverId"))));
-        onChange(() -> running.values().stream().filter(this::comesInVain).forEach(this::callOff));
+        onChange(() -> Stream.concat(running.values().stream(), gathering.values().stream())
+                           .filter(this::comesInVain).toList().forEach(this::callOff));
     }
 
     private WorldMap map()
@@ -99,16 +102,39 @@ public final class OthersMarches extends Feature
      */
     public Doc send(int method, Doc from, Doc to, Duration way, Doc more, Consumer<Doc> arrive)
     {
-        Doc march = Doc.of("uuid", newUuid("march"), "serverId", kingdom(), "mType", method, "sType", OUTBOUND,
-                           "oType", isOfAlly(from) ? ALLY : STRANGER, "o", from.text("o"), "ouid", from.text("uid"),
-                           "color", Marches.CLOTH, "asn", from.text("asn"), "ai", from.text("ai"), "pic", from.text("pic"),
-                           "tType", to.integer("t"), "tali", to.text("ai"), "sp", from.integer("i"), "dp", to.integer("i"))
-                        .setAll(Doc.of("st", now(), "et", now() + way.toMillis(), "mt", way.toMillis()))
-                        .setAll(more);
+        Doc march = describe(method, from, to, now(), way).setAll(more);
+        setOut(march, arrive);
+        return march;
+    }
+
+    /** The same for a rally, which gathers first. Until it sets out, only who has been told of it knows. */
+    Doc gather(int method, Doc from, Doc to, Duration wait, Duration way, Doc more, Consumer<Doc> arrive)
+    {
+        Doc march = describe(method, from, to, now() + wait.toMillis(), way).setAll(more);
+        gathering.put(march.text("uuid"), march);
+        at(march.number("st"), () -> {
+            if (gathering.remove(march.text("uuid")) != null)
+            {
+                setOut(march, arrive);
+            }
+        });
+        return march;
+    }
+
+    private Doc describe(int method, Doc from, Doc to, long start, Duration way)
+    {
+        return Doc.of("uuid", newUuid("march"), "serverId", kingdom(), "mType", method, "sType", OUTBOUND,
+                      "oType", isOfAlly(from) ? ALLY : STRANGER, "o", from.text("o"), "ouid", from.text("uid"),
+                      "color", Marches.CLOTH, "asn", from.text("asn"), "ai", from.text("ai"), "pic", from.text("pic"),
+                      "tType", to.integer("t"), "tali", to.text("ai"), "sp", from.integer("i"), "dp", to.integer("i"))
+            .setAll(Doc.of("st", start, "et", start + way.toMillis(), "mt", way.toMillis()));
+    }
+
+    private void setOut(Doc march, Consumer<Doc> arrive)
+    {
         running.put(march.text("uuid"), march);
         push("push.world.march", march);
         atEndOfWay(march, () -> arrive.accept(march));
-        return march;
     }
 
     /**
@@ -144,7 +170,10 @@ public final class OthersMarches extends Feature
             warning.set("arrivalTime", now());
             push("push.enemy.report", warning.pick("uuid").set("et", now()));
         });
-        push("push.world.march.retreat", turn(march, now() - march.number("st")));
+        if (gathering.remove(march.text("uuid")) == null)
+        {
+            push("push.world.march.retreat", turn(march, now() - march.number("st")));
+        }
         feature(Rallies.class).leave(march.text("uuid"), march.text("uuid")); // if the war list has it
     }
 

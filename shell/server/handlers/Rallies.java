@@ -48,7 +48,7 @@ public final class Rallies extends Feature
         on("alliance.team.ls", params -> {
             require(isMember());
             callAsAlly();
-            return Doc.of("list", teams.values().stream().map(Rallies::describe).toList());
+            return Doc.of("list", teams.values().stream().map(this::describe).toList());
         });
         on("alliance.team.cancel", params -> {
             String id = params.text("teamUid");
@@ -100,9 +100,15 @@ public final class Rallies extends Feature
         return found(teams.get(id));
     }
 
-    private static Doc describe(Doc rally)
+    private Doc describe(Doc team)
     {
-        return rally.copy().set("currSoldiers", soldiersIn(rally));
+        return isOurs(team) ? team.copy().set("currSoldiers", soldiersIn(team))
+                            : team.copy().setAll(feature(AllyDefence.class).describe(team.integer("targetId")));
+    }
+
+    private static boolean isOurs(Doc team)
+    {
+        return team.integer("mySide") == 1;
     }
 
     private static long soldiersIn(Doc rally)
@@ -167,7 +173,7 @@ public final class Rallies extends Feature
 
     private boolean isGathering(Doc rally)
     {
-        return teams.get(rally.text("teamId")) == rally && rally.number("waitTime") > now();
+        return isOurs(rally) && teams.get(rally.text("teamId")) == rally && rally.number("waitTime") > now();
     }
 
     /** An item has brought a march of the player's nearer to its end. */
@@ -281,31 +287,59 @@ public final class Rallies extends Feature
     /** The alliance sees that they march on the player's city, until they arrive. */
     void tellOfMonsters(Doc march, String leader)
     {
-        Doc user = player().doc("user");
-        Doc own = feature(Alliances.class).own();
-        String id = march.text("uuid");
-        teams.put(id, Doc.of("uuid", id, "mType", march.integer("mType"), "mySide", 0, "monsterCount", 1,
-                             "createTime", march.number("st"), "marchTime", march.number("et"), "attackUid", leader,
-                             "attackName", march.text("o"), "attackId", march.integer("sp"))
-                          .setAll(Doc.of("targetUid", user.text("uid"), "targetName", user.text("name"),
-                                         "targetPic", user.text("pic"), "targetPicVer", user.integer("picVer"),
-                                         "targetId", march.integer("dp"), "targetType", WorldMap.CITY,
-                                         "targetCityLevel", feature(WorldMap.class).tile(march.integer("dp")).integer("l"),
-                                         "targetAAbbr", own.text("abbr"))));
-        at(march.number("et"), () -> teams.remove(id));
+        Doc camp = Doc.of("uid", leader, "o", march.text("o"), "i", march.integer("sp"));
+        add(march, camp).set("monsterCount", 1);
     }
 
-    /** Somebody has attacked the player's city. */
-    void reportDefence(Doc enemy, boolean held, Goods loot)
+    /** Likewise of somebody who marches on a member's city; a rally has more armies than his. */
+    void tellOfEnemy(Doc march, Doc lord, List<Battles.Army> rallied)
     {
-        if (isMember())
+        if (!isMember())
         {
-            Doc own = feature(Alliances.class).own();
-            Doc attacker = Doc.of("name", enemy.text("o"), "asn", enemy.text("asn"), "aid", enemy.text("ai"),
-                                  "res", Battles.listed(loot));
-            Doc defender = Doc.of("name", player().doc("user").text("name"), "asn", own.text("abbr"), "defAID", own.text("uid"));
-            battles.add(0, Doc.of("time", now(), "win", held ? 1 : 0, "type", ON_PLAYER, "att", attacker, "def", defender));
+            return;
         }
+        Doc team = add(march, lord);
+        if (!rallied.isEmpty())
+        {
+            String id = march.text("uuid");
+            team.set("teamId", id).set("waitTime", march.number("st")).set("member", rallied.stream()
+                .map(army -> member(army.lord(), id, army.troops(), now(), now())).toList());
+        }
+    }
+
+    private Doc add(Doc march, Doc attacker)
+    {
+        String id = march.text("uuid");
+        Doc team = Doc.of("uuid", id, "mType", march.integer("mType"), "mySide", 0, "createTime", now(),
+                          "marchTime", march.number("et"))
+                       .setAll(side("attack", attacker))
+                       .setAll(target(feature(WorldMap.class).tile(march.integer("dp"))));
+        teams.put(id, team);
+        at(march.number("et"), () -> teams.remove(id, team));
+        return team;
+    }
+
+    private Doc side(String side, Doc city)
+    {
+        boolean isOwn = city.text("uid").equals(ownUid());
+        return Doc.of(side + "Uid", city.text("uid"), side + "Name", city.text("o"), side + "Pic", city.text("pic"),
+                      side + "PicVer", isOwn ? player().doc("user").integer("picVer") : 0, side + "Id", city.integer("i"),
+                      side + "AName", city.text("afn"), side + "AAbbr", city.text("asn"), side + "AIcon", city.text("aic"));
+    }
+
+    private Doc target(Doc place)
+    {
+        return side("target", place).set("targetType", place.integer("t")).set("targetCityLevel", place.integer("l"));
+    }
+
+    /** Somebody has attacked a member's city. */
+    void reportDefence(Doc enemy, String defenderName, boolean held, Goods loot)
+    {
+        Doc own = feature(Alliances.class).own();
+        Doc attacker = Doc.of("name", enemy.text("o"), "asn", enemy.text("asn"), "aid", enemy.text("ai"),
+                              "res", Battles.listed(loot));
+        Doc defender = Doc.of("name", defenderName, "asn", own.text("abbr"), "defAID", own.text("uid"));
+        battles.add(0, Doc.of("time", now(), "win", held ? 1 : 0, "type", ON_PLAYER, "att", attacker, "def", defender));
     }
 
     // What a rally is
@@ -319,11 +353,7 @@ public final class Rallies extends Feature
                                        "attackPic", leader.text("pic"), "attackPicVer", leader.integer("picVer"),
                                        "attackId", city, "attackAName", own.text("alliancename"),
                                        "attackAAbbr", own.text("abbr"), "attackAIcon", own.text("icon")))
-                        .setAll(Doc.of("targetUid", target.text("uid"), "targetName", target.text("o"),
-                                       "targetPic", target.text("pic"), "targetId", target.integer("i"),
-                                       "targetType", target.integer("t"), "targetCityLevel", target.integer("l"),
-                                       "targetAName", target.text("afn"), "targetAAbbr", target.text("asn"),
-                                       "targetAIcon", target.text("aic")));
+                        .setAll(target(target));
         teams.put(id, rally);
         at(arrival + 1, () -> teams.remove(id, rally));
         return rally;

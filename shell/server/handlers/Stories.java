@@ -43,6 +43,7 @@ public final class Stories extends Feature
     public static final Duration NOTICE = Duration.ofMinutes(5);
     private static final Duration FIRST_PEACE = Duration.ofMinutes(10);
     private static final Duration PEACE = Duration.ofMinutes(30); // from one threat's arrival to the next's beginning
+    private static final Duration REST = Duration.ofMinutes(5); // after a threat's arrival
     private static final Duration GRACE = Duration.ofMinutes(1); // for a planned one to begin
     private static final int CASTLE = 400000;
 
@@ -83,6 +84,13 @@ public final class Stories extends Feature
         waitEnd = time + GRACE.toMillis();
     }
 
+    /** For what needs the player elsewhere: it has to end before the next threat, unless none can reach him. */
+    boolean leaveTimeFor(Duration time)
+    {
+        boolean isOver = now() >= feature(OthersMarches.class).lastArrival() + REST.toMillis();
+        return isOver && (now() + time.toMillis() <= nextThreat() || !isInReach(Threat.RAID));
+    }
+
     private Story add(String name)
     {
         Story story = new Story();
@@ -103,11 +111,21 @@ public final class Stories extends Feature
 
     private boolean mayThreaten(Threat threat)
     {
-        long lastBegun =
-            stories.stream().filter(story -> story.threat != null).mapToLong(story -> story.begun).max().orElse(0);
-        long lastThreat = Math.max(lastBegun, feature(OthersMarches.class).lastArrival());
+        return isInReach(threat) && now() >= nextThreat();
+    }
+
+    private boolean isInReach(Threat threat)
+    {
         boolean isRuined = player().doc("world").integer("point") == 0;
         return feature(Buildings.class).levelOf(CASTLE) >= threat.castle && feature(Statuses.class).shieldEnd() == 0 &&
-            !isRuined && !feature(ServerWars.class).isAway() && now() >= lastThreat + PEACE.toMillis();
+            !isRuined && !feature(ServerWars.class).isAway();
+    }
+
+    /** Not before. */
+    private long nextThreat()
+    {
+        long lastBegun =
+            stories.stream().filter(story -> story.threat != null).mapToLong(story -> story.begun).max().orElse(0);
+        return Math.max(lastBegun, feature(OthersMarches.class).lastArrival()) + PEACE.toMillis();
     }
 }

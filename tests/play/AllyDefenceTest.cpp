@@ -1,0 +1,215 @@
+#include "kit/Shown.h"
+#include "rings/Rings.h"
+
+#include "Ext/CC_ITOA.h"
+#include "Net/NetController.h"
+#include "controller/ArmyController.h"
+#include "controller/ChatController.h"
+#include "controller/EnemyInfoController.h"
+#include "controller/MailController.h"
+#include "model/AllianceInfo.h"
+#include "model/ArmyInfo.h"
+#include "model/MailInfo.h"
+#include "model/MailType.h"
+#include "model/StoredMails.h"
+#include "view/popup/alliance/AllianceWarCell.h"
+#include "view/popup/alliance/AllianceWarDetailView.h"
+#include "view/popup/alliance/AllianceWarView.h"
+#include "view/popup/alliance/YuanJunTipView.h"
+#include "view/popup/army/BattleView.h"
+#include "view/popup/army/WatchtowerView.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/mail/MailBattleDetailView.h"
+#include "view/shapes/ListView.h"
+
+using testing::HasSubstr;
+
+namespace
+{
+/** Enemies come for the cities of the player's alliance, and the war list tells. */
+class AllyDefence : public Rings
+{
+protected:
+    void begin() override
+    {
+        Rings::begin();
+        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+    }
+
+    static void happens(const std::string& what, const std::string& params)
+    {
+        Server::tell(R"({"do": "happen", "what": ")" + what + R"(", "params": {)" + params + "}}");
+    }
+    static const std::vector<EnemyInfo>& tower() { return EnemyInfoController::getInstance()->m_enemyInfos; }
+    static auto reports() { return std::ranges::count(storedMails(), MailType::battleReport, &MailInfo::type); }
+    static int soldiersOnMarch()
+    {
+        int sum = 0;
+        for (const auto& [id, soldiers] : GlobalData::shared()->armyMap)
+            sum += soldiers.march;
+        return sum;
+    }
+    MarchInfo* ownMarch() const
+    {
+        const auto own =
+            std::ranges::find_if(world->marchInfo, [](const auto& entry) { return entry.second.isOwn(); });
+        return own == world->marchInfo.end() ? nullptr : &own->second;
+    }
+    void waitUntil(double milliseconds)
+    {
+        wait(std::chrono::duration<double, std::milli>(milliseconds - world->getTime()));
+        pass(1s);
+    }
+    /** Numbered, so that the pictures lie in the order of the story. */
+    void show(const std::string& name) { picture("ally-" + std::to_string(++m_pictures) + '-' + name); }
+    void closeAll() { PopupViewController::getInstance()->removeAllPopupView(); }
+
+    /** Somebody's on the alliance, in the war list; null without one. */
+    AllianceWarCell* attackOnUs()
+    {
+        closeAll();
+        openPanel<AllianceWarView>(AllianceWarView::ofPlayers);
+        pass(1s);
+        for (AllianceWarCell* row : findDownwards<AllianceWarCell>(top()))
+            if (shownTexts(row).find(localText("115221")) != std::string::npos)
+                return row;
+        return nullptr;
+    }
+    AllianceWarDetailView* detail()
+    {
+        AllianceWarCell* row = attackOnUs();
+        if (!row)
+            return nullptr;
+        touch(row->convertToWorldSpace({450, 120}));
+        pass(1s);
+        return top<AllianceWarDetailView>();
+    }
+
+    void touchText(Node* view, const std::string& text)
+    {
+        for (CCLabelQJ* label : findAll<CCLabelQJ>(view))
+            if (label->isVisibleInTree() && label->getString() == text)
+            {
+                touch(label);
+                return pass(1s);
+            }
+        ADD_FAILURE() << text << " is not among " << shownTexts(view);
+    }
+
+private:
+    int m_pictures = 0;
+};
+
+TEST_F(AllyDefence, AnAllysCityHoldsWithThePlayersSoldiersAndFallsWithoutThem)
+{
+    const int wars = AllianceInfo::own().militaryNum;
+    happens("attackOnAlly", "");
+    pass(1s);
+    EXPECT_EQ(AllianceInfo::own().militaryNum, wars + 1);
+    EXPECT_THAT(ChatController::getInstance()->m_allianceList.back().msg, HasSubstr("318 soldiers"));
+    EXPECT_TRUE(tower().empty()) << "it isn't the player's city";
+    ASSERT_TRUE(attackOnUs());
+    show("war");
+
+    auto* fight = detail();
+    ASSERT_TRUE(fight);
+    show("detail");
+    tap(fight, "m_supportBtn");
+    EXPECT_THAT(shownTexts(top<YuanJunTipView>()), HasSubstr("|0/23,350|"));
+    tap(top(), "m_sendBtn");
+    tap(top<BattleView>(), "m_marchBtn");
+    ASSERT_TRUE(ownMarch());
+    EXPECT_EQ(ownMarch()->marchType, MarchMethodType::reinforce);
+    const int sent = soldiersOnMarch();
+    fight = detail();
+    ASSERT_TRUE(fight);
+    EXPECT_TRUE(node(fight, "m_goHomeBtn")->isVisibleInTree());
+    EXPECT_THAT(shownTexts(fight), HasSubstr(CC_CMDITOA(sent) + "/23,350"));
+    show("reinforced");
+    closeAll();
+    waitUntil(ownMarch()->endTime);
+    EXPECT_EQ(ownMarch()->stateType, MarchState::staying);
+
+    // The line breaks during the battle.
+    const int wounded = ArmyController::getInstance()->getTotalDead();
+    const int dead = player().armyDead;
+    const int kills = player().armyKill;
+    Server::tell(R"({"do": "drop"})");
+    wait(10min);
+    await([] { return !NetController::shared()->isConnected(); });
+    await([] { return reports() > 0; });
+    pass(8s);
+    show("battle");
+    EXPECT_EQ(sent - soldiersOnMarch(),
+              player().armyDead - dead + ArmyController::getInstance()->getTotalDead() - wounded);
+    EXPECT_LT(soldiersOnMarch(), sent);
+    EXPECT_GT(player().armyKill, kills);
+    MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::battleReport));
+    pass(1s);
+    show("report");
+    EXPECT_THAT(shownTexts(top()), HasSubstr("Victory|(WLF)Grumble and allies attacked (OAK)Mirela and allies"));
+    openPanel<MailBattleDetailView>(storedMailOfType(MailType::battleReport));
+    findIn<ListView>(top())->setContentOffset({0, 0});
+    pass(100ms);
+    show("armies");
+    EXPECT_THAT(shownTexts(top()), HasSubstr("|" + player().name + "|"));
+    closeAll();
+
+    // They go home, and the next time she is alone.
+    touchText(UIComponent::getInstance(), localText("108725"));
+    tap(top<YesNoDialog>(), "m_btnOk");
+    waitUntil(ownMarch()->endTime);
+    EXPECT_EQ(soldiersOnMarch(), 0);
+    const auto read = reports();
+    happens("attackOnAlly", R"("seconds": 60)");
+    wait(1min);
+    pass(3s);
+    EXPECT_EQ(reports(), read);
+    EXPECT_FALSE(attackOnUs());
+    tap(top(), "m_btnResult");
+    show("battles");
+    closeAll();
+    lookAt(allyCity);
+    pass(3s);
+    show("fallen");
+    EXPECT_GT(world->playerTileInfo["Mirela"].fireTime, world->getTime());
+}
+
+TEST_F(AllyDefence, ARallyOnThePlayerIsSeenGatheringAndComing)
+{
+    happens("attack", R"("type": 4, "seconds": 300, "power": 9000)");
+    pass(1s);
+    ASSERT_EQ(tower().size(), 1u);
+    EXPECT_TRUE(attackOnUs());
+    shieldCity();
+    EXPECT_TRUE(tower().empty());
+    EXPECT_FALSE(attackOnUs()) << "nobody gathers against a shield";
+
+    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "0"}}})");
+    happens("attack", R"("type": 4, "seconds": 300, "power": 9000)");
+    pass(1s);
+    ASSERT_EQ(tower().size(), 1u);
+    const std::string uuid = tower().front().uuid;
+    EXPECT_FALSE(world->findMarch(uuid));
+    show("rally-gathers");
+    closeAll();
+    openPanel<WatchtowerView>(417000005);
+    show("rally-tower");
+    wait(5min);
+    pass(1s);
+    ASSERT_TRUE(world->findMarch(uuid));
+    EXPECT_NEAR(world->findMarch(uuid)->endTime - world->getTime(), 299'000, 3000);
+    show("rally-tower-way");
+    EXPECT_TRUE(attackOnUs());
+    show("rally-way");
+    closeAll();
+    wait(5min);
+    pass(3s);
+    EXPECT_TRUE(tower().empty());
+    MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::battleReport));
+    pass(1s);
+    show("rally-report");
+    EXPECT_THAT(shownTexts(top()), HasSubstr("Defeat|"));
+    EXPECT_THAT(shownTexts(top()), HasSubstr("and allies attacked My city"));
+}
+} // namespace
