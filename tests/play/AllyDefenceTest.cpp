@@ -41,7 +41,10 @@ protected:
         Server::tell(R"({"do": "happen", "what": ")" + what + R"(", "params": {)" + params + "}}");
     }
     static const std::vector<EnemyInfo>& tower() { return EnemyInfoController::getInstance()->m_enemyInfos; }
-    static auto reports() { return std::ranges::count(storedMails(), MailType::battleReport, &MailInfo::type); }
+    static auto reports()
+    {
+        return std::ranges::count(storedMails(), MailType::battleReport, &MailInfo::type);
+    }
     static int soldiersOnMarch()
     {
         int sum = 0;
@@ -147,7 +150,8 @@ TEST_F(AllyDefence, AnAllysCityHoldsWithThePlayersSoldiersAndFallsWithoutThem)
     MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::battleReport));
     pass(1s);
     show("report");
-    EXPECT_THAT(shownTexts(top()), HasSubstr("Victory|(WLF)Grumble and allies attacked (OAK)Mirela and allies"));
+    EXPECT_THAT(shownTexts(top()),
+                HasSubstr("Victory|(WLF)Grumble and allies attacked (OAK)Mirela and allies"));
     openPanel<MailBattleDetailView>(storedMailOfType(MailType::battleReport));
     findIn<ListView>(top())->setContentOffset({0, 0});
     pass(100ms);
@@ -211,5 +215,18 @@ TEST_F(AllyDefence, ARallyOnThePlayerIsSeenGatheringAndComing)
     show("rally-report");
     EXPECT_THAT(shownTexts(top()), HasSubstr("Defeat|"));
     EXPECT_THAT(shownTexts(top()), HasSubstr("and allies attacked My city"));
+}
+TEST_F(AllyDefence, AnAllyIsInNeedBetweenTheThreatsToThePlayer)
+{
+    // Minutes: at 11 scouts set out for the player, and their army has come by 19. Another threat may begin
+    // at 49.
+    for (const auto& [time, isExpected] : {std::pair(11min, false), {12min, false}, {4min, true}})
+    {
+        wait(time);
+        Server::tell(R"({"do": "happen"})");
+        pass(1s);
+        EXPECT_EQ(attackOnUs() != nullptr, isExpected);
+        closeAll();
+    }
 }
 } // namespace

@@ -99,6 +99,11 @@ public final class Battles extends Feature
      * Somebody attacks the player's city, his march in the field, or an ally whom he helps. What this costs him, AT_HOME
      * or ON_MARCH, is booked, counted and told; a beaten city loses few. An ally may also be alone.
      */
+    Defence defend(Army enemy, List<Army> defenders, Doc site, String place)
+    {
+        return defend(List.of(enemy), defenders, site, place);
+    }
+
     Defence defend(List<Army> attackers, List<Army> defenders, Doc site, String place)
     {
         boolean held =

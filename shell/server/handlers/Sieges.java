@@ -184,7 +184,7 @@ public final class Sieges extends Feature
         Battles battles = feature(Battles.class);
         Doc lord = Doc.of("uid", leader, "name", march.text("o"), "monster", 1, "pointId", march.integer("sp"));
         Battles.Army monsters = new Battles.Army(lord, new Troops().add(row(SOLDIERS), count));
-        Battles.Defence defence = battles.defend(List.of(monsters), List.of(battles.homeGuard()),
+        Battles.Defence defence = battles.defend(monsters, List.of(battles.homeGuard()),
                                                  feature(OthersMarches.class).ownCity(), Battles.AT_HOME);
         ownKills += defence.told().number("atkTotal") - defence.told().number("atkRemain");
         defeats += defence.held() ? 0 : 1;

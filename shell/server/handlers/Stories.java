@@ -88,7 +88,7 @@ public final class Stories extends Feature
     boolean leaveTimeFor(Duration time)
     {
         boolean isOver = now() >= feature(OthersMarches.class).lastArrival() + REST.toMillis();
-        return isOver && (now() + time.toMillis() <= nextThreat() || !isInReach(Threat.RAID));
+        return hasCity() && isOver && (now() + time.toMillis() <= nextThreat() || !isInReach(Threat.RAID));
     }
 
     private Story add(String name)
@@ -116,9 +116,14 @@ public final class Stories extends Feature
 
     private boolean isInReach(Threat threat)
     {
-        boolean isRuined = player().doc("world").integer("point") == 0;
-        return feature(Buildings.class).levelOf(CASTLE) >= threat.castle && feature(Statuses.class).shieldEnd() == 0 &&
-            !isRuined && !feature(ServerWars.class).isAway();
+        return hasCity() && feature(Buildings.class).levelOf(CASTLE) >= threat.castle &&
+            feature(Statuses.class).shieldEnd() == 0;
+    }
+
+    /** Which is neither ruined nor in another kingdom. */
+    private boolean hasCity()
+    {
+        return player().doc("world").integer("point") != 0 && !feature(ServerWars.class).isAway();
     }
 
     /** Not before. */
