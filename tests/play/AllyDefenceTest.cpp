@@ -216,6 +216,31 @@ TEST_F(AllyDefence, ARallyOnThePlayerIsSeenGatheringAndComing)
     EXPECT_THAT(shownTexts(top()), HasSubstr("Defeat|"));
     EXPECT_THAT(shownTexts(top()), HasSubstr("and allies attacked My city"));
 }
+
+TEST_F(AllyDefence, ACartOnItsWayToTheAllyIsNoHelp)
+{
+    Server::tell(R"({"do": "ask", "cmd": "world.march", "params": {"type": 3, "point": )" +
+                 std::to_string(at(allyCity)) + R"(, "res": [{"t": 0, "v": 100}]}})");
+    pass(1s);
+    ASSERT_TRUE(ownMarch());
+    happens("attackOnAlly", "");
+    pass(1s);
+    auto* fight = detail();
+    ASSERT_TRUE(fight);
+    EXPECT_TRUE(node(fight, "m_supportBtn")->isVisibleInTree());
+}
+
+TEST_F(AllyDefence, NoCityFallsWhileThePlayerIsAtWarElsewhere)
+{
+    happens("attackOnAlly", R"("seconds": 60)");
+    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1}}})");
+    wait(1min);
+    pass(3s);
+    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": -1}}})");
+    lookAt(allyCity);
+    EXPECT_LT(world->playerTileInfo["Mirela"].fireTime, world->getTime());
+}
+
 TEST_F(AllyDefence, AnAllyIsInNeedBetweenTheThreatsToThePlayer)
 {
     // Minutes: at 11 scouts set out for the player, and their army has come by 19. Another threat may begin
@@ -227,6 +252,24 @@ TEST_F(AllyDefence, AnAllyIsInNeedBetweenTheThreatsToThePlayer)
         pass(1s);
         EXPECT_EQ(attackOnUs() != nullptr, isExpected);
         closeAll();
+    }
+}
+
+TEST_F(AllyDefence, NoThreatBeginsBesideAnAllysNeedWhenTheShieldEnds)
+{
+    wait(11min);
+    shieldCity();
+    Server::tell(R"({"do": "happen"})");
+    pass(1s);
+    ASSERT_TRUE(attackOnUs());
+    closeAll();
+    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "0"}}})");
+    for (const size_t threats : {0, 1})
+    {
+        Server::tell(R"({"do": "happen"})");
+        pass(1s);
+        EXPECT_EQ(tower().size(), threats);
+        wait(10min);
     }
 }
 } // namespace

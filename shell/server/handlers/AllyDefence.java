@@ -41,6 +41,7 @@ public final class AllyDefence extends Feature
         happens(STORY, params -> {
             require(feature(Stories.class).leaveTimeFor(NOTICE));
             attack(NOTICE);
+            feature(Stories.class).keepFree(NOTICE);
         });
         feature(Stories.class).pastime(STORY, PAUSE);
     }
@@ -61,7 +62,7 @@ public final class AllyDefence extends Feature
     private List<Doc> helpersIn(Doc city)
     {
         return isOwn(city) ? feature(AllianceManagement.class).reinforcements()
-                           : feature(Marches.class).membersAt(city.integer("i"));
+                           : feature(Marches.class).helpersAt(city.integer("i"));
     }
 
     private boolean isOwn(Doc city)
@@ -74,7 +75,18 @@ public final class AllyDefence extends Feature
     {
         return isOwn(city) ? feature(Buildings.class).sumOf(EMBASSY, "para3") + (long) effect(MORE_ROOM)
                            : feature(Buildings.class)
-                                 .setLevel(Doc.of("itemId", EMBASSY), Math.max(city.integer("l"), 1)).number("para3");
+                                 .setLevel(Doc.of("itemId", EMBASSY), Math.max(castleIn(city), 1)).number("para3");
+    }
+
+    /** Not every member's city stands on the map. */
+    private int castleIn(Doc city)
+    {
+        int place = city.integer("i");
+        Doc tile = feature(WorldMap.class).tile(place);
+        return tile.integer("t") == WorldMap.CITY || !feature(Alliances.class).isMember()
+            ? tile.integer("l")
+            : feature(Alliances.class).members().stream().filter(ally -> ally.integer("pointId") == place)
+                  .mapToInt(ally -> ally.integer("mainCityLv")).findFirst().orElse(0);
     }
 
     /** For so many soldiers more. */
@@ -108,7 +120,8 @@ public final class AllyDefence extends Feature
         Doc ally = nextAlly();
         Doc lord = feature(Warbands.class).nextRival(true);
         List<Doc> soldiers = player().list("army").stream().filter(kind -> kind.number("free") > 0).toList();
-        long help = (long) Math.ceil(soldiers.stream().mapToLong(kind -> kind.number("free")).sum() * HELP);
+        long share = (long) Math.ceil(soldiers.stream().mapToLong(kind -> kind.number("free")).sum() * HELP);
+        long help = Math.min(share, roomIn(ally));
         double leastPower = soldiers.stream().mapToDouble(kind -> row(kind.text("id")).real("power")).min().orElse(0);
         require(help > 0);
         double power = feature(Battles.class).guardOf(ally).power() + help * leastPower * LACK;
@@ -132,7 +145,8 @@ public final class AllyDefence extends Feature
     private void arrive(Doc march, List<Battles.Army> enemies, Doc lord)
     {
         Doc city = feature(WorldMap.class).tile(march.integer("dp"));
-        if (!feature(OthersMarches.class).isOfAlly(city)) // or it is no longer the player's business
+        // Else it is no longer the player's business, or he is in another kingdom.
+        if (!feature(OthersMarches.class).isOfAlly(city) || feature(ServerWars.class).isAway())
         {
             feature(OthersMarches.class).sendHome(march);
             return;

@@ -5,6 +5,7 @@ import java.util.HashMap;
 import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
+import java.util.function.Predicate;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -156,8 +157,20 @@ public final class Marches extends Feature
     /** The player's troops there and on their way there, as members of a rally are told. */
     List<Doc> membersAt(int point)
     {
+        return membersAt(point, march -> true);
+    }
+
+    /** Likewise in an ally's city, where carts and who joins his rally take no room. */
+    List<Doc> helpersAt(int point)
+    {
+        return membersAt(point, march -> march.told.integer("mType") == REINFORCE);
+    }
+
+    private List<Doc> membersAt(int point, Predicate<March> counts)
+    {
         return running.values().stream()
             .filter(march -> march.told.integer("sType") != RETURNING && march.told.integer("dp") == point)
+            .filter(counts)
             .map(march -> Rallies.member(player().doc("user"), march.told.text("uuid"), march.troops, march.told.number("st"),
                                          march.told.number("et")))
             .toList();

@@ -51,6 +51,7 @@ public final class Stories extends Feature
     private long begun;
     private String expected = ""; // the threat that has been planned, for which others wait until then:
     private long waitEnd;
+    private long busyEnd; // the player is needed elsewhere until then
 
     @Override
     protected void register()
@@ -91,6 +92,12 @@ public final class Stories extends Feature
         return hasCity() && isOver && (now() + time.toMillis() <= nextThreat() || !isInReach(Threat.RAID));
     }
 
+    /** It has begun; no threat does until it ends, even if the player's shield ends before. */
+    void keepFree(Duration time)
+    {
+        busyEnd = now() + time.toMillis();
+    }
+
     private Story add(String name)
     {
         Story story = new Story();
@@ -111,7 +118,7 @@ public final class Stories extends Feature
 
     private boolean mayThreaten(Threat threat)
     {
-        return isInReach(threat) && now() >= nextThreat();
+        return isInReach(threat) && now() >= Math.max(nextThreat(), busyEnd);
     }
 
     private boolean isInReach(Threat threat)
