@@ -233,10 +233,16 @@ TEST_F(AllyDefence, ACartOnItsWayToTheAllyIsNoHelp)
 TEST_F(AllyDefence, NoCityFallsWhileThePlayerIsAtWarElsewhere)
 {
     happens("attackOnAlly", R"("seconds": 60)");
-    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1}}})");
-    wait(1min);
-    pass(3s);
-    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": -1}}})");
+    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1, "serverId": 2}}})");
+    for (int half = 0; half < 2; ++half)
+    {
+        wait(30s);
+        pass(1s);
+        EXPECT_TRUE(std::ranges::none_of(
+            world->marchInfo, [&](const auto& entry)
+            { return entry.second.getTargetIndex() == static_cast<int>(at(allyCity)); }));
+    }
+    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": -1, "serverId": 1}}})");
     lookAt(allyCity);
     EXPECT_LT(world->playerTileInfo["Mirela"].fireTime, world->getTime());
 }
@@ -259,9 +265,14 @@ TEST_F(AllyDefence, NoThreatBeginsBesideAnAllysNeedWhenTheShieldEnds)
 {
     wait(11min);
     shieldCity();
-    Server::tell(R"({"do": "happen"})");
-    pass(1s);
-    ASSERT_TRUE(attackOnUs());
+    for (const bool isAway : {true, false})
+    {
+        Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": )" +
+                     std::string(isAway ? "1" : "-1") + "}}}");
+        Server::tell(R"({"do": "happen"})");
+        pass(1s);
+        ASSERT_EQ(attackOnUs() != nullptr, !isAway) << "nobody asks who fights in another kingdom";
+    }
     closeAll();
     Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "0"}}})");
     for (const size_t threats : {0, 1})

@@ -133,7 +133,7 @@ public final class OthersMarches extends Feature
     private void setOut(Doc march, Consumer<Doc> arrive)
     {
         running.put(march.text("uuid"), march);
-        push("push.world.march", march);
+        tell(march);
         atEndOfWay(march, () -> arrive.accept(march));
     }
 
@@ -192,7 +192,16 @@ public final class OthersMarches extends Feature
     /** Turns it, and tells the game. */
     public void sendHome(Doc march)
     {
-        push("push.world.march", turn(march));
+        tell(turn(march));
+    }
+
+    /** Who is at war in another kingdom would see it there. */
+    private void tell(Doc march)
+    {
+        if (march.integer("serverId") == kingdom())
+        {
+            push("push.world.march", march);
+        }
     }
 
     /**
