@@ -757,14 +757,135 @@ def outline(name, w, h):
     return c.done()
 
 
+class House:
+    """What an isometric house is put together of. The ground goes from -1 to 1 both ways, z up."""
+
+    def __init__(self, c, size, wall, roof):
+        self.size, self.wall, self.roof = size, wall, roof
+        self.left, self.top = c.size[0] / 2, c.size[1] - size * .62
+        self.layer = c.layer()
+        self.draw = ImageDraw.Draw(self.layer)
+
+    def at(self, x, y, z):
+        return self.left + (x - y) * self.size * .52, self.top + (x + y) * self.size * .26 - z * self.size
+
+    def face(self, colour, *points):
+        self.draw.polygon([self.at(*p) for p in points], fill=colour + (255,))
+
+    def block(self, x0, y0, x1, y1, z0, z1, colour=None):
+        colour = colour or self.wall
+        self.face(mix(colour, DARK, .34), (x1, y0, z0), (x1, y1, z0), (x1, y1, z1), (x1, y0, z1))
+        self.face(mix(colour, WHITE, .10), (x0, y1, z0), (x1, y1, z0), (x1, y1, z1), (x0, y1, z1))
+        self.face(mix(colour, WHITE, .34), (x0, y0, z1), (x1, y0, z1), (x1, y1, z1), (x0, y1, z1))
+
+    def hat(self, x0, y0, x1, y1, z, rise, colour=None, ridge=0.0):
+        colour = colour or self.roof
+        e = .09
+        x0, y0, x1, y1 = x0 - e, y0 - e, x1 + e, y1 + e
+        mx, my = (x0 + x1) / 2, (y0 + y1) / 2
+        a, b = (mx - ridge, my, z + rise), (mx + ridge, my, z + rise)
+        self.face(mix(colour, DARK, .5), (x1, y0, z), (x0, y0, z), a, b)
+        self.face(mix(colour, DARK, .36), (x1, y0, z), (x1, y1, z), b)
+        self.face(mix(colour, WHITE, .16), (x0, y1, z), (x1, y1, z), b, a)
+        for i in range(1, 5):  # rows of tiles
+            t = i / 5
+            self.draw.line([self.at(x0 + (a[0] - x0) * t, y1 + (my - y1) * t, z + rise * t),
+                            self.at(x1 + (b[0] - x1) * t, y1 + (my - y1) * t, z + rise * t)],
+                           fill=mix(colour, DARK, .22) + (255,), width=max(1, round(self.size * .012)))
+
+    def door(self, x, y, z, wide=.13, high=.26, colour=(74, 44, 26)):
+        self.face(colour, (x - wide, y, z), (x + wide, y, z), (x + wide, y, z + high), (x, y, z + high * 1.35),
+                  (x - wide, y, z + high))
+
+    def window(self, x, y, z):
+        self.face((255, 222, 120), (x - .06, y, z), (x + .06, y, z), (x + .06, y, z + .12), (x - .06, y, z + .12))
+
+    def side_window(self, x, y, z):
+        self.face((214, 160, 70), (x, y - .06, z), (x, y + .06, z), (x, y + .06, z + .12), (x, y - .06, z + .12))
+
+    def pole(self, x, y, z, colour=RED):
+        a, b = self.at(x, y, z), self.at(x, y, z + .34)
+        s = self.size
+        self.draw.line([a, b], fill=BROWN + (255,), width=max(1, round(s * .025)))
+        self.draw.polygon([b, (b[0] + s * .20, b[1] + s * .05), (b[0], b[1] + s * .12)], fill=colour + (255,))
+
+
+def castle(house):
+    stone, blue = (202, 190, 172), (60, 104, 176)
+    house.block(-.82, -.82, .82, .82, 0, .34, (188, 178, 164))
+    for x, y in ((-.8, -.8), (.8, -.8), (-.8, .8)):
+        house.block(x - .18, y - .18, x + .18, y + .18, 0, .62, stone)
+        house.hat(x - .18, y - .18, x + .18, y + .18, .62, .34, blue)
+    house.block(-.42, -.42, .42, .42, .34, .86)
+    house.hat(-.42, -.42, .42, .42, .86, .5, blue)
+    house.pole(0, 0, 1.34)
+    house.block(.62, .62, .98, .98, 0, .62, stone)
+    house.hat(.62, .62, .98, .98, .62, .34, blue)
+    house.door(0, .82, 0, .18, .2)
+    for x in (-.22, .22):
+        house.window(x, .42, .56)
+    house.side_window(.42, 0, .56)
+
+
+def hall(house):
+    house.block(-.68, -.6, .68, .6, 0, .42)
+    house.hat(-.68, -.6, .68, .6, .42, .52, ridge=.34)
+    house.door(0, .6, 0)
+    for x in (-.42, .42):
+        house.window(x, .6, .17)
+    house.side_window(.68, 0, .17)
+    house.pole(-.3, 0, .92, GOLD)
+
+
+def tower(house):
+    house.block(-.7, -.5, .2, .6, 0, .34)
+    house.hat(-.7, -.5, .2, .6, .34, .38, ridge=.14)
+    house.block(.2, -.3, .74, .3, 0, .84, mix(house.wall, STONE, .5))
+    house.hat(.2, -.3, .74, .3, .84, .46)
+    house.door(-.25, .6, 0)
+    house.window(.47, .3, .5)
+    house.pole(.47, 0, 1.28)
+
+
+def barn(house):
+    house.block(-.8, -.66, .8, .66, 0, .28, WOOD)
+    house.hat(-.8, -.66, .8, .66, .28, .62, ridge=.62)
+    house.door(0, .66, 0, .2, .18, (94, 50, 30))
+    for x, y in ((.86, .78), (.66, .92), (.9, .96)):
+        house.block(x - .12, y - .12, x + .06, y + .06, 0, .14, (226, 180, 90))
+
+
+def twin(house):
+    for x in (-.42, .42):
+        house.block(x - .34, -.6, x + .34, .2, 0, .5)
+        house.hat(x - .34, -.6, x + .34, .2, .5, .46)
+    house.block(-.6, .2, .6, .56, 0, .24, mix(house.wall, WOOD, .4))
+    house.door(0, .56, 0, .16, .12)
+    for x in (-.42, .42):
+        house.window(x, .56, .07)
+
+
+def dome(house):
+    house.block(-.6, -.6, .6, .6, 0, .42, (212, 208, 198))
+    (x, y), s = house.at(0, 0, .42), house.size
+    colour = mix(house.roof, WHITE, .1) + (255,)
+    house.draw.pieslice((x - s * .5, y - s * .52, x + s * .5, y + s * .44), 180, 360, fill=colour)
+    house.draw.ellipse((x - s * .5, y - s * .16, x + s * .5, y + s * .10), fill=colour)
+    house.pole(0, 0, .92, GOLD)
+    house.door(0, .6, 0)
+    for x in (-.38, .38):
+        house.window(x, .6, .17)
+
+
+# What a house is for stands in front of it; its kind decides on its plan, too.
 PROPS = {401: symbols.coin, 402: symbols.flag, 403: symbols.book, 404: symbols.chest, 405: symbols.gear, 406: symbols.lens,
          407: symbols.swords, 409: symbols.silver, 410: symbols.tent, 411: symbols.medic, 412: symbols.rocks,
          413: symbols.log, 414: symbols.ingot, 415: symbols.wheat, 416: symbols.trap, 418: symbols.bow, 419: symbols.shield,
          421: symbols.flame, 423: symbols.helmet, 424: symbols.horse, 425: symbols.bow, 426: symbols.catapult,
          427: symbols.banner, 428: symbols.gem, 429: symbols.hammer}
-PLANS = {401: "barn", 404: "barn", 409: "barn", 410: "barn", 412: "barn", 413: "barn", 414: "barn", 415: "barn", 402: "hall",
-         403: "dome", 406: "tower", 407: "hall", 411: "hall", 416: "tower", 418: "tower", 419: "tower", 421: "dome",
-         423: "twin", 424: "twin", 425: "twin", 426: "twin", 427: "twin", 428: "dome", 429: "hall"}
+PLANS = {401: barn, 404: barn, 409: barn, 410: barn, 412: barn, 413: barn, 414: barn, 415: barn, 402: hall,
+         403: dome, 406: tower, 407: hall, 411: hall, 416: tower, 418: tower, 419: tower, 421: dome,
+         423: twin, 424: twin, 425: twin, 426: twin, 427: twin, 428: dome, 429: hall}
 
 
 def building(name, w, h, ground=True):
@@ -772,115 +893,20 @@ def building(name, w, h, ground=True):
     stem = re.sub(r"_\d$", "", os.path.splitext(name)[0])
     r = random.Random(stem)
     kind = number(stem, seed(stem)) // 1000 % 1000
-    main = "400000" in stem or re.search(r"(?i)castle|throne|city", stem)
+    is_main = "400000" in stem or re.search(r"(?i)castle|throne|city", stem)
     c = Canvas(w, h)
-    s = min(w / 2.3, h / (2.4 if main else 2.05)) * c.scale
-    W, H = c.size
-    ox, oy = W / 2, H - s * .62
+    size = min(w / 2.3, h / (2.4 if is_main else 2.05)) * c.scale
     roof = ((178, 74, 52), (62, 104, 158), (150, 98, 56), (86, 128, 74), (112, 88, 128), (70, 132, 136), (196, 132, 58))[kind % 7]
     wall = r.choice(((214, 190, 152), (196, 170, 134), (178, 172, 160), (222, 204, 172)))
-    layer = c.layer()
-    d = ImageDraw.Draw(layer)
-
-    def at(x, y, z):  # ground from -1 to 1 both ways, z up
-        return ox + (x - y) * s * .52, oy + (x + y) * s * .26 - z * s
-
-    def face(colour, *points):
-        d.polygon([at(*p) for p in points], fill=colour + (255,))
-
-    def block(x0, y0, x1, y1, z0, z1, colour=wall):
-        face(mix(colour, DARK, .34), (x1, y0, z0), (x1, y1, z0), (x1, y1, z1), (x1, y0, z1))
-        face(mix(colour, WHITE, .10), (x0, y1, z0), (x1, y1, z0), (x1, y1, z1), (x0, y1, z1))
-        face(mix(colour, WHITE, .34), (x0, y0, z1), (x1, y0, z1), (x1, y1, z1), (x0, y1, z1))
-
-    def hat(x0, y0, x1, y1, z, rise, colour=roof, ridge=0.0):
-        e = .09
-        x0, y0, x1, y1 = x0 - e, y0 - e, x1 + e, y1 + e
-        mx, my = (x0 + x1) / 2, (y0 + y1) / 2
-        a, b = (mx - ridge, my, z + rise), (mx + ridge, my, z + rise)
-        face(mix(colour, DARK, .5), (x1, y0, z), (x0, y0, z), a, b)
-        face(mix(colour, DARK, .36), (x1, y0, z), (x1, y1, z), b)
-        face(mix(colour, WHITE, .16), (x0, y1, z), (x1, y1, z), b, a)
-        for i in range(1, 5):  # rows of tiles
-            t = i / 5
-            d.line([at(x0 + (a[0] - x0) * t, y1 + (my - y1) * t, z + rise * t),
-                    at(x1 + (b[0] - x1) * t, y1 + (my - y1) * t, z + rise * t)],
-                   fill=mix(colour, DARK, .22) + (255,), width=max(1, round(s * .012)))
-
-    def door(x, y, z, wide=.13, high=.26, colour=(74, 44, 26)):
-        face(colour, (x - wide, y, z), (x + wide, y, z), (x + wide, y, z + high), (x, y, z + high * 1.35), (x - wide, y, z + high))
-
-    def window(x, y, z):
-        face((255, 222, 120), (x - .06, y, z), (x + .06, y, z), (x + .06, y, z + .12), (x - .06, y, z + .12))
-
-    def side_window(x, y, z):
-        face((214, 160, 70), (x, y - .06, z), (x, y + .06, z), (x, y + .06, z + .12), (x, y - .06, z + .12))
-
-    def pole(x, y, z, colour=RED):
-        a, b = at(x, y, z), at(x, y, z + .34)
-        d.line([a, b], fill=BROWN + (255,), width=max(1, round(s * .025)))
-        d.polygon([b, (b[0] + s * .20, b[1] + s * .05), (b[0], b[1] + s * .12)], fill=colour + (255,))
-
+    house = House(c, size, wall, roof)
     if ground:
-        block(-1, -1, 1, 1, -.07, 0, (150, 136, 96))
-    plan = "castle" if main else PLANS.get(kind) or r.choice(("hall", "tower", "barn", "twin", "dome"))
-    if plan == "castle":
-        block(-.82, -.82, .82, .82, 0, .34, (188, 178, 164))
-        for x, y in ((-.8, -.8), (.8, -.8), (-.8, .8)):
-            block(x - .18, y - .18, x + .18, y + .18, 0, .62, (202, 190, 172))
-            hat(x - .18, y - .18, x + .18, y + .18, .62, .34, (60, 104, 176))
-        block(-.42, -.42, .42, .42, .34, .86, wall)
-        hat(-.42, -.42, .42, .42, .86, .5, (60, 104, 176))
-        pole(0, 0, 1.34)
-        block(.62, .62, .98, .98, 0, .62, (202, 190, 172))
-        hat(.62, .62, .98, .98, .62, .34, (60, 104, 176))
-        door(0, .82, 0, .18, .2)
-        for x in (-.22, .22):
-            window(x, .42, .56)
-        side_window(.42, 0, .56)
-    elif plan == "hall":
-        block(-.68, -.6, .68, .6, 0, .42)
-        hat(-.68, -.6, .68, .6, .42, .52, ridge=.34)
-        door(0, .6, 0)
-        for x in (-.42, .42):
-            window(x, .6, .17)
-        side_window(.68, 0, .17)
-        pole(-.3, 0, .92, GOLD)
-    elif plan == "tower":
-        block(-.7, -.5, .2, .6, 0, .34)
-        hat(-.7, -.5, .2, .6, .34, .38, ridge=.14)
-        block(.2, -.3, .74, .3, 0, .84, mix(wall, STONE, .5))
-        hat(.2, -.3, .74, .3, .84, .46)
-        door(-.25, .6, 0)
-        window(.47, .3, .5)
-        pole(.47, 0, 1.28)
-    elif plan == "barn":
-        block(-.8, -.66, .8, .66, 0, .28, WOOD)
-        hat(-.8, -.66, .8, .66, .28, .62, ridge=.62)
-        door(0, .66, 0, .2, .18, (94, 50, 30))
-        for x, y in ((.86, .78), (.66, .92), (.9, .96)):
-            block(x - .12, y - .12, x + .06, y + .06, 0, .14, (226, 180, 90))
-    elif plan == "twin":
-        for x in (-.42, .42):
-            block(x - .34, -.6, x + .34, .2, 0, .5)
-            hat(x - .34, -.6, x + .34, .2, .5, .46)
-        block(-.6, .2, .6, .56, 0, .24, mix(wall, WOOD, .4))
-        door(0, .56, 0, .16, .12)
-        window(-.42, .56, .07)
-        window(.42, .56, .07)
-    else:
-        block(-.6, -.6, .6, .6, 0, .42, (212, 208, 198))
-        x, y = at(0, 0, .42)
-        d.pieslice((x - s * .5, y - s * .52, x + s * .5, y + s * .44), 180, 360, fill=mix(roof, WHITE, .1) + (255,))
-        d.ellipse((x - s * .5, y - s * .16, x + s * .5, y + s * .10), fill=mix(roof, WHITE, .1) + (255,))
-        pole(0, 0, .92, GOLD)
-        door(0, .6, 0)
-        for x in (-.38, .38):
-            window(x, .6, .17)
-    c.put(finish(layer, s / 130, depth=.35))
-    if kind in PROPS and stem.startswith("pic"):  # what the house is for stands in front of it
-        size = s * .46 / c.scale
-        c.sign(PROPS[kind], w / 2 + size * .35, h - size * 1.30, size)
+        house.block(-1, -1, 1, 1, -.07, 0, (150, 136, 96))
+    plan = castle if is_main else PLANS.get(kind) or r.choice((hall, tower, barn, twin, dome))
+    plan(house)
+    c.put(finish(house.layer, size / 130, depth=.35))
+    if kind in PROPS and stem.startswith("pic"):
+        sign = size * .46 / c.scale
+        c.sign(PROPS[kind], w / 2 + sign * .35, h - sign * 1.30, sign)
     return c.done()
 
 
@@ -1279,7 +1305,7 @@ class Rule:
             f"{key}={getattr(value, '__name__', value)}" for key, value in sorted(self.options.items()))
 
 
-from rules import RULES  # noqa: E402  (the rules name the painters above)
+from rules import RULES  # the rules name the painters above
 
 
 def rule_of(name):
