@@ -45,3 +45,27 @@ size_t readReal(std::string_view text, double& value)
         value = -value;
     return end;
 }
+
+size_t readReals(std::string_view text, std::initializer_list<float*> places)
+{
+    const auto skip = [&text](const char* marks)
+    { text.remove_prefix(std::min(text.find_first_not_of(marks), text.size())); };
+    size_t count = 0;
+    for (float* place : places)
+    {
+        skip(" \t");
+        if (!text.empty() && (count ? text[0] == ',' : text[0] == '(' || text[0] == '{'))
+            text.remove_prefix(1);
+        else if (count)
+            break;
+        skip(" \t+");
+        double number = 0;
+        const size_t length = readReal(text, number);
+        if (!length)
+            break;
+        *place = static_cast<float>(number);
+        text.remove_prefix(length);
+        ++count;
+    }
+    return count;
+}

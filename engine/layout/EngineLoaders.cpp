@@ -1,6 +1,7 @@
 #include "engine/layout/EngineLoaders.h"
 
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ReadReal.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/control/Menu.h"
@@ -330,8 +331,8 @@ public:
     bool takeText(Node* node, std::string_view name, const std::string& value) override
     {
         NineInsets insets;
-        if (name != "insets" || std::sscanf(value.c_str(), "%f,%f,%f,%f", &insets.left, &insets.top,
-                                            &insets.right, &insets.bottom) != 4)
+        if (name != "insets" ||
+            readReals(value, {&insets.left, &insets.top, &insets.right, &insets.bottom}) != 4)
             return false;
         static_cast<NineSprite*>(node)->setInsets(insets);
         return true;

@@ -1,6 +1,7 @@
 #include "engine/particle/ParticleSystem.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/ReadReal.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/SpriteFrame.h"
@@ -37,8 +38,7 @@ void readPoint(const ValueDict* from, const char* key, Point& point)
 void readColor(const ValueDict* from, const char* key, Color4F& color)
 {
     std::string text;
-    if (from->read(key, text) &&
-        std::sscanf(text.c_str(), " {%f ,%f ,%f ,%f", &color.r, &color.g, &color.b, &color.a) != 4)
+    if (from->read(key, text) && readReals(text, {&color.r, &color.g, &color.b, &color.a}) != 4)
         LOG_WARN("particles: %s is no colour: %s", key, text.c_str());
 }
 

@@ -196,6 +196,30 @@ TEST(ReadRealTest, ARealNumberEndsWhereItsTextDoes)
     }
 }
 
+TEST(ReadRealTest, NumbersOfAListFillTheirPlacesUpToTheFirstGap)
+{
+    const struct
+    {
+        const char* text;
+        size_t count;
+        std::array<float, 3> values;
+    } cases[] = {
+        {"(1.5,-2)", 2, {1.5f, -2, 7}},
+        {" { 1 , +0.25, 3e1 , 4}", 3, {1, 0.25f, 30}},
+        {"4,4,4", 3, {4, 4, 4}},
+        {"1 2", 1, {1, 7, 7}},
+        {"1,(2", 1, {1, 7, 7}},
+        {"(,2)", 0, {7, 7, 7}},
+        {"", 0, {7, 7, 7}},
+    };
+    for (const auto& one : cases)
+    {
+        std::array<float, 3> values{7, 7, 7};
+        EXPECT_EQ(readReals(one.text, {&values[0], &values[1], &values[2]}), one.count) << one.text;
+        EXPECT_EQ(values, one.values) << one.text;
+    }
+}
+
 TEST(BoxedValueTest, TextsGiveTheNumberOfTheirLeadingDigits)
 {
     const struct

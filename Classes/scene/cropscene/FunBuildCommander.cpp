@@ -2,6 +2,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ReadReal.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -9,8 +10,6 @@
 #include "scene/cropscene/DragonCDBar.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
-
-#include <cstdio>
 
 // The commander before a drill ground.
 
@@ -87,7 +86,7 @@ void FunBuild::resetCommanderPos(const std::string& id)
     if (parts.size() <= 2)
         return;
     Point offset;
-    std::sscanf(parts[1].c_str(), "(%f,%f)", &offset.x, &offset.y);
+    readReals(parts[1], {&offset.x, &offset.y});
     m_commander->setPosition(m_commander->getPosition() + offset - m_commanderOffset);
     m_commanderOffset = offset;
     const auto scale = static_cast<float>(realOf(parts[2]));

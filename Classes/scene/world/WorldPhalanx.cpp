@@ -5,10 +5,10 @@
 #include "controller/WorldController.h"
 #include "engine/action/Action.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ReadReal.h"
 #include "scene/world/WorldMarch.h"
 
 #include <algorithm>
-#include <cstdio>
 
 using namespace MarchFigures;
 
@@ -119,7 +119,7 @@ std::vector<WorldPhalanx::Block> WorldPhalanx::getPointConfig(const std::string&
         Point start;
         float rows = 0;
         float columns = 0;
-        std::sscanf(entry.c_str(), "(%f,%f,%f,%f)", &start.x, &start.y, &rows, &columns);
+        readReals(entry, {&start.x, &start.y, &rows, &columns});
         blocks.push_back({start, static_cast<int>(rows), static_cast<int>(columns)});
     }
     return blocks;

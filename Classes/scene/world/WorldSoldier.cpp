@@ -9,6 +9,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/ReadReal.h"
 #include "engine/director/Scheduler.h"
 #include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
@@ -20,7 +21,6 @@
 #include "scene/world/WorldMarch.h"
 
 #include <algorithm>
-#include <cstdio>
 
 using namespace MarchFigures;
 
@@ -111,7 +111,7 @@ Point WorldSoldier::getAnchorPoint(const Facing& facing) const
     const std::string text =
         CCCommonUtils::getPropById(WorldPhalanx::getConfigId(m_type, *m_info), facing.key);
     Point anchor;
-    if (std::sscanf(text.c_str(), "(%f,%f)", &anchor.x, &anchor.y) > 0 && facing.isMirrored)
+    if (readReals(text, {&anchor.x, &anchor.y}) > 0 && facing.isMirrored)
         anchor.x = 1 - anchor.x;
     return anchor;
 }
