@@ -14,15 +14,9 @@ AnimationFrame* AnimationFrame::create(SpriteFrame* frame, float delayUnits)
 AnimationFrame::AnimationFrame(SpriteFrame* frame, float delayUnits)
     : m_frame(frame), m_delayUnits(delayUnits)
 {
-    if (m_frame)
-        m_frame->retain();
 }
 
-AnimationFrame::~AnimationFrame()
-{
-    if (m_frame)
-        m_frame->release();
-}
+AnimationFrame::~AnimationFrame() = default;
 
 Animation* Animation::create()
 {
@@ -46,12 +40,6 @@ Animation* Animation::create(const ValueArray* frames, float delayPerUnit, unsig
     return animation;
 }
 
-Animation::~Animation()
-{
-    for (AnimationFrame* frame : m_frames)
-        frame->release();
-}
-
 void Animation::addSpriteFrame(SpriteFrame* frame)
 {
     addFrame(AnimationFrame::create(frame));
@@ -59,7 +47,6 @@ void Animation::addSpriteFrame(SpriteFrame* frame)
 
 void Animation::addFrame(AnimationFrame* frame)
 {
-    frame->retain();
     m_frames.push_back(frame);
     m_totalUnits += frame->getDelayUnits();
 }
@@ -80,17 +67,9 @@ Animate* Animate::create(Animation* animation)
     return animation ? autoreleased(new Animate(animation)) : nullptr;
 }
 
-Animate::Animate(Animation* animation) : ActionInterval(animation->getDuration()), m_animation(animation)
-{
-    m_animation->retain();
-}
+Animate::Animate(Animation* animation) : ActionInterval(animation->getDuration()), m_animation(animation) {}
 
-Animate::~Animate()
-{
-    m_animation->release();
-    if (m_firstLook)
-        m_firstLook->release();
-}
+Animate::~Animate() = default;
 
 void Animate::startWithTarget(Node* target)
 {
@@ -102,11 +81,7 @@ void Animate::startWithTarget(Node* target)
     for (const AnimationFrame* frame : m_animation->getFrames())
         m_ends.push_back((units += frame->getDelayUnits()) / m_animation->getTotalDelayUnits());
 
-    if (m_firstLook)
-        m_firstLook->release();
     m_firstLook = m_sprite && m_animation->getRestoreOriginalFrame() ? m_sprite->displayFrame() : nullptr;
-    if (m_firstLook)
-        m_firstLook->retain();
 }
 
 void Animate::update(float share)
@@ -159,24 +134,16 @@ void AnimationCache::addAnimation(Animation* animation, const std::string& name)
 {
     if (!animation)
         return removeAnimationByName(name);
-    animation->retain();
-    Animation*& place = m_animations[name];
-    if (place)
-        place->release();
-    place = animation;
+    m_animations[name] = animation;
 }
 
 void AnimationCache::removeAnimationByName(const std::string& name)
 {
-    const auto found = m_animations.find(name);
-    if (found == m_animations.end())
-        return;
-    found->second->release();
-    m_animations.erase(found);
+    m_animations.erase(name);
 }
 
 Animation* AnimationCache::animationByName(const std::string& name) const
 {
     const auto found = m_animations.find(name);
-    return found == m_animations.end() ? nullptr : found->second;
+    return found == m_animations.end() ? nullptr : found->second.getObject();
 }

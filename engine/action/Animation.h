@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/action/Action.h"
+#include "engine/base/Ref.h"
 
 #include <string>
 #include <unordered_map>
@@ -25,7 +26,7 @@ public:
     float getDelayUnits() const { return m_delayUnits; }
 
 private:
-    SpriteFrame* m_frame;
+    Ref<SpriteFrame> m_frame;
     float m_delayUnits;
 };
 
@@ -36,11 +37,10 @@ public:
     static Animation* create();
     /** `SpriteFrame`s of one unit each, or `AnimationFrame`s. */
     static Animation* create(const ValueArray* frames, float delayPerUnit, unsigned loops = 1);
-    ~Animation() override;
 
     void addSpriteFrame(SpriteFrame* frame);
     void addFrame(AnimationFrame* frame);
-    const std::vector<AnimationFrame*>& getFrames() const { return m_frames; }
+    const std::vector<Ref<AnimationFrame>>& getFrames() const { return m_frames; }
 
     /** Seconds. */
     void setDelayPerUnit(float seconds) { m_delayPerUnit = seconds; }
@@ -56,7 +56,7 @@ public:
     Animation* copy() const override;
 
 private:
-    std::vector<AnimationFrame*> m_frames;
+    std::vector<Ref<AnimationFrame>> m_frames;
     float m_delayPerUnit = 0;
     float m_totalUnits = 0;
     unsigned m_loops = 1;
@@ -82,9 +82,9 @@ public:
     ActionInterval* reverse() const override;
 
 private:
-    Animation* m_animation;
+    Ref<Animation> m_animation;
     Sprite* m_sprite = nullptr;
-    SpriteFrame* m_firstLook = nullptr;
+    Ref<SpriteFrame> m_firstLook;
     std::vector<float> m_ends; // of each picture, as a share of one loop
     int m_shown = -1;
 };
@@ -102,5 +102,5 @@ public:
 
 private:
     AnimationCache() = default;
-    std::unordered_map<std::string, Animation*> m_animations;
+    std::unordered_map<std::string, Ref<Animation>> m_animations;
 };

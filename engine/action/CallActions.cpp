@@ -2,36 +2,20 @@
 
 #include "engine/node/Node.h"
 
-CallAction::CallAction(RefObject* target) : m_held(target)
-{
-    if (m_held)
-        m_held->retain();
-}
+CallAction::CallAction(RefObject* target) : m_held(target) {}
 
-CallAction::CallAction(const CallAction& other) : ActionInstant(other), m_held(other.getCallTarget())
-{
-    if (m_held)
-        m_held->retain();
-}
-
-CallAction::~CallAction()
-{
-    if (m_held)
-        m_held->release();
-}
+CallAction::CallAction(const CallAction& other) : ActionInstant(other), m_held(other.getCallTarget()) {}
 
 void CallAction::setWaiting(bool waiting)
 {
-    if (waiting && dynamic_cast<Node*>(m_held))
+    if (waiting && dynamic_cast<Node*>(m_held.getObject()))
     {
         m_weak.set(m_held);
         m_held = nullptr;
-        m_weak.get()->release();
     }
     else if (!waiting && m_weak.get())
     {
         m_held = m_weak.get();
-        m_held->retain();
         m_weak.set(nullptr);
     }
 }
@@ -90,13 +74,4 @@ void ObjectCallback::execute()
     KeepAlive aliveObject(object);
     const auto handler = m_handler;
     handler(target, object);
-}
-
-void ObjectCallback::setObject(RefObject* object)
-{
-    if (object)
-        object->retain();
-    if (m_object)
-        m_object->release();
-    m_object = object;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/action/Action.h"
 #include "engine/base/Handler.h"
+#include "engine/base/Ref.h"
 #include "engine/base/WeakNode.h"
 
 /**
@@ -11,13 +12,11 @@
 class CallAction : public ActionInstant
 {
 public:
-    ~CallAction() override;
-
     virtual void execute() = 0;
     void update(float /*share*/) override { execute(); }
 
     /** Whom it calls; null when that was a node that ended while the action waited off stage. */
-    RefObject* getCallTarget() const { return m_held ? m_held : m_weak.get(); }
+    RefObject* getCallTarget() const { return m_held ? m_held.getObject() : m_weak.get(); }
     void setWaiting(bool waiting) override;
 
 protected:
@@ -25,7 +24,7 @@ protected:
     CallAction(const CallAction& other);
 
 private:
-    RefObject* m_held;
+    Ref<RefObject> m_held;
     WeakObject m_weak;
 };
 
@@ -81,21 +80,15 @@ public:
     static ObjectCallback* create(RefObject* target, Handler<RefObject*> handler,
                                   RefObject* object = nullptr);
     ObjectCallback(RefObject* target, Handler<RefObject*> handler, RefObject* object = nullptr)
-        : CallAction(target), m_handler(handler)
+        : CallAction(target), m_handler(handler), m_object(object)
     {
-        setObject(object);
     }
-    ObjectCallback(const ObjectCallback& other) : CallAction(other), m_handler(other.m_handler)
-    {
-        setObject(other.m_object);
-    }
-    ~ObjectCallback() override { setObject(nullptr); }
     void execute() override;
     ObjectCallback* copy() const override { return new ObjectCallback(*this); }
     RefObject* getObject() const { return m_object; }
-    void setObject(RefObject* object);
+    void setObject(RefObject* object) { m_object = object; }
 
 private:
     Handler<RefObject*> m_handler;
-    RefObject* m_object = nullptr;
+    Ref<RefObject> m_object;
 };

@@ -49,23 +49,15 @@ bool isStopped()
 constexpr int maxRoundsPerFrame = 100;
 } // namespace
 
-ActionPart::ActionPart(FiniteTimeAction* action) : m_action(action ? action : DelayTime::create(0))
-{
-    m_action->retain();
-}
+ActionPart::ActionPart(FiniteTimeAction* action) : m_action(action ? action : DelayTime::create(0)) {}
 
-ActionPart::ActionPart(const ActionPart& other) : m_action(static_cast<FiniteTimeAction*>(other->copy()))
+ActionPart::ActionPart(const ActionPart& other)
+    : m_action(adopt(static_cast<FiniteTimeAction*>(other->copy())))
 {
     if (m_action)
         return;
     LOG_WARN("an action that cannot be copied stands still in the copy");
-    m_action = new DelayTime(other->getDuration());
-}
-
-ActionPart::~ActionPart()
-{
-    if (m_action)
-        m_action->release();
+    m_action = makeRef<DelayTime>(other->getDuration());
 }
 
 Sequence* Sequence::create(const std::vector<FiniteTimeAction*>& actions)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/action/Action.h"
+#include "engine/base/Ref.h"
 
 #include <vector>
 
@@ -13,15 +14,14 @@ public:
     /** Null stands still for no time. */
     explicit ActionPart(FiniteTimeAction* action);
     ActionPart(const ActionPart& other);
-    ActionPart(ActionPart&& other) noexcept : m_action(other.m_action) { other.m_action = nullptr; }
+    ActionPart(ActionPart&& other) noexcept = default;
     ActionPart& operator=(const ActionPart&) = delete;
-    ~ActionPart();
 
     FiniteTimeAction* get() const { return m_action; }
     FiniteTimeAction* operator->() const { return m_action; }
 
 private:
-    FiniteTimeAction* m_action;
+    Ref<FiniteTimeAction> m_action;
 };
 
 /**

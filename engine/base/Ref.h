@@ -46,12 +46,19 @@ private:
     T* m_object;
 };
 
+/** Takes over the reference that the maker of an object, or of a copy, has. */
+template <class T>
+Ref<T> adopt(T* made)
+{
+    Ref<T> only(made);
+    if (made)
+        made->release(); // the maker's
+    return only;
+}
+
 /** A new object that nobody else keeps. */
 template <class T, class... Args>
 Ref<T> makeRef(Args&&... args)
 {
-    T* made = new T(std::forward<Args>(args)...);
-    Ref<T> only(made);
-    made->release(); // the maker's
-    return only;
+    return adopt(new T(std::forward<Args>(args)...));
 }

@@ -21,16 +21,6 @@ Node* makeSystemLabel(const std::string& text, const std::string& fontName, floa
 Button::TitleFactory titleFactory = makeSystemLabel;
 Button::SoundPlayer soundPlayer = nullptr;
 
-template <class T>
-void replace(T*& place, T* object)
-{
-    if (object)
-        object->retain();
-    if (place)
-        place->release();
-    place = object;
-}
-
 void setText(Node* label, const std::string& text)
 {
     auto* shown = dynamic_cast<LabelProtocol*>(label);
@@ -72,14 +62,7 @@ Button* Button::create(Node* titleLabel, NineSprite* background)
 
 Button::Button() = default;
 
-Button::~Button()
-{
-    for (Look& look : m_looks)
-    {
-        replace<Node>(look.label, nullptr);
-        replace<NineSprite>(look.background, nullptr);
-    }
-}
+Button::~Button() = default;
 
 bool Button::init()
 {
@@ -158,7 +141,7 @@ void Button::setTitleLabelForState(Node* label, unsigned state)
             removeChild(m_shownTitle);
             m_shownTitle = nullptr;
         }
-        replace(own.label, label);
+        own.label = label;
         own.labelPlaced = false;
     }
     layoutSubviews();
@@ -192,7 +175,7 @@ void Button::makeLabel(unsigned state)
     {
         return; // the normal label serves
     }
-    if (auto* label = dynamic_cast<SystemLabel*>(own.label))
+    if (auto* label = dynamic_cast<SystemLabel*>(own.label.getObject()))
     {
         label->setFontName(fontName);
         label->setFontSize(fontSize);
@@ -221,7 +204,7 @@ void Button::setBackgroundSpriteForState(NineSprite* sprite, unsigned state)
             removeChild(m_shownBackground);
             m_shownBackground = nullptr;
         }
-        replace(own.background, sprite);
+        own.background = sprite;
     }
     layoutSubviews();
 }
@@ -234,7 +217,7 @@ void Button::setBackgroundSpriteFrameForState(SpriteFrame* frame, unsigned state
 NineSprite* Button::getBackgroundSpriteForState(unsigned state) const
 {
     NineSprite* own = look(state).background;
-    return own ? own : look(ControlState::normal).background;
+    return own ? own : look(ControlState::normal).background.getObject();
 }
 
 void Button::setPreferredSize(const Size& size)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/control/Control.h"
 
 #include <optional>
@@ -85,9 +86,9 @@ private:
         std::optional<Color3B> titleColor;
         std::optional<std::string> fontName;
         std::optional<float> fontSize;
-        Node* label = nullptr;            // retained
-        NineSprite* background = nullptr; // retained
-        Point labelPlace;                 // where the button put it
+        Ref<Node> label;
+        Ref<NineSprite> background;
+        Point labelPlace; // where the button put it
         bool labelPlaced = false;
     };
     Look& look(unsigned state);

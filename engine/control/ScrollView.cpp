@@ -54,14 +54,6 @@ ScrollView* ScrollView::create()
     return createWith<ScrollView>(&ScrollView::init);
 }
 
-ScrollView::~ScrollView()
-{
-    for (Touch* touch : m_touches)
-        touch->release();
-    if (m_container)
-        m_container->release();
-}
-
 bool ScrollView::init()
 {
     return initWithViewSize({200, 200});
@@ -107,12 +99,9 @@ void ScrollView::setContainer(Node* container)
 {
     if (!container || container == m_container)
         return;
-    container->retain();
+    const KeepAlive keepContainer(container);
     if (m_container)
-    {
         Layer::removeChild(m_container, true);
-        m_container->release();
-    }
     m_container = container;
     container->setIgnoreAnchorPointForPosition(false);
     container->setAnchorPoint({0, 0});
@@ -137,10 +126,9 @@ void ScrollView::setContentOffset(const Point& offset, bool animated)
 void ScrollView::setContentOffsetInDuration(const Point& offset, float seconds)
 {
     stopMoving();
-    auto* move = new ScrollTo(this, offset, seconds);
+    const auto move = makeRef<ScrollTo>(this, offset, seconds);
     move->setTag(moveTag);
     m_container->runAction(move);
-    move->release();
 }
 
 Point ScrollView::getContentOffset() const
@@ -256,7 +244,6 @@ bool ScrollView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     }
     if (std::find(m_touches.begin(), m_touches.end(), touch) != m_touches.end())
         return true;
-    touch->retain();
     m_touches.push_back(touch);
     if (m_touches.size() == 1)
     {
@@ -335,11 +322,7 @@ void ScrollView::onExit()
 
 void ScrollView::forgetTouch(Touch* touch)
 {
-    const auto found = std::find(m_touches.begin(), m_touches.end(), touch);
-    if (found == m_touches.end())
-        return;
-    m_touches.erase(found);
-    touch->release();
+    std::erase(m_touches, touch);
 }
 
 void ScrollView::forgetTouches()

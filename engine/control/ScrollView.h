@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/node/Layer.h"
 
 #include <vector>
@@ -33,7 +34,6 @@ public:
     /** Without a container it makes its own. */
     static ScrollView* create(const Size& viewSize, Node* container = nullptr);
     static ScrollView* create();
-    ~ScrollView() override;
     bool init() override;
     virtual bool initWithViewSize(const Size& viewSize, Node* container = nullptr);
 
@@ -96,8 +96,8 @@ protected:
     /** Takes one out of the claimed touches. */
     void forgetTouch(Touch* touch);
 
-    std::vector<Touch*> m_touches; // claimed, retained
-    Point m_scrollDistance;        // the last step of the drag
+    std::vector<Ref<Touch>> m_touches; // claimed
+    Point m_scrollDistance;            // the last step of the drag
     bool m_dragging = false;
     bool m_touchMoved = false;
 
@@ -108,7 +108,7 @@ private:
     void settle();
     void glide(float seconds);
 
-    Node* m_container = nullptr; // retained
+    Ref<Node> m_container;
     ScrollViewDelegate* m_delegate = nullptr;
     Size m_viewSize;
     ScrollDirection m_direction = ScrollDirection::both;

@@ -18,17 +18,6 @@ TableView* TableView::create(TableViewDataSource* source, const Size& viewSize, 
     return table;
 }
 
-TableView::~TableView()
-{
-    for (const Row& row : m_rows)
-    {
-        if (row.cell)
-            row.cell->release();
-    }
-    for (TableViewCell* cell : m_free)
-        cell->release();
-}
-
 bool TableView::initWithViewSize(const Size& viewSize, Node* container)
 {
     if (!ScrollView::initWithViewSize(viewSize, container))
@@ -78,8 +67,9 @@ TableViewCell* TableView::dequeueCell()
     if (m_free.empty())
         return nullptr;
     TableViewCell* cell = m_free.back();
+    cell->retain();
+    cell->autorelease(); // the caller's, who may not keep it
     m_free.pop_back();
-    cell->autorelease();
     return cell;
 }
 
@@ -223,26 +213,18 @@ void TableView::showRows()
 
 void TableView::addRow(int index, TableViewCell* cell)
 {
+    const Row row{index, cell};
     if (cell)
     {
-        cell->retain();
         // A source that keeps its cells itself may hand out one that waits for reuse or serves another row.
-        if (const auto waiting = std::find(m_free.begin(), m_free.end(), cell); waiting != m_free.end())
+        std::erase(m_free, cell);
+        for (Row& other : m_rows)
         {
-            m_free.erase(waiting);
-            cell->release();
-        }
-        for (Row& row : m_rows)
-        {
-            if (row.cell == cell)
-            {
-                row.cell = nullptr;
-                cell->release();
-            }
+            if (other.cell == cell)
+                other.cell = nullptr;
         }
         cell->removeFromParent(false);
     }
-    const Row row{index, cell};
     m_rows.insert(std::upper_bound(m_rows.begin(), m_rows.end(), row,
                                    [](const Row& one, const Row& other) { return one.index < other.index; }),
                   row);

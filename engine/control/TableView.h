@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/control/ScrollView.h"
 #include "engine/control/TableViewCell.h"
 
@@ -42,7 +43,6 @@ class TableView : public ScrollView
 public:
     /** Loads nothing until `reloadData`. */
     static TableView* create(TableViewDataSource* source, const Size& viewSize, Node* container = nullptr);
-    ~TableView() override;
     bool initWithViewSize(const Size& viewSize, Node* container = nullptr) override;
 
     virtual void setDataSource(TableViewDataSource* source) { m_source = source; }
@@ -79,7 +79,7 @@ private:
     struct Row
     {
         int index;
-        TableViewCell* cell; // retained; null when the source gave none
+        Ref<TableViewCell> cell; // null when the source gave none
     };
 
     bool isHorizontal() const { return getDirection() == ScrollDirection::horizontal; }
@@ -98,9 +98,9 @@ private:
 
     TableViewDataSource* m_source = nullptr;
     TableViewDelegate* m_cellDelegate = nullptr;
-    std::vector<float> m_ends;          // of each row, from the first one's beginning
-    std::vector<Row> m_rows;            // those in view, by index
-    std::vector<TableViewCell*> m_free; // retained
+    std::vector<float> m_ends; // of each row, from the first one's beginning
+    std::vector<Row> m_rows;   // those in view, by index
+    std::vector<Ref<TableViewCell>> m_free;
     int m_touchedRow = -1;
     TableFillOrder m_fillOrder = TableFillOrder::bottomUp;
     bool m_reloading = false;

@@ -23,7 +23,7 @@ void Director::runWithScene(Scene* scene)
 {
     if (!scene || scene == m_scene)
         return;
-    scene->retain();
+    const KeepAlive keepScene(scene);
     leaveStage();
     m_scene = scene;
     m_ending = m_ended = false;
@@ -33,13 +33,12 @@ void Director::runWithScene(Scene* scene)
 
 void Director::leaveStage()
 {
-    Scene* scene = std::exchange(m_scene, nullptr);
+    const Ref<Scene> scene = std::exchange(m_scene, nullptr);
     if (!scene)
         return;
     scene->onExitTransitionDidStart();
     scene->onExit();
     scene->cleanup();
-    scene->release();
 }
 
 Size Director::getWinSize() const

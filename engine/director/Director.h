@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
 #include "engine/base/RefObject.h"
 
 #include <utility>
@@ -75,7 +76,7 @@ private:
     Director();
     void leaveStage();
 
-    Scene* m_scene = nullptr;
+    Ref<Scene> m_scene;
     View* m_view = nullptr;
     Hook m_endOfFrame = nullptr;
     double m_interval = 1.0 / 60;

@@ -1,6 +1,7 @@
 #include "engine/director/Scheduler.h"
 
 #include "engine/base/GLThread.h"
+#include "engine/base/Ref.h"
 
 #include <algorithm>
 #include <cmath>
@@ -267,13 +268,8 @@ void Scheduler::scheduleOnce(TimerHandler handler, RefObject* target, float dela
         schedule(handler, target, 0, 0, delay);
         return;
     }
-    target->retain();
-    GLThread::post(
-        [this, handler, target, delay]
-        {
-            schedule(handler, target, 0, 0, delay);
-            target->release();
-        });
+    GLThread::post([this, handler, target = Ref<RefObject>(target), delay]
+                   { schedule(handler, target, 0, 0, delay); });
 }
 
 void Scheduler::scheduleUpdate(RefObject* target, int priority, bool paused, Holding holding)

@@ -16,11 +16,7 @@ AtlasNode* AtlasNode::createWithTexture(Texture* texture, int tileWidth, int til
     return createWith<AtlasNode>(&AtlasNode::initWithTexture, texture, tileWidth, tileHeight, count);
 }
 
-AtlasNode::~AtlasNode()
-{
-    if (m_texture)
-        m_texture->release();
-}
+AtlasNode::~AtlasNode() = default;
 
 bool AtlasNode::initWithTexture(Texture* texture, int tileWidth, int tileHeight, int count)
 {
@@ -35,10 +31,6 @@ bool AtlasNode::initWithTexture(Texture* texture, int tileWidth, int tileHeight,
 
 void AtlasNode::setTexture(Texture* texture)
 {
-    if (texture)
-        texture->retain();
-    if (m_texture)
-        m_texture->release();
     m_texture = texture;
     if (texture && texture->hasPremultipliedAlpha())
         m_blend = BlendFunc::premultiplied;

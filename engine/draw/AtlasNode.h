@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/draw/Quad.h"
 #include "engine/node/Node.h"
 #include "engine/node/Protocols.h"
@@ -39,7 +40,7 @@ public:
     void draw() override;
 
 private:
-    Texture* m_texture = nullptr;
+    Ref<Texture> m_texture;
     std::vector<Quad> m_quads;
     int m_shown = 0;
     int m_tileWidth = 0;

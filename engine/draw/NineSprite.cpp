@@ -50,11 +50,7 @@ NineSprite::NineSprite()
     setAnchorPoint({0.5f, 0.5f});
 }
 
-NineSprite::~NineSprite()
-{
-    if (m_frame)
-        m_frame->release();
-}
+NineSprite::~NineSprite() = default;
 
 bool NineSprite::init()
 {
@@ -70,10 +66,6 @@ bool NineSprite::initWithSpriteFrame(SpriteFrame* frame, const NineInsets& inset
 
 void NineSprite::setSpriteFrame(SpriteFrame* frame)
 {
-    if (frame)
-        frame->retain();
-    if (m_frame)
-        m_frame->release();
     m_frame = frame;
     Texture* texture = frame ? frame->getTexture() : nullptr;
     if (texture)

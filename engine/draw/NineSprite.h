@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/draw/Quad.h"
 #include "engine/node/Colored.h"
 
@@ -63,7 +64,7 @@ public:
     void draw() override;
 
 private:
-    SpriteFrame* m_frame = nullptr;
+    Ref<SpriteFrame> m_frame;
     NineInsets m_insets;
     BlendFunc m_blend;
 };

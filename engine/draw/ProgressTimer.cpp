@@ -16,11 +16,7 @@ ProgressTimer::ProgressTimer()
     setAnchorPoint({0.5f, 0.5f});
 }
 
-ProgressTimer::~ProgressTimer()
-{
-    if (m_sprite)
-        m_sprite->release();
-}
+ProgressTimer::~ProgressTimer() = default;
 
 bool ProgressTimer::initWithSprite(Sprite* sprite)
 {
@@ -35,10 +31,6 @@ void ProgressTimer::setPercentage(float percentage)
 
 void ProgressTimer::setSprite(Sprite* sprite)
 {
-    if (sprite)
-        sprite->retain();
-    if (m_sprite)
-        m_sprite->release();
     m_sprite = sprite;
     if (sprite)
         setContentSize(sprite->getContentSize());

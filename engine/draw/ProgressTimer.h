@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/draw/Quad.h"
 #include "engine/node/Colored.h"
 
@@ -44,7 +45,7 @@ protected:
     void updateColor() override;
 
 private:
-    Sprite* m_sprite = nullptr;
+    Ref<Sprite> m_sprite;
     Type m_type = Type::radial;
     float m_percentage = 0;
     Point m_midpoint{0.5f, 0.5f};

@@ -1,6 +1,7 @@
 #include "engine/draw/RenderTexture.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Ref.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Sprite.h"
@@ -24,7 +25,7 @@ RenderTexture::RenderTexture()
 
 bool RenderTexture::initWithSize(int width, int height)
 {
-    auto* texture = new Texture();
+    const auto texture = makeRef<Texture>();
     const Size size(static_cast<float>(width), static_cast<float>(height));
     const bool made = texture->initWithData(nullptr, true, width, height, size);
     // Colours land on the empty picture multiplied by their alpha.
@@ -36,7 +37,6 @@ bool RenderTexture::initWithSize(int width, int height)
         m_sprite = Sprite::createWithTexture(texture);
         hold(m_sprite);
     }
-    texture->release();
     return made;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/draw/Renderer.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Ref.h"
 #include "engine/draw/GLContext.h"
 #include "engine/draw/GLProgram.h"
 #include "engine/draw/ShaderCache.h"
@@ -33,6 +34,9 @@ struct Renderer::State
         uint32_t first;
         uint32_t material;
         bool meshes;
+        // Who drew may be gone before the flush.
+        Ref<Texture> texture;
+        Ref<GLProgram> program;
     };
     struct Mesh
     {
@@ -197,13 +201,8 @@ uint32_t Renderer::State::find(const Material& material)
 void Renderer::beginRun(uint32_t material)
 {
     m_material = material;
-    m_state->runs.push_back({m_next, material, false});
-    // Who drew may be gone before the flush.
     const Material& used = m_state->materials[material];
-    if (used.texture)
-        used.texture->retain();
-    if (used.program)
-        used.program->retain();
+    m_state->runs.push_back({m_next, material, false, used.texture, used.program});
 }
 
 GLProgram* Renderer::setInheritedProgram(GLProgram* program)
@@ -562,14 +561,6 @@ void Renderer::flush()
         state.plan(m_next);
         state.upload(m_next);
         state.draw();
-    }
-    for (const State::Run& run : state.runs)
-    {
-        const Material& used = state.materials[run.material];
-        if (used.texture)
-            used.texture->release();
-        if (used.program)
-            used.program->release();
     }
     state.runs.clear();
     state.meshes.clear();

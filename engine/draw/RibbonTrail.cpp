@@ -19,11 +19,7 @@ RibbonTrail* RibbonTrail::create(float fade, float minSegment, float width, cons
     return createWith<RibbonTrail>(&RibbonTrail::initWithFade, fade, minSegment, width, color, texture);
 }
 
-RibbonTrail::~RibbonTrail()
-{
-    if (m_texture)
-        m_texture->release();
-}
+RibbonTrail::~RibbonTrail() = default;
 
 bool RibbonTrail::initWithFade(float fade, float minSegment, float width, const Color3B& color,
                                Texture* texture)
@@ -51,10 +47,6 @@ void RibbonTrail::reset()
 
 void RibbonTrail::setTexture(Texture* texture)
 {
-    if (texture)
-        texture->retain();
-    if (m_texture)
-        m_texture->release();
     m_texture = texture;
     if (texture && texture->hasPremultipliedAlpha())
     {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/draw/Quad.h"
 #include "engine/node/Colored.h"
 
@@ -45,7 +46,7 @@ private:
 
     std::vector<Joint> m_joints; // oldest first
     Point m_head;
-    Texture* m_texture = nullptr;
+    Ref<Texture> m_texture;
     float m_fade = 1;
     float m_minSegment = 0;
     float m_width = 1;

@@ -1,6 +1,7 @@
 #include "engine/draw/ShaderCache.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Ref.h"
 #include "engine/draw/GLProgram.h"
 
 #include <unordered_map>
@@ -42,7 +43,7 @@ static const char* const tested =
 
 struct ShaderCache::State
 {
-    std::unordered_map<std::string, GLProgram*> programs;
+    std::unordered_map<std::string, Ref<GLProgram>> programs;
 };
 
 ShaderCache* ShaderCache::shared()
@@ -55,7 +56,7 @@ ShaderCache::ShaderCache() : m_state(new State)
 {
     const auto add = [this](const char* key, const char* texel, const char* output)
     {
-        auto* program = new GLProgram();
+        const auto program = makeRef<GLProgram>();
         program->initWithSources(standardVertex, (output == tested ? "uniform float u_alphaThreshold;" : "") +
                                                      std::string(fragmentStart) + texel + output);
         program->addAttribute("a_position", GLProgram::positionAttribute);
@@ -63,7 +64,6 @@ ShaderCache::ShaderCache() : m_state(new State)
         program->addAttribute("a_texCoord", GLProgram::texCoordAttribute);
         program->updateUniforms(texel == etcTexel);
         addProgram(program, key);
-        program->release();
         return program;
     };
     // One program under two keys, so that what was put back to normal merges again.
@@ -77,15 +77,13 @@ ShaderCache::ShaderCache() : m_state(new State)
 
 ShaderCache::~ShaderCache()
 {
-    for (const auto& [key, program] : m_state->programs)
-        program->release();
     delete m_state;
 }
 
 GLProgram* ShaderCache::programForKey(const std::string& key)
 {
     const auto found = m_state->programs.find(key);
-    return found == m_state->programs.end() ? nullptr : found->second;
+    return found == m_state->programs.end() ? nullptr : found->second.getObject();
 }
 
 void ShaderCache::addProgram(GLProgram* program, const std::string& key)
@@ -95,11 +93,7 @@ void ShaderCache::addProgram(GLProgram* program, const std::string& key)
         LOG_WARN("no program for the shader key %s", key.c_str());
         return;
     }
-    program->retain();
-    GLProgram*& place = m_state->programs[key];
-    if (place)
-        place->release();
-    place = program;
+    m_state->programs[key] = program;
 }
 
 void ShaderCache::reloadDefaultShaders()

@@ -55,11 +55,7 @@ Sprite::Sprite()
     setAnchorPoint({0.5f, 0.5f});
 }
 
-Sprite::~Sprite()
-{
-    if (m_texture)
-        m_texture->release();
-}
+Sprite::~Sprite() = default;
 
 bool Sprite::init()
 {
@@ -106,12 +102,7 @@ void Sprite::setTexture(Texture* texture)
     if (texture == m_texture)
         return;
     if (texture)
-    {
-        texture->retain();
         texture->prepare();
-    }
-    if (m_texture)
-        m_texture->release();
     m_texture = texture;
     // A blend function of the sprite's own stays.
     if (texture && (m_blend == BlendFunc() || m_blend == BlendFunc::premultiplied))

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/draw/Quad.h"
 #include "engine/node/Colored.h"
 
@@ -72,7 +73,7 @@ protected:
 private:
     bool takeBatchTexture();
 
-    Texture* m_texture = nullptr;
+    Ref<Texture> m_texture;
     Rect m_rect;
     Point m_offset; // centre of the trimmed picture from the centre of the whole
     Quad m_quad;

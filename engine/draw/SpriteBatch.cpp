@@ -15,11 +15,9 @@ SpriteBatch* SpriteBatch::createWithTexture(Texture* texture, int capacity)
     return createWith<SpriteBatch>(&SpriteBatch::initWithTexture, texture, capacity);
 }
 
-SpriteBatch::~SpriteBatch()
-{
-    if (m_texture)
-        m_texture->release();
-}
+SpriteBatch::SpriteBatch() = default;
+
+SpriteBatch::~SpriteBatch() = default;
 
 bool SpriteBatch::initWithTexture(Texture* texture, int /*capacity*/)
 {
@@ -29,10 +27,6 @@ bool SpriteBatch::initWithTexture(Texture* texture, int /*capacity*/)
 
 void SpriteBatch::setTexture(Texture* texture)
 {
-    if (texture)
-        texture->retain();
-    if (m_texture)
-        m_texture->release();
     m_texture = texture;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/node/Node.h"
 #include "engine/node/Protocols.h"
 
@@ -17,7 +18,7 @@ public:
     /** The capacity is a hint: groups grow. Null, with a log line, when the file can't be loaded. */
     static SpriteBatch* create(const std::string& file, int capacity = 0);
     static SpriteBatch* createWithTexture(Texture* texture, int capacity = 0);
-    SpriteBatch() = default;
+    SpriteBatch();
     ~SpriteBatch() override;
 
     virtual bool initWithTexture(Texture* texture, int capacity);
@@ -32,7 +33,7 @@ public:
     void visit() override;
 
 private:
-    Texture* m_texture = nullptr;
+    Ref<Texture> m_texture;
     BlendFunc m_blend;
 };
 

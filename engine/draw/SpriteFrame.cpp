@@ -26,18 +26,10 @@ SpriteFrame* SpriteFrame::createWithTexture(Texture* texture, const Rect& rect, 
     return frame;
 }
 
-SpriteFrame::~SpriteFrame()
-{
-    if (m_texture)
-        m_texture->release();
-}
+SpriteFrame::~SpriteFrame() = default;
 
 void SpriteFrame::setTexture(Texture* texture)
 {
-    if (texture)
-        texture->retain();
-    if (m_texture)
-        m_texture->release();
     m_texture = texture;
 }
 

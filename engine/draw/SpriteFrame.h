@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
 #include "engine/base/RefObject.h"
 
 #include <string>
@@ -30,7 +31,7 @@ public:
     RefObject* copy() const override;
 
 private:
-    Texture* m_texture = nullptr;
+    Ref<Texture> m_texture;
     Rect m_rect;
     Point m_offset;
     Size m_originalSize;

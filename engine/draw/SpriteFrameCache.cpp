@@ -1,6 +1,7 @@
 #include "engine/draw/SpriteFrameCache.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Ref.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/Texture.h"
@@ -13,7 +14,7 @@ namespace
 {
 struct Sheet
 {
-    std::unordered_map<std::string, SpriteFrame*> frames; // retained
+    std::unordered_map<std::string, Ref<SpriteFrame>> frames;
     bool loaded = false;
 };
 
@@ -96,11 +97,7 @@ std::shared_ptr<const FrameList> SpriteFrameCache::State::read(const std::string
 
 void SpriteFrameCache::State::add(Sheet& sheet, const std::string& name, SpriteFrame* frame)
 {
-    frame->retain();
-    SpriteFrame*& place = sheet.frames[name];
-    if (place)
-        place->release();
-    place = frame;
+    sheet.frames[name] = frame;
     frames[name] = frame;
 }
 
@@ -118,7 +115,6 @@ void SpriteFrameCache::State::remove(Sheet& sheet, const std::string& name)
         return;
     if (frames[name] == removed.mapped())
         uncover(name);
-    removed.mapped()->release();
 }
 
 /** Shows the frame of the same name that another sheet has, if any. */
@@ -241,9 +237,6 @@ void SpriteFrameCache::removeSpriteFrames()
 {
     m_state->frames.clear();
     m_state->packagedLists.clear();
-    for (auto& [file, sheet] : m_state->sheets)
-        for (auto& [name, frame] : sheet.frames)
-            frame->release();
     m_state->sheets.clear();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Ref.h"
 #include "engine/draw/GLContext.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/PictureLoad.h"
@@ -30,7 +31,7 @@ struct Texture::State
     int width = 0;
     int height = 0;
     Size contentSize;
-    Texture* alpha = nullptr; // retained
+    Ref<Texture> alpha;
     Texture* owner = nullptr; // of an alpha texture
     GLName name{[](GLuint texture) { glDeleteTextures(1, &texture); }};
     bool premultiplied = false;
@@ -157,10 +158,7 @@ Texture::Texture() : m_state(std::make_unique<State>()) {}
 Texture::~Texture()
 {
     if (m_state->alpha)
-    {
         m_state->alpha->m_state->owner = nullptr;
-        m_state->alpha->release();
-    }
 }
 
 bool Texture::initWithFile(const std::string& path)
@@ -184,7 +182,7 @@ bool Texture::initWithPicture(PictureFile&& picture, const std::string& path)
     {
         if (!m_state->alpha)
         {
-            m_state->alpha = new Texture();
+            m_state->alpha = makeRef<Texture>();
             m_state->alpha->m_state->owner = this;
         }
         m_state->alpha->m_state->take(std::move(picture.alpha));

@@ -2,6 +2,7 @@
 
 #include "engine/base/GLThread.h"
 #include "engine/base/Log.h"
+#include "engine/base/Ref.h"
 #include "engine/base/Underway.h"
 #include "engine/draw/PictureLoad.h"
 #include "engine/draw/Texture.h"
@@ -14,11 +15,11 @@ struct TextureCache::State
 {
     struct Waiting
     {
-        RefObject* target; // retained
+        Ref<RefObject> target;
         NoticeHandler handler;
     };
 
-    std::unordered_map<std::string, Texture*> textures; // retained
+    std::unordered_map<std::string, Ref<Texture>> textures;
     std::unordered_map<std::string, std::vector<Waiting>> waiting;
     struct Load
     {
@@ -28,21 +29,11 @@ struct TextureCache::State
     std::deque<Load> loads; // in the background
     bool useDownloaded = true;
 
-    void add(const std::string& key, Texture* texture);
     void finish(const std::string& path, PictureFile* picture);
     void finishInOrder();
     template <class Test>
     void remove(Test test);
 };
-
-void TextureCache::State::add(const std::string& key, Texture* texture)
-{
-    texture->retain();
-    Texture*& place = textures[key];
-    if (place)
-        place->release();
-    place = texture;
-}
 
 /** Two workers read, yet the answers come in the order of the requests. */
 void TextureCache::State::finishInOrder()
@@ -58,40 +49,26 @@ void TextureCache::State::finishInOrder()
 void TextureCache::State::finish(const std::string& path, PictureFile* picture)
 {
     auto found = textures.find(path);
-    Texture* texture = found == textures.end() ? nullptr : found->second;
+    Ref<Texture> texture = found == textures.end() ? nullptr : found->second;
     if (!texture && picture)
     {
-        auto* made = new Texture;
+        const auto made = makeRef<Texture>();
         if (made->initWithPicture(std::move(*picture), path))
-        {
-            add(path, made);
-            texture = made;
-        }
-        made->release();
+            textures[path] = texture = made;
     }
-    KeepAlive keep(texture);
     // The handlers may ask for more.
     auto answered = waiting.extract(path);
-    for (const Waiting& request : answered.mapped())
+    for (Waiting& request : answered.mapped())
     {
         request.handler(request.target, texture);
-        if (request.target)
-            request.target->release();
+        request.target = nullptr;
     }
 }
 
 template <class Test>
 void TextureCache::State::remove(Test test)
 {
-    std::erase_if(textures,
-                  [&](const auto& entry)
-                  {
-                      Texture* texture = entry.second;
-                      if (!test(texture))
-                          return false;
-                      texture->release();
-                      return true;
-                  });
+    std::erase_if(textures, [&](const auto& entry) { return test(entry.second); });
 }
 
 TextureCache::TextureCache() : m_state(new State) {}
@@ -113,24 +90,21 @@ Texture* TextureCache::addImage(const std::string& path)
     if (Texture* known = textureForKey(path))
         return known;
     std::string fullPath = CCFileUtils::shared()->getFullPath(path);
-    auto* texture = new Texture;
-    bool loaded = texture->initWithFile(fullPath);
-    if (loaded)
-        m_state->add(fullPath, texture);
-    texture->release();
-    return loaded ? texture : nullptr;
+    const auto texture = makeRef<Texture>();
+    if (!texture->initWithFile(fullPath))
+        return nullptr;
+    return m_state->textures[fullPath] = texture;
 }
 
 Texture* TextureCache::addImage(Image* image, const std::string& key)
 {
     if (Texture* known = textureForKey(key))
         return known;
-    auto* texture = new Texture;
-    bool made = image && texture->initWithImage(image);
-    if (made)
-        addTexture(texture, key);
-    texture->release();
-    return made ? texture : nullptr;
+    const auto texture = makeRef<Texture>();
+    if (!image || !texture->initWithImage(image))
+        return nullptr;
+    addTexture(texture, key);
+    return texture;
 }
 
 void TextureCache::addImageAsync(const std::string& path, RefObject* target, NoticeHandler handler)
@@ -142,8 +116,6 @@ void TextureCache::addImageAsync(const std::string& path, RefObject* target, Not
         handler(target, known);
         return;
     }
-    if (target)
-        target->retain();
     std::string fullPath = CCFileUtils::shared()->getFullPath(path);
     auto& waiting = m_state->waiting[fullPath];
     waiting.push_back({target, handler});
@@ -158,13 +130,13 @@ void TextureCache::addImageAsync(const std::string& path, RefObject* target, Not
 Texture* TextureCache::textureForKey(const std::string& path) const
 {
     auto found = m_state->textures.find(CCFileUtils::shared()->getFullPath(path));
-    return found == m_state->textures.end() ? nullptr : found->second;
+    return found == m_state->textures.end() ? nullptr : found->second.getObject();
 }
 
 void TextureCache::addTexture(Texture* texture, const std::string& key)
 {
     if (texture)
-        m_state->add(CCFileUtils::shared()->getFullPath(key), texture);
+        m_state->textures[CCFileUtils::shared()->getFullPath(key)] = texture;
 }
 
 void TextureCache::removeTexture(Texture* texture)

@@ -274,11 +274,7 @@ AnimationManager::AnimationManager(std::shared_ptr<const LayoutFile> file, Node*
         m_durations.push_back(timeline.duration);
 }
 
-AnimationManager::~AnimationManager()
-{
-    for (TimelineAction* action : m_actions)
-        action->release();
-}
+AnimationManager::~AnimationManager() = default;
 
 void AnimationManager::addTarget(int name, Node* node, const Size& area)
 {
@@ -370,19 +366,16 @@ void AnimationManager::start(int id, float tween, float late)
     ++m_starts;
     m_running = id;
     const LayoutTimeline& timeline = m_file->timelines[static_cast<size_t>(id)];
-    const std::vector<TimelineAction*> before = std::exchange(m_actions, {});
-    for (TimelineAction* action : before)
+    for (const Ref<TimelineAction>& action : std::exchange(m_actions, {}))
     {
-        if (action->isRunning() && !action->isDone() && action->leaveTo(timeline))
-        {
-            m_actions.push_back(action);
+        if (!action->isRunning() || action->isDone())
             continue;
-        }
-        if (action->isRunning() && !action->isDone())
+        if (action->leaveTo(timeline))
+            m_actions.push_back(action);
+        else
             ActionManager::shared()->removeAction(action);
-        action->release();
     }
-    auto* action = new TimelineAction(this, id, std::max(tween, 0.f), late);
+    const auto action = makeRef<TimelineAction>(this, id, std::max(tween, 0.f), late);
     m_actions.push_back(action);
     root->runAction(action);
 }

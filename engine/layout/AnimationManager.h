@@ -2,6 +2,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Handler.h"
+#include "engine/base/Ref.h"
 #include "engine/base/WeakNode.h"
 
 #include <memory>
@@ -79,7 +80,7 @@ private:
     std::vector<Handler<Node*>> m_calls; // one for each of the file's
     std::vector<Target> m_targets;       // complete before anything runs
     std::vector<float> m_durations;
-    std::vector<TimelineAction*> m_actions; // retained; the newest is the last
+    std::vector<Ref<TimelineAction>> m_actions; // the newest is the last
     WeakRef<RefObject> m_callbackTarget;
     Handler<> m_callback;
     int m_running = -1;

@@ -15,34 +15,22 @@ NodeLoaderLibrary* NodeLoaderLibrary::shared()
     return library;
 }
 
-NodeLoaderLibrary::~NodeLoaderLibrary()
-{
-    for (const auto& entry : m_loaders)
-        entry.second->release();
-}
+NodeLoaderLibrary::~NodeLoaderLibrary() = default;
 
 void NodeLoaderLibrary::registerNodeLoader(const std::string& className, NodeLoader* loader)
 {
     if (!loader)
         return unregisterNodeLoader(className);
-    loader->retain();
-    NodeLoader*& place = m_loaders[className];
-    if (place)
-        place->release();
-    place = loader;
+    m_loaders[className] = loader;
 }
 
 void NodeLoaderLibrary::unregisterNodeLoader(const std::string& className)
 {
-    const auto found = m_loaders.find(className);
-    if (found == m_loaders.end())
-        return;
-    found->second->release();
-    m_loaders.erase(found);
+    m_loaders.erase(className);
 }
 
 NodeLoader* NodeLoaderLibrary::getNodeLoader(std::string_view className) const
 {
     const auto found = m_loaders.find(className);
-    return found == m_loaders.end() ? nullptr : found->second;
+    return found == m_loaders.end() ? nullptr : found->second.getObject();
 }

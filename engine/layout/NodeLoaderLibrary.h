@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/base/RefObject.h"
 
 #include <functional>
@@ -17,13 +18,13 @@ public:
     static NodeLoaderLibrary* shared();
     ~NodeLoaderLibrary() override;
 
-    /** Retained; takes the place of an earlier one of that name. */
+    /** Takes the place of an earlier one of that name. */
     void registerNodeLoader(const std::string& className, NodeLoader* loader);
     void unregisterNodeLoader(const std::string& className);
     /** Null for an unknown class. */
     NodeLoader* getNodeLoader(std::string_view className) const;
-    const std::map<std::string, NodeLoader*, std::less<>>& getNodeLoaders() const { return m_loaders; }
+    const std::map<std::string, Ref<NodeLoader>, std::less<>>& getNodeLoaders() const { return m_loaders; }
 
 private:
-    std::map<std::string, NodeLoader*, std::less<>> m_loaders;
+    std::map<std::string, Ref<NodeLoader>, std::less<>> m_loaders;
 };

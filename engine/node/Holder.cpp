@@ -2,29 +2,25 @@
 
 Holder::~Holder()
 {
-    if (!m_held)
-        return;
-    m_held->setParent(nullptr);
-    m_held->release();
+    if (m_held)
+        m_held->setParent(nullptr);
 }
 
 void Holder::hold(Node* node)
 {
     if (node == m_held)
         return;
+    const KeepAlive keepNode(node);
     if (node)
     {
-        node->retain();
         node->removeFromParent(false);
         node->setParent(this);
     }
-    Node* old = std::exchange(m_held, node);
-    if (old)
+    if (const Ref<Node> old = std::exchange(m_held, node))
     {
         if (old->isRunning())
             old->onExit();
         old->setParent(nullptr);
-        old->release();
     }
     if (node && isRunning())
     {

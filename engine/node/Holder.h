@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/node/Node.h"
 
 /** Has one node that shares its life on stage and its space without being a child. */
@@ -16,9 +17,9 @@ public:
     void cleanup() override;
 
 protected:
-    void hold(Node* node); // retained
+    void hold(Node* node);
     Node* getHeld() const { return m_held; }
 
 private:
-    Node* m_held = nullptr;
+    Ref<Node> m_held;
 };

@@ -23,7 +23,7 @@ struct Node::Extras
 {
     float skewX = 0;
     float skewY = 0;
-    RefObject* userObject = nullptr;
+    Ref<RefObject> userObject;
     void* userData = nullptr;
     std::function<void()> clean;
 
@@ -180,12 +180,9 @@ Node::~Node()
         child->setParent(nullptr);
         child->release();
     }
-    if (m_program)
-        m_program->release();
     if (m_extras)
     {
-        if (m_extras->userObject)
-            m_extras->userObject->release();
+        m_extras->userObject = nullptr;
         if (m_extras->clean)
             m_extras->clean();
     }
@@ -490,14 +487,11 @@ void Node::removeAllChildren(bool cleanup)
     if (m_children.empty())
         return;
     KeepAlive keepMe(this);
-    std::vector<Node*> leaving = m_children;
-    for (Node* child : leaving)
-        child->retain();
-    for (auto child = leaving.rbegin(); child != leaving.rend(); ++child)
+    for (std::vector<Ref<Node>> leaving(m_children.begin(), m_children.end()); !leaving.empty();
+         leaving.pop_back())
     {
-        if ((*child)->m_parent == this)
-            leave(*child, cleanup);
-        (*child)->release();
+        if (leaving.back()->m_parent == this)
+            leave(leaving.back(), cleanup);
     }
 }
 
@@ -539,16 +533,12 @@ void Node::setUserObject(RefObject* object)
 {
     if (!object && !m_extras)
         return;
-    if (object)
-        object->retain();
-    RefObject* old = std::exchange(extras().userObject, object);
-    if (old)
-        old->release();
+    extras().userObject = object;
 }
 
 RefObject* Node::getUserObject() const
 {
-    return m_extras ? m_extras->userObject : nullptr;
+    return m_extras ? m_extras->userObject.getObject() : nullptr;
 }
 
 void Node::setUserData(void* data)
@@ -716,10 +706,6 @@ void Node::setShaderProgram(GLProgram* program)
 {
     if (program == m_program)
         return;
-    if (program)
-        program->retain();
-    if (m_program)
-        m_program->release();
     m_program = program;
     markChanged();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Handler.h"
+#include "engine/base/Ref.h"
 
 #include <climits>
 #include <functional>
@@ -217,7 +218,7 @@ private:
     int m_tag = invalidTag;
     unsigned m_arrival = 0;
     Node* m_parent = nullptr;
-    GLProgram* m_program = nullptr;
+    Ref<GLProgram> m_program;
     std::unique_ptr<Extras> m_extras;
 };
 static_assert(sizeof(Node) <= 400);

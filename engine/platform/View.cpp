@@ -56,7 +56,7 @@ Rect View::toDesign(const Rect& pixels) const
 
 void View::touchesBegin(int count, const int* ids, const float* xs, const float* ys)
 {
-    TouchSet began;
+    std::vector<Ref<Touch>> began;
     for (int index = 0; index < count; ++index)
     {
         if (ids[index] < 0)
@@ -64,20 +64,17 @@ void View::touchesBegin(int count, const int* ids, const float* xs, const float*
         // A finger lands only once: the shell lost its end.
         if (m_touches.count(ids[index]))
             touchesCancel(1, &ids[index], &xs[index], &ys[index]);
-        auto* touch = new Touch(ids[index], toDesign(xs[index], ys[index]));
+        const auto touch = makeRef<Touch>(ids[index], toDesign(xs[index], ys[index]));
         m_touches[ids[index]] = touch;
-        touch->retain();
         began.push_back(touch);
     }
     if (!began.empty())
-        TouchDispatcher::shared()->touchesBegan(began);
-    for (Touch* touch : began)
-        touch->release();
+        TouchDispatcher::shared()->touchesBegan({began.begin(), began.end()});
 }
 
 void View::touchesMove(int count, const int* ids, const float* xs, const float* ys)
 {
-    TouchSet moved;
+    std::vector<Ref<Touch>> moved;
     for (int index = 0; index < count; ++index)
     {
         const auto found = m_touches.find(ids[index]);
@@ -86,13 +83,10 @@ void View::touchesMove(int count, const int* ids, const float* xs, const float* 
         if (found == m_touches.end() || found->second->getLocation() == place)
             continue;
         found->second->moveTo(place);
-        found->second->retain();
         moved.push_back(found->second);
     }
     if (!moved.empty())
-        TouchDispatcher::shared()->touchesMoved(moved);
-    for (Touch* touch : moved)
-        touch->release();
+        TouchDispatcher::shared()->touchesMoved({moved.begin(), moved.end()});
 }
 
 void View::touchesEnd(int count, const int* ids, const float* xs, const float* ys)
@@ -109,7 +103,7 @@ void View::touchesCancel(int count, const int* ids, const float* xs, const float
 
 void View::lift(int count, const int* ids, const float* xs, const float* ys, Phase phase)
 {
-    TouchSet lifted;
+    std::vector<Ref<Touch>> lifted;
     for (int index = 0; index < count; ++index)
     {
         const auto found = m_touches.find(ids[index]);
@@ -120,9 +114,7 @@ void View::lift(int count, const int* ids, const float* xs, const float* ys, Pha
         m_touches.erase(found);
     }
     if (!lifted.empty())
-        phase(lifted);
-    for (Touch* touch : lifted)
-        touch->release();
+        phase({lifted.begin(), lifted.end()});
 }
 
 void View::setScissor(const Rect& rect)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
 #include "engine/base/RefObject.h"
 
 #include <map>
@@ -65,6 +66,6 @@ private:
     Size m_frame;
     Size m_design{640, 1136};
     mutable int m_dpi = 0;
-    std::map<int, Touch*> m_touches; // fingers that are down
+    std::map<int, Ref<Touch>> m_touches; // fingers that are down
     KeyboardSwitch m_keyboardSwitch = nullptr;
 };

@@ -25,7 +25,7 @@ GlyphAtlas::Cell GlyphAtlas::add(const uint8_t* coverage, int width, int height)
     }
     if (!page || page->y + cell.height > pageSide)
     {
-        m_pages.push_back({new Texture, {}});
+        m_pages.push_back({makeRef<Texture>(), {}});
         page = &m_pages.back();
         // White everywhere, so that filtering mixes in no other colour.
         page->pixels.resize(static_cast<size_t>(pageSide) * pageSide * 4, 255);
@@ -67,8 +67,6 @@ void GlyphAtlas::upload()
 
 void GlyphAtlas::clear()
 {
-    for (const Page& page : m_pages)
-        page.texture->release();
     m_pages.clear();
     ++m_generation;
     m_changed = false;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+
 #include <cstdint>
 #include <vector>
 
@@ -39,7 +41,7 @@ private:
     static constexpr size_t maxPages = 16;
     struct Page
     {
-        Texture* texture;
+        Ref<Texture> texture;
         std::vector<uint8_t> pixels;
         int x = 0; // where the next cell goes
         int y = 0;

@@ -1,5 +1,6 @@
 #include "engine/text/SystemLabel.h"
 
+#include "engine/base/Ref.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/ShaderCache.h"
 #include "engine/draw/Texture.h"
@@ -263,10 +264,10 @@ void SystemLabel::ensureDrawn()
         return;
     m_drawn = true;
     const TextPainter::Picture picture = TextPainter::paint(m_text, m_definition);
-    Texture* texture = nullptr;
+    Ref<Texture> texture;
     if (!picture.pixels.empty())
     {
-        texture = new Texture();
+        texture = makeRef<Texture>();
         texture->initWithData(picture.pixels.data(), true, picture.width, picture.height,
                               {static_cast<float>(picture.width), static_cast<float>(picture.height)});
     }
@@ -274,6 +275,4 @@ void SystemLabel::ensureDrawn()
     const Size size = getContentSize();
     Sprite::setTexture(texture);
     Sprite::setTextureRect(crop, false, size);
-    if (texture)
-        texture->release();
 }
