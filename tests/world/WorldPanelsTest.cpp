@@ -270,6 +270,21 @@ TEST_F(WorldTaskPanel, GoldIsConfirmedOnceADayAndSixTasksAreTheMost)
     EXPECT_TRUE(server.sent("world_task.accept").empty());
 }
 
+TEST_F(WorldTaskPanel, MidnightBringsNewPricesAndLeavesThePlayerOnHisTab)
+{
+    GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 5;
+    openWith(tasks(several(2, 0) + "," + task("mine", 1, 1), 1));
+    tap(view, "m_rightBtn");
+    const size_t asked = server.sent("world_task.ls").size();
+    pass(5s);
+    ASSERT_GT(server.sent("world_task.ls").size(), asked);
+    push("world_task.ls", tasks(several(2, 0) + "," + task("mine", 1, 1)));
+    EXPECT_TRUE(shows("Accepted: 1/6"));
+    EXPECT_FALSE(isWaiting());
+    tap(view, "m_leftBtn");
+    EXPECT_TRUE(shows(localText("7000046", {"1"})));
+}
+
 TEST_F(WorldTaskPanel, OpensOnWhatHasEndedAndLeadsToMonstersAndTreasures)
 {
     const std::string running =

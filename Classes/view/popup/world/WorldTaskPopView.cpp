@@ -21,6 +21,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
+#include "model/ServerDay.h"
 #include "model/WolrdTaskItemInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/world/WorldTaskCell.h"
@@ -28,6 +29,7 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -113,7 +115,8 @@ bool WorldTaskPopView::init()
         m_refreshCostNode->setScale(0.8f);
     }
 
-    observeOnStage(this, WorldTaskController::refresh, &WorldTaskPopView::refreshTask);
+    observeOnStage(this, WorldTaskController::refresh, &WorldTaskPopView::listCame);
+    observeOnStage(this, newDay, &WorldTaskPopView::onNewDay, Missed::forget);
     observeOnStage(this, WorldTaskController::showAccepted, &WorldTaskPopView::taskGot);
     observeOnStage(this, WorldTaskController::givenUp, &WorldTaskPopView::taskGiveUp, Missed::forget);
     observeOnStage(this, WorldTaskController::rewarded, &WorldTaskPopView::taskGot);
@@ -230,6 +233,7 @@ void WorldTaskPopView::onEnter()
     UserDefaults::shared()->setBool(WorldTaskList::panelOpenedKey, true);
     controller()->requesttaskInfo();
     m_wait.showOn(m_refreshBtn);
+    m_awaitsOffers = true;
 }
 
 Node* WorldTaskPopView::getGuideNode(const std::string& name)
@@ -254,6 +258,7 @@ void WorldTaskPopView::setLeftTabData()
 
 void WorldTaskPopView::setRightTabData()
 {
+    m_awaitsOffers = false;
     taskGot();
 }
 
@@ -264,7 +269,22 @@ void WorldTaskPopView::setSelectedBtb(Tab tab)
     m_rightBtn->setEnabled(tab != Tab::accepted);
 }
 
-void WorldTaskPopView::refreshTask(RefObject* /*nothing*/)
+void WorldTaskPopView::listCame(RefObject* /*nothing*/)
+{
+    if (std::exchange(m_awaitsOffers, false) || m_tab == Tab::offered)
+        refreshTask();
+    else
+        taskGot();
+}
+
+/** With new free refreshes and acceptances; what the city asks for comes up to a minute later. */
+void WorldTaskPopView::onNewDay(RefObject* /*nothing*/)
+{
+    m_wait.showOn(m_refreshBtn);
+    controller()->requesttaskInfo();
+}
+
+void WorldTaskPopView::refreshTask()
 {
     setSelectedBtb(Tab::offered);
     m_wait.remove();
@@ -408,7 +428,7 @@ void WorldTaskPopView::onLeftBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void WorldTaskPopView::onRightBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    setRightTabData();
+    taskGot();
 }
 
 void WorldTaskPopView::payThen(int cost, const char* markName, const char* questionId, const char* buttonId,
@@ -441,6 +461,7 @@ void WorldTaskPopView::onRefreshBtnClick(RefObject* /*sender*/, unsigned /*event
 void WorldTaskPopView::doRefreshClick()
 {
     m_wait.showOn(m_refreshBtn);
+    m_awaitsOffers = true;
     (new WorldTaskRefresh(refreshCost()))->sendAndRelease();
 }
 
@@ -459,6 +480,7 @@ void WorldTaskPopView::doAcceptClick()
     if (!task)
         return;
     m_wait.showOn(m_acceptBtn);
+    m_awaitsOffers = true;
     (new WorldTaskAccept(task->uuid, acceptCost()))->sendAndRelease();
 }
 

@@ -61,7 +61,9 @@ private:
     /** Null when the list has none at the selected place. */
     const WolrdTaskItemInfo* selectedIn(const ValueArray* tasks) const;
 
-    void refreshTask(RefObject* = nullptr);
+    void listCame(RefObject* = nullptr);
+    void onNewDay(RefObject* = nullptr);
+    void refreshTask();
     void taskGot(RefObject* = nullptr);
     void taskGiveUp(RefObject*);
     void taskClickCell(RefObject* index);
@@ -156,5 +158,6 @@ private:
 
     WaitSign m_wait; // until either tab is shown anew
     Tab m_tab = Tab::offered;
+    bool m_awaitsOffers = false; // the player has asked for them, and is led there
     int m_selectedIndex = 0;
 };
