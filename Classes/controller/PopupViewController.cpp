@@ -217,6 +217,7 @@ int PopupViewController::addPopupInViewWithAnim(PopupBaseView* view, bool topAnc
     view->setUseAnimation(false);
     view->setOpenAnimation(true);
     view->addToLayer(-1, -1);
+    post(slideIn);
     return id;
 }
 

@@ -25,6 +25,7 @@ class PopupViewController : public RefObject
 public:
     // Notices, all without an object
     static constexpr const char* popupIn = "popup_view_in";
+    static constexpr const char* slideIn = "popup_view_slide_in"; // in its place for a panel that slides in
     static constexpr const char* popupOut = "popup_view_out";
     static constexpr const char* sceneChanged = "scene_changed";
     static constexpr const char* allClosed = "msg_main_scence_goback";
@@ -38,7 +39,7 @@ public:
     int addPopupView(PopupBaseView* view, bool useAnimation = false, bool centre = true);
     /** A full-screen panel. */
     int addPopupInView(PopupBaseView* view, bool topAnchored = true);
-    /** The same, sliding in from the right. */
+    /** A full-screen panel that slides in from the right. */
     int addPopupInViewWithAnim(PopupBaseView* view, bool topAnchored = true);
 
     // Closing

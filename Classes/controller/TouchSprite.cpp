@@ -34,6 +34,7 @@ public:
     {
         touchesOnStage(this, -101, Swallow::yes);
         observeOnStage(this, PopupViewController::popupIn, &SecondTap::popupOpened, Missed::forget);
+        observeOnStage(this, PopupViewController::slideIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::allClosed, &SecondTap::popupsClosed, Missed::forget);
         return true;
     }

@@ -253,15 +253,20 @@ TEST_F(YesNo, ATapThatComesBeforeItCanBeReadIsNoAnswer)
 TEST_F(YesNo, ADoubleTapThatOpensAPopupPressesNothingInIt)
 {
     const Point beside(320, 1100);
-    touch(beside);
-    auto* tips = TipsView::create("Below", 1);
-    PopupViewController::getInstance()->addPopupView(tips);
-    pass(200ms);
-    touch(beside);
-    EXPECT_EQ(top(), tips);
-    pass(300ms);
-    touch(beside);
-    EXPECT_EQ(open(), 0);
+    auto* popups = PopupViewController::getInstance();
+    for (const bool slidesIn : {false, true})
+    {
+        touch(beside);
+        auto* tips = TipsView::create("Below", 1);
+        slidesIn ? popups->addPopupInViewWithAnim(tips) : popups->addPopupView(tips);
+        pass(200ms);
+        touch(beside);
+        EXPECT_EQ(top(), tips) << slidesIn;
+        pass(300ms);
+        touch(beside);
+        EXPECT_EQ(open(), 0) << slidesIn;
+        pass(1s);
+    }
 }
 
 TEST_F(YesNo, TheCheckBoxOpensTicked)
