@@ -1,4 +1,5 @@
 #include "engine/files/CCFileUtils.h"
+#include "scene/world/MapFile.h"
 #include "scene/world/ServerFightMapGenerater.h"
 #include "scene/world/WorldMapGenerater.h"
 
@@ -6,7 +7,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <tinyxml2.h>
 #include <unistd.h>
 
 namespace
@@ -34,12 +34,11 @@ protected:
                                    "</data></layer><layer name='tile'" + size + "><data>" + second +
                                    "</data></layer></map>");
     }
-    static std::vector<int> idsOf(const tinyxml2::XMLElement* layer)
+    static std::vector<int> idsOf(const MapFile::Element* data)
     {
         std::vector<int> ids;
-        for (auto* tile = layer->FirstChildElement("data")->FirstChildElement(); tile;
-             tile = tile->NextSiblingElement())
-            ids.push_back(tile->IntAttribute("gid"));
+        for (const auto* tile = data->first_node(); tile; tile = tile->next_sibling())
+            ids.push_back(MapFile::getId(tile));
         return ids;
     }
     static int at(int x, int y, int side = 1201) { return 1 + x + y * side; }
@@ -54,10 +53,10 @@ TEST_F(MapGeneraters, TheFightMapIsWrittenIntoItsTemplate)
 
     writeTemplate("orginal.tmx", 301, "", "");
     tool.generateMap();
-    tinyxml2::XMLDocument file;
-    ASSERT_EQ(file.LoadFile((MapGenerater::folder + "ServerFight.tmx").c_str()), tinyxml2::XML_SUCCESS);
-    const std::vector<int> ground = idsOf(file.RootElement()->FirstChildElement("layer"));
-    const std::vector<int> above = idsOf(file.RootElement()->LastChildElement("layer"));
+    const MapFile file(MapGenerater::folder + "ServerFight.tmx");
+    ASSERT_EQ(file.getLayers().size(), 2u);
+    const std::vector<int> ground = idsOf(file.getLayers()[0]);
+    const std::vector<int> above = idsOf(file.getLayers()[1]);
     ASSERT_EQ(ground.size(), 301u * 301);
     ASSERT_EQ(above.size(), ground.size());
     const auto [plain, land] = std::ranges::minmax(ground);

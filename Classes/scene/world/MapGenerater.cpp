@@ -1,11 +1,11 @@
 #include "scene/world/MapGenerater.h"
 
+#include "scene/world/MapFile.h"
 #include "scene/world/TiledFourCell.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <map>
-#include <tinyxml2.h>
 
 namespace
 {
@@ -14,12 +14,6 @@ constexpr int blockSide = 60;
 /** The straight shores have a second piece each, from 16 on. */
 constexpr int shores[] = {3, 5, 10, 12};
 constexpr int firstVariant = 16;
-
-void append(tinyxml2::XMLElement* data, const MapGenerater::Layer& layer)
-{
-    for (size_t index = 1; index < layer.size(); ++index)
-        data->InsertNewChildElement("tile")->SetAttribute("gid", layer[index]);
-}
 } // namespace
 
 std::string MapGenerater::folder;
@@ -126,18 +120,16 @@ bool MapGenerater::canGrow(int vertex, const std::set<int>& blob, const std::set
 void MapGenerater::appendLayers(const std::string& templateFile, const Layer* first, const Layer* second,
                                 const std::string& resultFile)
 {
-    tinyxml2::XMLDocument document;
-    if (document.LoadFile((folder + templateFile).c_str()) != tinyxml2::XML_SUCCESS)
-        return;
-    tinyxml2::XMLHandle layer =
-        tinyxml2::XMLHandle(document).FirstChildElement("map").FirstChildElement("layer");
-    tinyxml2::XMLElement* firstData = layer.FirstChildElement("data").ToElement();
-    tinyxml2::XMLElement* secondData = layer.NextSiblingElement().FirstChildElement("data").ToElement();
-    if ((first && !firstData) || (second && !secondData))
-        return;
-    if (first)
-        append(firstData, *first);
-    if (second)
-        append(secondData, *second);
-    document.SaveFile((folder + resultFile).c_str());
+    MapFile file(folder + templateFile);
+    const Layer* const added[] = {first, second};
+    for (size_t i = 0; i < std::size(added); ++i)
+    {
+        if (!added[i])
+            continue;
+        if (i >= file.getLayers().size() || !file.getLayers()[i])
+            return;
+        for (size_t index = 1; index < added[i]->size(); ++index)
+            file.addTile(file.getLayers()[i], (*added[i])[index]);
+    }
+    file.save(folder + resultFile);
 }

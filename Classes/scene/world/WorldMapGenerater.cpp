@@ -1,9 +1,10 @@
 #include "scene/world/WorldMapGenerater.h"
 
+#include "scene/world/MapFile.h"
+
 #include <algorithm>
 #include <climits>
 #include <cstdlib>
-#include <tinyxml2.h>
 
 namespace
 {
@@ -34,31 +35,29 @@ int drawStretched()
 }
 
 /** The first "tile" of a map's first and of its last layer; both null unless the file has both. */
-std::pair<tinyxml2::XMLElement*, tinyxml2::XMLElement*> loadTiles(tinyxml2::XMLDocument& document,
-                                                                  const std::string& path)
+std::pair<MapFile::Element*, MapFile::Element*> firstTiles(const MapFile& file)
 {
-    if (document.LoadFile(path.c_str()) != tinyxml2::XML_SUCCESS)
+    if (file.getLayers().empty())
         return {};
-    tinyxml2::XMLHandle map = tinyxml2::XMLHandle(document).FirstChildElement("map");
-    const auto firstTile = [](tinyxml2::XMLHandle layer)
-    { return layer.FirstChildElement("data").FirstChildElement("tile").ToElement(); };
-    tinyxml2::XMLElement* first = firstTile(map.FirstChildElement("layer"));
-    tinyxml2::XMLElement* last = firstTile(map.LastChildElement("layer"));
+    const auto firstTile = [](const MapFile::Element* data)
+    { return data ? data->first_node("tile") : nullptr; };
+    MapFile::Element* first = firstTile(file.getLayers().front());
+    MapFile::Element* last = firstTile(file.getLayers().back());
     if (!first || !last)
         return {};
     return {first, last};
 }
 
-void writeTiles(tinyxml2::XMLElement* tile, const MapGenerater::Layer& layer)
+void writeTiles(MapFile& file, MapFile::Element* tile, const MapGenerater::Layer& layer)
 {
-    for (size_t index = 1; tile && index < layer.size(); ++index, tile = tile->NextSiblingElement("tile"))
-        tile->SetAttribute("gid", layer[index]);
+    for (size_t index = 1; tile && index < layer.size(); ++index, tile = tile->next_sibling("tile"))
+        file.setId(tile, layer[index]);
 }
 
-void readTilesWide(const tinyxml2::XMLElement* tile, MapGenerater::Layer& layer)
+void readTilesWide(const MapFile::Element* tile, MapGenerater::Layer& layer)
 {
-    for (int i = 0; tile && i < side * side; ++i, tile = tile->NextSiblingElement("tile"))
-        layer[wideIndex(i % side, i / side)] = tile->IntAttribute("gid");
+    for (int i = 0; tile && i < side * side; ++i, tile = tile->next_sibling("tile"))
+        layer[wideIndex(i % side, i / side)] = MapFile::getId(tile);
 }
 } // namespace
 
@@ -168,13 +167,13 @@ void WorldMapGenerater::addLandDecoration()
 
 void WorldMapGenerater::outputFile()
 {
-    tinyxml2::XMLDocument document;
-    const auto [first, last] = loadTiles(document, folder + "1201xml.tmx");
+    MapFile file(folder + "1201xml.tmx");
+    const auto [first, last] = firstTiles(file);
     if (!first)
         return;
-    writeTiles(first, base);
-    writeTiles(last, decoration);
-    document.SaveFile((folder + "WorldMap1.tmx").c_str());
+    writeTiles(file, first, base);
+    writeTiles(file, last, decoration);
+    file.save(folder + "WorldMap1.tmx");
 }
 
 // With the strip
@@ -190,8 +189,8 @@ void WorldMapGenerater::intMapByFile()
     base.clear();
     decoration.clear();
     widen();
-    tinyxml2::XMLDocument document;
-    const auto [first, last] = loadTiles(document, folder + "WorldMap.tmx");
+    const MapFile file(folder + "WorldMap.tmx");
+    const auto [first, last] = firstTiles(file);
     readTilesWide(first, base);
     readTilesWide(last, decoration);
 }
