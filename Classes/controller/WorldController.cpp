@@ -201,7 +201,6 @@ void WorldController::purgeData()
 void WorldController::purge()
 {
     isInWorld = false;
-    isQueueRefreshPending = false;
     cityInfo.clear();
     clearDetail();
     isMarchViewReady = false;

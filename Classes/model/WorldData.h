@@ -67,7 +67,6 @@ public:
     bool isMarchViewReady = false;                      // its first area has come
     bool isAsyEnd = true;                               // no area is being loaded
     std::vector<std::pair<int, Point>> borderLoadQueue; // kingdoms and tiles that wait for that
-    bool isQueueRefreshPending = false;
 
     // Left for the map, which acts once its next area has come
     int openTileAfterLoad = -1;

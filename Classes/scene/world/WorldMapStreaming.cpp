@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
 #include "controller/PopupViewController.h"
-#include "controller/QueueController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -138,7 +137,6 @@ void WorldMapView::callBackMapInfo(ValueDict* params)
     WorldController* world = WorldController::getInstance();
     if (!world->isInWorld)
         return;
-    world->isQueueRefreshPending = false;
     m_arrivals.push_back(area);
     CCThreadManager::getInstance()->runInNewThread(this, &WorldMapView::asyncCityInfoParse, area);
 }
@@ -197,8 +195,6 @@ void WorldMapView::takeArea(WorldArea& area)
 
     if (area.kingdomId == player().currentServerId)
         doWhatWaitedForArea();
-    if (std::exchange(world->isQueueRefreshPending, false))
-        post(QueueController::queueRemove);
     post(areaLoaded);
 }
 
