@@ -383,7 +383,7 @@ TEST_F(Buildings, TapsAndBoostsFollowTheServer)
     EXPECT_EQ(global()->playerInfo.gold, 450);
     EXPECT_THAT(effects.heard, ElementsAre(std::to_string(farmKey)));
     (new BuildingAddOutPutCommand("farm", farmKey, ""))->sendAndRelease();
-    reply("building.addOutPut", R"({"errorCode": "E1"})");
+    reply("building.addOutPut", R"({"errorCode": "E100001"})");
     EXPECT_EQ(building(farmKey).effectTime, 0);
 }
 
@@ -408,7 +408,7 @@ TEST_F(Buildings, StatusItemsAreTheServersList)
     ASSERT_THAT(items, SizeIs(2));
     EXPECT_EQ(items.at(3)->getInt("a"), 2);
     global()->statusEndTimes[501] = 9;
-    for (const char* answer : {R"({"errorCode": "E1"})", "{}"})
+    for (const char* answer : {R"({"errorCode": "E100001"})", "{}"})
     {
         EXPECT_THAT(items, SizeIs(2));
         (new CancelStatusItemCommand(501))->sendAndRelease();
