@@ -20,7 +20,7 @@ public:
         m_animationManager->runAnimationsForSequenceNamed(name);
         return true;
     }
-    /** The same. This node hears the end of each timeline from now on; with null it hears of none. */
+    /** Plays a timeline. This node hears the end of each one from now on; with null it hears of none. */
     bool playTimeline(const std::string& name, Handler<> atEnd)
     {
         if (m_animationManager)

@@ -53,7 +53,7 @@ public:
                             std::vector<std::string>& out);
     static std::vector<std::string> splitString(const std::string& text, const std::string& separators);
     static std::string replaceString(const std::string& text, const std::string& from, const std::string& to);
-    /** The same in place. */
+    /** Replaces in the text itself. */
     static std::string& StringReplace(std::string& text, const std::string& from, const std::string& to);
     static std::string format(const char* format, ...) __attribute__((format(printf, 1, 2)));
     /** The first and the last of the numbers in a text. */

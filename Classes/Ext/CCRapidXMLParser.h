@@ -31,7 +31,7 @@ public:
     /** An item's attributes. An unknown id is logged once, as "XML is null ID", and gives an empty
      * dictionary. */
     ValueDict* getObjectByKey(const std::string& id) const;
-    /** The same for an item that may be absent: null then, and no log line. */
+    /** The attributes of an item that may be absent: null then, and no log line. */
     ValueDict* findObject(const std::string& id) const { return m_objects->getDict(id); }
     /** The items of a group by id; an unknown group as an unknown item. */
     ValueDict* getGroupByKey(const std::string& name) const;

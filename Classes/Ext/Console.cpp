@@ -325,7 +325,7 @@ bool Console::readFrom(int client)
     }
 }
 
-/** The same. */
+/** False when the client leaves. */
 bool Console::handleLine(int client, std::string_view line)
 {
     // What the GL thread has to say comes after the prompt.

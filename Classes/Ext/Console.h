@@ -29,7 +29,7 @@ public:
 
     /** False when the port can't be opened or the console runs already. */
     bool listenOnTCP(int port);
-    /** The same on a socket that listens; it becomes the console's. */
+    /** Takes over a socket that listens. False when the console runs already. */
     bool listenOnFileDescriptor(int socket);
     /** Returns when all clients are gone. */
     void stop();

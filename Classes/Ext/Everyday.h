@@ -25,7 +25,7 @@ void hint(const std::string& textId, const std::vector<std::string>& arguments =
 
 /** What the player has done, in case that the tutorial waits for it. */
 void tellGuide(const std::string& action);
-/** The same for "BU_404_cd". */
+/** What the player has done, under a name with a number in it, such as "BU_404_cd". */
 void tellGuide(const std::string& stem, int number, const std::string& tail = "");
 
 /** An unknown id gets an empty record; where that matters, `findTool` gives null. */

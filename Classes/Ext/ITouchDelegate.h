@@ -26,7 +26,7 @@ public:
     /** A glide came to rest. */
     virtual void autoMoveEnd() {}
 
-    // The same moments as with a point, right after those
+    // Each comes right after its namesake with a point
     virtual void onSingleTouchBegin(Touch* /*touch*/) {}
     virtual void onSingleTouchEnd(Touch* /*touch*/) {}
 

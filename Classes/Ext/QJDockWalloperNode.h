@@ -15,7 +15,7 @@ public:
     void startLoop(RefObject* object);
     /** What he does: 0 and 1 on the way there, 2 at work, 3 and 4 on the way back. */
     void setDockWalloperState(int state);
-    /** The same with a boxed number. */
+    /** Takes what he does as a boxed number. */
     void setDockWalloperState(RefObject* object);
 
 private:

@@ -10,7 +10,8 @@ constexpr const char* resourcePicture(int type)
     return type >= 0 && type < 6 ? pictures[type] : "";
 }
 
-/** The same for "WOOD", "STONE", "IRON" and "FOOD", as the server calls what dragons carry. */
+/** The small picture of a resource by its name, "WOOD", "STONE", "IRON" and "FOOD", as the server calls what
+ * dragons carry. */
 constexpr const char* resourcePicture(std::string_view name)
 {
     constexpr std::string_view names[] = {"WOOD", "STONE", "IRON", "FOOD"};

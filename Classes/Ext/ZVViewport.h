@@ -68,7 +68,7 @@ public:
     /** The zoom's centre in scene space. */
     virtual const Point& getNSZoomCenter() { return NSZoomCenter; }
     virtual void setNSZoomCenter(const Point& point) { NSZoomCenter = point; }
-    /** The same in window space. */
+    /** The zoom's centre in window space. */
     virtual const Point& getWSZoomCenter() { return WSZoomCenter; }
     virtual void setWSZoomCenter(const Point& point) { WSZoomCenter = point; }
     virtual float getZoomOldScale() { return zoomOldScale; }

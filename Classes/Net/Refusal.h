@@ -4,5 +4,5 @@ class ValueDict;
 
 /** For a controller that is handed a reply's "params": whether they hold an error, which the player sees. */
 bool showsRefusal(const ValueDict* params);
-/** The same with a toast in place of the dialog. */
+/** Whether a reply's "params" hold an error, which the player sees in a toast. */
 bool hintsRefusal(const ValueDict* params);

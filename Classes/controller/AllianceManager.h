@@ -67,7 +67,7 @@ public:
     void enterAlliance(ValueDict* alliance);
     /** The shell's chat window learns the player's alliance and rank. */
     void tellChatWindow();
-    /** The same, and what it lacks of the alliance's chat is fetched. */
+    /** Tells the chat window, and fetches what it lacks of the alliance's chat. */
     void enterAllianceChat();
     /** The push "push.newplayer.addal": a newcomer waits for his greeting. */
     void handleResponse(ValueDict* message);

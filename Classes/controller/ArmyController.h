@@ -73,7 +73,7 @@ public:
     void refreshArmyFreeNum(ValueDict* data, bool notify);
     void refreshFortFreeNum(ValueDict* data);
     void refreshTreatDeadNum(ValueDict* data);
-    /** The same after a healing: nobody of that kind is being healed any more. */
+    /** The wounded after a healing: nobody of that kind is being healed any more. */
     void refreshTreat(ValueDict* data);
     /** The push "push.speed.army". */
     void getSoldierWhenServerPush(ValueDict* message);

@@ -42,7 +42,7 @@ public:
     // History
     /** The next older page; false when there is none. */
     bool sendRequestChat(int type);
-    /** The same for the native window, which asks in any case. */
+    /** The next older page for the native window, which asks in any case. */
     bool sendRequestChatFromAndroid(int type);
     void retRequestChat(ValueDict* params, int type);
     void receiveNoMessage(int type);

@@ -229,7 +229,7 @@ public:
         double silver = 0;
     };
     Output m_output;
-    /** The same by hour, without bonuses. */
+    /** What the city makes in an hour, without bonuses. */
     struct HourlyOutput
     {
         double wood = 0;

@@ -56,7 +56,7 @@ static const ValueDict* jobOf(const ValueDict* entry)
     return CCCommonUtils::castDict(entry->get("itemObj"));
 }
 
-/** The same for the building that the entry names. Gives its key. */
+/** Takes an entry of a build queue for the building that it names. Gives that one's key. */
 static int takeNamedWork(ValueDict* params)
 {
     const ValueDict* job = jobOf(params);

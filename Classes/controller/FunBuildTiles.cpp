@@ -32,7 +32,8 @@ bool FunBuildController::bigTileOpen(int position)
 
 // Opening a zone
 
-/** The same entries. What an item's total adds can be told only until it is given. */
+/** The entries with what each item has gained. What an item's total adds can be told only until it is given.
+ */
 static ValueArray* withGains(const ValueArray* rewards)
 {
     ValueArray* result = ValueArray::create();

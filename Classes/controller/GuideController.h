@@ -35,7 +35,7 @@ public:
     bool start();
     /** An empty id ends the tutorial. */
     void setGuide(const std::string& stepId);
-    /** The same, once no popup is open. */
+    /** Goes to the step once no popup is open. */
     void willGuide(const std::string& stepId);
     void next(float unused = 0);
     /** Hears `guideIndexChange`. */

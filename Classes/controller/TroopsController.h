@@ -73,7 +73,7 @@ public:
     // Limits
     /** Soldiers of a march from the best drill ground. */
     int getMaxSoilder();
-    /** The same from the one that the player has opened. */
+    /** Soldiers of a march from the drill ground that the player has opened. */
     int getCurCanLoadNums();
     int getMaxSendTime();
 

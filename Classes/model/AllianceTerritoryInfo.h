@@ -10,7 +10,7 @@ class ValueDict;
 class AllianceTerritoryInfo : public RefObject
 {
 public:
-    /** The same numbers are its kind of tile. */
+    /** The numbers are also those of its kind of tile. */
     enum Kind
     {
         fortress = 14,

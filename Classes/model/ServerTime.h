@@ -8,6 +8,7 @@ class ValueDict;
 int getServerSeconds(const ValueDict* data, std::string_view key);
 /** A time that the server gives in milliseconds, in world seconds; 0 when absent. */
 int getWorldTime(const ValueDict* data, std::string_view key);
-/** The same for a field that keeps its value when the key is absent; tells whether it was there. */
+/** A time that the server gives in milliseconds, in world seconds. Without the key the field keeps its value;
+ * tells whether it was there. */
 bool readWorldTime(const ValueDict* data, std::string_view key, int& field);
 bool readWorldTime(const ValueDict* data, std::string_view key, double& field);

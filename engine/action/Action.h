@@ -75,7 +75,7 @@ class ActionInstant : public FiniteTimeAction
 public:
     void step(float seconds) override;
     bool isDone() const override { return true; }
-    /** The same again, unless there is an opposite. */
+    /** A copy, unless there is an opposite. */
     FiniteTimeAction* reverse() const override;
 };
 

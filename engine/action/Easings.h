@@ -27,7 +27,7 @@ private:
     bool m_mirrored;
 };
 
-/** The same curves by name, "sineIn" or "backOut", for what moves without being an action. */
+/** All curves by name, "sineIn" or "backOut", for what moves without being an action. */
 struct EaseCurve
 {
     std::string_view name;

@@ -13,7 +13,7 @@ class TileSet : public RefObject
 {
 public:
     TileSet();
-    /** The same tiles and terrains with a picture. */
+    /** The tiles and terrains of another one, with a picture. */
     TileSet(const TileSet& other, Texture* texture);
     ~TileSet() override;
 

@@ -18,7 +18,7 @@ class Scene;
 class View;
 
 // Tests say pass(60s).
-using namespace std::chrono_literals; // NOLINT
+using namespace std::chrono_literals;
 
 /**
  * The engine on a surface in memory, with an empty scene and a clock that only `pass` moves. A line that the

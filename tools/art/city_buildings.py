@@ -4,7 +4,7 @@ import re
 
 import city_plan
 import symbols
-from city_solids import *  # noqa: F403  (its colours)
+from city_solids import *  # its colours
 
 
 def castle(s):

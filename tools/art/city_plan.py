@@ -82,7 +82,7 @@ def lots():
 
 
 def smooth(line, rounds=3):
-    """The same line with its corners cut."""
+    """The line with its corners cut."""
     for _ in range(rounds):
         cut = [(a[0] + (b[0] - a[0]) * t, a[1] + (b[1] - a[1]) * t) for a, b in zip(line, line[1:]) for t in (.25, .75)]
         line = [line[0], *cut, line[-1]]

@@ -12,7 +12,7 @@
 namespace
 {
 constexpr char defaultFont[] = "Arial_Bold.fnt";
-/** The same letters without their dark outline, which lifts light ones off a picture and clogs dark ones. */
+/** Its letters without their dark outline, which lifts light ones off a picture and clogs dark ones. */
 constexpr char darkFont[] = "Arial_Bold_Dark.fnt";
 constexpr int brightestDark = 127;
 constexpr float defaultSize = 24;

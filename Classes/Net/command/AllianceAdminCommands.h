@@ -118,7 +118,7 @@ public:
 class AllianceExitCommand : public AllianceCommand
 {
 public:
-    /** The same when he was thrown out, or the alliance was dissolved. */
+    /** Forgets the alliance, also when he was thrown out or it was dissolved. */
     static void endMembership();
 
 protected:

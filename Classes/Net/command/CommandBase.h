@@ -63,7 +63,7 @@ public:
 
     virtual void send();
     void sendAndRelease();
-    /** The same for success and failure. */
+    /** Runs after a success and after a failure. */
     void setCallback(ObjectCallback* callback);
     /** No callback will run; the reply is still taken. */
     void cancel() { setCallback(nullptr); }

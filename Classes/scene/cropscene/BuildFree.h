@@ -15,7 +15,7 @@ public:
     static BuildFree* create(int buildKey);
     virtual bool initBuildFreeCCB(int buildKey);
     void onEnter() override;
-    /** The same for every name. */
+    /** One node for every name. */
     Node* getGuideNode(const std::string& /*name*/) { return m_guideNode; }
     void showGlowEff() { m_glowEffNode->setVisible(true); }
     void hideGlowEff() { m_glowEffNode->setVisible(false); }

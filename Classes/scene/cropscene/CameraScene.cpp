@@ -128,7 +128,8 @@ void CameraScene::scaleTo(float scale, float duration)
     m_touchLayer->runAction(ScaleTo::create(duration, scale));
 }
 
-/** The same for an anchor type. Leaves the layer at the scale of the move's end. */
+/** Where the layer must stand to show the place as the anchor type asks. Leaves the layer at the scale of the
+ * move's end. */
 Point CameraScene::takeAim(float x, float y, int anchorType, float& scale, bool& bound)
 {
     const Size window = Director::shared()->getWinSize();

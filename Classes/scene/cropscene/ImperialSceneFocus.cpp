@@ -50,7 +50,7 @@ int placeFor(int type)
     return -1;
 }
 
-/** The same of a special building. */
+/** The middle of a special building, in whole points. */
 Point middleOf(const SpeBuild* building)
 {
     const Point corner = building->getParent()->getPosition();

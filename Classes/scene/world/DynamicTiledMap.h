@@ -22,9 +22,9 @@ public:
     using TileMap::setPosition;
     void setPosition(const Point& position) override;
 
-    /** In the kingdom that the point lies in; off its map in the strip between two. */
+    /** The tile in the kingdom that the point lies in; off its map in the strip between two. */
     Point getTilePointByViewPoint(const Point& viewPoint);
-    /** The same for a point that counts from its kingdom's origin. */
+    /** The tile at a point that counts from its kingdom's origin. */
     Point getTileMapPointByViewPoint(const Point& inKingdom);
     /** The middle of the tile. A kingdom of -1 is the current one. */
     Point getViewPointByTilePoint(const Point& tile, int kingdomId = -1);

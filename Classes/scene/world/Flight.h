@@ -15,7 +15,7 @@ struct Flight
 
     /** Along the longer axis at that many units a second; at least a fifth of a second. */
     float secondsAt(float speed) const;
-    /** The same for what is thrown: it is never long in the air. */
+    /** How long a thrown thing flies at that speed: it is never long in the air. */
     float lobSecondsAt(float speed) const;
     /** From the end of a throw of that height to its control point. */
     Point bend(float height) const;

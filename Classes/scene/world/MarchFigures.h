@@ -80,7 +80,7 @@ Point towards(float degrees, float length);
 Point viewPointOf(unsigned index, int kingdomId = -1);
 /** The ends of the line that a march walks along. */
 Route walkedRoute(const MarchInfo& march, int kingdomId = -1);
-/** The same but for a march that stays: its formation stands on raised ground. */
+/** The ends of the line of a march's formation, which stands on raised ground while the march stays. */
 Route formationRoute(const MarchInfo& march, int kingdomId = -1);
 
 // Sprites

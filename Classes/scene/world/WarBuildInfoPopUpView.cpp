@@ -177,7 +177,7 @@ void WarBuildInfoPopUpView::onKingRecordClick(RefObject* /*sender*/, unsigned /*
     turnTo(kings);
 }
 
-/** The same button leads back. */
+/** From a page its own button leads back to the information. */
 void WarBuildInfoPopUpView::turnTo(Page page)
 {
     m_page = m_page == page ? information : page;

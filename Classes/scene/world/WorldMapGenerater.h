@@ -19,7 +19,7 @@ public:
     /** Into the tiles of "1201xml.tmx", as "WorldMap1.tmx". */
     void outputFile();
 
-    // The same, three tiles wider for the strip between kingdoms
+    // The map made three tiles wider, for the strip between kingdoms
     /** From "WorldMap.tmx". */
     void intMapByFile();
     void addLinkArea();

@@ -120,7 +120,8 @@ public:
     void onEndZoom(float scale) override;
     /** Jumps, and changes the kingdom first where need be. */
     void gotoTilePoint(const Point& tile, int kingdomId, bool reload);
-    /** The same in the player's own kingdom: for whatever leads to "his" places, battles and allies. */
+    /** Jumps in the player's own kingdom, and changes over to it first where need be: for whatever leads to
+     * "his" places, battles and allies. */
     void gotoHomeTile(const Point& tile, bool reload = false);
     /** Jumps in the kingdom on show, for what the player has found there. */
     void jumpToTile(const Point& tile, bool reload);

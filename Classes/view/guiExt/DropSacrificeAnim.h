@@ -27,7 +27,7 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 private:
-    /** The same places serve all patterns: of those of x10, the smaller ones use a part. */
+    /** One set of places serves all patterns: of those of x10, the smaller ones use a part. */
     bool isPartOfPattern(std::string_view name) const;
     Node* findIcon() const;
 

@@ -56,7 +56,8 @@ public:
     float getTopBarHei() const;
     float getTopBarHei2() const;
     void changeBGHeight(Node* node) const;
-    /** The same, and tells by how many whole points it grew, for a list on it to follow. */
+    /** Like `changeBGHeight`, but tells by how many whole points the node grew, for a list on it to follow.
+     */
     float stretchBG(Node* node) const;
     void changeNewBGHeight(Node* node) const;
     void changeBGMaxHeight(Node* node) const;

@@ -40,7 +40,7 @@ public:
 
     /** Only a success comes here: with the reply's "params", never null. */
     void then(Handler<ValueDict*> succeeded);
-    /** The same with the whole NetResult. */
+    /** Only a success comes here: with the whole NetResult. */
     void then(Handler<RefObject*> succeeded);
     /**
      * For what closes, opens or leads elsewhere: the same, but only while the player is still where he asked.

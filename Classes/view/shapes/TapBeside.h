@@ -23,7 +23,7 @@ private:
     PopupBaseView* m_popup = nullptr;
 };
 
-/** The same where a finger that slides out of the panel closes nothing. */
+/** For a popup that a tap beside its panel closes, but not a finger that slides out of it. */
 class TapBegunBeside : public TapBeside
 {
 public:

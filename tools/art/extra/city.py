@@ -7,10 +7,10 @@ import sys
 
 ART = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
 sys.path.insert(0, ART)
-import city_plan as plan  # noqa: E402
-from city_buildings import FOOT  # noqa: E402
-from city_ground import Map  # noqa: E402
-from make import file_digest  # noqa: E402
+import city_plan as plan
+from city_buildings import FOOT
+from city_ground import Map
+from make import file_digest
 
 HEIGHT = 240  # of the pictures of the wall and the scenery
 

@@ -11,7 +11,7 @@ import tempfile
 import zipfile
 
 sys.path.insert(0, os.path.dirname(os.path.dirname(os.path.abspath(__file__))))
-import pack  # noqa: E402
+import pack
 
 SOUNDS = {"bgsound": "sounds/background/", "effsound": "sounds/effects/"}
 

@@ -11,10 +11,10 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 ROOT = os.path.dirname(os.path.dirname(os.path.dirname(HERE)))
 sys.path.insert(0, os.path.dirname(HERE))
 
-from PIL import Image  # noqa: E402
+from PIL import Image
 
-import symbols as s  # noqa: E402
-from paint import hue  # noqa: E402
+import symbols as s
+from paint import hue
 
 SIDE = 384  # of a sheet
 WAYS = ("W", "SW", "S", "N", "NW")

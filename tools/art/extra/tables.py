@@ -57,7 +57,7 @@ def join_texts(language):
 
 
 def compare(one, other, language):
-    """The same texts in both languages, with the same place holders."""
+    """Both languages have one set of texts, with equal place holders."""
     for key, text in one.values.items():
         if key not in other.values:
             errors.append(f"{one.places[key]}: text_{language} has no \"{key}\"")

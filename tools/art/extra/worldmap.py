@@ -16,10 +16,10 @@ from array import array
 ART = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
 sys.path.insert(0, ART)
 
-from PIL import Image, ImageDraw  # noqa: E402
+from PIL import Image, ImageDraw
 
-import symbols as s  # noqa: E402
-from paint import Canvas, building  # noqa: E402
+import symbols as s
+from paint import Canvas, building
 
 SIDE, BLOCK, CENTRE = 1201, 1204, 600  # in tiles
 WIDTH, HEIGHT, COLUMNS = 256, 128, 4

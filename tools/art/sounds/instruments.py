@@ -111,7 +111,7 @@ def mix(*parts):
 
 
 def room(random, sound, seconds=0.4, wet=0.25):
-    """The same between soft walls."""
+    """The sound between soft walls."""
     tail = noise(random, seconds, 200, 3500, 7 / seconds)
     size = quick_size(len(sound) + len(tail))
     heard = np.fft.irfft(np.fft.rfft(sound, size) * np.fft.rfft(tail, size), size)[:len(sound) + len(tail)]

@@ -42,7 +42,7 @@ private:
     std::string m_guideKey;
 };
 
-/** The same days as the content of another popup. */
+/** The new player's days as the content of another popup. */
 class NewPlayerQianDaoPopView : public Node, public LayoutOwner, public TouchDelegate
 {
 public:

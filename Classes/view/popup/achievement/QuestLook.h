@@ -30,7 +30,7 @@ constexpr const char* goldStoreQuest = "2900103";
 bool isOutsideQuest(const std::string& id);
 /** Opens the page of a quest that is still to be done there, and tells the server; false for all others. */
 bool visitPage(const QuestInfo& quest);
-/** The same for the gold store. */
+/** Opens the gold store for the quest that asks for it; false for all others. */
 bool visitGoldStore(const QuestInfo& quest);
 
 /** The panel with all about the quest. */

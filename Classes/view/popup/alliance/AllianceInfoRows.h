@@ -59,7 +59,7 @@ class AllianceEventCell : public TableViewCell, public LayoutOwner
 public:
     static AllianceEventCell* create(AllianceEventInfo* event, AllianceEventInfo* newer);
     void setData(AllianceEventInfo* event, AllianceEventInfo* newer);
-    /** The same with a text that is cut short. */
+    /** Shows an event with its text cut short. */
     void showCell(AllianceEventInfo* event);
     bool checkIsEventInSide(Touch* touch) const;
     /** What it shows after a tap, and then calls that with the event. */

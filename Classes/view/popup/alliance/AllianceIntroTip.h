@@ -38,7 +38,7 @@ public:
     /** Blinks for ever: so many seconds hidden, so many shown. */
     void setAnimationAndPlay(int hiddenSeconds, int shownSeconds);
     void playAnimation();
-    /** The same, with another one of these texts, by id, each time. */
+    /** Blinks for ever, each time with another one of these texts, by id. */
     void setAutoChangeText(const std::vector<std::string>& keys, int hiddenSeconds, int shownSeconds);
     void changeText();
     /** Whether the touch lies on the bubble while it shows. */

@@ -9,7 +9,7 @@ class RefObject;
 /** "mail.read", with a battle that another player shares. Without a report the player gets a hint. */
 void openSharedBattle(RefObject* result, const std::string& reportUid, const std::string& ownerUid,
                       bool slidesIn);
-/** The same for what his scouts saw. */
+/** "mail.read", with what the scouts of another player saw. Without a report the player gets a hint. */
 void openSharedScouting(RefObject* result, const std::string& reportUid, const std::string& ownerUid,
                         bool slidesIn);
 /** "get.user.info": the page of that player's alliance, if he has one. */

@@ -2,7 +2,7 @@
 
 #include "view/popup/dialogs/ConfirmDialogView.h"
 
-/** The same for steel, of which the forge is short. */
+/** Asks whether to pay with gold for the steel that the forge lacks. */
 class ConfirmLackSilverView : public ConfirmDialogView
 {
 public:

@@ -61,7 +61,7 @@ void openTip(const char* textId)
     openPopup(tip);
 }
 
-/** The same monster may come from several sides. */
+/** By kind, as one may come from several sides. */
 std::map<std::string, int> countMonsters()
 {
     std::map<std::string, int> totals;

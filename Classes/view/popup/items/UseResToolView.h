@@ -28,7 +28,7 @@ public:
     /** The two texts, what the resource is needed for and who asks, change nothing. */
     static UseResToolView* create(int resourceType, const std::string& ownerInfo, const std::string& from);
     void updateInfo();
-    /** The same where the list stands. */
+    /** Brings the list up to date and leaves it where it stands. */
     void refreashData(RefObject* object);
     void updateResInfo(RefObject* object);
 

@@ -53,7 +53,7 @@ private:
     Bound<Button> m_unSaveBtn;  // and while it is not
 };
 
-/** The same for a mail that has something to claim. It ignores taps while a panel slides in. */
+/** Shows a mail that has something to claim. It ignores taps while a panel slides in. */
 class RewardMailReader : public MailReader
 {
 protected:

@@ -38,7 +38,7 @@ inline constexpr const char* storesOwnPack = "-1";
  * pack whose purchase is being verified.
  */
 void buyPack(const std::string& packId, const std::string& entrance);
-/** The same for one that is not in the store's list. */
+/** Goes to the store, once for a double tap, with a pack that is not in its list. */
 void buyPack(GoldExchangeItem& pack, const std::string& entrance);
 
 /** While the node is on stage, the player is told when the store has failed. */

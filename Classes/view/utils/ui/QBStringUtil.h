@@ -24,10 +24,10 @@ public:
     static int indexOf(const std::string& text, const std::string& part); // -1 when absent
     /** Every occurrence; what has been put in is not searched again. */
     static std::string replace(const std::string& text, const std::string& from, const std::string& to);
-    /** The same for parts of these lengths, neither of them empty. */
+    /** Every occurrence of a part of that length; neither part may be empty. */
     static std::string replace(const std::string& text, const char* from, int fromLength, const char* to,
                                int toLength);
-    /** The same in every run; 0 for an empty text. */
+    /** A text has one key in all runs; an empty one has 0. */
     static int calcHashKey(const std::string& text);
     static void toLower(std::string& text);
 };
