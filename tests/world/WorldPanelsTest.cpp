@@ -4,6 +4,7 @@
 #include "kit/Shown.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldTaskController.h"
