@@ -277,7 +277,7 @@ TEST_F(WorldTaskPanel, MidnightBringsNewPricesAndLeavesThePlayerOnHisTab)
     openWith(tasks(several(2, 0) + "," + task("mine", 1, 1), 1));
     tap(view, "m_rightBtn");
     const size_t asked = server.sent("world_task.ls").size();
-    pass(5s);
+    pass(6s); // the game looks once a second
     ASSERT_GT(server.sent("world_task.ls").size(), asked);
     push("world_task.ls", tasks(several(2, 0) + "," + task("mine", 1, 1)));
     EXPECT_TRUE(shows("Accepted: 1/6"));
