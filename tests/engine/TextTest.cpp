@@ -147,6 +147,19 @@ TEST(SystemLabel, LooksLikeItsPictureThoughDrawnWithoutOne)
     View::shared()->setFrameSize(0, 0);
 }
 
+TEST(SystemLabel, ShowsTheWholeAccentOfACapital)
+{
+    for (const float size : {15.f, 17.f, 24.f, 28.f, 33.f})
+    {
+        TextDefinition tight = boxed({});
+        TextDefinition roomy = boxed({100, 100}, HorizontalAlignment::left, VerticalAlignment::bottom);
+        tight.fontSize = roomy.fontSize = size;
+        EXPECT_EQ(inkOf(TextPainter::paint("\u00c9", tight)).size.height,
+                  inkOf(TextPainter::paint("\u00c9", roomy)).size.height)
+            << size;
+    }
+}
+
 TEST(SystemLabel, AppliesADefinitionWithoutDrawing)
 {
     SystemLabel* label = SystemLabel::create("Iron", "", 24);
