@@ -1,6 +1,7 @@
 #include "view/popup/buildings/FunBuildView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -160,7 +161,8 @@ void FunBuildView::showTexts(const FunBuildInfo& building)
     const std::string level = building.level >= GlobalData::shared()->maxBuildingLevel
                                   ? localText("102183")
                                   : localText("102272", {std::to_string(building.level)});
-    m_lvLabel->setString(building.type == FunBuildController::hallOfSpirits ? name : level + "  " + name);
+    m_lvLabel->setString(building.type == FunBuildController::hallOfSpirits ? name
+                                                                            : withLevel(name, level, "  "));
     m_nextLvLabel->setString("");
     m_nextLabel->setString("");
     m_nextMsgLabel->setString(localText(building.description));
