@@ -135,7 +135,7 @@ TEST_F(Minimap, LeadsToTheNeighboursAndBack)
 {
     GlobalData::shared()->serverMax = 7;
     openMinimap();
-    EXPECT_THAT(textsShownIn(layer()), ElementsAre("Highmoor", "Kingdom#6", "Ravenfell"));
+    EXPECT_THAT(textsShownIn(layer()), ElementsAre("Highmoor", "Thornwick", "Ravenfell"));
     travel("minimap_arrow2.png", 0);
     picture("MinimapAbroad");
     EXPECT_THAT(title(), Contains("Highmoor"));
