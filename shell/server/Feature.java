@@ -138,6 +138,12 @@ public abstract class Feature
         return player().doc("dataConfig").doc(group);
     }
 
+    /** One of the game's texts, in the player's language: for names that the game shows as they come. */
+    protected final String text(String id)
+    {
+        return realm.state.text(id);
+    }
+
     /** A row of the game's tables; refuses when there is none. */
     protected final Doc row(Object id)
     {

@@ -299,6 +299,10 @@ public final class GameServer implements AutoCloseable
                 }
                 state.realm().arrive(client.zone);
             }
+            if (key.equals("login"))
+            {
+                state.setLanguage(params.text("lang"));
+            }
             if (state.getMode().equals("silent") || state.getMode().equals("told") && !overrides.containsKey(key))
             {
                 return;

@@ -1,5 +1,6 @@
 package server;
 
+import java.io.IOException;
 import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.HashMap;
@@ -10,6 +11,7 @@ import java.util.UUID;
 import java.util.function.BiConsumer;
 import java.util.regex.Matcher;
 import java.util.regex.Pattern;
+import java.util.stream.Stream;
 
 /** What the two local servers share: their data, their clock, their mood and who plays. It is also their one lock. */
 public final class ServerState
@@ -18,6 +20,7 @@ public final class ServerState
 
     private final Path folder;
     private final Path tablesFile;
+    private final Path textsFolder;
     private final Packs packs;
     private Tables tables;
     private final Path mapFile;
@@ -29,6 +32,7 @@ public final class ServerState
     private volatile int gamePort;
     private volatile String mode;
     private volatile String uid;
+    private volatile String language;
     private volatile String account;
     private boolean hasBegunAnew; // this uid, so that it has no account of its own any more
     private volatile long stoppedAt; // 0 while the clock runs
@@ -37,7 +41,8 @@ public final class ServerState
     public ServerState(Path folder, Path resources)
     {
         this.folder = folder;
-        tablesFile = resources.resolve("local/database.local.xml");
+        textsFolder = resources.resolve("local");
+        tablesFile = textsFolder.resolve("database.local.xml");
         packs = new Packs(resources.resolve("packs"));
         mapFile = resources.resolve("WorldMap.tmx");
         reset();
@@ -47,6 +52,7 @@ public final class ServerState
     {
         mode = "";
         uid = "1000001";
+        language = "en";
         account = System.getProperty("shell.account", "");
         hasBegunAnew = false;
         stoppedAt = 0;
@@ -109,6 +115,27 @@ public final class ServerState
             tables = new Tables(tablesFile);
         }
         return tables;
+    }
+
+    /** As the player's log-in names it. */
+    void setLanguage(String language)
+    {
+        this.language = language;
+    }
+
+    /** The game's text in the player's language; the id when there is none. */
+    String text(String id)
+    {
+        String start = id + "=";
+        try (Stream<String> lines = Files.lines(textsFolder.resolve("text_" + language + ".ini")))
+        {
+            return lines.filter(line -> line.startsWith(start)).map(line -> line.substring(start.length())).findFirst()
+                .orElse(id);
+        }
+        catch (IOException error)
+        {
+            return id;
+        }
     }
 
     synchronized Terrain terrain()

@@ -1,3 +1,4 @@
+#include "kit/InFrench.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
 #include "kit/WithBag.h"
@@ -8,6 +9,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "controller/WorldController.h"
 #include "engine/files/UserDefaults.h"
 #include "model/EnemyInfo.h"
 #include "model/GlobalData.h"
@@ -73,6 +75,8 @@ protected:
         pass(1s);
     }
 };
+
+using RaidInFrench = InFrench<Raid>;
 } // namespace
 
 TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
@@ -161,4 +165,12 @@ TEST_F(Raid, WhoHasSentHisSoldiersAwayMissesTheLootAndLosesNothing)
     readReport();
     picture("raid-10-lost");
     EXPECT_THAT(shownTexts(top<MailMonsterListView>()), AllOf(HasSubstr("Defeat"), HasSubstr("Grey Wolf")));
+}
+
+TEST_F(RaidInFrench, TheirMarchIsNamedInThePlayersLanguage)
+{
+    std::vector<std::string> names;
+    for (const auto& [uuid, march] : WorldController::getInstance()->marchInfo)
+        names.push_back(march.ownerName);
+    EXPECT_THAT(names, testing::Contains("Monstres"));
 }

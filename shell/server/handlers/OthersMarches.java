@@ -23,8 +23,8 @@ public final class OthersMarches extends Feature
     private static final int OUTBOUND = 0;
     private static final int RETURNING = 2;
     private static final int NEIGHBOURHOOD = 12; // tiles
-    /** Who marches without a lord. */
-    static final String MONSTERS = "Monsters";
+    /** The text that names who marches without a lord. */
+    static final String MONSTERS = "108885";
 
     private final Map<String, Doc> running = new LinkedHashMap<>();
     private final Map<String, Doc> gathering = new LinkedHashMap<>(); // rallies, which the map doesn't show yet

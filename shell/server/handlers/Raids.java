@@ -35,7 +35,7 @@ public final class Raids extends Feature
         long power = (long) (atHome().sum("power") * chance.nextDouble(WEAKEST, STRONGEST));
         require(power > 0);
         Doc lair = found(feature(WorldMap.class).near(WorldMap.MONSTER, REACH).stream().findFirst().orElse(null));
-        Doc look = Doc.of("o", OthersMarches.MONSTERS, "ouid", LOOK);
+        Doc look = Doc.of("o", text(OthersMarches.MONSTERS), "ouid", LOOK);
         Doc march =
             marches.send(RAID, lair, marches.ownCity(), Stories.NOTICE, look, raid -> arrive(raid, monster, power));
         marches.announce(march, Doc.of("type", RAID, "uid", monster.text("id"), "monsterLevel", monster.integer("level"),

@@ -163,7 +163,7 @@ public final class Sieges extends Feature
         Doc wave = Doc.of("monsterLevel", row(leader).integer("level"), "monsterCount", 1);
         Doc camp = feature(WorldMap.class).tile(placeOf(WorldMap.MONSTER_CAMP));
         long call = calledAt;
-        Doc look = wave.copy().set("o", OthersMarches.MONSTERS);
+        Doc look = wave.copy().set("o", text(OthersMarches.MONSTERS));
         Doc march = marches.send(SIEGE, camp, marches.ownCity(), WAY, look, monsters -> {
             if (calledAt == call)
             {
