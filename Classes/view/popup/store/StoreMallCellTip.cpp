@@ -20,6 +20,7 @@ bool StoreMallCellTip::init(const std::string& rewards, const std::string& title
     constexpr int perLine = 4;
     constexpr Size step(113.5f, 155);
     PopupBaseView::init();
+    setIsHDPanel(true);
     setModelLayerOpacity(0);
     CCBLoadFile("StoreMallCellTip", this, this);
     m_titleName->setString(title);
