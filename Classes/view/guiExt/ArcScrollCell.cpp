@@ -50,10 +50,7 @@ bool ArcScrollCell::init(ArcInfo* info, Node* frameNode, const Point& centre, in
     }
     addPicture();
     m_buttonTxt->setString(info->name);
-    if (isTablet())
-        m_buttonTxt->setDimensions({300, 0});
-    else
-        m_buttonTxt->setMaxScaleXByWidth(nameWidth);
+    m_buttonTxt->setMaxScaleXByWidth(nameWidth);
     touchesOnStage(this, touchPriority, Swallow::no);
     return true;
 }

@@ -135,7 +135,7 @@ void AllianceInviteView::showTitle()
     if (m_choice.office != 0 || m_choice.purpose >= kingsGift)
     {
         m_inviteNode->setVisible(false);
-        m_titleTxt->setPositionX(320);
+        m_titleTxt->setPositionX(static_cast<float>(byScreen(320, 768)));
     }
     m_titleTxt->setString(title);
     m_titleTxt->setMaxScaleXByWidth(static_cast<float>(byScreen(300, 700)));

@@ -18,6 +18,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/items/UseResToolView.h"
+#include "view/shapes/ByScreen.h"
 
 #include <algorithm>
 
@@ -136,7 +137,7 @@ void BuildCreateViewCell::showPicture()
 void BuildCreateViewCell::setConditionUI()
 {
     m_infoList->removeAllChildren();
-    float y = static_cast<float>(static_cast<int>(m_infoList->getContentSize().height - 20));
+    float y = static_cast<float>(static_cast<int>(m_infoList->getContentSize().height) - byScreen(20, 50));
     for (const auto* conditions : {&m_cost.m_itemNeeds, &m_cost.m_buildingNeeds, &m_cost.m_queues})
     {
         for (const auto& [kind, id, value] : *conditions)
@@ -146,7 +147,7 @@ void BuildCreateViewCell::setConditionUI()
             row->setTouchNode(m_infoList, m_buildId, UpgradeCell::buildingOwner);
             row->adjustCreateBuildPos();
             m_infoList->addChild(row);
-            y -= 40;
+            y -= static_cast<float>(byScreen(40, 96));
         }
     }
 }

@@ -27,6 +27,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/BatchBuyItemView.h"
 #include "view/popup/items/UseResToolView.h"
+#include "view/shapes/ByScreen.h"
 
 namespace
 {
@@ -152,8 +153,8 @@ void UpgradeCell::setCreateBuildInfo(int itemId, int slot)
 
 void UpgradeCell::adjustCreateBuildPos()
 {
-    constexpr float markX = 240;
-    constexpr float buttonX = 308;
+    const auto markX = static_cast<float>(byScreen(240, 576));
+    const auto buttonX = static_cast<float>(byScreen(308, 740));
     m_yesSprite->setPositionX(markX);
     m_noSprite->setPositionX(markX);
     m_btn->setPositionX(buttonX);

@@ -16,6 +16,7 @@
 #include "model/NameAndPortrait.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/Countdown.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -115,7 +116,7 @@ void DragonStatisticsView::onEnter()
 Size DragonStatisticsView::sizeOfRow(int index) const
 {
     if (isOpen(m_rows[index]))
-        return {640, 130};
+        return {640, isTablet() ? 260.f : 130.f};
     return {640, isTablet() ? 150.f : 75.f};
 }
 
@@ -188,7 +189,7 @@ bool DragonStatisticsCell::onAssignCCBMemberVariable(RefObject* target, const ch
 
 void DragonStatisticsCell::setData(ValueDict* row, Node* listArea)
 {
-    constexpr float liftWhenOpen = 50;
+    const auto liftWhenOpen = static_cast<float>(byScreen(50, 105));
     m_row = row;
     m_listArea = listArea;
     m_allianceName->setString(row->getText("name"));

@@ -105,8 +105,8 @@ void RoleInfoView::addTitle(const AttributeInfo& area)
     if (isPad)
     {
         const Size size = ground->getContentSize();
-        ground->setScale(1536 / size.width, 1.5f);
-        drop = std::trunc(size.height * 1.5f - 82.5f);
+        ground->setScale(1536 / size.width, m_cellHeight / size.height);
+        drop = 24;
     }
     else
     {
@@ -118,7 +118,7 @@ void RoleInfoView::addTitle(const AttributeInfo& area)
     CCLabelQJ* label = CCLabelQJ::create(localText(area.name), isPad ? 45.f : 24.f);
     label->setAnchorPoint({0.5f, 0.5f});
     label->setColor({255, 207, 164});
-    label->setPosition(Director::shared()->getWinSize().width / 2, y + 10);
+    label->setPosition(Director::shared()->getWinSize().width / 2, y + (isPad ? 17.f : 10.f));
     m_scrollView->addChild(label);
 }
 
