@@ -127,21 +127,6 @@ bool setSize(FT_Face face, float size)
     return FT_Set_Char_Size(face, 0, std::max(1L, std::lround(size * 64)), 72, 72) == 0;
 }
 
-/** As many as it touches. */
-int pixelsOf(FT_Pos length)
-{
-    return static_cast<int>((length + 63) >> 6);
-}
-
-/** With their accents: in some sizes hinting lifts these above the font's ascender. */
-int heightOfCapitals(FT_Face face)
-{
-    constexpr FT_ULong accented = 0xc9; // É
-    return FT_Load_Char(face, accented, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP)
-               ? 0
-               : pixelsOf(face->glyph->metrics.horiBearingY);
-}
-
 Coverage coverageOf(FT_Glyph glyph)
 {
     Coverage coverage;
@@ -188,8 +173,8 @@ SystemFont::SystemFont(float size, float stroke) : m_size(size), m_stroke(stroke
     if (face && setSize(face, size))
     {
         const int border = static_cast<int>(std::ceil(stroke));
-        m_ascent = std::max(pixelsOf(face->size->metrics.ascender), heightOfCapitals(face)) + border;
-        m_lineHeight = m_ascent + pixelsOf(-face->size->metrics.descender) + border;
+        m_ascent = static_cast<int>((face->size->metrics.ascender + 63) >> 6) + border;
+        m_lineHeight = m_ascent + static_cast<int>((-face->size->metrics.descender + 63) >> 6) + border;
     }
 }
 
@@ -238,6 +223,7 @@ SystemFont::Glyph& SystemFont::find(char32_t character)
     {
         glyph.left = static_cast<int>(metrics.horiBearingX >> 6) - border;
         glyph.right = static_cast<int>((metrics.horiBearingX + metrics.width + 63) >> 6) + border;
+        glyph.top = static_cast<int>((metrics.horiBearingY + 63) >> 6) + border;
     }
     return glyph;
 }

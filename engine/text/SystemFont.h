@@ -27,6 +27,7 @@ public:
         int advance = 0;
         int left = 0; // extent of the shape, from the pen
         int right = 0;
+        int top = 0; // above the base line
         void* face = nullptr;
         unsigned index = 0;
         bool drawn = false;

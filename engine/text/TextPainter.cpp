@@ -30,6 +30,7 @@ struct Layout
     std::vector<Line> lines;
     int width = 0;
     int height = 0;
+    int overhang = 0;         // of the first line: a capital's accent may stand above the font's ascender
     bool rightToLeft = false; // somewhere
 };
 
@@ -136,6 +137,11 @@ private:
     int m_right = 0;
 };
 
+long long textHeight(const Layout& layout, const SystemFont& font)
+{
+    return static_cast<long long>(layout.lines.size()) * font.getLineHeight() + layout.overhang;
+}
+
 Layout layOut(const std::string& text, const TextDefinition& definition, SystemFont& font)
 {
     Layout layout;
@@ -151,9 +157,14 @@ Layout layOut(const std::string& text, const TextDefinition& definition, SystemF
     layout.width = boxWidth;
     for (const Line& line : layout.lines)
         layout.width = boxWidth > 0 ? boxWidth : std::max(layout.width, std::min(line.width, maxSide));
-    const auto textHeight = static_cast<long long>(layout.lines.size()) * font.getLineHeight();
+    if (!layout.lines.empty())
+    {
+        for (size_t i = layout.lines.front().begin; i < layout.lines.front().end; ++i)
+            layout.overhang =
+                std::max(layout.overhang, font.measured(layout.characters[i]).top - font.getAscent());
+    }
     layout.height = static_cast<int>(
-        std::min<long long>(boxHeight > 0 ? boxHeight : textHeight, mostHeight(layout.width)));
+        std::min<long long>(boxHeight > 0 ? boxHeight : textHeight(layout, font), mostHeight(layout.width)));
     return layout;
 }
 
@@ -226,10 +237,9 @@ template <class Use>
 void eachGlyph(const Layout& layout, const TextDefinition& definition, SystemFont& font, Use use)
 {
     const int lineHeight = font.getLineHeight();
-    const auto textHeight = static_cast<long long>(layout.lines.size()) * lineHeight;
     // A text higher than its box shows its beginning.
-    const int room = static_cast<int>(std::max(0LL, layout.height - textHeight));
-    int base = alignedTo(static_cast<int>(definition.vertical), room) + font.getAscent();
+    const int room = static_cast<int>(std::max(0LL, layout.height - textHeight(layout, font)));
+    int base = alignedTo(static_cast<int>(definition.vertical), room) + layout.overhang + font.getAscent();
     for (const Line& line : layout.lines)
     {
         if (base - font.getAscent() >= layout.height)

@@ -147,17 +147,22 @@ TEST(SystemLabel, LooksLikeItsPictureThoughDrawnWithoutOne)
     View::shared()->setFrameSize(0, 0);
 }
 
-TEST(SystemLabel, ShowsTheWholeAccentOfACapital)
+TEST(SystemLabel, ShowsTheWholeAccentOfACapitalWithoutMovingOtherTexts)
 {
-    for (const float size : {15.f, 17.f, 24.f, 28.f, 33.f})
+    for (const float size : {15.f, 17.f, 19.f, 24.f, 28.f, 30.f, 33.f})
     {
+        SCOPED_TRACE(size);
         TextDefinition tight = boxed({});
         TextDefinition roomy = boxed({100, 100}, HorizontalAlignment::left, VerticalAlignment::bottom);
         tight.fontSize = roomy.fontSize = size;
-        EXPECT_EQ(inkOf(TextPainter::paint("\u00c9", tight)).size.height,
-                  inkOf(TextPainter::paint("\u00c9", roomy)).size.height)
-            << size;
+        for (const char* capital : {"\u00c9", "\u00d4"})
+            EXPECT_EQ(inkOf(TextPainter::paint(capital, tight)).size.height,
+                      inkOf(TextPainter::paint(capital, roomy)).size.height);
     }
+    // Only the text that needs it is higher.
+    TextDefinition large = boxed({});
+    large.fontSize = 28;
+    EXPECT_LT(TextPainter::measure("E", large).height, TextPainter::measure("\u00c9", large).height);
 }
 
 TEST(SystemLabel, AppliesADefinitionWithoutDrawing)
