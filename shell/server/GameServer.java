@@ -297,11 +297,8 @@ public final class GameServer implements AutoCloseable
                 {
                     state.setUid(params.text("gameUid"));
                 }
-                state.realm().arrive(client.zone);
-            }
-            if (key.equals("login"))
-            {
                 state.setLanguage(params.text("lang"));
+                state.realm().arrive(client.zone);
             }
             if (state.getMode().equals("silent") || state.getMode().equals("told") && !overrides.containsKey(key))
             {

@@ -36,7 +36,7 @@ EditBox* addBox(Node* holder, const Size& size, int maxLength)
     const float scale = isTablet() ? 2 : 1;
     EditBox* box = EditBox::create(size * scale, CCLoadSprite::createScale9Sprite("UI_Alliance_text02.png"));
     box->setFontSize(22 * scale);
-    box->setPlaceholderFontSize(22 * scale);
+    box->setPlaceholderFontSize(24 * scale);
     box->setFontColor({255, 255, 255});
     box->setMaxLength(maxLength);
     box->setReturnType(EditBox::returnDone);
