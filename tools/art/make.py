@@ -1,4 +1,6 @@
 """Copies the text resources and makes pictures, sheets and fonts; does again only what changed."""
+import contextlib
+import fcntl
 import hashlib
 import json
 import os
@@ -49,10 +51,24 @@ def load(path, default):
         return default
 
 
+@contextlib.contextmanager
+def whole(path):
+    """The name to write a file under: it takes its place when it is whole, so that a build cut short leaves no half."""
+    draft = os.path.join(os.path.dirname(path), "." + os.path.basename(path))  # hidden, with the ending that tells its kind
+    yield draft
+    os.replace(draft, path)
+
+
 def save(path, value):
-    with open(path + ".new", "w", encoding="utf-8") as file:
+    with whole(path) as draft, open(draft, "w", encoding="utf-8") as file:
         json.dump(value, file, sort_keys=True)
-    os.replace(path + ".new", path)
+
+
+def lock(path):
+    """Waits for another build. Ends with the file that it returns, or with this process, whatever its workers do."""
+    file = open(path, "w")
+    fcntl.lockf(file, fcntl.LOCK_EX)
+    return file
 
 
 def copy_texts(out, cache):
@@ -90,6 +106,11 @@ def main(argv):
     out = os.path.abspath(argv[1])
     cache = os.path.join(out, ".cache")
     os.makedirs(cache, exist_ok=True)
+    with lock(os.path.join(cache, "lock")):  # a second build of the same folder finds all made
+        return make(out, cache)
+
+
+def make(out, cache):
     stamp = os.path.join(cache, "stamp.json")
     now = [state(os.path.join(ROOT, top)) for top in ("Classes", "engine", "Resources", "tools/art")]
     last = load(stamp, {})

@@ -1,5 +1,4 @@
 """Which picture goes into which sheet, and the run that paints and writes them."""
-import fcntl
 import fnmatch
 import os
 import re
@@ -10,7 +9,7 @@ import city_plan
 import names
 import pack
 import paint
-from make import HERE, ROOT, digest, file_digest, load, save
+from make import HERE, ROOT, digest, file_digest, load, lock, save, whole
 
 STORE = os.path.join(ROOT, ".cache", "pictures")  # painted once for all build folders
 COMMON = ["Common/Common_%d" % n for n in (1, 2, 3, 308, 2000)]  # loaded from start-up on
@@ -133,7 +132,8 @@ def fill_empty(found, sheets, files, info):
                and not os.path.exists(os.path.join(ROOT, "Resources", l))]
     blank = os.path.join(STORE, "blank.png")
     if not os.path.exists(blank):
-        paint.blank(blank)
+        with whole(blank) as draft:
+            paint.blank(draft)
     for name in wanted:
         if name not in sheets or not sheets[name].places:
             sheets[name] = pack.Sheet(name)
@@ -145,8 +145,7 @@ def fill_empty(found, sheets, files, info):
 def make(out, cache, found, config):
     """Makes all pictures and writes the sheets that changed; returns the files that belong to OUT."""
     os.makedirs(STORE, exist_ok=True)
-    lock = open(os.path.join(STORE, "lock"), "w")
-    fcntl.flock(lock, fcntl.LOCK_EX)  # a second build waits, and finds the pictures painted
+    painting = lock(os.path.join(STORE, "lock"))  # a build of another folder waits, and finds the pictures painted
     index = load(os.path.join(STORE, "index.json"), {})
     written = load(os.path.join(cache, "sheets.json"), {})
     single = {n for n in found.pictures if "/" in n or n.endswith(".jpg")}
@@ -173,5 +172,5 @@ def make(out, cache, found, config):
         made.append(name)
         paint.publish(files[name], os.path.join(out, name), info[name])
     save(os.path.join(cache, "sheets.json"), written)
-    lock.close()
+    painting.close()
     return made

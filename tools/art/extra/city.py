@@ -10,7 +10,7 @@ sys.path.insert(0, ART)
 import city_plan as plan
 from city_buildings import FOOT
 from city_ground import Map
-from make import file_digest
+from make import file_digest, whole
 
 HEIGHT = 240  # of the pictures of the wall and the scenery
 
@@ -110,7 +110,7 @@ def main(out):
         path = os.path.join(out, "ccbi", name + ".ccbi")
         if not os.path.exists(path) or open(path, encoding="utf-8").readline() != head:
             text = head + "Node 4264x3573\n" + nodes()
-            with open(path, "w", encoding="utf-8") as file:
+            with whole(path) as draft, open(draft, "w", encoding="utf-8") as file:
                 file.write(text)
 
 

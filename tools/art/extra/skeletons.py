@@ -14,6 +14,7 @@ sys.path.insert(0, os.path.dirname(HERE))
 from PIL import Image
 
 import symbols as s
+from make import whole
 from paint import hue
 
 SIDE = 384  # of a sheet
@@ -268,7 +269,8 @@ def save_picture(path, image):
         with Image.open(path) as old:
             if old.size == image.size and old.convert("RGBA").tobytes() == image.tobytes():
                 return
-    image.save(path, compress_level=1)
+    with whole(path) as draft:
+        image.save(draft, compress_level=1)
 
 
 def footprints():

@@ -13,7 +13,8 @@ from concurrent.futures import ProcessPoolExecutor
 HERE = os.path.dirname(os.path.abspath(__file__))
 ROOT = os.path.dirname(os.path.dirname(os.path.dirname(HERE)))
 RECIPES = os.path.join(os.path.dirname(HERE), "sounds")
-sys.path.insert(0, RECIPES)
+sys.path[:0] = [RECIPES, os.path.dirname(HERE)]
+from make import whole  # noqa: E402
 
 EFFECT = re.compile(r'(?:playEffects|setPressSound)\("(\w+)"[,)]')
 MUSIC = re.compile(r'playBGMusic\("(\w+)"[,)]')
@@ -45,8 +46,9 @@ def make(job):
     samples = (sound * 32767).astype("<i2")
     channels = 1 if samples.ndim == 1 else 2
     # A fixed serial number: the same sound is the same file.
-    subprocess.run(["oggenc", "-Q", "-r", "-R", str(RATE), "-C", str(channels), "-q", "3", "-s", "1", "-o", path, "-"],
-                   input=samples.tobytes(), check=True)
+    with whole(path) as draft:
+        subprocess.run(["oggenc", "-Q", "-r", "-R", str(RATE), "-C", str(channels), "-q", "3", "-s", "1", "-o", draft, "-"],
+                       input=samples.tobytes(), check=True)
 
 
 def main(out):
