@@ -1,5 +1,6 @@
 package server;
 
+import java.lang.reflect.Modifier;
 import java.net.URISyntaxException;
 import java.nio.file.Path;
 import java.util.ArrayList;
@@ -87,7 +88,7 @@ final class Realm
             for (Path file : DataFiles.list(classes.resolve("server/handlers"), ".class"))
             {
                 Class<?> type = Class.forName("server.handlers." + file.getFileName().toString().replace(".class", ""));
-                if (Feature.class.isAssignableFrom(type))
+                if (Feature.class.isAssignableFrom(type) && !Modifier.isAbstract(type.getModifiers()))
                 {
                     found.add(type.asSubclass(Feature.class));
                 }

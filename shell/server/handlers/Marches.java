@@ -7,13 +7,12 @@ import java.util.List;
 import java.util.Map;
 import java.util.function.Predicate;
 import server.Doc;
-import server.Feature;
 import server.Goods;
 import server.Refusal;
 import server.Troops;
 
 /** The player's marches, on the server's clock: to scout, gather, camp, hunt, trade or attack, and home again. */
-public final class Marches extends Feature
+public final class Marches extends MapFeature
 {
     // Methods
     private static final int ORDINARY = 0;
@@ -210,21 +209,6 @@ public final class Marches extends Feature
     private Territories territories()
     {
         return feature(Territories.class);
-    }
-
-    private WorldMap map()
-    {
-        return feature(WorldMap.class);
-    }
-
-    private int kingdom()
-    {
-        return player().doc("user").integer("serverId");
-    }
-
-    private int city()
-    {
-        return player().doc("world").integer("point");
     }
 
     private List<Doc> all()

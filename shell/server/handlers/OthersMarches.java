@@ -10,13 +10,12 @@ import java.util.Set;
 import java.util.function.Consumer;
 import java.util.stream.Stream;
 import server.Doc;
-import server.Feature;
 
 /**
  * What others have on the march. The game hears of it when they set out and when they turn; who has missed that finds
  * them in the log-in data and in every piece of the map. A march is written as the game gets it.
  */
-public final class OthersMarches extends Feature
+public final class OthersMarches extends MapFeature
 {
     private static final int ALLY = 1;
     private static final int STRANGER = 2;
@@ -42,21 +41,6 @@ public final class OthersMarches extends Feature
         map().onArea((params, reply) -> reply.list("m").addAll(runningIn(params.integer("serverId"))));
         onChange(() -> Stream.concat(running.values().stream(), gathering.values().stream())
                            .filter(this::comesInVain).toList().forEach(this::callOff));
-    }
-
-    private WorldMap map()
-    {
-        return feature(WorldMap.class);
-    }
-
-    private int kingdom()
-    {
-        return player().doc("user").integer("serverId");
-    }
-
-    private int city()
-    {
-        return player().doc("world").integer("point");
     }
 
     private List<Doc> runningIn(int kingdom)

@@ -8,14 +8,13 @@ import java.util.LinkedHashSet;
 import java.util.List;
 import java.util.Set;
 import server.Doc;
-import server.Feature;
 import server.Goods;
 
 /**
  * The alliances' buildings on the world map: how they come and go, how troops raise them, and what the game asks about
  * them. Each stands in WorldMap as the game gets it. One in every state stands on the show ground.
  */
-public final class Territories extends Feature
+public final class Territories extends MapFeature
 {
     /** Its number is that of its tiles, `keys` begins their keys, and `command` its commands and pushes. */
     public enum Kind
@@ -367,11 +366,6 @@ public final class Territories extends Feature
     private Alliances alliances()
     {
         return feature(Alliances.class);
-    }
-
-    private WorldMap map()
-    {
-        return feature(WorldMap.class);
     }
 
     private String allianceOf(Doc thing)

@@ -7,11 +7,10 @@ import java.util.Set;
 import java.util.function.BiConsumer;
 import java.util.stream.Stream;
 import server.Doc;
-import server.Feature;
 import server.Troops;
 
 /** What the popups of the alliances' buildings ask: who is in them, and whom a turret has shot. */
-public final class TerritoryDetails extends Feature
+public final class TerritoryDetails extends MapFeature
 {
     private static final int ALLIES = 2; // in a building that has troops, each with so many soldiers:
     private static final int HELP = 1200;
@@ -37,11 +36,6 @@ public final class TerritoryDetails extends Feature
     public void onDetail(BiConsumer<Doc, Doc> complete)
     {
         hooks.add(complete);
-    }
-
-    private WorldMap map()
-    {
-        return feature(WorldMap.class);
     }
 
     private Doc detail(Doc thing)

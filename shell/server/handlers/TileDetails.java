@@ -4,11 +4,10 @@ import java.util.ArrayList;
 import java.util.List;
 import java.util.function.BiConsumer;
 import server.Doc;
-import server.Feature;
 import server.Goods;
 
 /** What the ring round a tile asks about it, and what its buttons do to it without a march. */
-public final class TileDetails extends Feature
+public final class TileDetails extends MapFeature
 {
     private static final int CASTLE = 400000;
     private static final int GATHERING_SPEED = 65; // an effect, in percent
@@ -40,11 +39,6 @@ public final class TileDetails extends Feature
     public static long scoutCost(Doc target)
     {
         return SCOUT_WOOD * Math.max(1, target.number("l"));
-    }
-
-    private WorldMap map()
-    {
-        return feature(WorldMap.class);
     }
 
     private Doc detail(Doc params)

@@ -10,14 +10,13 @@ import java.util.SplittableRandom;
 import java.util.function.BiConsumer;
 import java.util.function.IntFunction;
 import server.Doc;
-import server.Feature;
 import server.Json;
 
 /**
  * What stands on the tiles of the kingdoms. Most of it follows from a tile's place; the surroundings of the player's
  * first city are in "data/world.json". A thing is written as the game gets it: "i" its tile, "t" its kind.
  */
-public final class WorldMap extends Feature
+public final class WorldMap extends MapFeature
 {
     public static final int SIDE = 1201;
     public static final int CENTRE = 600;
@@ -92,7 +91,7 @@ public final class WorldMap extends Feature
     /** A copy of what stands on the tile or covers it; "i" is its main tile. Empty land has the kind 0. */
     public Doc tile(int index)
     {
-        return tile(home(), index);
+        return tile(kingdom(), index);
     }
 
     public Doc tile(int kingdom, int index)
@@ -141,7 +140,7 @@ public final class WorldMap extends Feature
     /** What a tile of the home kingdom knows of the territory that it lies in: "taid", "tname" ...; empty outside. */
     public Doc ground(int index)
     {
-        return ground(home(), index);
+        return ground(kingdom(), index);
     }
 
     /** Puts a thing in place of the one at its "i": put(tile(index).set("v", left)). The game is not told. */
@@ -273,7 +272,7 @@ public final class WorldMap extends Feature
     /** The territory that the tile lies in: the square round a fortress. */
     private Doc ground(int kingdom, int index)
     {
-        for (Doc fortress : kingdom == home() ? placed().values() : List.<Doc>of())
+        for (Doc fortress : kingdom == kingdom() ? placed().values() : List.<Doc>of())
         {
             if (fortress.integer("t") != FORTRESS)
             {
@@ -294,16 +293,6 @@ public final class WorldMap extends Feature
     }
 
     // What stands where
-
-    private int home()
-    {
-        return player().doc("user").integer("serverId");
-    }
-
-    private int city()
-    {
-        return player().doc("world").integer("point");
-    }
 
     private static Doc emptyLand(int index)
     {
@@ -345,7 +334,7 @@ public final class WorldMap extends Feature
 
     private Doc thingAt(int kingdom, int main)
     {
-        boolean isHome = kingdom == home();
+        boolean isHome = kingdom == kingdom();
         if (isHome && placedAt(main) != null)
         {
             return placedAt(main);
@@ -381,7 +370,7 @@ public final class WorldMap extends Feature
     /** In the player's kingdom, which is another one while he is at war. */
     private Map<Integer, Doc> placed()
     {
-        return placedIn.computeIfAbsent(home(), kingdom -> landmarks());
+        return placedIn.computeIfAbsent(kingdom(), kingdom -> landmarks());
     }
 
     private Map<Integer, Doc> landmarks()

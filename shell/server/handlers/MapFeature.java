@@ -1,0 +1,24 @@
+package server.handlers;
+
+import server.Feature;
+
+/** A feature that acts on the map of the player's kingdom. */
+abstract class MapFeature extends Feature
+{
+    protected final WorldMap map()
+    {
+        return feature(WorldMap.class);
+    }
+
+    /** The player's. */
+    protected final int kingdom()
+    {
+        return player().doc("user").integer("serverId");
+    }
+
+    /** The main tile of the player's; 0 while it is a ruin. */
+    protected final int city()
+    {
+        return player().doc("world").integer("point");
+    }
+}
