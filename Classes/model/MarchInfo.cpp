@@ -6,6 +6,7 @@
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
+#include "model/GlobalData.h"
 #include "model/ToolInfo.h"
 
 #include <limits>
@@ -145,6 +146,11 @@ void MarchInfo::readExploration(const ValueDict* params)
 }
 
 // Questions
+
+bool MarchInfo::isInShownKingdom() const
+{
+    return serverId == GlobalData::shared()->playerInfo.currentServerId;
+}
 
 bool MarchInfo::isPeaceful() const
 {

@@ -94,6 +94,8 @@ public:
     void readExploration(const ValueDict* params);
 
     bool isOwn() const { return ownerType == WorldRelation::own; }
+    /** Whether the map shows its kingdom. */
+    bool isInShownKingdom() const;
     bool isRally() const
     {
         return marchType == MarchMethodType::rally || marchType == MarchMethodType::joinRally;

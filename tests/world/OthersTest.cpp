@@ -3,6 +3,7 @@
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "controller/EnemyInfoController.h"
+#include "engine/draw/SpriteBatch.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "model/MailType.h"
@@ -140,4 +141,85 @@ TEST_F(Others, ANewAccountIsRaidedByMonstersOnceItsFirstShieldHasEnded)
         Server::tell(R"({"do": "happen"})");
         EXPECT_EQ(threats(), expected);
     }
+}
+
+TEST_F(Others, NeighboursEmptyFieldsAndBeatMonstersAndWhatTheyTakeGrowsAgain)
+{
+    std::set<WorldCityType> taken;
+    for (int outing = 0; outing < 12 && taken.size() < 2; ++outing)
+    {
+        Server::tell(R"({"do": "happen", "what": "outing"})");
+        pass(1s);
+        ASSERT_FALSE(world->marchInfo.empty());
+        const MarchInfo march = world->marchInfo.begin()->second;
+        const Point target = WorldController::getPointByIndex(march.endPointIndex);
+        lookAt(target);
+        ASSERT_EQ(tile(target).cityType, march.targetType);
+        waitForEndOfWay(march.uuid);
+        if (march.targetType == WorldCityType::monster)
+        {
+            pass(12s);
+            picture("monster-beaten-by-a-neighbour");
+            EXPECT_EQ(tile(target).fieldMonsterInfo.currentHp, 0);
+        }
+        else
+        {
+            EXPECT_EQ(tile(target).ownerName, march.ownerName);
+            EXPECT_TRUE(map()->m_marchMarkBatch->getChildByTag(march.marchTag));
+            if (taken.insert(march.targetType).second)
+                picture("field-of-a-neighbour");
+            const int before = tile(target).resourceAmount;
+            wait(4min);
+            pass(1s);
+            EXPECT_TRUE(tile(target).ownerName.empty());
+            EXPECT_FALSE(map()->m_marchMarkBatch->getChildByTag(march.marchTag));
+            map()->m_map->updateDynamicMap(DynamicTiledMap::allInView);
+            awaitArea();
+            EXPECT_LT(tile(target).resourceAmount, before);
+        }
+        taken.insert(march.targetType);
+        wait(5min);
+        pass(1s);
+        ASSERT_TRUE(world->marchInfo.empty());
+        EXPECT_EQ(map()->m_marchSprites.size(), 0u);
+        wait(10min);
+        map()->m_map->updateDynamicMap(DynamicTiledMap::allInView);
+        awaitArea();
+        EXPECT_EQ(tile(target).cityType, march.targetType);
+    }
+    EXPECT_EQ(taken.size(), 2u);
+}
+
+TEST_F(Others, ANeighbourMovesAndKeepsHisNameAndStrength)
+{
+    ASSERT_EQ(tile(enemyCity).ownerName, "Grumble");
+    Server::tell(R"({"do": "happen", "what": "move"})");
+    pass(8s);
+    EXPECT_EQ(tile(enemyCity).cityType, WorldCityType::empty);
+    const Point place = WorldController::getPointByIndex(world->playerTileInfo["Grumble"].cityIndex);
+    lookAt(place);
+    picture("moved");
+    EXPECT_EQ(tile(place).ownerName, "Grumble");
+    EXPECT_EQ(world->playerTileInfo["Grumble"].level, 4);
+}
+
+TEST_F(Others, WhatHappensAtHomeIsNotDrawnInTheKingdomOnShow)
+{
+    map()->gotoTilePoint(ownCity, 2, false);
+    awaitArea();
+    const WorldCityInfo before = tile(enemyCity);
+    for (const char* what : {"scouts", "outing", "outing", "outing"})
+        Server::tell(R"({"do": "happen", "what": ")" + std::string(what) + "\"}");
+    pass(2s);
+    ASSERT_EQ(world->marchInfo.size(), 4u);
+    for (auto& [uuid, march] : world->marchInfo)
+        EXPECT_EQ(map()->getMarchPoint(march).x, -1);
+    wait(6min);
+    pass(2s);
+    Server::tell(R"({"do": "happen", "what": "move"})");
+    pass(8s);
+    EXPECT_EQ(tile(enemyCity).cityType, before.cityType);
+    EXPECT_EQ(map()->m_marchMarkBatch->getChildrenCount(), 0);
+    for (const auto& [index, tile] : world->cityInfo)
+        EXPECT_NE(tile.ownerName, "Grumble");
 }

@@ -197,7 +197,7 @@ void recallFromTarget(const std::string& uuid, MarchInfo& march)
         return;
     march.displayState = MarchDisplay::release;
     world()->releaseTileOf(uuid);
-    if (isTerritory(target))
+    if (isTerritory(target) && march.isInShownKingdom())
         redrawLeftBuilding(march);
 }
 
@@ -229,8 +229,8 @@ struct WorldMarchPush
             march.targetType = WorldCityType::fogged;
         march.officer = params->getText("officer");
         march.treasureMapFinishTime = params->getDouble("treasureFinishTime");
-        const bool isElsewhere = march.isOwn() && !player().isInSelfServer(); // another kingdom is on show
-        march.serverId = isElsewhere ? player().serverId : player().currentServerId;
+        march.serverId =
+            params->getInt("serverId", march.isOwn() ? player().serverId : player().currentServerId);
         march.needRedraw = true;
         if (march.marchTag == 0)
             march.marchTag = world()->getMarchTag();
@@ -240,7 +240,8 @@ struct WorldMarchPush
                  march.marchTag);
 
         WorldCityInfo notOnShow;
-        WorldCityInfo& tile = isElsewhere ? notOnShow : world()->cityInfo[march.getTargetIndex()];
+        WorldCityInfo& tile =
+            march.isInShownKingdom() ? world()->cityInfo[march.getTargetIndex()] : notOnShow;
         if (params->has("massive"))
             readHoldZone(params->getText("massive"), march, tile);
         if (march.stateType == MarchState::returning)

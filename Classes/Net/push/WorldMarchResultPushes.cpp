@@ -92,9 +92,7 @@ public:
     explicit Victory(const ValueDict* params)
         : m_params(params), m_uuid(findWinner(params->getText("uuid"))), m_name(params->getText("o")),
           m_fought(params->has("fight")), m_march(world()->marchInfo[m_uuid]),
-          m_tile(m_march.isOwn() && !GlobalData::shared()->playerInfo.isInSelfServer()
-                     ? m_notOnShow
-                     : world()->cityInfo[m_march.getTargetIndex()])
+          m_tile(m_march.isInShownKingdom() ? world()->cityInfo[m_march.getTargetIndex()] : m_notOnShow)
     {
     }
     void apply();
@@ -109,6 +107,7 @@ private:
     void takeSite();
     void beatMonster();
     void takeThroneBuilding();
+    void takeTile();
     void stay(bool playsBattle);
     void occupy();
     void renewQueue();
@@ -118,7 +117,7 @@ private:
     std::string m_name; // of the march's owner
     bool m_fought;
     MarchInfo& m_march;
-    WorldCityInfo m_notOnShow; // for a tile at home, while another kingdom is on show
+    WorldCityInfo m_notOnShow; // for a tile of a kingdom that is not on show
     WorldCityInfo& m_tile;
 };
 
@@ -149,7 +148,7 @@ void Victory::actAtTarget()
         pitchCamp();
         break;
     case WorldCityType::resource:
-        m_tile.ownerName = m_name;
+        takeTile();
         [[fallthrough]];
     case WorldCityType::fortress:
     case WorldCityType::superMine:
@@ -241,7 +240,7 @@ void Victory::pitchCamp()
         m_march.endTime = world()->getTime() - longSince;
     if (m_params->has("holdtile"))
         m_march.stateType = MarchState::returning;
-    m_tile.ownerName = m_name;
+    takeTile();
 
     m_tile.holdZoneInfo.resetData();
     m_march.holdZone.resetData();
@@ -310,6 +309,13 @@ void Victory::takeThroneBuilding()
     stay(m_fought);
     if (world()->isMarchViewReady)
         WorldController::reloadVisibleArea();
+}
+
+/** The ring round it asks whose the owner is, whose city the map may never have shown. */
+void Victory::takeTile()
+{
+    m_tile.ownerName = m_name;
+    world()->playerTileInfo[m_name].relation = m_march.ownerType;
 }
 
 void Victory::stay(bool playsBattle)

@@ -62,6 +62,10 @@ struct WorldTeleportPush
         const int index = params->getInt("i");
         const int kind = params->getInt("t"); // of what is on the tile now: no city, when it has left
         const std::string owner = params->getText("o");
+        // Others also move in the player's kingdom while he looks at another.
+        const int shownKingdom = player().currentServerId;
+        if (owner != player().name && params->getInt("serverId", shownKingdom) != shownKingdom)
+            return;
         int flag = -1;
         if (kind == static_cast<int>(WorldCityType::city))
         {

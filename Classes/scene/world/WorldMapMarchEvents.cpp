@@ -7,6 +7,8 @@
 #include "engine/tilemap/TileLayer.h"
 #include "scene/world/MarchFigures.h"
 
+#include <algorithm>
+
 // What the pushes leave for the map to play of a march, and the flags of those that stay.
 
 using MarchFigures::isOneOf;
@@ -28,6 +30,19 @@ bool gathersInMine(const MarchInfo& march, const WorldCityInfo& tile)
 {
     return march.isOwn() && tile.cityType == Kind::superMine &&
            tile.superMineInfo.state == AAreaState::depleting;
+}
+
+/** Who has driven the march off, or come right behind it, holds the tile by now. */
+bool isHeldByAnother(int index, const MarchInfo& march)
+{
+    return std::ranges::any_of(WorldController::getInstance()->marchInfo,
+                               [&](const auto& entry)
+                               {
+                                   const MarchInfo& other = entry.second;
+                                   return other.uuid != march.uuid && other.endPointIndex == index &&
+                                          other.stateType == MarchState::staying &&
+                                          other.serverId == march.serverId;
+                               });
 }
 
 void vacate(WorldCityInfo& tile, Kind kind)
@@ -116,7 +131,8 @@ void WorldMapView::changeTileOf(const MarchInfo& march)
     switch (event)
     {
     case MarchDisplay::release:
-        releaseTarget(march.targetType, *tile);
+        if (march.targetType != Kind::resource || !isHeldByAnother(tile->cityIndex, march))
+            releaseTarget(march.targetType, *tile);
         break;
     case MarchDisplay::deplete:
         if (march.targetType != Kind::resource)

@@ -58,6 +58,11 @@ public final class Attacks extends Feature
         }
     }
 
+    boolean isAvenger(Doc city)
+    {
+        return avenger != null && avenger.text("uid").equals(city.text("uid"));
+    }
+
     /** The avenger, else one of the neighbours. */
     private Doc nextEnemy()
     {
@@ -80,10 +85,18 @@ public final class Attacks extends Feature
         }));
     }
 
-    /** For a test: {"type": 0 an army, 1 scouts, 4 a rally, "power": of the army, "seconds": of its way and gathering}. */
+    /**
+     * For a test: {"type": 0 an army, 1 scouts, 4 a rally, "power": of the army, "seconds": of its way and gathering,
+     * "defType": 3 for gatherers as its target}.
+     */
     private void attack(Doc params)
     {
         Duration way = params.has("seconds") ? Duration.ofSeconds(params.number("seconds")) : Stories.NOTICE;
+        if (params.integer("defType") == WorldMap.FIELD)
+        {
+            feature(Ambushes.class).fallOnGatherers(way, params.real("power"));
+            return;
+        }
         Doc lord = nextEnemy();
         if (params.integer("type") == Scouts.SCOUT)
         {

@@ -66,10 +66,10 @@ public final class Battles extends Feature
     private static final List<Integer> ATTACKERS_BONUSES = List.of(301, 302); // effects on his soldiers, in percent
     private static final List<Integer> DEFENDERS_BONUSES = List.of(302);
     private static final double LOSER_LOSES = 0.5;
-    private static final double BEATEN_CITY_LOSES = 0.2;
+    private static final double BEATEN_DEFENDER_LOSES = 0.2;
     private static final double WINNER_LOSES = 0.2;   // against an equal
     private static final double WOUNDED = 0.5;        // of those who are lost, if there are beds
-    private static final double WOUNDED_AT_HOME = 0.8;
+    private static final double DEFENDERS_WOUNDED = 0.8;
 
     private int beaten; // wild monsters
 
@@ -97,7 +97,8 @@ public final class Battles extends Feature
 
     /**
      * Somebody attacks the player's city, his march in the field, or an ally whom he helps. What this costs him, AT_HOME
-     * or ON_MARCH, is booked, counted and told; a beaten city loses few. An ally may also be alone.
+     * or ON_MARCH, is booked, counted and told; who is beaten loses few, and most of them are only wounded. An ally may also
+     * be alone.
      */
     Defence defend(Army enemy, List<Army> defenders, Doc site, String place)
     {
@@ -106,12 +107,11 @@ public final class Battles extends Feature
 
     Defence defend(List<Army> attackers, List<Army> defenders, Doc site, String place)
     {
-        boolean held =
-            !fight(attackers, defenders, site.integer("t") == WorldMap.CITY ? BEATEN_CITY_LOSES : LOSER_LOSES);
+        boolean held = !fight(attackers, defenders, BEATEN_DEFENDER_LOSES);
         Army own = ownIn(defenders);
         if (own != null && attackers.get(0).lord().integer("monster") == 1)
         {
-            bookLosses(own, place);
+            bookLosses(own, place, DEFENDERS_WOUNDED);
         }
         else if (own != null)
         {
@@ -165,7 +165,7 @@ public final class Battles extends Feature
         List<Army> prey = List.of(new Army(new Doc(), beast));
         double wound = strengthOf(hunters, ATTACKERS_BONUSES) / beast.sum("power");
         boolean won = fight(hunters, prey, LOSER_LOSES);
-        bookLosses(own, ON_MARCH);
+        bookLosses(own, ON_MARCH, WOUNDED);
         long left = won ? 0 : Math.max(1, (long) (monster.number("mchp") * (1 - wound)));
         boolean isWild = monster.integer("t") == WorldMap.MONSTER;
         Doc lord = player().doc("lord");
@@ -223,7 +223,7 @@ public final class Battles extends Feature
         {
             report.set("resource", Doc.of("wood", storeOf(target), "food", storeOf(target)));
         }
-        else
+        else if (target.integer("t") != WorldMap.FIELD)
         {
             report.doc("user").set("noDef", 1).set("level", target.integer("l")); // nobody's portrait, but the building
         }
@@ -315,14 +315,14 @@ public final class Battles extends Feature
             record.add("defenseWin", 1);
         }
         record.add("armyKill", own.companies().mapToLong(company -> company.killed).sum() + own.dragon().number("kill"));
-        bookLosses(own, place);
+        bookLosses(own, place, attacks ? WOUNDED : DEFENDERS_WOUNDED);
     }
 
-    private void bookLosses(Army own, String place)
+    private void bookLosses(Army own, String place, double wounded)
     {
         Doc record = player().doc("playerInfo");
         push("army.info", Doc.of("soldiers", takeAway(own.troops(), place), "fort", takeAway(own.traps(), AT_HOME)));
-        feature(Hospital.class).admit(own.troops(), place.equals(AT_HOME) ? WOUNDED_AT_HOME : WOUNDED);
+        feature(Hospital.class).admit(own.troops(), wounded);
         record.add("armyDead", own.troops().dead());
         record.add("armyPower", -own.troops().powerLost());
         record.add("fortPower", -own.traps().powerLost());
@@ -348,7 +348,7 @@ public final class Battles extends Feature
         return new Army(lordOf(city), garrisonOf(city));
     }
 
-    private Troops garrisonOf(Doc city)
+    Troops garrisonOf(Doc city)
     {
         Troops garrison = new Troops();
         GARRISON.forEach(id -> garrison.add(row(id), GARRISON_BY_LEVEL * city.number("l") * city.number("l")));

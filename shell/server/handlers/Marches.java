@@ -15,19 +15,19 @@ import server.Troops;
 public final class Marches extends MapFeature
 {
     // Methods
-    private static final int ORDINARY = 0;
+    static final int ORDINARY = 0;
     private static final int SCOUT = 1;
     private static final int TRADE = 3;
     private static final int RALLY = 4;
     private static final int JOIN = 5;
-    private static final int HUNT = 6;
+    static final int HUNT = 6;
     private static final int REINFORCE = 7; // an ally's city
     private static final int STORE = 10; // or to take out
     private static final int DRAGON_RAID = 12; // dragons fly without soldiers
     private static final int DRAGON_GIFT = 13;
     // States
     private static final int OUTBOUND = 0;
-    private static final int STAYING = 1;
+    static final int STAYING = 1;
     private static final int RETURNING = 2;
 
     private static final String TARGET_GONE = "103730";
@@ -35,7 +35,7 @@ public final class Marches extends MapFeature
     private static final int TRADE_SPEED = 74; // likewise
     private static final int SCOUT_SPEED = 30;
     private static final double HUNT_HASTE = 2.5;
-    private static final int GATHERED_A_SECOND = 20;
+    static final int GATHERED_A_SECOND = 20;
     private static final int GATHERING_SPEED = 65; // an effect, in percent
     private static final int LOAD = 78;            // likewise
     private static final int ALLIANCES_MINE = -1;  // in the place of a field's level
@@ -61,6 +61,7 @@ public final class Marches extends MapFeature
         Doc report; // for the mail box, once it is home
         boolean attacks; // another alliance's building
         boolean gathers; // else its load is booty, or the alliance's
+        boolean drivesOff; // who gathers in the field
         long wayTime;
         int plans; // only its latest is carried out
 
@@ -181,6 +182,57 @@ public final class Marches extends MapFeature
         return stayingAt(point).stream().map(march -> march.told.setAll(works).text("uuid")).toList();
     }
 
+    /** Those on their way to a field or a monster, as the game knows them. */
+    List<Doc> foragers()
+    {
+        return running.values().stream()
+            .map(march -> march.told)
+            .filter(told -> told.integer("sType") == OUTBOUND && List.of(ORDINARY, HUNT).contains(told.integer("mType")))
+            .filter(told -> List.of(WorldMap.FIELD, WorldMap.MONSTER).contains(told.integer("tType")))
+            .toList();
+    }
+
+    /** Whether one leads there or comes from there. */
+    boolean touch(int place)
+    {
+        return running.values().stream()
+            .anyMatch(march -> march.told.integer("sp") == place || march.told.integer("dp") == place);
+    }
+
+    /** Who gathers in that field; null without anybody. */
+    Troops gatherersAt(int field)
+    {
+        return stayingAt(field).stream()
+            .filter(march -> march.told.integer("tType") == WorldMap.FIELD)
+            .map(march -> march.troops).findFirst().orElse(null);
+    }
+
+    /** A field in which the player's troops will still gather then; 0 without any. */
+    int fieldHeldUntil(long time)
+    {
+        return running.values().stream()
+            .map(march -> march.told)
+            .filter(told -> told.integer("tType") == WorldMap.FIELD && told.has("sdt"))
+            .filter(told -> told.number("sdt") + told.number("q") * 1000 / told.real("spd") > time)
+            .mapToInt(told -> told.integer("dp")).findFirst().orElse(0);
+    }
+
+    /** After a battle in that field. Who is driven off leaves the enemy that share of the load, which it gives. */
+    Goods endDefence(int field, boolean held, double share)
+    {
+        March march = stayingAt(field).get(0);
+        if (held)
+        {
+            push("push.world.march", march.describe());
+            return Goods.NONE;
+        }
+        turnBack(march);
+        Goods lost = march.load.times(share);
+        march.load = march.load.and(lost.times(-1));
+        march.report.set("reward", Battles.listed(march.load));
+        return lost;
+    }
+
     void recallFrom(int point)
     {
         stayingAt(point).forEach(this::turnBack);
@@ -279,6 +331,7 @@ public final class Marches extends MapFeature
         march.wayTime = wayTime(march.troops, method, target);
         march.told = describeWay(march, params, target);
         march.attacks = territories().isEnemyStronghold(target);
+        march.drivesOff = isHeld(target);
         if (hasDragon)
         {
             march.dragon = params.text("my_dragon");
@@ -306,7 +359,8 @@ public final class Marches extends MapFeature
             planEndOfWay(march);
         }
         running.put(march.told.text("uuid"), march);
-        boolean isHostile = target.integer("t") == WorldMap.CITY && !helpsAlly(method) && !isFlight(method);
+        boolean isHostile =
+            isHeld(target) || (target.integer("t") == WorldMap.CITY && !helpsAlly(method) && !isFlight(method));
         boolean breaksShield = isHostile && feature(Statuses.class).breakShield();
         push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
         tellGround(march, 1);
@@ -469,6 +523,12 @@ public final class Marches extends MapFeature
              alliances.members().stream().anyMatch(ally -> ally.integer("pointId") == point));
     }
 
+    /** A field in which somebody else gathers. */
+    private boolean isHeld(Doc target)
+    {
+        return target.integer("t") == WorldMap.FIELD && feature(Foragers.class).areAt(target.integer("i"));
+    }
+
     private boolean isOpenTo(int method, Doc target)
     {
         String alliance = player().doc("user").text("allianceId");
@@ -479,7 +539,8 @@ public final class Marches extends MapFeature
         return switch (target.integer("t"))
         {
             case WorldMap.EMPTY -> method == ORDINARY && terrain().isOpen(target.integer("i"));
-            case WorldMap.FIELD -> method == ORDINARY && target.text("o").isEmpty();
+            case WorldMap.FIELD -> isHeld(target) ? (method == ORDINARY || method == SCOUT) && !feature(OthersMarches.class).isOfAlly(target)
+                                                  : method == ORDINARY && target.text("o").isEmpty();
             case WorldMap.MONSTER -> method == HUNT;
             case WorldMap.BOSS -> method == HUNT || method == RALLY;
             case WorldMap.CITY -> isFlight(method) ? target.integer("i") != city() : (method == ORDINARY || method == SCOUT || method == RALLY) && target.integer("i") != city()
@@ -603,7 +664,8 @@ public final class Marches extends MapFeature
         Doc target = territories().asTarget(map().tile(march.told.integer("dp")));
         int kind = target.integer("t");
         boolean isAsExpected = march.told.integer("tType") == (kind == WorldMap.EMPTY ? WorldMap.CAMP : kind);
-        if (!isAsExpected || !isOpenTo(method, target))
+        boolean isTaken = method == ORDINARY && isHeld(target) && !march.drivesOff;
+        if (!isAsExpected || isTaken || !isOpenTo(method, target))
         {
             turnHome(march, march.wayTime);
             push("push.world.march.fail", march.describe().setAll(march.prey == null ? new Doc() : miss(march.prey)));
@@ -624,7 +686,7 @@ public final class Marches extends MapFeature
         {
             sendHome(march);
         }
-        else if (kind == WorldMap.FIELD || kind == WorldMap.EMPTY || territories().isOwn(target))
+        else if ((kind == WorldMap.FIELD && !isHeld(target)) || kind == WorldMap.EMPTY || territories().isOwn(target))
         {
             stay(march, target);
         }
@@ -651,12 +713,19 @@ public final class Marches extends MapFeature
         {
             feature(Attacks.class).provoke(target);
         }
-        Battles.Outcome outcome = isStronghold || target.integer("t") == WorldMap.CITY
+        boolean isField = target.integer("t") == WorldMap.FIELD;
+        Battles.Outcome outcome = isStronghold || isField || target.integer("t") == WorldMap.CITY
             ? battles.attack(side, target) : battles.hunt(side, target);
         if (!march.dragon.isEmpty())
         {
             double lost = march.troops.lost();
             feature(Dragons.class).wound(march.dragon, lost / (march.troops.count() + lost)); // like its soldiers
+        }
+        if (isField && outcome.won())
+        {
+            feature(Foragers.class).leave(target.integer("i"));
+            stay(march, map().tile(target.integer("i")));
+            return;
         }
         if (isStronghold && outcome.won())
         {
@@ -782,6 +851,12 @@ public final class Marches extends MapFeature
         told.setAll(Doc.of("collected", gatheredBy(march), "changeCollectSpdTime", now(), "spd", speed));
         planEndOfGathering(march);
         push("push.world.res.spd", told.pick(GATHERING.toArray(String[]::new)).set("uuid", told.text("uuid")));
+    }
+
+    /** Of one unit of what the field has, in units of food. */
+    long weightIn(Doc field)
+    {
+        return config("resources_weight").number("k" + (field.integer("t1") + 1));
     }
 
     private void endGathering(March march)

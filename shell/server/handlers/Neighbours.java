@@ -1,33 +1,107 @@
 package server.handlers;
 
 import java.time.Duration;
+import java.util.ArrayList;
+import java.util.Comparator;
 import java.util.List;
 import server.Doc;
-import server.Feature;
 
-/** The cities round the player's send each other carts, so that there is something to see on the map. */
-public final class Neighbours extends Feature
+/**
+ * The cities round the player's are inhabited: they send each other carts, fetch what they need from fields and monsters,
+ * and now and then one of them moves.
+ */
+public final class Neighbours extends MapFeature
 {
     private static final int TRADE = 3; // as a march
     private static final int REACH = 15; // tiles
-    private static final Duration PAUSE = Duration.ofMinutes(3);
-    private static final Duration WAY = Duration.ofMinutes(2);
+    private static final Duration CART_PAUSE = Duration.ofMinutes(3);
+    private static final Duration CART_WAY = Duration.ofMinutes(2);
+
+    private static final int OUT_AT_ONCE = 3;
+    private static final Duration OUTING_PAUSE = Duration.ofSeconds(20);
+    private static final Duration SHORTEST_OUTING = Duration.ofSeconds(60);
+    private static final int SECONDS_A_TILE = 12;
+    private static final int PLAYERS_SHARE = 2; // the nearest fields and monsters are left to him
+
+    private static final Duration MOVE_PAUSE = Duration.ofMinutes(25);
+    private static final int MOVE_REACH = 10; // tiles from the player
 
     private int sent;
+    private int moved;
 
     @Override
     protected void register()
     {
-        happens("cart", params -> send());
-        feature(Stories.class).pastime("cart", PAUSE);
+        happens("cart", params -> sendCart());
+        happens("outing", params -> goOut());
+        happens("move", params -> move());
+        Stories stories = feature(Stories.class);
+        stories.pastime("cart", CART_PAUSE);
+        stories.pastime("outing", OUTING_PAUSE);
+        stories.pastime("move", MOVE_PAUSE);
     }
 
-    private void send()
+    private OthersMarches marches()
     {
-        List<Doc> cities = feature(WorldMap.class).near(WorldMap.CITY, REACH);
+        return feature(OthersMarches.class);
+    }
+
+    private Doc nextCity()
+    {
+        List<Doc> cities = map().near(WorldMap.CITY, REACH);
         require(cities.size() > 1);
-        OthersMarches marches = feature(OthersMarches.class);
-        Doc from = cities.get(sent++ % cities.size());
-        marches.send(TRADE, from, cities.get(sent % cities.size()), WAY, new Doc(), marches::sendHome);
+        return cities.get(sent++ % cities.size());
+    }
+
+    private void sendCart()
+    {
+        marches().send(TRADE, nextCity(), nextCity(), CART_WAY, new Doc(), marches()::sendHome);
+    }
+
+    private void goOut()
+    {
+        require(marches().countOnWay() < OUT_AT_ONCE);
+        Doc lord = nextCity();
+        List<Doc> targets = new ArrayList<>();
+        for (int kind : List.of(WorldMap.FIELD, WorldMap.MONSTER))
+        {
+            map().near(kind, REACH).stream()
+                .skip(PLAYERS_SHARE)
+                .filter(target -> target.text("o").isEmpty() && isLeftAlone(target))
+                .forEach(targets::add);
+        }
+        Doc target = found(targets.stream().min(Comparator.comparingDouble(each -> distance(lord, each))).orElse(null));
+        Duration way = Duration.ofSeconds((long) (distance(lord, target) * SECONDS_A_TILE));
+        feature(Foragers.class).send(lord, target, way.compareTo(SHORTEST_OUTING) < 0 ? SHORTEST_OUTING : way);
+    }
+
+    /** No march leads there or comes from there. */
+    private boolean isLeftAlone(Doc place)
+    {
+        return !marches().touch(place.integer("i")) && !feature(Marches.class).touch(place.integer("i"));
+    }
+
+    private static double distance(Doc city, Doc target)
+    {
+        int from = city.integer("i");
+        int to = target.integer("i");
+        return Math.hypot(WorldMap.xOf(from) - WorldMap.xOf(to), WorldMap.yOf(from) - WorldMap.yOf(to));
+    }
+
+    /** Somebody whom nobody will look for where he has been. */
+    private void move()
+    {
+        require(marches().expected().isEmpty());
+        List<Doc> free = marches().enemies().stream()
+            .filter(city -> isLeftAlone(city) && !feature(Attacks.class).isAvenger(city))
+            .toList();
+        require(!free.isEmpty());
+        Doc city = free.get(moved++ % free.size());
+        int place = feature(CityMoves.class).placeNear(city(), MOVE_REACH);
+        map().moveCity(city, place);
+        Doc told = Doc.of("o", city.text("o"), "serverId", kingdom());
+        push("push.world.mv", told.copy().setAll(Doc.of("i", city.integer("i"), "t", WorldMap.EMPTY)));
+        push("push.world.mv", told.copy().setAll(Doc.of("i", place, "t", WorldMap.CITY, "l", city.integer("l"),
+                                                        "time", city.number("pt") * 1000, "flag", city.integer("flag"))));
     }
 }

@@ -28,7 +28,7 @@ public final class OthersMarches extends MapFeature
     private final Map<String, Doc> running = new LinkedHashMap<>();
     private final Map<String, Doc> gathering = new LinkedHashMap<>(); // rallies, which the map doesn't show yet
     private final List<Doc> warnings = new ArrayList<>(); // all that the watch tower has been told
-    private final Set<String> comingForCity = new HashSet<>(); // the uuids of those announced
+    private final Set<String> comingForPlayer = new HashSet<>(); // the uuids of those announced
 
     @Override
     protected void register()
@@ -69,13 +69,19 @@ public final class OthersMarches extends MapFeature
     }
 
     /**
-     * Not when the city has moved on or got a shield since they set out, or the player has joined their alliance or gone to
-     * war in another kingdom. Who was announced turns round at once then.
+     * Not when the city or the gatherers have moved on since they set out, or the player has got a shield, joined their
+     * alliance or gone to war in another kingdom. Who was announced turns round at once then.
      */
     public boolean reachesPlayer(Doc march)
     {
-        return march.integer("serverId") == kingdom() && march.integer("dp") == city() &&
+        return march.integer("serverId") == kingdom() && isPlayers(march.integer("dp")) &&
             feature(Statuses.class).shieldEnd() == 0 && !isOfAlly(march);
+    }
+
+    /** His city, or a field in which he gathers. */
+    private boolean isPlayers(int place)
+    {
+        return place == city() || feature(Marches.class).gatherersAt(place) != null;
     }
 
     // A march
@@ -136,15 +142,15 @@ public final class OthersMarches extends MapFeature
                           .setAll(more);
         warnings.add(warning);
         push("push.enemy.report", warning);
-        if (march.integer("dp") == city() && march.integer("oType") != ALLY)
+        if (isPlayers(march.integer("dp")) && march.integer("oType") != ALLY)
         {
-            comingForCity.add(march.text("uuid"));
+            comingForPlayer.add(march.text("uuid"));
         }
     }
 
     private boolean comesInVain(Doc march)
     {
-        return comingForCity.contains(march.text("uuid")) && march.integer("sType") == OUTBOUND && !reachesPlayer(march);
+        return comingForPlayer.contains(march.text("uuid")) && march.integer("sType") == OUTBOUND && !reachesPlayer(march);
     }
 
     /** The watch tower drops whoever is said to arrive now. */
@@ -213,6 +219,17 @@ public final class OthersMarches extends MapFeature
         running.remove(march.text("uuid"));
         push(result, Doc.of("uuid", march.text("uuid"), "o", march.text("o"), "fight", 1, "sp", march.integer("dp"),
                             "dp", march.integer("sp")).setAll(outcome));
+    }
+
+    /** How many are to be seen on their way. */
+    long countOnWay()
+    {
+        return runningIn(kingdom()).stream().filter(march -> march.integer("sType") != Marches.STAYING).count();
+    }
+
+    boolean touch(int place)
+    {
+        return running.values().stream().anyMatch(march -> march.integer("sp") == place || march.integer("dp") == place);
     }
 
     /** Unless it has turned before. */

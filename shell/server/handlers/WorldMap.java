@@ -103,8 +103,9 @@ public final class WorldMap extends MapFeature
     /** Who has a city here: "uid", "name", "pic", "allianceId" and "abbr". Null for the player and everybody else. */
     Doc lord(String uid)
     {
-        Doc city = uid.matches(STRANGERS_UID + "\\d{1,7}") ? tile(Integer.parseInt(uid.substring(STRANGERS_UID.length())))
-                                                        : content.find("landmarks", "uid", uid);
+        Doc city = cityOf(uid) != 0                            ? tile(cityOf(uid))
+                   : uid.matches(STRANGERS_UID + "\\d{1,7}") ? tile(Integer.parseInt(uid.substring(STRANGERS_UID.length())))
+                                                             : content.find("landmarks", "uid", uid);
         return city == null || !city.text("uid").equals(uid)
             ? null
             : city.pick("uid", "pic").setAll(
@@ -164,13 +165,34 @@ public final class WorldMap extends MapFeature
         }
     }
 
+    /** What stood there at first is there again, unless somebody has taken the place. */
+    void growAgain(int index)
+    {
+        if (tile(index).integer("t") == EMPTY)
+        {
+            placed().remove(index);
+            Doc landmark = landmarks().get(index);
+            if (landmark != null)
+            {
+                put(landmark);
+            }
+        }
+    }
+
+    /** Somebody else's, to a main tile where a city could stand. */
+    void moveCity(Doc city, int place)
+    {
+        clear(city.integer("i"));
+        put(city.copy().set("i", place));
+    }
+
     /** Owners are told apart by their names. */
     void rename(String owner, String newName)
     {
         placed().values().stream().filter(thing -> thing.text("o").equals(owner)).forEach(thing -> thing.set("o", newName));
     }
 
-    /** The main tile of that player's city, as far as it is a landmark; else 0. */
+    /** The main tile of that player's city, as far as it is a landmark or has moved; else 0. */
     int cityOf(String uid)
     {
         return placed().values().stream()

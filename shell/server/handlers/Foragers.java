@@ -1,0 +1,135 @@
+package server.handlers;
+
+import java.time.Duration;
+import java.util.HashMap;
+import java.util.List;
+import java.util.Map;
+import server.Doc;
+import server.Troops;
+
+/**
+ * What other lords take from the map: fields, in which they gather, and monsters. It is theirs when they find it free, also
+ * when the player's troops were on their way there. What has been used up is there again after a while.
+ */
+public final class Foragers extends MapFeature
+{
+    private static final Duration STAY = Duration.ofMinutes(4); // in a field, at most
+    private static final Duration REGROWTH = Duration.ofMinutes(10);
+    private static final String[] HOLDER = {"o", "uid", "pic", "ai", "asn"}; // of a field, as of a city
+    private static final String[] AT_WORK = {"q", "spd", "sdt"};
+
+    private final Map<Integer, Doc> gathering = new HashMap<>(); // the march in each field
+
+    @Override
+    protected void register()
+    {
+        feature(TileDetails.class).onDetail((field, reply) -> {
+            Doc march = gathering.get(field.integer("i"));
+            reply.setAll(march == null ? new Doc() : march.pick(AT_WORK));
+        });
+    }
+
+    private OthersMarches marches()
+    {
+        return feature(OthersMarches.class);
+    }
+
+    /** A lord's people go to a field or a monster. */
+    void send(Doc lord, Doc target, Duration way)
+    {
+        boolean hunts = target.integer("t") == WorldMap.MONSTER;
+        Doc level = hunts ? Doc.of("l", row(target.text("t1")).integer("level")) : target;
+        Troops people = feature(Battles.class).garrisonOf(level);
+        marches().send(hunts ? Marches.HUNT : Marches.ORDINARY, lord, target, way, Doc.of("army", people.byClass(false)),
+                       march -> whenHome(march.integer("serverId"), () -> arrive(march, lord, target, people.count())));
+    }
+
+    /** What the map keeps is that of the kingdom where the player is, who may be at war in another. */
+    private void whenHome(int kingdom, Runnable work)
+    {
+        if (kingdom() == kingdom)
+        {
+            work.run();
+        }
+        else
+        {
+            after(Duration.ofMinutes(1), () -> whenHome(kingdom, work));
+        }
+    }
+
+    private void arrive(Doc march, Doc lord, Doc target, long people)
+    {
+        int place = target.integer("i");
+        Doc found = map().tile(place);
+        if (found.integer("t") != target.integer("t") || !found.text("o").isEmpty())
+        {
+            push("push.world.march.fail", marches().turn(march));
+            return;
+        }
+        if (feature(Marches.class).foragers().stream().anyMatch(own -> own.integer("dp") == place))
+        {
+            push("push.world.march.compete", Doc.of("userName", march.text("o"), "targetPoint", place));
+        }
+        if (found.integer("t") == WorldMap.FIELD)
+        {
+            gather(march, lord, found, new Doc());
+            return;
+        }
+        useUp(place);
+        push("push.world.march.win",
+             marches().turn(march).copy().setAll(Doc.of("fight", 1, "atkTotal", people, "atkRemain", people, "defTotal", 1,
+                                                        "defRemain", 0, "mchp", 0)));
+    }
+
+    private void useUp(int place)
+    {
+        int kingdom = kingdom();
+        map().clear(place);
+        after(REGROWTH, () -> whenHome(kingdom, () -> map().growAgain(place)));
+    }
+
+    // In a field
+
+    boolean areAt(int field)
+    {
+        return gathering.containsKey(field);
+    }
+
+    /** The march stays in a free field; `battle` is how it has got there. */
+    void gather(Doc march, Doc lord, Doc field, Doc battle)
+    {
+        double speed = (double) Marches.GATHERED_A_SECOND / feature(Marches.class).weightIn(field);
+        long amount = Math.min(field.number("v"), (long) (speed * STAY.toSeconds()));
+        march.setAll(Doc.of("sType", Marches.STAYING, "q", amount, "spd", speed, "sdt", now()));
+        gathering.put(field.integer("i"), march);
+        map().put(field.setAll(lord.pick(HOLDER)));
+        push("push.world.march.win", march.copy().setAll(battle));
+        at(now() + (long) Math.ceil(amount * 1000 / speed), () -> whenHome(march.integer("serverId"), () -> {
+            if (gathering.get(field.integer("i")) == march)
+            {
+                leave(field.integer("i"));
+            }
+        }));
+    }
+
+    /** With what they have gathered so far. */
+    void leave(int place)
+    {
+        Doc march = gathering.remove(place);
+        Doc field = map().tile(place);
+        field.keySet().removeAll(List.of(HOLDER));
+        long gathered = Math.min(march.number("q"), (long) ((now() - march.number("sdt")) * march.real("spd") / 1000));
+        march.keySet().removeAll(List.of(AT_WORK));
+        Doc told = marches().turn(march).copy();
+        if (field.add("v", -gathered) > 0)
+        {
+            map().put(field);
+        }
+        else
+        {
+            useUp(place);
+            told.set("empty", 1);
+        }
+        push("push.world.march", told);
+    }
+}
