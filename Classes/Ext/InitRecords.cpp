@@ -160,14 +160,20 @@ static void readCity(const ValueDict* world, double serverTime)
         controller->enterMap(shownMap);
 }
 
-/** Own troops may have come home while nobody listened. What others do on the map stays. */
+/**
+ * Troops may have come home while nobody listened. Of others' marches only the area tells which are left:
+ * those on their way stay until then.
+ */
 static void dropUnlistedMarches(const ValueDict* world)
 {
-    auto* controller = WorldController::getInstance();
-    std::erase_if(controller->marchInfo, [told = namedIn(world, "m", "uuid")](const auto& entry)
-                  { return entry.second.isOwn() && !told.contains(entry.first); });
-    controller->selfMarchByTile.clear();
-    controller->removeAllQueue();
+    const double now = WorldController::getInstance()->getTime();
+    TimeUpMarchProcesser::forgetMarches(
+        [now, told = namedIn(world, "m", "uuid")](const MarchInfo& march)
+        {
+            const bool isOnItsWay = march.stateType != MarchState::staying && march.endTime > now;
+            return !told.contains(march.uuid) && (march.isOwn() || !isOnItsWay);
+        });
+    WorldController::reloadVisibleArea();
 }
 
 void InitData::initWorld(ValueDict* data)

@@ -9,6 +9,7 @@
 #include "scene/world/WorldMapView.h"
 
 #include <algorithm>
+#include <set>
 
 namespace
 {
@@ -32,18 +33,22 @@ void takeOffMap(MarchInfo& march, double now)
     if (view && world()->isMarchViewReady)
         view->updateMarchTarget(march, now, 1000);
 }
+} // namespace
 
-void forgetOwnMarches()
+void TimeUpMarchProcesser::forgetMarches(const std::function<bool(const MarchInfo&)>& isGone)
 {
     const double now = world()->getTime();
+    std::set<std::string> gone;
     for (auto& [uuid, march] : world()->marchInfo)
-        if (march.isOwn())
+        if (isGone(march))
+        {
             takeOffMap(march, now);
-    std::erase_if(world()->marchInfo, [](const auto& entry) { return entry.second.isOwn(); });
+            gone.insert(uuid);
+        }
+    std::erase_if(world()->marchInfo, [&gone](const auto& entry) { return gone.contains(entry.first); });
     world()->selfMarchByTile.clear();
     world()->removeAllQueue();
 }
-} // namespace
 
 TimeUpMarchProcesser* TimeUpMarchProcesser::getInstance()
 {
@@ -109,7 +114,7 @@ void TimeUpMarchProcesser::requestDataBack(const ValueDict* params)
                 break;
             ArmyController::getInstance()->refreshArmyFreeNum(CCCommonUtils::castDict(soldiers), true);
         }
-    forgetOwnMarches();
+    forgetMarches([](const MarchInfo& march) { return march.isOwn(); });
     world()->initMarchInfo(params->getArray("m"), -1);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/RefObject.h"
 
+#include <functional>
 #include <map>
 #include <string>
 
@@ -24,6 +25,8 @@ public:
     void check(const MarchInfo& march);
     void refresh();
 
+    /** With all that the map shows of them. Whoever calls this reads the marches that are left anew. */
+    static void forgetMarches(const std::function<bool(const MarchInfo&)>& isGone);
     /** The server's answer; null for a refusal. */
     void requestDataBack(const ValueDict* params);
     void clear();

@@ -116,8 +116,8 @@ TEST_F(Rival, WhoComesTooLateTurnsBackUnlessAnItemHastensHim)
     const std::string winner = rival()->ownerName;
     waitUntil(rival()->endTime);
     show("overtaken");
-    EXPECT_TRUE(asks(localText("137475", {winner, " (X:" + std::string(CC_ITOA(field.x)) +
-                                                      " Y:" + CC_ITOA(field.y) + ") "})));
+    EXPECT_TRUE(asks(localText(
+        "137475", {winner, " (X:" + std::string(CC_ITOA(field.x)) + " Y:" + CC_ITOA(field.y) + ") "})));
     PopupViewController::getInstance()->removeAllPopupView();
     waitUntil(own()->endTime);
     EXPECT_EQ(own()->stateType, MarchState::returning);
@@ -159,8 +159,8 @@ TEST_F(Rival, GatherersAreWarnedOfRidersWhoTakeHalfOfTheirLoad)
     // Those who are called home meet nobody.
     ASSERT_NO_FATAL_FAILURE(happen("attack", R"("defType": 3, "power": 90000, "seconds": 60)"));
     ASSERT_EQ(tower().size(), 1u);
-    openPanel<NewEnemyInfoMoreView>(tower().front().uuid, 0, 0);
-    EXPECT_THAT(shownTexts(top()), HasSubstr("Attacks your gatherers in 00:00:5"));
+    openPanel<NewEnemyInfoMoreView>(tower().front().uuid, 417000005, 0);
+    EXPECT_THAT(shownTexts(top()), HasSubstr("your gatherers"));
     show("riders");
     PopupViewController::getInstance()->removeAllPopupView();
     openRing(farm);

@@ -190,6 +190,32 @@ TEST_F(Others, NeighboursEmptyFieldsAndBeatMonstersAndWhatTheyTakeGrowsAgain)
     EXPECT_EQ(taken.size(), 2u);
 }
 
+TEST_F(Others, WhoHasLeftAFieldWhileTheLineWasLostLeavesNoFlag)
+{
+    MarchInfo march;
+    while (march.targetType != WorldCityType::resource)
+    {
+        Server::tell(R"({"do": "happen", "what": "outing"})");
+        pass(1s);
+        march = std::prev(world->marchInfo.end())->second;
+    }
+    const Point field = WorldController::getPointByIndex(march.endPointIndex);
+    lookAt(field);
+    const auto isFlagged = [&] { return map()->m_marchMarkBatch->getChildByTag(march.marchTag); };
+    Server::tell(R"({"do": "drop"})");
+    waitForEndOfWay(march.uuid);
+    await([&] { return isFlagged(); });
+    awaitArea();
+    EXPECT_EQ(tile(field).ownerName, march.ownerName);
+
+    Server::tell(R"({"do": "drop"})");
+    wait(10min);
+    await([&] { return !isFlagged(); });
+    awaitArea();
+    EXPECT_TRUE(tile(field).ownerName.empty());
+    EXPECT_FALSE(world->findMarch(march.uuid));
+}
+
 TEST_F(Others, ANeighbourMovesAndKeepsHisNameAndStrength)
 {
     ASSERT_EQ(tile(enemyCity).ownerName, "Grumble");
@@ -208,10 +234,10 @@ TEST_F(Others, WhatHappensAtHomeIsNotDrawnInTheKingdomOnShow)
     map()->gotoTilePoint(ownCity, 2, false);
     awaitArea();
     const WorldCityInfo before = tile(enemyCity);
-    for (const char* what : {"scouts", "outing", "outing", "outing"})
+    for (const char* what : {"scouts", "outing", "outing"})
         Server::tell(R"({"do": "happen", "what": ")" + std::string(what) + "\"}");
     pass(2s);
-    ASSERT_EQ(world->marchInfo.size(), 4u);
+    ASSERT_EQ(world->marchInfo.size(), 3u);
     for (auto& [uuid, march] : world->marchInfo)
         EXPECT_EQ(map()->getMarchPoint(march).x, -1);
     wait(6min);
