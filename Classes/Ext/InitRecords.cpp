@@ -173,7 +173,16 @@ static void dropUnlistedMarches(const ValueDict* world)
             const bool isOnItsWay = march.stateType != MarchState::staying && march.endTime > now;
             return !told.contains(march.uuid) && (march.isOwn() || !isOnItsWay);
         });
-    WorldController::reloadVisibleArea();
+}
+
+/** Of others. They hold fields and camps, as only the tiles of an area tell. */
+static std::set<std::string> marchesThatStay()
+{
+    std::set<std::string> uuids;
+    for (const auto& [uuid, march] : WorldController::getInstance()->marchInfo)
+        if (!march.isOwn() && march.stateType == MarchState::staying)
+            uuids.insert(uuid);
+    return uuids;
 }
 
 void InitData::initWorld(ValueDict* data)
@@ -189,8 +198,11 @@ void InitData::initWorld(ValueDict* data)
         events->m_ckfNeedLeave = world->getInt("ckfNeedLeave");
         events->m_ckfProtectTime = getWorldTime(world, "ckfProtectTime");
         controller->mainThreadId = std::this_thread::get_id();
+        const std::set<std::string> stayed = marchesThatStay();
         dropUnlistedMarches(world);
         controller->initMarchInfo(world->getArray("m"), -1);
+        if (marchesThatStay() != stayed)
+            WorldController::reloadVisibleArea();
         world->read("stamina", controller->currentStamina);
         world->read("lastStaminaTime", controller->lastStaminaTime);
     }

@@ -156,6 +156,11 @@ TEST_F(Rival, GatherersAreWarnedOfRidersWhoTakeHalfOfTheirLoad)
     ASSERT_EQ(own()->stateType, MarchState::staying);
     wait(30s);
 
+    ASSERT_NO_FATAL_FAILURE(happen("attack", R"("defType": 3, "power": 2, "seconds": 60)"));
+    waitUntil(world->findMarch(tower().front().uuid)->endTime);
+    EXPECT_EQ(own()->stateType, MarchState::staying);
+    EXPECT_EQ(letters(MailType::battleReport), 1);
+
     // Those who are called home meet nobody.
     ASSERT_NO_FATAL_FAILURE(happen("attack", R"("defType": 3, "power": 90000, "seconds": 60)"));
     ASSERT_EQ(tower().size(), 1u);
@@ -170,7 +175,7 @@ TEST_F(Rival, GatherersAreWarnedOfRidersWhoTakeHalfOfTheirLoad)
     waitUntil(own()->endTime);
     wait(60s);
     pass(1s);
-    EXPECT_EQ(letters(MailType::battleReport), 0);
+    EXPECT_EQ(letters(MailType::battleReport), 1);
 
     const int soldiers = ArmyController::getInstance()->getTotalFree();
     ASSERT_NO_FATAL_FAILURE(gatherAt(farm));
@@ -183,7 +188,7 @@ TEST_F(Rival, GatherersAreWarnedOfRidersWhoTakeHalfOfTheirLoad)
     show("driven-off");
     ASSERT_TRUE(own());
     EXPECT_EQ(own()->stateType, MarchState::returning);
-    EXPECT_EQ(letters(MailType::battleReport), 1);
+    EXPECT_EQ(letters(MailType::battleReport), 2);
     EXPECT_NE(tile(farm).ownerName, player().name);
     EXPECT_FALSE(tile(farm).ownerName.empty());
     openRing(farm);
@@ -197,5 +202,34 @@ TEST_F(Rival, GatherersAreWarnedOfRidersWhoTakeHalfOfTheirLoad)
     const int gathered = GlobalData::shared()->resourceInfo.food - food;
     EXPECT_GT(gathered, 500);
     EXPECT_LT(gathered, 700);
+}
+
+TEST_F(Rival, WhoGathersInAFieldIsDrivenOffByAnAttack)
+{
+    for (int outing = 0; outing < 2; ++outing)
+        ASSERT_NO_FATAL_FAILURE(happen("outing"));
+    const auto forager = std::ranges::find_if(world->marchInfo, [](const auto& entry)
+                                              { return entry.second.targetType == WorldCityType::resource; });
+    ASSERT_NE(forager, world->marchInfo.end());
+    const std::string uuid = forager->first;
+    const Point field = WorldController::getPointByIndex(forager->second.endPointIndex);
+    waitUntil(forager->second.endTime);
+    lookAt(field);
+    ASSERT_EQ(tile(field).ownerName, world->findMarch(uuid)->ownerName);
+
+    tapTile(field);
+    show("held");
+    choose(TileButtonAttack);
+    pass(1s);
+    tap(top<BattleView>(), "m_marchBtn");
+    ASSERT_TRUE(own());
+    waitUntil(own()->endTime);
+    show("won");
+    EXPECT_EQ(own()->stateType, MarchState::staying);
+    EXPECT_EQ(world->findMarch(uuid)->stateType, MarchState::returning);
+    EXPECT_EQ(tile(field).ownerName, player().name);
+    EXPECT_EQ(letters(MailType::battleReport), 1);
+    openRing(field);
+    EXPECT_THAT(buttons(), HasSubstr(std::to_string(TileButtonRecall)));
 }
 } // namespace

@@ -328,9 +328,9 @@ void WorldMapView::addMarchButton(const MarchInfo& march, const Node* sprite)
 
 void WorldMapView::removeMarch(const MarchInfo& march, Node* sprite, bool withSprite)
 {
-    LOG_INFO("marchTag = %d", march.marchTag);
     if (sprite)
     {
+        LOG_INFO("marchTag = %d", march.marchTag);
         if (withSprite)
             sprite->removeFromParent();
         dropMarchParts(march.marchTag);

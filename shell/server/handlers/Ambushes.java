@@ -78,7 +78,7 @@ public final class Ambushes extends Feature
         }
         else
         {
-            feature(Foragers.class).gather(march, lord, feature(WorldMap.class).tile(place), told);
+            feature(Foragers.class).gather(march, lord, riders, feature(WorldMap.class).tile(place), told);
         }
     }
 }

@@ -350,6 +350,11 @@ public final class Battles extends Feature
 
     Troops garrisonOf(Doc city)
     {
+        Troops gatherers = city.integer("t") == WorldMap.FIELD ? feature(Foragers.class).at(city.integer("i")) : null;
+        if (gatherers != null)
+        {
+            return gatherers;
+        }
         Troops garrison = new Troops();
         GARRISON.forEach(id -> garrison.add(row(id), GARRISON_BY_LEVEL * city.number("l") * city.number("l")));
         return garrison;

@@ -18,14 +18,18 @@ public final class Foragers extends MapFeature
     private static final String[] HOLDER = {"o", "uid", "pic", "ai", "asn"}; // of a field, as of a city
     private static final String[] AT_WORK = {"q", "spd", "sdt"};
 
-    private final Map<Integer, Doc> gathering = new HashMap<>(); // the march in each field
+    private record Stay(Doc march, Troops people)
+    {
+    }
+
+    private final Map<Integer, Stay> gathering = new HashMap<>(); // by field
 
     @Override
     protected void register()
     {
         feature(TileDetails.class).onDetail((field, reply) -> {
-            Doc march = gathering.get(field.integer("i"));
-            reply.setAll(march == null ? new Doc() : march.pick(AT_WORK));
+            Stay stay = gathering.get(field.integer("i"));
+            reply.setAll(stay == null ? new Doc() : stay.march.pick(AT_WORK));
         });
     }
 
@@ -41,7 +45,7 @@ public final class Foragers extends MapFeature
         Doc level = hunts ? Doc.of("l", row(target.text("t1")).integer("level")) : target;
         Troops people = feature(Battles.class).garrisonOf(level);
         marches().send(hunts ? Marches.HUNT : Marches.ORDINARY, lord, target, way, Doc.of("army", people.byClass(false)),
-                       march -> whenHome(march.integer("serverId"), () -> arrive(march, lord, target, people.count())));
+                       march -> whenHome(march.integer("serverId"), () -> arrive(march, lord, target, people)));
     }
 
     /** What the map keeps is that of the kingdom where the player is, who may be at war in another. */
@@ -57,7 +61,7 @@ public final class Foragers extends MapFeature
         }
     }
 
-    private void arrive(Doc march, Doc lord, Doc target, long people)
+    private void arrive(Doc march, Doc lord, Doc target, Troops people)
     {
         int place = target.integer("i");
         Doc found = map().tile(place);
@@ -72,12 +76,13 @@ public final class Foragers extends MapFeature
         }
         if (found.integer("t") == WorldMap.FIELD)
         {
-            gather(march, lord, found, new Doc());
+            gather(march, lord, people, found, new Doc());
             return;
         }
         useUp(place);
+        long all = people.count();
         push("push.world.march.win",
-             marches().turn(march).copy().setAll(Doc.of("fight", 1, "atkTotal", people, "atkRemain", people, "defTotal", 1,
+             marches().turn(march).copy().setAll(Doc.of("fight", 1, "atkTotal", all, "atkRemain", all, "defTotal", 1,
                                                         "defRemain", 0, "mchp", 0)));
     }
 
@@ -90,22 +95,25 @@ public final class Foragers extends MapFeature
 
     // In a field
 
-    boolean areAt(int field)
+    /** Who holds that field against others; null without anybody. */
+    Troops at(int field)
     {
-        return gathering.containsKey(field);
+        return gathering.containsKey(field) ? gathering.get(field).people : null;
     }
 
     /** The march stays in a free field; `battle` is how it has got there. */
-    void gather(Doc march, Doc lord, Doc field, Doc battle)
+    void gather(Doc march, Doc lord, Troops people, Doc field, Doc battle)
     {
-        double speed = (double) Marches.GATHERED_A_SECOND / feature(Marches.class).weightIn(field);
+        double weight = config("resources_weight").number("k" + (field.integer("t1") + 1));
+        double speed = Marches.GATHERED_A_SECOND / weight;
         long amount = Math.min(field.number("v"), (long) (speed * STAY.toSeconds()));
         march.setAll(Doc.of("sType", Marches.STAYING, "q", amount, "spd", speed, "sdt", now()));
-        gathering.put(field.integer("i"), march);
+        Stay stay = new Stay(march, people);
+        gathering.put(field.integer("i"), stay);
         map().put(field.setAll(lord.pick(HOLDER)));
         push("push.world.march.win", march.copy().setAll(battle));
         at(now() + (long) Math.ceil(amount * 1000 / speed), () -> whenHome(march.integer("serverId"), () -> {
-            if (gathering.get(field.integer("i")) == march)
+            if (gathering.get(field.integer("i")) == stay)
             {
                 leave(field.integer("i"));
             }
@@ -115,7 +123,7 @@ public final class Foragers extends MapFeature
     /** With what they have gathered so far. */
     void leave(int place)
     {
-        Doc march = gathering.remove(place);
+        Doc march = gathering.remove(place).march;
         Doc field = map().tile(place);
         field.keySet().removeAll(List.of(HOLDER));
         long gathered = Math.min(march.number("q"), (long) ((now() - march.number("sdt")) * march.real("spd") / 1000));

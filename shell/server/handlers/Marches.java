@@ -526,7 +526,7 @@ public final class Marches extends MapFeature
     /** A field in which somebody else gathers. */
     private boolean isHeld(Doc target)
     {
-        return target.integer("t") == WorldMap.FIELD && feature(Foragers.class).areAt(target.integer("i"));
+        return target.integer("t") == WorldMap.FIELD && feature(Foragers.class).at(target.integer("i")) != null;
     }
 
     private boolean isOpenTo(int method, Doc target)
@@ -539,8 +539,9 @@ public final class Marches extends MapFeature
         return switch (target.integer("t"))
         {
             case WorldMap.EMPTY -> method == ORDINARY && terrain().isOpen(target.integer("i"));
-            case WorldMap.FIELD -> isHeld(target) ? (method == ORDINARY || method == SCOUT) && !feature(OthersMarches.class).isOfAlly(target)
-                                                  : method == ORDINARY && target.text("o").isEmpty();
+            case WorldMap.FIELD -> isHeld(target)
+                ? (method == ORDINARY || method == SCOUT) && !feature(OthersMarches.class).isOfAlly(target)
+                : method == ORDINARY && target.text("o").isEmpty();
             case WorldMap.MONSTER -> method == HUNT;
             case WorldMap.BOSS -> method == HUNT || method == RALLY;
             case WorldMap.CITY -> isFlight(method) ? target.integer("i") != city() : (method == ORDINARY || method == SCOUT || method == RALLY) && target.integer("i") != city()
@@ -851,12 +852,6 @@ public final class Marches extends MapFeature
         told.setAll(Doc.of("collected", gatheredBy(march), "changeCollectSpdTime", now(), "spd", speed));
         planEndOfGathering(march);
         push("push.world.res.spd", told.pick(GATHERING.toArray(String[]::new)).set("uuid", told.text("uuid")));
-    }
-
-    /** Of one unit of what the field has, in units of food. */
-    long weightIn(Doc field)
-    {
-        return config("resources_weight").number("k" + (field.integer("t1") + 1));
     }
 
     private void endGathering(March march)

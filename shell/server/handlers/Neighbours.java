@@ -1,8 +1,6 @@
 package server.handlers;
 
 import java.time.Duration;
-import java.util.ArrayList;
-import java.util.Comparator;
 import java.util.List;
 import server.Doc;
 
@@ -27,7 +25,8 @@ public final class Neighbours extends MapFeature
     private static final int MOVE_REACH = 10; // tiles from the player
 
     private int sent;
-    private int moved;
+    private int outings;
+    private int moves;
 
     @Override
     protected void register()
@@ -62,15 +61,10 @@ public final class Neighbours extends MapFeature
     {
         require(marches().countOnWay() < OUT_AT_ONCE);
         Doc lord = nextCity();
-        List<Doc> targets = new ArrayList<>();
-        for (int kind : List.of(WorldMap.FIELD, WorldMap.MONSTER))
-        {
-            map().near(kind, REACH).stream()
-                .skip(PLAYERS_SHARE)
-                .filter(target -> target.text("o").isEmpty() && isLeftAlone(target))
-                .forEach(targets::add);
-        }
-        Doc target = found(targets.stream().min(Comparator.comparingDouble(each -> distance(lord, each))).orElse(null));
+        Doc target = found(map().near(outings++ % 2 == 0 ? WorldMap.FIELD : WorldMap.MONSTER, REACH).stream()
+                               .skip(PLAYERS_SHARE)
+                               .filter(each -> each.text("o").isEmpty() && isLeftAlone(each))
+                               .findFirst().orElse(null));
         Duration way = Duration.ofSeconds((long) (distance(lord, target) * SECONDS_A_TILE));
         feature(Foragers.class).send(lord, target, way.compareTo(SHORTEST_OUTING) < 0 ? SHORTEST_OUTING : way);
     }
@@ -96,7 +90,7 @@ public final class Neighbours extends MapFeature
             .filter(city -> isLeftAlone(city) && !feature(Attacks.class).isAvenger(city))
             .toList();
         require(!free.isEmpty());
-        Doc city = free.get(moved++ % free.size());
+        Doc city = free.get(moves++ % free.size());
         int place = feature(CityMoves.class).placeNear(city(), MOVE_REACH);
         map().moveCity(city, place);
         Doc told = Doc.of("o", city.text("o"), "serverId", kingdom());

@@ -28,6 +28,7 @@ public final class Rivals extends Feature
     {
         Doc march = found(feature(Marches.class).foragers().stream()
                               .filter(own -> own.number("et") - LEAD - SHORTEST_WAY >= now())
+                              .filter(own -> feature(WorldMap.class).tile(own.integer("dp")).text("o").isEmpty())
                               .findFirst().orElse(null));
         List<Doc> lords = feature(OthersMarches.class).enemies();
         require(!lords.isEmpty());
