@@ -1,5 +1,7 @@
 #include "kit/OnMap.h"
 
+#include "Ext/CCBatchNode.h"
+#include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "controller/EnemyInfoController.h"
@@ -214,6 +216,32 @@ TEST_F(Others, WhoHasLeftAFieldWhileTheLineWasLostLeavesNoFlag)
     awaitArea();
     EXPECT_TRUE(tile(field).ownerName.empty());
     EXPECT_FALSE(world->findMarch(march.uuid));
+}
+
+TEST_F(Others, MarchesWhoseAreaThePlayerHasLeftEndWithoutATrace)
+{
+    const auto drawn = []
+    {
+        size_t nodes = map()->m_marchSprites.size();
+        for (const Node* layer :
+             std::initializer_list<Node*>{map()->m_soldierBatch, map()->m_marchBatch, map()->m_marchMarkBatch,
+                                          map()->m_routeLineLayer, map()->m_marchEffectNode})
+            nodes += layer->getChildrenCount();
+        return nodes;
+    };
+    const size_t before = drawn();
+    for (const char* what : {"outing", "outing", "cart"})
+        Server::tell(R"({"do": "happen", "what": ")" + std::string(what) + "\"}");
+    pass(1s);
+    EXPECT_GT(drawn(), before + 3);
+    lookAt({100, 400});
+    for (int minute = 0; minute < 12; ++minute)
+    {
+        wait(1min);
+        pass(1s);
+    }
+    EXPECT_TRUE(world->marchInfo.empty());
+    EXPECT_EQ(drawn(), before);
 }
 
 TEST_F(Others, ANeighbourMovesAndKeepsHisNameAndStrength)

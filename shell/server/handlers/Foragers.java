@@ -38,9 +38,10 @@ public final class Foragers extends MapFeature
         return feature(OthersMarches.class);
     }
 
-    /** A lord's people go to a field or a monster. */
+    /** A lord's people go to a field or a monster. Who fights abroad sees none. */
     void send(Doc lord, Doc target, Duration way)
     {
+        require(!feature(ServerWars.class).isAway());
         boolean hunts = target.integer("t") == WorldMap.MONSTER;
         Doc level = hunts ? Doc.of("l", row(target.text("t1")).integer("level")) : target;
         Troops people = feature(Battles.class).garrisonOf(level);

@@ -85,7 +85,7 @@ public final class Neighbours extends MapFeature
     /** Somebody whom nobody will look for where he has been. */
     private void move()
     {
-        require(marches().expected().isEmpty());
+        require(marches().expected().isEmpty() && !feature(ServerWars.class).isAway());
         List<Doc> free = marches().enemies().stream()
             .filter(city -> isLeftAlone(city) && !feature(Attacks.class).isAvenger(city))
             .toList();
