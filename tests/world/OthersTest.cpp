@@ -145,6 +145,28 @@ TEST_F(Others, ANewAccountIsRaidedByMonstersOnceItsFirstShieldHasEnded)
     }
 }
 
+TEST_F(Others, AfterTheFirstMinutesSomebodyIsAlwaysOnHisWay)
+{
+    const auto onTheirWay = [this]
+    {
+        return std::ranges::count_if(world->marchInfo, [](const auto& entry)
+                                     { return entry.second.stateType != MarchState::staying; });
+    };
+    Server::tell(R"({"do": "happen"})");
+    pass(1s);
+    EXPECT_EQ(onTheirWay(), 0);
+    wait(10min);
+    for (int step = 0; step < 60; ++step)
+    {
+        wait(20s);
+        Server::tell(R"({"do": "happen"})");
+        pass(1s);
+        if (step > 2)
+            EXPECT_GE(onTheirWay(), 2) << "after " << step;
+        EXPECT_LE(onTheirWay(), 6);
+    }
+}
+
 TEST_F(Others, NeighboursEmptyFieldsAndBeatMonstersAndWhatTheyTakeGrowsAgain)
 {
     std::set<WorldCityType> taken;
