@@ -64,6 +64,14 @@ public:
         ASSERT_EQ(map()->m_marchSprites.size(), marchCount / 2u);
     }
 
+    void sendNeighbours()
+    {
+        for (int i = 0; i < 3; ++i)
+            Server::tell(R"({"do": "happen", "what": "outing"})");
+        pass(3s);
+        ASSERT_EQ(world->marchInfo.size(), 3u);
+    }
+
     void measureFrames(const Point& scrolling)
     {
         constexpr int frames = 60;
@@ -207,6 +215,18 @@ BENCH("the world: a frame of a crowded area with 200 marches, up to the GL", 10)
     Kingdom game;
     game.crowd();
     game.picture("bench-world");
+    game.measureFrames({0, 0});
+}
+
+BENCH("the world: a quiet frame", 0)
+{
+    Kingdom().measureFrames({0, 0});
+}
+
+BENCH("the world: a frame round the city while three neighbours are on their way", 4)
+{
+    Kingdom game;
+    game.sendNeighbours();
     game.measureFrames({0, 0});
 }
 
