@@ -204,6 +204,38 @@ TEST_F(Rival, GatherersAreWarnedOfRidersWhoTakeHalfOfTheirLoad)
     EXPECT_LT(gathered, 700);
 }
 
+TEST_F(Rival, AShieldTurnsTheRidersRoundAndTheGatherersStay)
+{
+    ASSERT_NO_FATAL_FAILURE(gatherAt(farm));
+    waitUntil(own()->endTime);
+    ASSERT_NO_FATAL_FAILURE(happen("attack", R"("defType": 3, "power": 90000, "seconds": 60)"));
+    ASSERT_EQ(tower().size(), 1u);
+    shieldCity();
+    EXPECT_TRUE(tower().empty());
+    wait(60s);
+    pass(1s);
+    ASSERT_TRUE(own());
+    EXPECT_EQ(own()->stateType, MarchState::staying);
+    EXPECT_EQ(letters(MailType::battleReport), 0);
+}
+
+TEST_F(Rival, WhoWantsToGatherWhereSomebodyWasQuickerIsSparedTheFight)
+{
+    ASSERT_NO_FATAL_FAILURE(happen("outing"));
+    const MarchInfo forager = *rival();
+    ASSERT_EQ(forager.targetType, WorldCityType::resource);
+    const Point field = WorldController::getPointByIndex(forager.endPointIndex);
+    lookAt(field);
+    tapTile(field);
+    choose(TileButtonOccupy);
+    pass(1s);
+    waitUntil(forager.endTime);
+    tap(top<BattleView>(), "m_marchBtn");
+    EXPECT_FALSE(own());
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(tile(field).ownerName, forager.ownerName);
+}
+
 TEST_F(Rival, WhoGathersInAFieldIsDrivenOffByAnAttack)
 {
     for (int outing = 0; outing < 2; ++outing)

@@ -214,6 +214,17 @@ TEST_F(Others, NeighboursEmptyFieldsAndBeatMonstersAndWhatTheyTakeGrowsAgain)
     EXPECT_EQ(taken.size(), 2u);
 }
 
+TEST_F(Others, NobodyTakesTheLastOfAKindFromThePlayer)
+{
+    // Round his city there is one field of each kind, and the only monster that a beginner can beat.
+    for (int outing = 0; outing < 3; ++outing)
+        Server::tell(R"({"do": "happen", "what": "outing"})");
+    pass(1s);
+    ASSERT_EQ(world->marchInfo.size(), 3u);
+    for (const auto& [uuid, march] : world->marchInfo)
+        EXPECT_GT(WorldController::getPointByIndex(march.endPointIndex).distance(ownCity), 7);
+}
+
 TEST_F(Others, WhoHasLeftAFieldWhileTheLineWasLostLeavesNoFlag)
 {
     MarchInfo march;

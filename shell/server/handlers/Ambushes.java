@@ -59,6 +59,10 @@ public final class Ambushes extends Feature
 
     private void arrive(Doc march, Doc lord, Troops riders)
     {
+        if (!marches().reachesPlayer(march))
+        {
+            return; // the gatherers have left at the last moment, and the riders are about to be called off
+        }
         Battles battles = feature(Battles.class);
         int place = march.integer("dp");
         Doc field = feature(WorldMap.class).tile(place);

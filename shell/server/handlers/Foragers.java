@@ -15,6 +15,8 @@ public final class Foragers extends MapFeature
 {
     private static final Duration STAY = Duration.ofMinutes(4); // in a field, at most
     private static final Duration REGROWTH = Duration.ofMinutes(10);
+    private static final int REACH = 15;        // tiles from the player's city
+    private static final int PLAYERS_SHARE = 2; // of each kind, the nearest
     private static final String[] HOLDER = {"o", "uid", "pic", "ai", "asn"}; // of a field, as of a city
     private static final String[] AT_WORK = {"q", "spd", "sdt"};
 
@@ -36,6 +38,31 @@ public final class Foragers extends MapFeature
     private OthersMarches marches()
     {
         return feature(OthersMarches.class);
+    }
+
+    /**
+     * The free fields or monsters that the player can do without. A field's goods and a monster's level are in "t1", and he
+     * may need just these: a newcomer can only beat the weakest.
+     */
+    List<Doc> spare(int type)
+    {
+        Map<String, Integer> seen = new HashMap<>();
+        return map().near(type, REACH).stream()
+            .filter(this::isOpen)
+            .filter(each -> seen.merge(each.text("t1"), 1, Integer::sum) > PLAYERS_SHARE)
+            .toList();
+    }
+
+    /** Whether somebody may be quicker than the player there, who finds another like it. */
+    boolean isWorthRace(Doc target)
+    {
+        return isOpen(target) && map().near(target.integer("t"), REACH).stream().anyMatch(
+            each -> isOpen(each) && each.text("t1").equals(target.text("t1")) && each.integer("i") != target.integer("i"));
+    }
+
+    private boolean isOpen(Doc thing)
+    {
+        return thing.text("o").isEmpty() && !feature(TileDetails.class).isPlaced(thing.integer("i"));
     }
 
     /** A lord's people go to a field or a monster. Who fights abroad sees none. */

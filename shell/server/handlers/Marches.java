@@ -31,6 +31,7 @@ public final class Marches extends MapFeature
     private static final int RETURNING = 2;
 
     private static final String TARGET_GONE = "103730";
+    private static final int WANTS_TO_FIGHT = 2; // who has seen that the target is occupied
     private static final int MARCH_SPEED = 60; // an effect, in percent
     private static final int TRADE_SPEED = 74; // likewise
     private static final int SCOUT_SPEED = 30;
@@ -229,7 +230,10 @@ public final class Marches extends MapFeature
         turnBack(march);
         Goods lost = march.load.times(share);
         march.load = march.load.and(lost.times(-1));
-        march.report.set("reward", Battles.listed(march.load));
+        if (!march.load.parts().isEmpty())
+        {
+            march.report.set("reward", Battles.listed(march.load));
+        }
         return lost;
     }
 
@@ -310,8 +314,10 @@ public final class Marches extends MapFeature
 
     private Doc check(Doc params)
     {
-        int kind = map().tile(params.integer("point")).integer("t");
-        require(kind != WorldMap.EMPTY || params.integer("cityType") <= WorldMap.EMPTY, TARGET_GONE);
+        Doc target = map().tile(params.integer("point"));
+        require(target.integer("t") != WorldMap.EMPTY || params.integer("cityType") <= WorldMap.EMPTY, TARGET_GONE);
+        // Who only wants to gather is spared a battle, which would also end his shield.
+        require(!isHeld(target) || params.integer("wantToFight") == WANTS_TO_FIGHT, TARGET_GONE);
         return params.pick("point");
     }
 

@@ -19,7 +19,6 @@ public final class Neighbours extends MapFeature
     private static final Duration OUTING_PAUSE = Duration.ofSeconds(20);
     private static final Duration SHORTEST_OUTING = Duration.ofSeconds(60);
     private static final int SECONDS_A_TILE = 12;
-    private static final int PLAYERS_SHARE = 2; // the nearest fields and monsters are left to him
 
     private static final Duration MOVE_PAUSE = Duration.ofMinutes(25);
     private static final int MOVE_REACH = 10; // tiles from the player
@@ -61,10 +60,9 @@ public final class Neighbours extends MapFeature
     {
         require(marches().countOnWay() < OUT_AT_ONCE);
         Doc lord = nextCity();
-        Doc target = found(map().near(outings++ % 2 == 0 ? WorldMap.FIELD : WorldMap.MONSTER, REACH).stream()
-                               .skip(PLAYERS_SHARE)
-                               .filter(each -> each.text("o").isEmpty() && isLeftAlone(each))
-                               .findFirst().orElse(null));
+        int type = outings++ % 2 == 0 ? WorldMap.FIELD : WorldMap.MONSTER;
+        Doc target =
+            found(feature(Foragers.class).spare(type).stream().filter(this::isLeftAlone).findFirst().orElse(null));
         Duration way = Duration.ofSeconds((long) (distance(lord, target) * SECONDS_A_TILE));
         feature(Foragers.class).send(lord, target, way.compareTo(SHORTEST_OUTING) < 0 ? SHORTEST_OUTING : way);
     }

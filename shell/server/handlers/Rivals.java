@@ -28,7 +28,8 @@ public final class Rivals extends Feature
     {
         Doc march = found(feature(Marches.class).foragers().stream()
                               .filter(own -> own.number("et") - LEAD - SHORTEST_WAY >= now())
-                              .filter(own -> feature(WorldMap.class).tile(own.integer("dp")).text("o").isEmpty())
+                              .filter(own -> feature(Foragers.class).isWorthRace(
+                                          feature(WorldMap.class).tile(own.integer("dp"))))
                               .findFirst().orElse(null));
         List<Doc> lords = feature(OthersMarches.class).enemies();
         require(!lords.isEmpty());

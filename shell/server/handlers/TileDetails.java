@@ -1,7 +1,9 @@
 package server.handlers;
 
 import java.util.ArrayList;
+import java.util.HashSet;
 import java.util.List;
+import java.util.Set;
 import java.util.function.BiConsumer;
 import server.Doc;
 import server.Goods;
@@ -17,6 +19,7 @@ public final class TileDetails extends MapFeature
     private static final long SCOUT_WOOD = 100; // for each level of the target
 
     private final List<BiConsumer<Doc, Doc>> detailHooks = new ArrayList<>();
+    private final Set<Integer> placedFields = new HashSet<>(); // with the player's items
 
     @Override
     protected void register()
@@ -33,6 +36,12 @@ public final class TileDetails extends MapFeature
     public void onDetail(BiConsumer<Doc, Doc> complete)
     {
         detailHooks.add(complete);
+    }
+
+    /** Whether the player has put the field there, with an item of his. */
+    boolean isPlaced(int field)
+    {
+        return placedFields.contains(field);
     }
 
     /** In wood. */
@@ -82,6 +91,7 @@ public final class TileDetails extends MapFeature
         require(kind.integer("type") == FIELD_ITEM && point >= 1 && point <= WorldMap.SIDE * WorldMap.SIDE);
         require(terrain().isOpen(point) && map().tile(point).integer("t") == WorldMap.EMPTY);
         pay(Goods.item(item, 1));
+        placedFields.add(point);
         map().put(Doc.of("i", point, "t", WorldMap.FIELD, "t1", kind.text("type2"), "l", 1, "v", kind.number("para1"),
                          "st", now() / 1000, "rt", now() / 1000 + DAY));
         return Doc.of("pointId", point, "itemid", item);
