@@ -132,8 +132,7 @@ public final class Foragers extends MapFeature
     /** The march stays in a free field; `battle` is how it has got there. */
     void gather(Doc march, Doc lord, Troops people, Doc field, Doc battle)
     {
-        double weight = config("resources_weight").number("k" + (field.integer("t1") + 1));
-        double speed = Marches.GATHERED_A_SECOND / weight;
+        double speed = (double) Marches.GATHERED_A_SECOND / feature(Marches.class).weightAt(field);
         long amount = Math.min(field.number("v"), (long) (speed * STAY.toSeconds()));
         march.setAll(Doc.of("sType", Marches.STAYING, "q", amount, "spd", speed, "sdt", now()));
         Stay stay = new Stay(march, people);

@@ -212,10 +212,9 @@ public final class Marches extends MapFeature
     int fieldHeldUntil(long time)
     {
         return running.values().stream()
-            .map(march -> march.told)
-            .filter(told -> told.integer("tType") == WorldMap.FIELD && told.has("sdt"))
-            .filter(told -> told.number("sdt") + told.number("q") * 1000 / told.real("spd") > time)
-            .mapToInt(told -> told.integer("dp")).findFirst().orElse(0);
+            .filter(march -> march.told.integer("tType") == WorldMap.FIELD && isGathering(march))
+            .filter(march -> endOfGathering(march) > time)
+            .mapToInt(march -> march.told.integer("dp")).findFirst().orElse(0);
     }
 
     /** After a battle in that field. Who is driven off leaves the enemy that share of the load, which it gives. */
@@ -815,7 +814,7 @@ public final class Marches extends MapFeature
     }
 
     /** Of a unit of what is gathered there. */
-    private long weightAt(Doc tile)
+    long weightAt(Doc tile)
     {
         return tile.integer("t") == WorldMap.FIELD ? config("resources_weight").number("k" + (tile.integer("t1") + 1)) : 1;
     }
@@ -840,10 +839,15 @@ public final class Marches extends MapFeature
         return Math.min(told.number("q"), amount);
     }
 
-    private void planEndOfGathering(March march)
+    private long endOfGathering(March march)
     {
         double left = march.told.number("q") - gatheredBy(march);
-        plan(march, now() + (long) Math.ceil(left * 1000 / march.told.real("spd")), () -> endGathering(march));
+        return now() + (long) Math.ceil(left * 1000 / march.told.real("spd"));
+    }
+
+    private void planEndOfGathering(March march)
+    {
+        plan(march, endOfGathering(march), () -> endGathering(march));
     }
 
     /** A boost that begins or ends counts for what is left to gather. */
