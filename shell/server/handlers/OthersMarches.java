@@ -229,7 +229,8 @@ public final class OthersMarches extends MapFeature
 
     boolean touch(int place)
     {
-        return running.values().stream().anyMatch(march -> march.integer("sp") == place || march.integer("dp") == place);
+        return Stream.concat(running.values().stream(), gathering.values().stream())
+            .anyMatch(march -> march.integer("sp") == place || march.integer("dp") == place);
     }
 
     /** Unless it has turned before. */
