@@ -14,7 +14,7 @@ HERE = os.path.dirname(os.path.abspath(__file__))
 ROOT = os.path.dirname(os.path.dirname(os.path.dirname(HERE)))
 RECIPES = os.path.join(os.path.dirname(HERE), "sounds")
 sys.path[:0] = [RECIPES, os.path.dirname(HERE)]
-from make import whole  # noqa: E402
+from make import whole
 
 EFFECT = re.compile(r'(?:playEffects|setPressSound)\("(\w+)"[,)]')
 MUSIC = re.compile(r'playBGMusic\("(\w+)"[,)]')
