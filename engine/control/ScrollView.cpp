@@ -253,6 +253,7 @@ bool ScrollView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     m_dragging = m_touches.size() == 1;
     m_scrollDistance = {};
     m_grip = convertTouchToNodeSpace(touch);
+    m_gripTime = Director::shared()->getElapsedSeconds();
     return true;
 }
 
@@ -270,8 +271,10 @@ void ScrollView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
         return;
     m_touchMoved = true;
     m_grip = at;
-    m_gripTime = Director::shared()->getElapsedSeconds();
-    m_scrollDistance = way;
+    // A slow screen hears of the finger seldom, and then of a long way.
+    const double now = Director::shared()->getElapsedSeconds();
+    m_scrollDistance = way / std::max(1.f, static_cast<float>(now - m_gripTime) * 60);
+    m_gripTime = now;
     setContentOffset(getContentOffset() + way, false);
 }
 
@@ -344,12 +347,17 @@ void ScrollView::settle()
 void ScrollView::glide(float seconds)
 {
     KeepAlive keepMe(this);
-    const float frames = seconds * 60;
-    Point offset = getContentOffset() + m_scrollDistance * frames;
-    const Point rest = restingOffset(offset);
-    if (!m_bounceable)
-        offset = rest;
-    m_scrollDistance = m_scrollDistance * std::pow(offset == rest ? friction : frictionBeyondEnd, frames);
+    Point offset = getContentOffset();
+    for (float left = seconds * 60; left > 0; left -= 1)
+    {
+        const float frames = std::min(left, 1.f);
+        offset += m_scrollDistance * frames;
+        const Point rest = restingOffset(offset);
+        if (!m_bounceable)
+            offset = rest;
+        m_scrollDistance =
+            m_scrollDistance * std::pow(offset == rest ? friction : frictionBeyondEnd, frames);
+    }
     const bool done = m_scrollDistance.length() < slowest || (!m_bounceable && offset == getContentOffset());
     if (done)
         unschedule(&ScrollView::glide);

@@ -162,6 +162,25 @@ TEST_F(ScrollTest, GlidesOnWhenThrownButNotAfterARest)
     EXPECT_EQ(scrolled->getContentOffset(), Point());
 }
 
+TEST_F(ScrollTest, ThrownContentStaysInSightOnASlowScreen)
+{
+    ScrollView* scrolled = view();
+    scrolled->setContentOffset({0, -400});
+    const auto passSlowFrame = [] { Director::shared()->mainLoop(0.1f); };
+    stage.down({100, 50});
+    passSlowFrame();
+    stage.move({100, 150});
+    stage.up();
+    float farthest = -400;
+    for (int i = 0; i < 40; ++i)
+    {
+        passSlowFrame();
+        farthest = std::max(farthest, scrolled->getContentOffset().y);
+    }
+    EXPECT_GT(farthest, -200); // it has glided on
+    EXPECT_LT(farthest, 60);   // of the 200 that show
+}
+
 TEST_F(ScrollTest, TouchSwitchedOffEndsTheDrag)
 {
     ScrollView* scrolled = view();
