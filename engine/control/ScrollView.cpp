@@ -355,8 +355,7 @@ void ScrollView::glide(float seconds)
         const Point rest = restingOffset(offset);
         if (!m_bounceable)
             offset = rest;
-        m_scrollDistance =
-            m_scrollDistance * std::pow(offset == rest ? friction : frictionBeyondEnd, frames);
+        m_scrollDistance = m_scrollDistance * std::pow(offset == rest ? friction : frictionBeyondEnd, frames);
     }
     const bool done = m_scrollDistance.length() < slowest || (!m_bounceable && offset == getContentOffset());
     if (done)

@@ -109,7 +109,7 @@ const Album::Pages pages = {
     report<DetectMailPopUpView>("DetectMailPopUpView warning", "scouted"),
     letter("ExplorePopUpView", "explore"),
     report<OccupyMailPopUpView>("OccupyMailPopUpView", "camp1"),
-    report<HoldZoneMail>("HoldZoneMail", "zone1"),
+    report<HoldZoneMail>("HoldZoneMail", "held-zone"),
     report<MailDragonActionListView>("MailDragonActionListView", "dragon1", MailFolder::dragons),
     report<MailDragonActionListView>("MailDragonActionListView grown", "dragon2", MailFolder::dragons),
     report<WorldBossMailView>("WorldBossMailView", "boss"),

@@ -123,7 +123,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         {"help1", isOnTop<MailResourceHelpView>, "(OAK)Mirela"},
         {"fog1", isOnTop<MailClearDenseFogPopVew>, "Farmland"},
         {"camp1", isOnTop<OccupyMailPopUpView>, "Riders"},
-        {"zone1", isOnTop<HoldZoneMail>, "A zone is taken"},
+        {"held-zone", isOnTop<HoldZoneMail>, "A zone is taken"},
         {"dragon1", isOnTop<MailDragonActionListView>, "+2500"},
         {"m1", isOnTop<MailReadPopUpView>, "Your walls stand"},
         {"m2", isOnTop<MailDialogView>, "Bring archers"},

@@ -185,7 +185,7 @@ TEST_F(MailServer, ANewPlayerHasReportsOfManyKinds)
     auto* fogs =
         openPanel<MailClearDenseFogPopVew>(dynamic_cast<MailClearDenseCellFogInfo*>(storedMail("fog1")));
     expectTexts(fogs, {"Under the fog your troops found: Farmland"});
-    openPanel<HoldZoneMail>(storedMail("zone1"));
+    openPanel<HoldZoneMail>(storedMail("held-zone"));
     openPanel<MailDragonActionListView>(storedMail("dragon1"));
 }
 } // namespace

@@ -21,6 +21,7 @@ RULES = [
     Rule(r"^hud_slot", p.panel, 90, 90),
     Rule(r"^hud_disc_80", p.icon, 80, 80, ground="disc", text=" ", colour=(74, 56, 44)),
     Rule(r"^icon_watchtower", p.icon, 80, 80, sign=s.tower),
+    Rule(r"^icon_vudovide", p.icon, 80, 80, ground="disc", sign=s.skull, colour=(150, 50, 40)),  # in a siege
     Rule(r"^world_status", p.icon, 44, 44, ground="disc", sign=s.up, colour=FOREST),
     Rule(r"^force_icon", p.icon, 80, 80, sign=s.swords),  # power: the bolt is stamina
     Rule(r"^501051_status", p.icon, 84, 84, sign=s.swords),

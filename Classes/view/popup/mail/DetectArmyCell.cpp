@@ -43,7 +43,9 @@ bool DetectArmyCell::onAssignCCBMemberVariable(RefObject* target, const char* na
 
 int DetectArmyCell::levelOf(const std::string& armyId)
 {
-    return wholeOf(armyId.c_str() + (armyId.size() > 2 ? armyId.size() - 2 : 0));
+    const int lastTwo = wholeOf(armyId.c_str() + (armyId.size() > 2 ? armyId.size() - 2 : 0));
+    const bool isTrap = armyId.starts_with("1079"); // the levels of each kind fill a ten
+    return isTrap ? lastTwo % 10 : lastTwo;
 }
 
 std::string DetectArmyCell::getNeutralIcon(int number)
