@@ -125,7 +125,7 @@ TEST_F(ReportReaders, EachKindOfBattleHasItsSections)
          sides +
              R"(, "winner": "a", "isResourceShieldState": 1, "ckfWarInfo": {"score": "9", "winNum": "3"})",
          {"The resources were under a shield and could not be taken.",
-          "Your streak of 3 victories has ended."}},
+          "Your streak of victories has ended after 3."}},
         {"npc",
          R"("atkGen": [], "defGen": [], "atkUser": {"uid": "me"}, "defUser": {"npcId": "107000"},
             "defReport": [{"dead": 1, "num": 3}])",
