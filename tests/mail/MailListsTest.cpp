@@ -138,7 +138,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         {"letter-refused", isOnTop<MailReadPopUpView>, "Other alliances"},
         {"letter-gift", isOnTop<MailGiftReadPopUpView>, "You held the pass"},
         {"letter-rewards", isOnTop<MailReadPopUpView>, "brought in the harvest"},
-        {"letter-war", isOnTop<MailReadPopUpView>, "Your rewards for the war"},
+        {"letter-war", isOnTop<MailReadPopUpView>, "at rank [color=ffff9478]12[/color]"},
         {"letter-moderator", isOnTop<MailDialogView>, "Your report has been read"},
     };
     for (const auto& kind : kinds)
