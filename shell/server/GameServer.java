@@ -93,6 +93,7 @@ public final class GameServer implements AutoCloseable
      * {"do": "sent", "cmd": key}                    answers the parameters of every such command
      * {"do": "ask", "cmd": key, "params": {...}}    carries a command out, and answers its "reply"
      * {"do": "happen", "what": name, "params": {...}}  others do that now; without a name, what is due by itself
+     * {"do": "stories"}                             answers the names of what may happen
      * {"do": "packs", "offered": false}             the log-in announces no resource packs
      * {"do": "account", "name": "new" | ""}        the player begins anew, as "accounts/NAME.json" has him
      * {"do": "forget"}                              the player begins anew: no command came, nothing has changed
@@ -161,6 +162,10 @@ public final class GameServer implements AutoCloseable
             String error =
                 state.realm().happen(String.valueOf(call.get("what")), params instanceof Doc doc ? doc : new Doc());
             return error.isEmpty() ? Map.of("ok", true) : Map.of("error", error);
+        }
+        case "stories" ->
+        {
+            return Map.of("stories", List.copyOf(state.realm().happenings.keySet()));
         }
         case "packs" -> state.packs().setOffered(Boolean.TRUE.equals(call.get("offered")));
         case "account" ->

@@ -10,6 +10,7 @@ import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
 import java.util.PriorityQueue;
+import java.util.TreeMap;
 import java.util.function.Consumer;
 import java.util.function.Function;
 import java.util.function.IntToDoubleFunction;
@@ -51,7 +52,7 @@ final class Realm
     final List<Runnable> watchers = new ArrayList<>();
     final List<Runnable> mornings = new ArrayList<>();
     final List<Runnable> memberships = new ArrayList<>();
-    final Map<String, Consumer<Doc>> happenings = new HashMap<>();
+    final Map<String, Consumer<Doc>> happenings = new TreeMap<>();
     final List<Runnable> leisures = new ArrayList<>();
     final List<Figure> figures = new ArrayList<>();
     final List<IntToDoubleFunction> effects = new ArrayList<>();

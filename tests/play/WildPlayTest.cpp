@@ -231,6 +231,28 @@ protected:
         pass(2s);
     }
 
+    /** Somebody attacks him, comes by, joins his alliance ... He often waits to see what comes of it. */
+    void letOthersAct()
+    {
+        const std::shared_ptr<JsonItem> answer = JsonItem::parse(Server::tell(R"({"do": "stories"})"));
+        const JsonItem* stories = JsonItem::getItem(answer.get(), "stories");
+        const std::string story =
+            JsonItem::asText(JsonItem::getItem(stories, below(JsonItem::getSize(stories))));
+        const int methods[] = {0, 1, 4}; // an army, scouts, a rally
+        const int targets[] = {0, 0, 3}; // his city, or his gatherers
+        const std::string params = R"({"type": )" + std::to_string(methods[below(std::size(methods))]) +
+                                   R"(, "defType": )" + std::to_string(targets[below(std::size(targets))]) +
+                                   R"(, "seconds": )" + std::to_string(1 + below(120)) + '}';
+        tell("others: " + story + ' ' + params);
+        // Not through the kit, for which a refusal is a failure: often it can't happen now.
+        JavaBridge::call<std::string>({"Shell", "control", "(Ljava/lang/String;)Ljava/lang/String;"}, "",
+                                      R"({"do": "happen", "what": ")" + story + R"(", "params": )" + params +
+                                          '}');
+        pass(300ms);
+        if (below(2))
+            wait(1s * below(300));
+    }
+
     void act()
     {
         Director::shared()->setVisitingScene(
@@ -299,6 +321,8 @@ protected:
             tell("log out");
             logOut();
         }
+        if (below(15) == 0)
+            letOthersAct();
         for (int frames = below(2) ? 30 : below(20); frames >= 0 && scene(); --frames)
             frame();
         if (!scene())
