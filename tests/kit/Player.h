@@ -57,10 +57,11 @@ protected:
         const std::function<void()>& prepare = [] {});
     /** For a test that means to leave the game with other beliefs than the server's. */
     void meansToDiffer() { m_agrees = false; }
+    /** After a second log-in the game must believe what it has believed before. */
+    void compareWithServer();
 
 private:
     void arrive();
-    void compareWithServer();
     void runMishaps(const std::string& key, const std::function<void()>& errand,
                     const std::function<void()>& prepare, bool isInAdvance);
     static Point whereIs(int key);

@@ -58,6 +58,9 @@ protected:
         Album::TearDown();
     }
 
+    /** With DRIFT=1 he neither leaves nor finds pages open, and what the game believes is compared at times.
+     */
+    static bool stays() { return std::getenv("DRIFT"); }
     static int setting(const char* name, int usual)
     {
         const char* value = std::getenv(name);
@@ -95,27 +98,29 @@ protected:
     }
     static void tell(const std::string& what) { std::cout << "wild: " << what << std::endl; }
 
-    /** The middles of all that shows something, on the screen. */
-    static void collect(Node* node, std::vector<Point>& places)
+    /** The middles of all that shows something, on the screen, or of the buttons alone. */
+    static void collect(Node* node, bool onlyButtons, std::vector<Point>& places)
     {
         if (!node->isVisible())
             return;
         const Size size = node->getContentSize();
-        if (size.width > 8 && size.height > 8 &&
-            (node->getChildren().empty() || dynamic_cast<Control*>(node)))
+        const auto* button = dynamic_cast<Control*>(node);
+        const bool isWanted =
+            onlyButtons ? button && button->isEnabled() : button || node->getChildren().empty();
+        if (size.width > 8 && size.height > 8 && isWanted)
         {
             const Point middle = node->convertToWorldSpace({size.width / 2, size.height / 2});
             if (middle.x > 0 && middle.x < window().width && middle.y > 0 && middle.y < window().height)
                 places.push_back(middle);
         }
         for (Node* child : node->getChildren())
-            collect(child, places);
+            collect(child, onlyButtons, places);
     }
     void touchSomething()
     {
         Node* popup = top();
         std::vector<Point> places;
-        collect(popup ? popup : scene(), places);
+        collect(popup ? popup : scene(), below(2), places);
         if (places.empty())
             return;
         const std::string where = topName();
@@ -261,7 +266,7 @@ protected:
         m_stay = top == m_top ? m_stay + 1 : 0;
         m_top = top;
         const bool isBored = popups() > 0 && m_stay > 6 + below(8);
-        const int roll = isBored ? 170 : below(220);
+        const int roll = isBored ? 170 : below(stays() ? 185 : 220);
         if (isBored && GuideController::share()->isInTutorial())
             logOut(); // some pages begin one, and the back key is dead there
         else if (roll >= 200)
@@ -405,11 +410,13 @@ protected:
             tell(place);
             act();
             tellErrors(false);
-            if (step % 100 == 0 || step == steps)
+            if (step % (stays() ? 50 : 100) == 0 || step == steps)
             {
                 giveUp();
                 goHome();
                 EXPECT_FALSE(isWaiting());
+                if (stays())
+                    compareWithServer();
             }
         }
         closeAll();

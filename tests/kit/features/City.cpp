@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "controller/WorldController.h"
 #include "kit/Feature.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -61,11 +62,12 @@ void tell(Belongings& all)
                 {"power of heroes", to_string(player.heroPower)},
                 {"power of equipment", to_string(player.equipPower)},
                 {"power of the lord", to_string(player.playerPower)},
-                {"wall", to_string(global->cityDefenceValue)},
                 {"chips", to_string(global->resourceInfo.chip)},
                 {"diamonds", to_string(global->resourceInfo.diamond)},
                 {"dragon food", to_string(global->resourceInfo.dragonFood)},
                 {"dragon gold", to_string(global->resourceInfo.dragonGold)}});
+    if (global->cityFireEndTime <= WorldController::getInstance()->getTime())
+        all["wall"] = to_string(global->cityDefenceValue); // a fire takes some of it each second
     for (const auto& [id, end] : global->statusEndTimes)
         if (end > 0)
             all["end of state " + to_string(id)] = to_string(static_cast<long>(end));
