@@ -22,7 +22,9 @@
 #include "model/GlobalData.h"
 #include "scene/LoadingScene.h"
 #include "scene/SceneTransition.h"
+#include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -116,11 +118,22 @@ protected:
         for (Node* child : node->getChildren())
             collect(child, onlyButtons, places);
     }
+    /** The buttons round a building or a tile, or null. */
+    Node* ring()
+    {
+        const WorldMapView* map = WorldMapView::instance();
+        if (map && map->m_infoPopupLayer && !map->m_infoPopupLayer->getChildren().empty())
+            return map->m_infoPopupLayer;
+        auto* buttons = findIn<FunBuildBtnsView>(scene());
+        return buttons && buttons->isVisibleInTree() ? buttons : nullptr;
+    }
     void touchSomething()
     {
-        Node* popup = top();
+        Node* shown = top();
+        if (!shown && below(3))
+            shown = ring();
         std::vector<Point> places;
-        collect(popup ? popup : scene(), below(2), places);
+        collect(shown ? shown : scene(), below(2), places);
         if (places.empty())
             return;
         const std::string where = topName();
