@@ -11,6 +11,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/director/Director.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
 
@@ -121,7 +122,8 @@ void NetController::send(CommandBase* command)
     {
         LOG_HERE("not connected, request stacked and do reconnect");
         m_pending.emplace_back(command);
-        doConnect(nullptr);
+        if (!Director::shared()->hasEnded()) // some windows ask for something as they leave
+            doConnect(nullptr);
     }
     else if (!GlobalData::shared()->initFinished && key != "login" && key != "login.init")
     {

@@ -95,9 +95,9 @@ void Director::mainLoop(float seconds)
     AutoreleasePool::current().drain();
     if (m_ending)
     {
+        m_ended = true;
         leaveStage();
         AutoreleasePool::current().drain();
-        m_ended = true;
     }
     if (m_endOfFrame)
         m_endOfFrame();

@@ -15,9 +15,11 @@
 #include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
+#include "model/AllianceInfo.h"
 #include "model/GlobalData.h"
 #include "scene/LastScreen.h"
 #include "scene/LoadingScene.h"
+#include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include <GLES2/gl2.h>
@@ -394,6 +396,22 @@ TEST_F(Start, EndsForAPlayerWhoIsThrownOut)
     picture("Start-kick");
     press(dialog(), "keyPressedBtnOk");
     EXPECT_EQ(asked("finishGame").size(), 1u);
+}
+
+/** Else he would throw out the device that he now plays on. */
+TEST_F(Start, DoesNotLogInAgainForWhoQuitsWithAWindowOpen)
+{
+    await([this] { return GlobalData::shared()->initFinished && !isLoading(); });
+    pass(5s);
+    openPanel<AllianceInfoView>(&AllianceInfo::own()); // asks for the zones' fights as it leaves
+    pass(1s);
+    Server::tell(R"({"do": "kick"})");
+    await([] { return dialog(); });
+    press(dialog(), "keyPressedBtnOk");
+    pass(2s);
+    EXPECT_FALSE(scene());
+    EXPECT_FALSE(NetController::shared()->isConnected());
+    EXPECT_EQ(server.sent("login").size(), 1u);
 }
 
 namespace
