@@ -25,13 +25,23 @@
 #include "view/popup/mail/ResourceMailPopUpView.h"
 #include "view/popup/mail/WorldBossMailView.h"
 
+#include <stdexcept>
+
 namespace
 {
+/** A player who has played for a while may have deleted it. */
+template <class Mail>
+Mail* kept(Mail* mail)
+{
+    return mail ? mail : throw std::out_of_range("the mail has been deleted");
+}
+
 /** The reader that a tap on the mail's row opens. */
 Album::Page letter(const std::string& name, const std::string& uid)
 {
-    return {name, [uid](Album&)
-            { PopupViewController::getInstance()->addPopupInView(createSystemReader(storedMail(uid))); }};
+    return {name, [uid](Album&) {
+                PopupViewController::getInstance()->addPopupInView(createSystemReader(kept(storedMail(uid))));
+            }};
 }
 
 /** Of another folder: its list lies below, has read the contents, and gives the bar its title. */
@@ -42,7 +52,7 @@ Album::Page report(const std::string& name, const std::string& uid, int folder =
             {
                 a.openPanel<MailSystemListPopUp>(folder);
                 a.pass(1s);
-                a.openPanel<Reader>(storedMail(uid));
+                a.openPanel<Reader>(kept(storedMail(uid)));
             }};
 }
 
@@ -52,7 +62,7 @@ CCSafeObject<MailInfo> single(int type)
     ValueDict* report = serverData(R"({"uid": "one", "reward": [{"t": 3, "v": 25000}, {"t": 0, "v": 700}]})");
     report->set("type", type);
     CCSafeObject<MailInfo> mail = parsed<MailInfo>(report);
-    mail->createTime = storedMail("boss")->createTime;
+    mail->createTime = kept(storedMail("boss"))->createTime;
     mail->level = 3;
     mail->pointId = 604500;
     mail->isReadContent = true;
@@ -63,14 +73,15 @@ CCSafeObject<MailInfo> single(int type)
 template <class List>
 List* listOfType(int type)
 {
-    return dynamic_cast<List*>(storedMailOfType(type));
+    return dynamic_cast<List*>(kept(storedMailOfType(type)));
 }
 
 const Album::Pages pages = {
     {"MailPopUpView", [](Album& a) { a.openPanel<MailPopUpView>(0); }},
     {"MailSystemListPopUp", [](Album& a) { a.openPanel<MailSystemListPopUp>(MailFolder::reports); }},
     {"MailSystemListPopUp notices", [](Album& a) { a.openPanel<MailSystemListPopUp>(MailFolder::notices); }},
-    {"MailDialogView", [](Album& a) { a.openPanel<MailDialogView>(storedConversation("1000005", false)); }},
+    {"MailDialogView",
+     [](Album& a) { a.openPanel<MailDialogView>(kept(storedConversation("1000005", false))); }},
     {"MailWritePopUpView", [](Album&)
      { PopupViewController::getInstance()->addPopupInView(MailWritePopUpView::create("", "", "", "")); }},
     {"MailWritePopUpView gift",
@@ -104,7 +115,7 @@ const Album::Pages pages = {
     letter("WorldBossRewardMailView", "boss"),
 
     report<BattleReportMailPopUpView>("BattleReportMailPopUpView", "battle"),
-    {"MailBattleDetailView", [](Album& a) { a.open<MailBattleDetailView>(storedMail("battle")); }},
+    {"MailBattleDetailView", [](Album& a) { a.open<MailBattleDetailView>(kept(storedMail("battle"))); }},
     report<DetectMailPopUpView>("DetectMailPopUpView", "scout"),
     report<DetectMailPopUpView>("DetectMailPopUpView warning", "scouted"),
     letter("ExplorePopUpView", "explore"),
