@@ -464,6 +464,14 @@ bool GuideController::isInTutorial()
     return !m_currentId.empty();
 }
 
+bool GuideController::willPointAtDragonPanel()
+{
+    std::string step = m_currentId;
+    while (!step.empty() && attributeOf(step, "area") != dragonPanel)
+        step = attributeOf(step, "next");
+    return !step.empty();
+}
+
 bool GuideController::isFirstGuide()
 {
     if (LocalController::shared()->getDebugConfig()->skip)

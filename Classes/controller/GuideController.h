@@ -79,6 +79,8 @@ public:
     /** He has not begun to play. */
     bool isFirstGuide();
     bool isInNewGuide();
+    /** The current step or a later one points at the panel that announces the dragon egg. */
+    bool willPointAtDragonPanel();
     std::string getCurGuideID();
     std::string getCurrentId();
     /** Whether an overlay is there. */

@@ -2,6 +2,8 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/DragonTurntableCommands.h"
 #include "Net/command/TrainDragonCommands.h"
+#include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/control/Button.h"
@@ -169,6 +171,16 @@ TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
 // In the city, with the local server
 
 using DragonStory = Player;
+
+TEST_F(DragonStory, AnEggThatIsToldLateLeavesTheScreenToTheTutorial)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    GuideController::share()->setGuide("3900240"); // it went on while the land's answer was on its way
+    FunBuildController::getInstance()->startOpenTile(9985, 0, 0);
+    await([hud] { return findIn<DragonGetTips>(hud) != nullptr; });
+    pass(3s);
+    EXPECT_FALSE(findIn<DragonGetUnLockTile>(hud));
+}
 
 TEST_F(DragonStory, AnEggIsFoundHatchesUnderTheFingerAndTheDragonIsFed)
 {

@@ -268,8 +268,16 @@ void UIComponent::checkDragonEgg()
 /** The tile's own reward comes first. */
 void UIComponent::delayShowDragonGetPanel()
 {
-    if (!GuideController::share()->isInTutorial())
-        GuideController::share()->setGuide("3070100");
+    GuideController* guide = GuideController::share();
+    if (!guide->isInTutorial())
+    {
+        guide->setGuide("3070100");
+    }
+    else if (!guide->willPointAtDragonPanel())
+    {
+        checkAddDragonGetTips(); // the panel would lie on top of what the guide points at by now
+        return;
+    }
     Node* clock = Node::create();
     addChild(clock);
     clock->runAction(Sequence::create(DelayTime::create(1.8F),
