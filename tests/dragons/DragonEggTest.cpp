@@ -179,6 +179,7 @@ TEST_F(DragonStory, AnEggThatIsToldLateLeavesTheScreenToTheTutorial)
     FunBuildController::getInstance()->startOpenTile(9985, 0, 0);
     await([hud] { return findIn<DragonGetTips>(hud) != nullptr; });
     pass(3s);
+    picture("DragonGetTips-tutorial");
     EXPECT_FALSE(findIn<DragonGetUnLockTile>(hud));
 }
 

@@ -1,3 +1,4 @@
+#include "kit/Find.h"
 #include "kit/OnMap.h"
 
 #include "Ext/CCBatchNode.h"
@@ -6,8 +7,11 @@
 #include "Ext/GUI/CCLineBatchedSprite.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteBatch.h"
+#include "engine/node/Scene.h"
 #include "model/GlobalData.h"
 #include "scene/world/MarchZombie.h"
+#include "scene/world/TroopInfoPanel.h"
+#include "scene/world/WildMonsterPopUp.h"
 #include "scene/world/WorldMarch.h"
 
 namespace
@@ -111,6 +115,25 @@ TEST_F(MarchesOnMap, TroopsBeforeAMonstersHeadKeepTheirTap)
     army->setPosition(army->getPosition() + head - map()->m_map->convertToNodeSpace(place));
     map()->onSingleTouchBegin(head);
     EXPECT_EQ(map()->m_touchTilePoint, emptyLand);
+}
+
+TEST_F(MarchesOnMap, TheCardOfAMonsterHidesTheArmyThatStandsBeforeIt)
+{
+    const MarchInfo& march =
+        send("mine", ownCity, {426, 518}, 12, std::string(fourKinds) + R"(, "tType": 1, "oType": 0)");
+    pass(6s);
+    lookAt(monster);
+    Node* army = armyOf(march);
+    const Node* archers = army->getChildByTag(MarchFigures::archers);
+    const Point feet = map()->viewPointOf(at(monster));
+    const Point place = army->convertToWorldSpace(archers->getPosition());
+    army->setPosition(army->getPosition() + feet - map()->m_map->convertToNodeSpace(place));
+    map()->m_touchTilePoint = monster;
+    map()->onSingleTouchEnd(feet);
+    pass(1s);
+    EXPECT_TRUE(top<WildMonsterPopUp>());
+    picture("WildMonster-army");
+    EXPECT_FALSE(findIn<TroopInfoPanel>(scene()));
 }
 
 TEST_F(MarchesOnMap, AnArmyWaitsAtTheWallFightsForTenSecondsAndWalksHome)
