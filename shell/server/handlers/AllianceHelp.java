@@ -186,8 +186,13 @@ public final class AllianceHelp extends Feature
     /** Another one each time, and nobody while many wait for the player. */
     void askInTurn()
     {
-        require(requests().size() < MOST_WAITING && !others().isEmpty());
-        ask(others().get(asked % others().size()));
+        require(requests().size() < MOST_WAITING);
+        List<Doc> idle = others().stream()
+                             .filter(member -> requests.stream().noneMatch(
+                                         request -> request.text("senderId").equals(member.text("uid"))))
+                             .toList();
+        require(!idle.isEmpty());
+        ask(idle.get(asked % idle.size()));
     }
 
     private void ask(Doc member)
