@@ -52,7 +52,7 @@ TEST_F(Letters, EachKindShowsItsContent)
         {"letter-removed", {"Stonewatch", "Bram has removed you"}},
         {"letter-refused", {"Stonewatch", "Other alliances"}},
         {"letter-gift", {"(OAK)Mirela", "You held the pass", "Collect"}},
-        {"letter-war", {"Your rewards for the war", "5,000 wood"}},
+        {"letter-war", {"The war of the kingdoms is over", "5,400"}},
         {"letter-rewards", {"1,500", "Claim", "Donate"}},
     };
     for (const auto& letter : letters)
@@ -159,6 +159,7 @@ TEST_F(Letters, AnAllianceTakesItsAnswersByLetter)
     touch(node(read("letter-application"), "m_joinAllianceBtn"));
     pass(1s);
     EXPECT_EQ(AllianceInfo::own().curMember, members + 1) << "Ida is in";
+    EXPECT_TRUE(server.sent("get.user.info").empty()) << "an answer opens nobody's profile";
     logInAgain();
     EXPECT_EQ(AllianceInfo::own().curMember, members + 1);
     EXPECT_FALSE(node(read("letter-application"), "m_joinAllianceBtn")->isVisible());

@@ -72,7 +72,8 @@ public final class Allies extends Feature
     private void warn()
     {
         Doc threat = found(feature(OthersMarches.class).expected().stream()
-                               .filter(one -> one.integer("type") != Caravans.TRADE && !warnedOf.contains(one.text("uuid")))
+                               .filter(one -> one.integer("type") != Caravans.TRADE && one.integer("defType") == WorldMap.CITY)
+                               .filter(one -> !warnedOf.contains(one.text("uuid")))
                                .findFirst().orElse(null));
         List<String> warnings = data("alliance").texts("warnings");
         feature(Chats.class).say(anybody(), warnings.get(warnedOf.size() % warnings.size())
