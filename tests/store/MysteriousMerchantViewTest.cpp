@@ -83,6 +83,27 @@ TEST_F(MysteriousStall, SellsItemsAndGoesAfterASale)
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }
 
+TEST_F(MysteriousStall, AQuestionAboutHisGoodsGoesWithHim)
+{
+    for (const char* asks : {"m_payBtn", "m_expelButton"})
+    {
+        CommodityView* view = enter(1);
+        ASSERT_TRUE(view);
+        tap(row(view, 0), "m_payBtn");
+        press(top<YesNoDialog>(), "keyPressedBtnOk");
+        pass(500ms);
+        tap(asks == std::string("m_payBtn") ? row(view, 1) : view, asks); // while the sale is under way
+        ASSERT_TRUE(top<YesNoDialog>()) << asks;
+        reply("mysterious.buy.item", R"({"reward": [], "mysterious": {"state": 1, "endTime": 1}})");
+        pass(2s);
+        ASSERT_TRUE(top<YesNoDialog>()) << asks;
+        EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr(localText("151018"))) << asks;
+        press(top<YesNoDialog>(), "keyPressedBtnOk");
+        pass(2s);
+        EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0) << asks;
+    }
+}
+
 TEST_F(MysteriousStall, ABoxIsBoughtOnceHoweverOftenItsButtonIsPressed)
 {
     CommodityView* view = enter(2);

@@ -164,6 +164,11 @@ void CommodityView::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
     openPopup(TipsView::create(localText("151014"), static_cast<int>(HorizontalAlignment::left)));
 }
 
+bool CommodityView::isTrading() const
+{
+    return !m_isRemoving && merchant()->m_state == CommodityController::present;
+}
+
 // Sending him away
 
 void CommodityView::onExpelBtn(RefObject* /*sender*/, unsigned /*event*/)
@@ -171,11 +176,11 @@ void CommodityView::onExpelBtn(RefObject* /*sender*/, unsigned /*event*/)
     const int paid = merchant()->m_banishCount - merchant()->m_freeBanishes;
     VoidCallback* yes = VoidCallback::create(this, &CommodityView::expel);
     m_expelCost = paid < 0 ? 0 : (paid + 1) * (merchant()->m_banishFactor + paid);
-    if (paid < 0)
-        YesNoDialog::showYesDialog(localText("151013", {std::to_string(-paid)}), false, yes);
-    else
-        YesNoDialog::showButtonAndGold(localText("151009", {CC_CMDITOA(m_expelCost)}), yes,
-                                       localText("151008"), m_expelCost, "");
+    YesNoDialog* question =
+        paid < 0 ? YesNoDialog::showYesDialog(localText("151013", {std::to_string(-paid)}), false, yes)
+                 : YesNoDialog::showButtonAndGold(localText("151009", {CC_CMDITOA(m_expelCost)}), yes,
+                                                  localText("151008"), m_expelCost, "");
+    question->about([view = CCSafeObject<CommodityView>(this)] { return view->isTrading(); });
 }
 
 void CommodityView::expel()
@@ -295,7 +300,8 @@ void CommodityCell::onPayBtn(RefObject* /*sender*/, unsigned /*event*/)
         offerBox();
     else
         YesNoDialog::showButtonAndGold(localText("104919"), VoidCallback::create(this, &CommodityCell::pay),
-                                       localText("102148"), m_offeredPrice, "");
+                                       localText("102148"), m_offeredPrice, "")
+            ->about([view = CCSafeObject<CommodityView>(m_view)] { return view->isTrading(); });
 }
 
 void CommodityCell::offerBox()

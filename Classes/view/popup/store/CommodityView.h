@@ -54,6 +54,8 @@ class CommodityView : public PopupBaseView, public LayoutOwner, public TouchDele
 public:
     static CommodityView* create();
     bool init() override;
+    /** Not once he has sold something or is on his way: questions about him go with him. */
+    bool isTrading() const;
     /** Describes a row's goods, near the touch, for two seconds. */
     void showTipItem(const std::string& text, Touch* touch);
 
