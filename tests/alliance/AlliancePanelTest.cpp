@@ -87,6 +87,9 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     EXPECT_THAT(shownTexts(panel), testing::HasSubstr("Wendel"));
     EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u) << "it is where he left it";
     EXPECT_EQ(offset(), Point());
+    server.pushes("push.al.event", R"({"t": 3, "p": ["8", "Osric"], "ct": "9000000001000"})");
+    EXPECT_THAT(shownTexts(panel), testing::HasSubstr("Osric"));
+    EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u) << "news leave him where he is";
 
     // He is thrown out meanwhile.
     server.pushes("push.al.leave", "{}");

@@ -517,11 +517,14 @@ void AllianceInfoView::updateAnnounce(RefObject* /*object*/)
     ChatController::getInstance()->sendCountryChat(line.c_str(), 2, 1, "", "", nullptr);
 }
 
+/** News come often: they don't take the player away from what he is about to tap. */
 void AllianceInfoView::updateAllianceEvent(RefObject* /*object*/)
 {
     getEvents();
-    showFunOrEvent(false);
-    m_eventTable->reloadInPlace();
+    if (showsEvents())
+        m_eventTable->reloadInPlace();
+    else
+        initFun();
 }
 
 // Players who want to join
