@@ -1,8 +1,10 @@
 #include "rings/Rings.h"
 
+#include "Net/NetController.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/TerritoryMapCommands.h"
+#include "Net/command/WorldMarchCommand.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/EditBox.h"
 #include "model/AllianceEventInfo.h"
@@ -68,6 +70,29 @@ protected:
         if (findAll<AllianceTerritoryCell>(panel).empty())
             tap(findDownwards<AllianceTerritoryInfoCell>(panel).at(0), "m_myTouchNode");
         return text(findDownwards<AllianceTerritoryCell>(panel).at(0), "m_nameLabel1");
+    }
+    std::string firstState()
+    {
+        return text(findDownwards<AllianceTerritoryCell>(top<AllianceTerritoryView>()).at(0),
+                    "m_statPlaceLabel1");
+    }
+
+    void waitForEndOfWay()
+    {
+        ASSERT_EQ(world->marchInfo.size(), 1u);
+        wait(Seconds((world->marchInfo.begin()->second.endTime - world->getTime()) / 1000));
+        pass(1s);
+    }
+    /** And comes home. */
+    void storms(const Point& place)
+    {
+        ValueDict* soldiers = ValueDict::create();
+        soldiers->set("107000", 480);
+        run(new WorldMarchCommand(at(place), MarchMethodType::ordinary, "", 1, soldiers));
+        waitForEndOfWay();
+        waitForEndOfWay();
+        ASSERT_TRUE(world->marchInfo.empty());
+        pass(10s); // the battle's notice
     }
     void placesAFortress()
     {
@@ -152,6 +177,55 @@ TEST_F(TerritoryStory, TheFounderOfAnAlliancePlacesItsFirstFortress)
     opensTheTerritory();
     placesAFortress();
     EXPECT_EQ(tile(site).cityType, WorldCityType::fortress);
+}
+
+TEST_F(TerritoryStory, ABeatenFortressIsRepairedByItsOwnersOrByWhoHasJoinedThem)
+{
+    const WorldCityInfo& fortress = tile(enemyFortress);
+    const AllianceAreaInfo& building = fortress.allianceAreaInfo;
+    storms(enemyFortress);
+    EXPECT_EQ(building.state, AAreaState::damaged);
+    EXPECT_EQ(building.currentDefence, 5000);
+    wait(11min);
+    pass(1s);
+    EXPECT_EQ(building.state, AAreaState::garrisoned);
+
+    storms(enemyFortress);
+    run(new LeaveAllianceCommand("", 2, "", "", nullptr));
+    run(new ApplyAllianceCommand("a2"));
+    PopupViewController::getInstance()->removeAllPopupView();
+    opensTheTerritory();
+    firstBuilding();
+    picture("territory-5-damaged");
+    EXPECT_EQ(firstState(), "Damaged");
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    tapTile(enemyFortress);
+    choose(TileButtonGarrisonDamaged);
+    tap(top<BattleView>(), "m_marchBtn");
+    waitForEndOfWay();
+    EXPECT_EQ(building.state, AAreaState::repairing);
+    opensTheTerritory();
+    firstBuilding();
+    EXPECT_EQ(firstState(), "Repairing");
+    wait(50s);
+
+    // The end of it is missed: the list and the details follow all the same.
+    Server::tell(R"({"do": "drop"})");
+    wait(15s);
+    await([] { return !NetController::shared()->isConnected(); });
+    await([] { return NetController::shared()->isConnected(); });
+    pass(10s);
+    EXPECT_EQ(firstState(), "Garrisoned");
+    picture("territory-6-repaired");
+    PopupViewController::getInstance()->removeAllPopupView();
+    tapTile(enemyFortress);
+    EXPECT_EQ(buttons(), "2:11 3:6 4:24 5:31");
+    choose(TileButtonDetails);
+    pass(1s);
+    EXPECT_EQ(text(top(), "m_statLabel"), "Garrisoned");
+    EXPECT_EQ(text(top(), "m_defLabel2"), "10,000/10,000");
+    picture("territory-7-details");
 }
 
 TEST_F(TerritoryStory, WhoJoinsAnAllianceSeesItsBuildings)

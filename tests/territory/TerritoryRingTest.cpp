@@ -185,6 +185,8 @@ TEST_F(TerritoryRings, TheTitleCountsTheDefenceOnceTheServerHasToldIt)
     }
 
     // The push tells a new state, and the ring follows.
+    state.state = AAreaState::building;
+    frame();
     EXPECT_EQ(buttons(), "1:11 2:31 3:23");
     server.pushes("push.territory.update",
                   R"({"pointId": )" + std::to_string(at(fortressIn(0))) + R"(, "stat": 6})");

@@ -157,6 +157,8 @@ std::string TerritoryRing::getIcon() const
 
 void TerritoryRing::updateView()
 {
+    if (WorldCityInfo* building = findBuilding())
+        m_shownState = findTerritoryBuilding(*building)->state;
     m_iconNode->removeAllChildren();
     m_nameNode->removeAllChildren();
     if (const std::string icon = getIcon(); !icon.empty())
@@ -211,7 +213,9 @@ void TerritoryRing::update(float /*seconds*/)
         return;
     const bool hasChanged = std::exchange(WorldController::getInstance()->*m_kind.hasChanged, false);
     updateTitle();
-    if (hasChanged)
+    // After a lost line no push has told what the map has learned.
+    WorldCityInfo* building = findBuilding();
+    if (hasChanged || (building && findTerritoryBuilding(*building)->state != m_shownState))
         updateView();
 }
 

@@ -57,4 +57,5 @@ private:
     int m_maxSoldier = 0;
     int m_alreadySoldier = 0;
     bool m_isDetailLoaded = false;
+    AAreaState m_shownState = AAreaState::unknown;
 };

@@ -56,6 +56,7 @@ public final class Territories extends MapFeature
     public static final int GARRISONED = 2;
     public static final int READY = 3;
     public static final int DAMAGED = 4;
+    public static final int REPAIRING = 5;
     public static final int DEPLETING = 6;
 
     private static final int FORTRESS_SLOTS = 5;
@@ -68,6 +69,7 @@ public final class Territories extends MapFeature
     private static final int ZONES = 3;
     private static final int TAX = 5000;
     private static final Duration WORK = Duration.ofMinutes(2); // until a building stands
+    private static final Duration FLIGHT = Duration.ofMinutes(10); // of others who were beaten, before they repair
     private static final int SHOW_X = 452;
     private static final int SHOW_Y = 532;
 
@@ -230,7 +232,28 @@ public final class Territories extends MapFeature
     void damage(int point)
     {
         Doc thing = map().tile(point);
-        change(point, Doc.of("stat", DAMAGED, "def", thing.number(Kind.of(thing).keys + "def") / 2));
+        Kind kind = Kind.of(thing);
+        boolean isAtWork = thing.integer(kind.keys + "stat") == REPAIRING;
+        change(point, Doc.of("stat", DAMAGED, "def", (isAtWork ? reached(kind, thing) : thing.number(kind.keys + "def")) / 2));
+        awaitOwners(point);
+    }
+
+    /** Others come back some time and repair what is theirs. The player's alliance waits for his troops. */
+    private void awaitOwners(int point)
+    {
+        after(FLIGHT, () -> {
+            Doc thing = map().tile(point);
+            if (isDamaged(thing) && !isOwn(thing))
+            {
+                work(thing, REPAIRING);
+            }
+        });
+    }
+
+    private static boolean isDamaged(Doc thing)
+    {
+        Kind kind = Kind.of(thing);
+        return knowsGarrison(kind) && thing.integer(kind.keys + "stat") == DAMAGED; // a mine is only full in that state
     }
 
     /** As replies tell it: with "maxSoldier", "alreadySoldier" and "territory". */
@@ -306,15 +329,14 @@ public final class Territories extends MapFeature
         }
         boolean hasTroops = feature(Marches.class).troopsAt(point) > 0;
         int state = thing.integer(kind.keys + "stat");
-        if (state == UNFINISHED && hasTroops)
+        if (hasTroops && (state == UNFINISHED || isDamaged(thing)))
         {
-            change(point, Doc.of("stat", BUILDING, "stime", now() / 1000, "utime", (now() + timeLeft(kind, thing)) / 1000));
-            String uid = thing.text(kind.keys + "uid");
-            after(Duration.ofMillis(timeLeft(kind, thing)), () -> finish(kind, point, uid));
+            work(thing, state == UNFINISHED ? BUILDING : REPAIRING);
         }
-        else if (state == BUILDING && !hasTroops)
+        else if (!hasTroops && (state == BUILDING || state == REPAIRING))
         {
-            change(point, Doc.of("stat", UNFINISHED, "def", reached(kind, thing), "stime", now() / 1000));
+            change(point, Doc.of("stat", state == BUILDING ? UNFINISHED : DAMAGED, "def", reached(kind, thing), "stime", now() / 1000));
+            awaitOwners(point);
         }
         else if (knowsGarrison(kind) && (state == READY || state == GARRISONED))
         {
@@ -327,7 +349,23 @@ public final class Territories extends MapFeature
         else if (hasTroops)
         {
             change(point, new Doc()); // those who have come learn what is done there
+            long left = (kind.defence - reached(kind, thing)) * WORK.toMillis() / kind.defence;
+            awaitEnd(kind, point, thing.text(kind.keys + "uid"), left); // on the show ground nobody has begun it
         }
+    }
+
+    /** Until it is whole. */
+    private void work(Doc thing, int state)
+    {
+        Kind kind = Kind.of(thing);
+        int point = thing.integer("i");
+        change(point, Doc.of("stat", state, "stime", now() / 1000, "utime", (now() + timeLeft(kind, thing)) / 1000));
+        awaitEnd(kind, point, thing.text(kind.keys + "uid"), timeLeft(kind, thing));
+    }
+
+    private void awaitEnd(Kind kind, int point, String uid, long time)
+    {
+        after(Duration.ofMillis(time), () -> finish(kind, point, uid));
     }
 
     private static long reached(Kind kind, Doc thing, long now)
@@ -350,8 +388,9 @@ public final class Territories extends MapFeature
     private void finish(Kind kind, int point, String uid)
     {
         Doc thing = map().tile(point);
-        if (Kind.of(thing) == kind && thing.text(kind.keys + "uid").equals(uid) &&
-            thing.integer(kind.keys + "stat") == BUILDING && reached(kind, thing) >= kind.defence)
+        boolean isAtWork = List.of(BUILDING, REPAIRING).contains(thing.integer(kind.keys + "stat"));
+        if (Kind.of(thing) == kind && thing.text(kind.keys + "uid").equals(uid) && isAtWork &&
+            reached(kind, thing) >= kind.defence)
         {
             change(point, Doc.of("stat", knowsGarrison(kind) ? GARRISONED : READY, "def", kind.defence));
             if (!knowsGarrison(kind))
@@ -451,7 +490,12 @@ public final class Territories extends MapFeature
 
     private Doc make(Kind kind, int x, int y, int state)
     {
-        int defence = state == UNFINISHED || state == BUILDING ? kind.defence / 4 : kind.defence;
+        int defence = switch (state)
+        {
+            case BUILDING, UNFINISHED -> kind.defence / 4;
+            case DAMAGED, REPAIRING -> knowsGarrison(kind) ? kind.defence / 2 : kind.defence;
+            default -> kind.defence;
+        };
         return Doc.of("i", WorldMap.indexOf(x, y), "t", kind.number, kind.keys + "uid", newUuid("building"),
                       kind.keys + "stat", state, kind.keys + "def", defence, kind.keys + "defmax", kind.defence,
                       kind.keys + "stime", now() / 1000, kind.keys + "utime", (now() + WORK.toMillis()) / 1000);

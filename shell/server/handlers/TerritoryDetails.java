@@ -14,7 +14,6 @@ public final class TerritoryDetails extends MapFeature
 {
     private static final int ALLIES = 2; // in a building that has troops, each with so many soldiers:
     private static final int HELP = 1200;
-    private static final int REPAIRING = 5;
     private static final String FOOT = "107000";
     private static final String ARCHERS = "107200";
 
@@ -67,7 +66,7 @@ public final class TerritoryDetails extends MapFeature
         }
         int point = thing.integer("i");
         int state = thing.integer(kind.keys + "stat");
-        boolean hasAllies = state == Territories.BUILDING || state == Territories.GARRISONED || state == REPAIRING;
+        boolean hasAllies = state == Territories.BUILDING || state == Territories.GARRISONED || state == Territories.REPAIRING;
         Alliances alliances = feature(Alliances.class);
         String self = player().doc("user").text("uid");
         Stream<Doc> allies = alliances.members().stream()

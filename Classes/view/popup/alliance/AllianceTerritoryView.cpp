@@ -6,12 +6,14 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
+#include "Net/LogInData.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/GlobalData.h"
+#include "model/TerritoryRecords.h"
 #include "model/WorldTypes.h"
 #include "view/popup/alliance/AllianceTerritoryInfoCell.h"
 #include "view/popup/alliance/TerritoryGround.h"
@@ -76,6 +78,8 @@ bool AllianceTerritoryView::init(unsigned tileIndex, bool fromTile)
                    Missed::forget);
     observeOnStage(this, AllianceTerritoryShowCommand::failed, &AllianceTerritoryView::removeLoadingAni);
     observeOnStage(this, AllianceTerritoryInfoCell::tapped, &AllianceTerritoryView::refresh);
+    for (const char* notice : {territoryBuildingChange, LogInData::renewed})
+        observeOnStage(this, notice, &AllianceTerritoryView::askAgain);
     return true;
 }
 
@@ -106,6 +110,13 @@ void AllianceTerritoryView::onEnter()
     m_loading.spinIn(m_infoList);
 }
 
+/** The first answer tells what was before it. */
+void AllianceTerritoryView::askAgain(RefObject* /*unused*/)
+{
+    if (m_shownKinds > 0 && player().isInAlliance())
+        (new AllianceTerritoryShowCommand())->sendAndRelease();
+}
+
 void AllianceTerritoryView::removeLoadingAni(RefObject*)
 {
     m_loading.remove();
@@ -129,8 +140,12 @@ void AllianceTerritoryView::updateInfo(RefObject* data)
     const bool hasBanners = GlobalData::shared()->territoryBannerOn == 1;
     if (hasBanners)
         addSinglePlace(banners, AllianceTerritoryInfo::getBannerName());
+    const bool isFirst = m_shownKinds == 0;
     m_shownKinds = hasBanners ? kindCount : banners;
-    m_tableView->reloadData();
+    if (isFirst)
+        m_tableView->reloadData();
+    else
+        m_tableView->reloadInPlace();
 }
 
 /** A turret that comes before the first fortress that stands counts as if none stood. */

@@ -58,6 +58,7 @@ private:
     TableViewCell* createRow(int kind);
     void refresh(RefObject* kind);
     void removeLoadingAni(RefObject* = nullptr);
+    void askAgain(RefObject* unused);
     void onTipBtnClick(RefObject* sender, unsigned event);
 
     unsigned m_tileIndex = 0;

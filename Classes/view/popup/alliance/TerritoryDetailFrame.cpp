@@ -275,7 +275,7 @@ void TerritoryDetailFrame::refreshState(WorldCityInfo& tile, Refresh refresh)
     m_state = findTerritoryBuilding(tile)->state;
     m_statLabel->setColor({243, 69, 0});
     showState(tile, refresh);
-    for (const auto& value : {m_defLabel2, m_troopLabel2})
+    for (const auto& value : {m_defLabel2, m_troopLabel2, m_timeLabel2})
         fitLabelWidth(value, isTablet() ? 300 : 145);
 }
 
@@ -287,9 +287,10 @@ void TerritoryDetailFrame::update(float /*seconds*/)
     if (!tile)
         return;
     bool& isChanged = WorldController::getInstance()->territoryDetailChanged;
-    if (std::exchange(isChanged, false))
+    const AAreaState former = m_state;
+    // After a lost line no push has told what the map has learned.
+    if (std::exchange(isChanged, false) || findTerritoryBuilding(*tile)->state != former)
     {
-        const AAreaState former = m_state;
         refreshState(*tile, Refresh::quick);
         if (m_state != former) // and with it the places
             requestDetail();
