@@ -43,6 +43,17 @@ protected:
         pass(1s);
         ASSERT_EQ(own().uid, alliance);
     }
+    /** By all members together, as their ranking has it. */
+    static long long donatedIn(const std::string& period)
+    {
+        const JsonRoot answer = JsonItem::parse(
+            Server::tell(R"({"do": "ask", "cmd": "al.donate.rank.)" + period + R"(", "params": {}})"));
+        const JsonItem* rows = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "donateRank");
+        long long sum = 0;
+        for (int i = 0; i < JsonItem::getSize(rows); ++i)
+            sum += JsonItem::asLong(JsonItem::getItem(JsonItem::getItem(rows, i), "donation"));
+        return sum;
+    }
     static std::string lastLetterOf(const std::string& uid)
     {
         MailInfo* thread = storedConversation(uid, false);
@@ -83,6 +94,16 @@ TEST_F(Allies, WhereThePlayerIsNoOfficerTheLeaderHasAFullScienceResearched)
     wait(10min);
     pass(1s);
     EXPECT_EQ(woods.level, 1);
+}
+
+TEST_F(Allies, TheRankingOfDonorsCountsWhatMembersGive)
+{
+    for (const char* period : {"today", "week", "all"})
+    {
+        const long long before = donatedIn(period);
+        happens("donation");
+        EXPECT_GE(donatedIn(period), before + 20) << period;
+    }
 }
 
 TEST_F(Allies, WhoSpeaksOrWritesIsAnswered)

@@ -6,7 +6,9 @@ import java.time.Instant;
 import java.time.ZoneOffset;
 import java.util.Arrays;
 import java.util.Comparator;
+import java.util.HashMap;
 import java.util.List;
+import java.util.Map;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -24,6 +26,7 @@ public final class AllianceScience extends Feature
     // By the player, to this alliance, in each of the periods; and what he has earned by that
     private final long[] donated = new long[PERIODS.length];
     private final long[] earned = new long[PERIODS.length];
+    private final Map<String, long[]> alliesDonated = new HashMap<>(); // likewise, by their uids
     private int offersMade;
 
     @Override
@@ -66,6 +69,7 @@ public final class AllianceScience extends Feature
     {
         Arrays.fill(donated, 0, periods, 0);
         Arrays.fill(earned, 0, periods, 0);
+        alliesDonated.values().forEach(periodsOf -> Arrays.fill(periodsOf, 0, periods, 0));
     }
 
     private static DayOfWeek dayOf(long time)
@@ -172,7 +176,7 @@ public final class AllianceScience extends Feature
     }
 
     /** Another member's donation, to the science that has come farthest on the lowest level. */
-    void donateAsAlly(int progress)
+    void donateAsAlly(Doc ally, int progress)
     {
         long levels = all().stream().mapToLong(one -> one.number("level")).sum();
         Doc science = found(all().stream()
@@ -182,6 +186,8 @@ public final class AllianceScience extends Feature
                                          .thenComparingLong(one -> -one.number("star") * PROGRESS_OF_STAR - one.number("currentPro")))
                                 .orElse(null));
         fill(science, progress);
+        long[] given = alliesDonated.computeIfAbsent(ally.text("uid"), uid -> new long[PERIODS.length]);
+        Arrays.setAll(given, period -> given[period] + progress);
         push("push.al.science", science);
     }
 
@@ -254,9 +260,13 @@ public final class AllianceScience extends Feature
         }
         String player = player().doc("user").text("uid");
         List<Doc> rows = feature(Alliances.class).members().stream()
-            .map(one -> one.pick("uid", "name", "pic", "picVer", "rank")
-                           .set("alliance_honor", one.text("uid").equals(player) ? earned[period] : one.number("power") / 600 * share)
-                           .set("donation", one.text("uid").equals(player) ? donated[period] : one.number("power") / 300 * share))
+            .map(one -> {
+                boolean isPlayer = one.text("uid").equals(player);
+                long given = alliesDonated.getOrDefault(one.text("uid"), new long[PERIODS.length])[period];
+                return one.pick("uid", "name", "pic", "picVer", "rank")
+                    .set("alliance_honor", isPlayer ? earned[period] : one.number("power") / 600 * share + given / 2)
+                    .set("donation", isPlayer ? donated[period] : one.number("power") / 300 * share + given);
+            })
             .sorted(Comparator.comparing((Doc one) -> -one.number("donation")))
             .toList();
         return Doc.of("donateRank", rows, "refreshTime", end);

@@ -50,7 +50,8 @@ public final class Allies extends Feature
         require(!members().isEmpty());
         if (!feature(AllianceScience.class).researchAsAlly())
         {
-            feature(AllianceScience.class).donateAsAlly(DONATIONS[donations++ % DONATIONS.length]);
+            Doc ally = members().get(donations % members().size());
+            feature(AllianceScience.class).donateAsAlly(ally, DONATIONS[donations++ % DONATIONS.length]);
         }
     }
 
