@@ -11,6 +11,7 @@
 #include "Net/push/PushBase.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
+#include "controller/MailController.h"
 #include "model/AllianceEventInfo.h"
 #include "model/AllianceGiftInfo.h"
 #include "model/GlobalData.h"
@@ -137,6 +138,7 @@ void AllianceManager::handleResponse(ValueDict* message)
     GlobalData* game = GlobalData::shared();
     if (params->getText("uid") == game->playerInfo.uid)
         return;
+    settleApplication(params->getText("uid"));
     game->allianceNewPlayers.push({.uid = params->getText("uid"),
                                    .name = params->getText("name"),
                                    .pic = params->getText("pic"),
@@ -255,6 +257,19 @@ void AllianceManager::endInviteTeleport()
 {
     hint("115288");
     post(teleportInvited);
+}
+
+void AllianceManager::settleApplication(const std::string& applicantId)
+{
+    for (const auto& [uid, mail] : GlobalData::shared()->mailMap)
+    {
+        const bool isOpen = mail && mail->type == MailType::allianceApplication && mail->deal == 0;
+        if (!isOpen || mail->applicantId != applicantId)
+            continue;
+        mail->deal = 1;
+        if (MailController::getInstance()->getIsNewMailListEnable())
+            ChatServiceGlintbox::postMailDealStatus(uid);
+    }
 }
 
 void AllianceManager::endTeleport(const std::string& mailUid)

@@ -103,6 +103,8 @@ public:
     /** A tile of -1 is none. From rank 3 on. */
     void startInviteTeleport(const std::string& targetUid, const std::string& allianceId, int tileIndex);
     void endInviteTeleport();
+    /** He has been let in or refused, whichever way: his letters ask nothing any more. */
+    static void settleApplication(const std::string& applicantId);
     /** The player has moved as that mail invited him to. */
     void endTeleport(const std::string& mailUid);
 

@@ -178,7 +178,7 @@ protected:
         pass(10s);
     }
 
-    void takesInByLetter()
+    void readsTheApplication()
     {
         std::vector<MailInfo*> letters = storedMails();
         std::erase_if(letters,
@@ -187,9 +187,22 @@ protected:
         MailController::getInstance()->openMailReadPop(
             (*std::ranges::max_element(letters, {}, &MailInfo::createTime))->uid);
         pass(1s);
+    }
+
+    void takesInByLetter()
+    {
+        readsTheApplication();
         show("application");
         tap(top(), "m_joinAllianceBtn");
         PopupViewController::getInstance()->removeAllPopupView();
+    }
+
+    /** That the player has read and can still answer. */
+    static int openApplications()
+    {
+        return static_cast<int>(std::ranges::count_if(
+            storedMails(), [](const MailInfo* mail)
+            { return mail->type == MailType::allianceApplication && mail->deal == 0; }));
     }
 
     /** In the open list of members. */
@@ -240,8 +253,31 @@ TEST_F(AllianceStory, ALateAnswerToJoinLeavesThePlayerWhereHeIs)
     PopupViewController::getInstance()->removeAllPopupView();
     Server::releases("al.apply");
     await([] { return player().isInAlliance(); });
-    pass(1s);
+    pass(6s); // until the game has asked what the alliance gives to its members
     EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(AllianceStory, AFoundingWhoseAnswerWasLostEndsLikeAnyOther)
+{
+    leaves();
+    openAlliance();
+    tap(top<JoinAllianceView>(), "m_btnAlliance");
+    auto* form = top<CreateAllianceView>();
+    touch(findIn<EditBox>(node(form, "m_nameNode")));
+    EditBox::inputEnded("Riverfolk", true);
+    pass(1s);
+    Server::holds("al.create");
+    tap(form, "m_btnCreate");
+    Server::tell(
+        R"({"do": "ask", "cmd": "al.create", "params": {"name": "Riverfolk", "language": "9510001"}})");
+    Server::loses("al.create");
+    giveUp();
+    await([] { return player().isInAlliance(); });
+    pass(1s);
+    show("founded");
+    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_EQ(popups(), 0);
+    pass(6s);
 }
 
 TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
@@ -267,6 +303,16 @@ TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
     takesInFromTheList();
     EXPECT_EQ(own().curMember, 5);
     EXPECT_EQ(own().applyCount, 0);
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    others("application");
+    readsTheApplication();
+    EXPECT_EQ(openApplications(), 1);
+    PopupViewController::getInstance()->removeAllPopupView();
+    openPanel<AllianceInfoMembersView>(own().uid, false, 0);
+    pass(1s);
+    takesInFromTheList();
+    EXPECT_EQ(openApplications(), 0) << "his letter asks nothing any more";
     PopupViewController::getInstance()->removeAllPopupView();
     auto* territory = openPanel<AllianceTerritoryView>(0, false);
     pass(1s);

@@ -145,6 +145,7 @@ RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& player
 
 void RefuseAllianceApplyCommand::accept(ValueDict* /*params*/)
 {
+    AllianceManager::settleApplication(asked("playerId"));
     post(refused);
 }
 

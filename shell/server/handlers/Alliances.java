@@ -395,6 +395,7 @@ public final class Alliances extends Feature
         {
             push("push.alliance.apply.handle", Doc.of("num", applicants.size()));
         }
+        feature(Newcomers.class).settleLetters();
         members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en")));
         own().add("curMember", 1);
         own().add("fightpower", person.number("power"));

@@ -23,7 +23,6 @@ public final class Newcomers extends Feature
             seen.clear();
             settleLetters();
         });
-        onDone("al.acceptapply", this::settleLetters);
         onDone("al.refuseapply", this::settleLetters);
     }
 
@@ -47,7 +46,7 @@ public final class Newcomers extends Feature
     }
 
     /** Those of who is no applicant any more offer nothing: the list may have decided, or another alliance. */
-    private void settleLetters()
+    void settleLetters()
     {
         player().list("mails").stream()
             .filter(mail -> mail.integer("type") == APPLICATION &&

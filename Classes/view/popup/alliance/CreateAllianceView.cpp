@@ -23,6 +23,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 
@@ -71,6 +72,7 @@ bool CreateAllianceView::init()
     addParticles(m_fireNode1, "UiFire_", 4);
     addParticles(m_fireNode2, "UiFire_", 4);
     schedule(&CreateAllianceView::checkName);
+    observeOnStage(this, AllianceManager::membershipChange, &CreateAllianceView::onMembershipChange);
     return true;
 }
 
@@ -191,6 +193,7 @@ void CreateAllianceView::ontClickCreate(RefObject* /*sender*/, unsigned /*event*
     const std::string name = m_nameBox->getText();
     if (name.empty())
         return;
+    m_foundedName = name;
     auto* command = new CreateAllianceCommand;
     command->putParam("name", name);
     command->putParam("abbr", "");
@@ -205,7 +208,24 @@ void CreateAllianceView::onCreateAlliance(RefObject* result)
     auto* alliance = dynamic_cast<ValueDict*>(static_cast<NetResult*>(result)->getData());
     if (!alliance)
         return PopupViewController::getInstance()->removeAllPopupView();
+    m_foundedName.clear();
     AllianceManager::getInstance()->enterAlliance(alliance);
+    tellSuccess();
+}
+
+/** The answer may have been lost, and log-in data have brought the alliance. */
+void CreateAllianceView::onMembershipChange(RefObject* /*unused*/)
+{
+    const AllianceInfo& own = AllianceInfo::own();
+    if (!player().isInAlliance() || m_foundedName.empty() || own.name != m_foundedName ||
+        own.leaderUid != player().uid)
+        return;
+    m_foundedName.clear();
+    tellSuccess();
+}
+
+void CreateAllianceView::tellSuccess()
+{
     YesNoDialog::showVariableTitle(localText("115012", {AllianceInfo::own().name}),
                                    VoidCallback::create(this, &CreateAllianceView::createSuccess),
                                    localText("confirm"), true);

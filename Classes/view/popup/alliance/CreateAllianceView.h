@@ -29,6 +29,8 @@ private:
     void askAgain(RefObject* result);
     void ontClickCreate(RefObject* sender, unsigned event);
     void onCreateAlliance(RefObject* result);
+    void onMembershipChange(RefObject* unused);
+    void tellSuccess();
     void createSuccess();
     void onCancelClick(RefObject* sender, unsigned event);
     void onNameBgClick(RefObject* sender, unsigned event);
@@ -55,4 +57,5 @@ private:
     CCSafeObject<EditBox> m_nameBox;
     CCSafeObject<EditBox> m_introBox;
     std::string m_checkedName; // the last one
+    std::string m_foundedName; // while the answer is awaited, or was lost
 };
