@@ -91,7 +91,7 @@ bool ActivityController::checkCanExchange2(const std::string& actId, int level)
 void ActivityController::startAct6Exchange(const std::string& actId, int level)
 {
     if (const ActExc2Info* offer = findExchangeLevel(actId, level))
-        (new Act6ExcCommand(actId, offer->type))->sendAndRelease();
+        (new Act6ExcCommand(actId, offer->type, offer->costIds))->sendAndRelease();
 }
 
 void ActivityController::endAct6Exchange(ValueDict* params)
@@ -108,12 +108,7 @@ void ActivityController::endAct6Exchange(ValueDict* params)
     const ValueDict* next = params->getDict("exchange");
     const int level = next ? getExchangeLevelByType(actId, next->getInt("type")) : 0;
     if (ActExc2Info* offer = findExchangeLevel(actId, level))
-    {
-        for (const std::string& id : offer->costIds)
-            itemOf(id).setCNT(itemOf(id).getCNT() - 1);
-        post(ToolController::refreshToolData);
         offer->update(next);
-    }
     if (ValueArray* rewards = params->getArray("reward"))
     {
         PortActController::getInstance()->flyReward(rewards, true, false);

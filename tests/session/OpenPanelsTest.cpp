@@ -1,3 +1,4 @@
+#include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/PopupViewController.h"
@@ -9,6 +10,7 @@
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/MailType.h"
+#include "model/ToolInfo.h"
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/DailyActive/Training2View.h"
 #include "view/popup/DailyActive/TrainingCell.h"
@@ -17,6 +19,7 @@
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/equipment/EquipmentCreateView.h"
+#include "view/popup/events/ActivityBeginView.h"
 #include "view/popup/events/ActivityExcNewView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/UseEneryToolsPopView.h"
@@ -212,6 +215,47 @@ TEST_F(OpenPanels, ATreasureMapThatWasWaitedForIsThere)
     giveUp();
     pass(5s);
     EXPECT_TRUE(node<Button>(maps, "m_btnPoint")->isEnabled());
+}
+
+TEST_F(OpenPanels, AskAgainWhenTheirFirstQuestionWasLost)
+{
+    change(R"({"items": [{"itemId": 200044, "count": 1, "uuid": "map"}]})");
+    renew();
+    const auto loses = [this](const char* key, const std::function<Node*()>& open)
+    {
+        Server::holds(key);
+        Node* view = open();
+        Server::loses(key);
+        giveUp();
+        pass(5s);
+        return view;
+    };
+    Node* maps = loses("treasuremap.get", [this] { return open<TreasureMapView>(3, 200044); });
+    EXPECT_TRUE(node<Button>(maps, "m_btnPoint")->isEnabled());
+    closeAll();
+
+    change(R"({"scoreAct": {"score": 199, "totalScore": 199}})");
+    Node* event = loses("score.info", [this] { return openPanel<ActivityBeginView>(); });
+    EXPECT_THAT(shownTexts(event), HasSubstr("199"));
+    EXPECT_FALSE(isWaiting());
+}
+
+/** The data that come meanwhile know nothing of the trade, and the offer is gone with them. */
+TEST_F(OpenPanels, ATradeTakesItsGoodsThoughTheDataWereRenewedMeanwhile)
+{
+    constexpr int token = 200201;
+    ActivityController* events = ActivityController::getInstance();
+    open<ActivityExcNewView>(events->getActObj("57004"));
+    pass(1s);
+    const int tokens = toolOf(token).getCNT();
+    Server::holds("act.ex.reward");
+    events->startAct6Exchange("57004", 1);
+    closeAll();
+    renew();
+    ASSERT_TRUE(events->m_exchangeLevels.empty());
+    Server::releases("act.ex.reward");
+    pass(1s);
+    EXPECT_EQ(toolOf(token).getCNT(), tokens - 2);
 }
 
 TEST_F(OpenPanels, TheNextMonsterMayBeHunted)

@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
+#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
@@ -25,8 +26,8 @@ void GetAct6ExcDataCommand::handleNoReply()
     post(ActivityController::exchangeDataFailed);
 }
 
-Act6ExcCommand::Act6ExcCommand(const std::string& actId, int type)
-    : CommandBase("act.ex.reward"), m_actId(actId), m_type(type)
+Act6ExcCommand::Act6ExcCommand(const std::string& actId, int type, const std::vector<std::string>& costIds)
+    : CommandBase("act.ex.reward"), m_actId(actId), m_type(type), m_costIds(costIds)
 {
     putParam("id", actId);
     putParam("type", type);
@@ -40,6 +41,15 @@ bool Act6ExcCommand::handleRecieve(ValueDict* reply)
     ValueDict* params = paramsOf(reply);
     params->set("tempActId", m_actId);
     params->set("type", m_type);
+    if (params->getText("errorCode").empty())
+    {
+        for (const std::string& id : m_costIds)
+        {
+            ToolInfo& item = toolOf(wholeOf(id));
+            item.setCNT(item.getCNT() - 1);
+        }
+        post(ToolController::refreshToolData);
+    }
     ActivityController::getInstance()->endAct6Exchange(params);
     return true;
 }

@@ -2,6 +2,9 @@
 
 #include "Net/command/CommandBase.h"
 
+#include <string>
+#include <vector>
+
 // The screens of an exchange event wait for a notice, so a lost reply posts that of a failure.
 
 /** The levels and goods of exchange events, whose ids are joined by "|". */
@@ -17,13 +20,15 @@ public:
 class Act6ExcCommand : public CommandBase
 {
 public:
-    Act6ExcCommand(const std::string& actId, int type);
+    /** The costs are items, each once for a unit. They are taken with the reply. */
+    Act6ExcCommand(const std::string& actId, int type, const std::vector<std::string>& costIds);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
     std::string m_actId;
     int m_type;
+    const std::vector<std::string> m_costIds; // renewed log-in data drop the offer
 };
 
 /** Draws an event's offers anew. */

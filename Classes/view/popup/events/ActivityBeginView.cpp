@@ -129,11 +129,7 @@ bool ActivityBeginView::init()
     placeSections(400);
     selectTab(ownScore);
 
-    const ValueArray* rankRewards = record().getRankReward();
-    if (rankRewards && rankRewards->count() > 0)
-        askFirst();
-    else
-        request(this, new ActivityEventCommand()).waitOnScreen().then(&ActivityBeginView::askFirst);
+    ask();
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &ActivityBeginView::updateTime);
     for (const char* notice : {ActivityController::updateActivityEvent, LogInData::renewed})
@@ -266,16 +262,33 @@ void ActivityBeginView::placeSections(int earnHeight)
 
 // The data
 
-void ActivityBeginView::askFirst(ValueDict* /*unused*/)
+void ActivityBeginView::ask()
 {
-    request(this, new GetActivityDetailCommand()).waitOnScreen().then(&ActivityBeginView::getServerData);
+    const ValueArray* rankRewards = record().getRankReward();
+    if (rankRewards && rankRewards->count() > 0)
+        askFirst();
+    else
+        request(this, new ActivityEventCommand())
+            .sets(m_isAsking)
+            .waitOnScreen()
+            .then(&ActivityBeginView::askFirst);
 }
 
-/** What was pushed while the line was cut is lost. The first question is not asked twice. */
+void ActivityBeginView::askFirst(ValueDict* /*unused*/)
+{
+    request(this, new GetActivityDetailCommand())
+        .sets(m_isAsking)
+        .waitOnScreen()
+        .then(&ActivityBeginView::getServerData);
+}
+
+/** What was pushed while the line was cut is lost, as may be the first answer. */
 void ActivityBeginView::updateEventData(RefObject* /*unused*/)
 {
     if (m_rankRewards) // there since the first answer
         request(this, new GetActivityDetailCommand()).then(&ActivityBeginView::getServerData);
+    else if (!m_isAsking)
+        ask();
 }
 
 void ActivityBeginView::getServerData(ValueDict* params)

@@ -64,6 +64,7 @@ private:
     void close(float seconds = 0);
 
     // The data
+    void ask();
     void askFirst(ValueDict* unused = nullptr);
     void updateEventData(RefObject* unused);
     void getServerData(ValueDict* params);
@@ -88,6 +89,7 @@ private:
     int m_contentHeight = 0;
     std::array<int, tabs> m_anchors{}; // heights in the content; that of the first is its top
     bool m_beganInside = false;
+    bool m_isAsking = false; // for the first time
 
     Bound<CCLabelQJ> m_titleTxt;
     Bound<CCLabelQJ> m_timeTxt;
