@@ -353,6 +353,23 @@ TEST_F(Buildings, ARefusedCollectionLeavesTheStoreFull)
     EXPECT_FALSE(city()->startGetFunBuildProduct(7));
 }
 
+/** Its answer is older than the order, and brings the wood from before it. */
+TEST_F(Buildings, ACollectionThatIsAnsweredLateGivesBackNoWoodThatWasSpentMeanwhile)
+{
+    constexpr int zone = 9981;
+    city()->m_bigTiles[zone].wood = 300;
+    city()->startGetFunBuildProduct(farmKey);
+    ASSERT_TRUE(city()->startOpenTile(zone, 0, 0));
+    ASSERT_EQ(global()->resourceInfo.wood, 700);
+    reply("build.collect", R"({"food": 4600, "wood": 1000})");
+    EXPECT_EQ(global()->resourceInfo.food, 4600);
+    EXPECT_EQ(global()->resourceInfo.wood, 700);
+
+    city()->startGetFunBuildProduct(farmKey);
+    reply("build.collect", R"({"food": 4600, "wood": 800})");
+    EXPECT_EQ(global()->resourceInfo.wood, 800) << "the server knows of it by now";
+}
+
 TEST_F(Buildings, TheDeviceTellsWhenThereIsSomethingToCollect)
 {
     const CCSafeObject<PushSettingInfo> harvest = PushSettingInfo::create();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Net/command/CommandBase.h"
+#include "model/ResourceInfo.h"
 
 #include <string>
 
@@ -28,10 +29,12 @@ public:
 
 private:
     void collected(ValueDict* params) const;
+    void deductLaterOrders(ValueDict* totals) const;
 
     const int m_goldMode;
     const int m_buildKey;
-    const double m_storedSince; // its output, when it was asked
+    const double m_storedSince;     // its output, when it was asked
+    const ResourceInfo m_paidAhead; // likewise
 };
 
 /** A new building: "build.create", or "d.build.create" in the dragon valley. */

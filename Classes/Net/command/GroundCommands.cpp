@@ -9,6 +9,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/FreeDrillGrounds.h"
 #include "model/GlobalData.h"
+#include "model/PaidAhead.h"
 #include "view/popup/hud/UIComponent.h"
 
 // Zones
@@ -24,6 +25,7 @@ TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)
 void TileOpenCommand::pay(int ResourceInfo::*resource, int amount)
 {
     GlobalData::shared()->resourceInfo.*resource -= amount;
+    paidAhead().*resource += amount;
     m_paid.emplace_back(resource, amount);
 }
 

@@ -14,6 +14,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
+#include "model/PaidAhead.h"
 #include "scene/world/WorldMapView.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -140,5 +141,6 @@ void ScoutInfo::sendScout()
     command->setWoodPaid(m_scoutCost);
     command->sendAndRelease();
     GlobalData::shared()->resourceInfo.wood -= m_scoutCost;
+    paidAhead().wood += m_scoutCost;
     post(ResourceInfo::resourcesUpdate);
 }
