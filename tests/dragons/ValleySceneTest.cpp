@@ -282,6 +282,26 @@ TEST_F(ValleyScene, ABuildingWhoseOrderIsLostGoesWithTheNextData)
     await([] { return !building(452000017); });
 }
 
+TEST_F(ValleyScene, ABuildingThatRenewedDataBringStandsThereAtOnce)
+{
+    for (const int goldMode : {0, 1}) // under construction, and finished
+    {
+        const int slot = goldMode == 0 ? 1 : 17;
+        const std::string type = goldMode == 0 ? "451000" : "452000";
+        Server::tell(R"({"do": "ask", "cmd": "d.build.create", "params": {"itemId": ")" + type +
+                     R"(", "pos": )" + std::to_string(slot) + R"(, "gold": )" + std::to_string(goldMode) +
+                     "}}");
+        ASSERT_NE(valley()->findCanBuildTile(slot), -1);
+        LogInData::shared()->renew();
+        pass(3s);
+        EXPECT_NE(valley()->findCanBuildTile(slot), slot);
+    }
+    picture("valley-renewed");
+    tapSlot(1); // so little work can be ended for nothing
+    pass(1s);
+    EXPECT_EQ(building(workshop)->state, FunBuildInfo::idle);
+}
+
 TEST_F(ValleyScene, ARefusedBuildingLeavesItsSlotFree)
 {
     server.holds("d.build.create");

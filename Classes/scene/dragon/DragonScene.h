@@ -108,6 +108,7 @@ private:
     DragonBuild* buildingAt(int slot) const;
     DragonBuild* nodeOf(int buildKey) const;
     DragonBuild* find(int keyOrSlot) const;
+    bool isMissing(int buildKey) const;
     void placeBuilding(int buildKey);
     void settleBuilding(DragonBuild* building, int buildKey);
     void placeTile(int slot);

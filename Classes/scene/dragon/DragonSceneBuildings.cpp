@@ -220,18 +220,28 @@ void DragonScene::onGetBuildCanShowState(RefObject* key)
         building->canShowState();
 }
 
+/** Renewed log-in data have brought it. */
+bool DragonScene::isMissing(int buildKey) const
+{
+    return m_buildingsReady && buildKey != 0 && !nodeOf(buildKey);
+}
+
 void DragonScene::onGetBuildSetTime(RefObject* key)
 {
     const int building = keyIn(key);
+    if (isMissing(building) && Valley::findBuilding(building)->state != FunBuildInfo::withoutNode)
+        onUpgradeNewBuild(building);
     if (DragonBuild* node = nodeOf(building))
         node->setTime(static_cast<int>(Valley::findBuilding(building)->updateTime - worldTime()), false);
 }
 
-void DragonScene::onGetBuildNormalIng(RefObject* key)
+void DragonScene::onGetBuildNormalIng(RefObject* object)
 {
-    DragonBuild* building = nodeOf(keyIn(key));
-    if (building && building->showsWork()) // refused, or ended while nobody looked
-        onUpgradeNewBuild(keyIn(key));
+    const int key = keyIn(object);
+    DragonBuild* building = nodeOf(key);
+    // Work that was refused, or ended while nobody looked.
+    if (isMissing(key) || (building && building->showsWork()))
+        onUpgradeNewBuild(key);
     else if (building)
         building->onUpdateUpIcon();
 }
