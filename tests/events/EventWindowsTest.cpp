@@ -203,7 +203,12 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
 
 TEST_F(EventHall, ALostOrRefusedStandingFreesTheScreen)
 {
-    survivesMishaps("score.info", [] { popupStack()->addPopupView(ActivityBeginView::create()); });
+    survivesMishaps("score.info",
+                    []
+                    {
+                        popupStack()->addPopupView(ActivityBeginView::create());
+                        popupStack()->removeAllPopupView(); // an open one would ask again
+                    });
 }
 
 TEST_F(EventHall, GoodsAreTradedForTheOfferAndTheNextOneComes)

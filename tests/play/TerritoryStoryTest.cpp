@@ -83,13 +83,25 @@ protected:
         wait(Seconds((world->marchInfo.begin()->second.endTime - world->getTime()) / 1000));
         pass(1s);
     }
+    void sends(int soldiers, const Point& place)
+    {
+        ValueDict* militia = ValueDict::create();
+        militia->set("107000", soldiers);
+        run(new WorldMarchCommand(at(place), MarchMethodType::ordinary, "", 1, militia));
+        waitForEndOfWay();
+    }
+    void losesTheLineFor(Seconds time)
+    {
+        Server::tell(R"({"do": "drop"})");
+        wait(time);
+        await([] { return !NetController::shared()->isConnected(); });
+        await([] { return NetController::shared()->isConnected(); });
+        pass(10s);
+    }
     /** And comes home. */
     void storms(const Point& place)
     {
-        ValueDict* soldiers = ValueDict::create();
-        soldiers->set("107000", 480);
-        run(new WorldMarchCommand(at(place), MarchMethodType::ordinary, "", 1, soldiers));
-        waitForEndOfWay();
+        sends(480, place);
         waitForEndOfWay();
         ASSERT_TRUE(world->marchInfo.empty());
         pass(10s); // the battle's notice
@@ -210,12 +222,8 @@ TEST_F(TerritoryStory, ABeatenFortressIsRepairedByItsOwnersOrByWhoHasJoinedThem)
     EXPECT_EQ(firstState(), "Repairing");
     wait(50s);
 
-    // The end of it is missed: the list and the details follow all the same.
-    Server::tell(R"({"do": "drop"})");
-    wait(15s);
-    await([] { return !NetController::shared()->isConnected(); });
-    await([] { return NetController::shared()->isConnected(); });
-    pass(10s);
+    // The end of it is missed, and the list follows all the same.
+    losesTheLineFor(15s);
     EXPECT_EQ(firstState(), "Garrisoned");
     picture("territory-6-repaired");
     PopupViewController::getInstance()->removeAllPopupView();
@@ -226,6 +234,21 @@ TEST_F(TerritoryStory, ABeatenFortressIsRepairedByItsOwnersOrByWhoHasJoinedThem)
     EXPECT_EQ(text(top(), "m_statLabel"), "Garrisoned");
     EXPECT_EQ(text(top(), "m_defLabel2"), "10,000/10,000");
     picture("territory-7-details");
+}
+
+TEST_F(TerritoryStory, TheOpenDetailsFollowARepairWhoseEndWasMissed)
+{
+    constexpr Point damagedFortress = {492, 532}; // of the player's alliance, on the show ground
+    lookAt(damagedFortress);
+    awaitArea();
+    sends(100, damagedFortress);
+    openRing(damagedFortress);
+    choose(TileButtonDetails);
+    pass(1s);
+    EXPECT_EQ(text(top(), "m_statLabel"), "Repairing");
+    losesTheLineFor(65s);
+    EXPECT_EQ(text(top(), "m_statLabel"), "Garrisoned");
+    EXPECT_EQ(text(top(), "m_defLabel2"), "10,000/10,000");
 }
 
 TEST_F(TerritoryStory, WhoJoinsAnAllianceSeesItsBuildings)
