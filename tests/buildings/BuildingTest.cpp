@@ -359,7 +359,9 @@ TEST_F(Buildings, ACollectionThatIsAnsweredLateGivesBackNoWoodThatWasSpentMeanwh
     constexpr int zone = 9981;
     city()->m_bigTiles[zone].wood = 300;
     city()->startGetFunBuildProduct(farmKey);
-    ASSERT_TRUE(city()->startOpenTile(zone, 0, 0));
+    for (int taps = 0; taps < 2; ++taps) // the second order is never sent
+        ASSERT_TRUE(city()->startOpenTile(zone, 0, 0));
+    frame();
     ASSERT_EQ(global()->resourceInfo.wood, 700);
     reply("build.collect", R"({"food": 4600, "wood": 1000})");
     EXPECT_EQ(global()->resourceInfo.food, 4600);
@@ -368,6 +370,12 @@ TEST_F(Buildings, ACollectionThatIsAnsweredLateGivesBackNoWoodThatWasSpentMeanwh
     city()->startGetFunBuildProduct(farmKey);
     reply("build.collect", R"({"food": 4600, "wood": 800})");
     EXPECT_EQ(global()->resourceInfo.wood, 800) << "the server knows of it by now";
+
+    city()->m_bigTiles[zone + 1].wood = 300;
+    city()->startGetFunBuildProduct(farmKey);
+    ASSERT_TRUE(city()->startOpenTile(zone + 1, 0, 0));
+    reply("build.collect", R"({"food": 4600, "wood": 200})");
+    EXPECT_EQ(global()->resourceInfo.wood, 0) << "the server had counted less than the game";
 }
 
 TEST_F(Buildings, TheDeviceTellsWhenThereIsSomethingToCollect)

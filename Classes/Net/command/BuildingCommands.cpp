@@ -129,7 +129,7 @@ void FunBuildCommand::deductLaterOrders(ValueDict* totals) const
         {"iron", &ResourceInfo::iron}};
     for (const auto& [key, resource] : resources)
         if (const int paid = paidAhead().*resource - m_paidAhead.*resource; paid != 0 && totals->has(key))
-            totals->set(key, totals->getInt(key) - paid);
+            totals->set(key, std::max(totals->getInt(key) - paid, 0));
 }
 
 FunBuildCreate::FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode)

@@ -36,8 +36,11 @@ void TileOpenCommand::giveBack()
     post(ResourceInfo::resourcesUpdate);
 }
 
+/** It was never sent, so no answer lacks what it cost. */
 void TileOpenCommand::handleDouble()
 {
+    for (const auto& [resource, amount] : m_paid)
+        paidAhead().*resource -= amount;
     giveBack();
     CommandBase::handleDouble();
 }
