@@ -226,18 +226,22 @@ TEST_F(OpenPanels, AskAgainWhenTheirFirstQuestionWasLost)
         Server::holds(key);
         Node* view = open();
         Server::loses(key);
+        Server::holds(key);
         giveUp();
         pass(5s);
         return view;
     };
     Node* maps = loses("treasuremap.get", [this] { return open<TreasureMapView>(3, 200044); });
+    Server::releases("treasuremap.get");
+    pass(1s);
     EXPECT_TRUE(node<Button>(maps, "m_btnPoint")->isEnabled());
     closeAll();
 
-    change(R"({"scoreAct": {"score": 199, "totalScore": 199}})");
     Node* event = loses("score.info", [this] { return openPanel<ActivityBeginView>(); });
-    EXPECT_THAT(shownTexts(event), HasSubstr("199"));
-    EXPECT_FALSE(isWaiting());
+    EXPECT_FALSE(isWaiting()) << "who has waited in vain isn't kept again";
+    Server::releases("score.info");
+    pass(1s);
+    EXPECT_THAT(shownTexts(event), HasSubstr("Slay a monster"));
 }
 
 /** The data that come meanwhile know nothing of the trade, and the offer is gone with them. */

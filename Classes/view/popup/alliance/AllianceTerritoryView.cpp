@@ -110,10 +110,10 @@ void AllianceTerritoryView::onEnter()
     m_loading.spinIn(m_infoList);
 }
 
-/** The first answer tells what was before it. */
+/** An answer that is still awaited tells the news, too. */
 void AllianceTerritoryView::askAgain(RefObject* /*unused*/)
 {
-    if (m_shownKinds > 0 && player().isInAlliance())
+    if (!m_loading.isShown() && player().isInAlliance())
         (new AllianceTerritoryShowCommand())->sendAndRelease();
 }
 

@@ -46,6 +46,12 @@ bool isScoring()
     return record().beginTime <= now && now < record().endTime;
 }
 
+bool hasRankRewards()
+{
+    const ValueArray* rewards = record().getRankReward();
+    return rewards && rewards->count() > 0;
+}
+
 /** Who has no rank stands behind all that are counted, or outside. */
 std::string rankText(int rank, bool isCompeting)
 {
@@ -129,7 +135,13 @@ bool ActivityBeginView::init()
     placeSections(400);
     selectTab(ownScore);
 
-    ask();
+    if (hasRankRewards())
+        askFirst();
+    else
+        request(this, new ActivityEventCommand())
+            .sets(m_isAsking)
+            .waitOnScreen()
+            .then(&ActivityBeginView::askFirst);
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &ActivityBeginView::updateTime);
     for (const char* notice : {ActivityController::updateActivityEvent, LogInData::renewed})
@@ -262,18 +274,6 @@ void ActivityBeginView::placeSections(int earnHeight)
 
 // The data
 
-void ActivityBeginView::ask()
-{
-    const ValueArray* rankRewards = record().getRankReward();
-    if (rankRewards && rankRewards->count() > 0)
-        askFirst();
-    else
-        request(this, new ActivityEventCommand())
-            .sets(m_isAsking)
-            .waitOnScreen()
-            .then(&ActivityBeginView::askFirst);
-}
-
 void ActivityBeginView::askFirst(ValueDict* /*unused*/)
 {
     request(this, new GetActivityDetailCommand())
@@ -282,13 +282,20 @@ void ActivityBeginView::askFirst(ValueDict* /*unused*/)
         .then(&ActivityBeginView::getServerData);
 }
 
-/** What was pushed while the line was cut is lost, as may be the first answer. */
+/** What was pushed while the line was cut is lost, as may be the first answer. The screen stays free. */
 void ActivityBeginView::updateEventData(RefObject* /*unused*/)
 {
-    if (m_rankRewards) // there since the first answer
-        request(this, new GetActivityDetailCommand()).then(&ActivityBeginView::getServerData);
-    else if (!m_isAsking)
-        ask();
+    if (m_isAsking)
+        return;
+    if (m_rankRewards || hasRankRewards())
+        askQuietly();
+    else
+        request(this, new ActivityEventCommand()).sets(m_isAsking).then(&ActivityBeginView::askQuietly);
+}
+
+void ActivityBeginView::askQuietly(ValueDict* /*unused*/)
+{
+    request(this, new GetActivityDetailCommand()).then(&ActivityBeginView::getServerData);
 }
 
 void ActivityBeginView::getServerData(ValueDict* params)

@@ -64,9 +64,9 @@ private:
     void close(float seconds = 0);
 
     // The data
-    void ask();
     void askFirst(ValueDict* unused = nullptr);
     void updateEventData(RefObject* unused);
+    void askQuietly(ValueDict* unused = nullptr);
     void getServerData(ValueDict* params);
     void showRanks(const ValueDict* params);
     void showTargets(const ValueArray* rewards, int score);
