@@ -226,7 +226,9 @@ TEST_F(YesNo, EachWayOutHasItsOwnAnswer)
     EXPECT_EQ(open(), 0);
     YesNoDialog::showVariableTitle(question, asker.hears(&Asker::yes), "Leave", true);
     pressBack(); // without a No it is a touch beside the dialog
-    EXPECT_EQ(asker.heard, "yes0 no1 closed1 yes1 ");
+    ask()->offerTwoWays();
+    pressBack(); // neither of them
+    EXPECT_EQ(asker.heard, "yes0 no1 closed1 yes1 closed1 ");
 }
 
 TEST_F(YesNo, ATapThatComesBeforeItCanBeReadIsNoAnswer)

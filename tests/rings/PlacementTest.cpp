@@ -40,6 +40,7 @@ protected:
         popups->addPopupView(MoveCityPopUpView::create(type, item));
         pass(500ms); // else a tap on the spot of the last one is its second half
     }
+    static std::string moveForGold() { return "City Move\n" + localText("104919"); }
     void confirm()
     {
         touch(moveButton());
@@ -72,11 +73,11 @@ TEST_F(Placement, TheCityIsDraggedToFreeLandAndMovesForGold)
 
     const int gold = std::exchange(player().gold, 0);
     confirm();
-    EXPECT_FALSE(asks(localText("104919")));
+    EXPECT_FALSE(asks(moveForGold()));
     PopupViewController::getInstance()->removeLastPopupView();
     player().gold = gold;
     confirm();
-    sayYesTo(localText("104919"));
+    sayYesTo(moveForGold());
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(world->selfCityPoint, place);
     EXPECT_LT(player().gold, gold);
@@ -204,7 +205,7 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
         confirm();
         picture("CrossServerAlertPopUpView");
         tap(top<CrossServerAlertPopUpView>(), "m_confirmBtn");
-        sayYesTo(localText("104919"));
+        sayYesTo(moveForGold());
     };
 
     server.holds("item.buy");

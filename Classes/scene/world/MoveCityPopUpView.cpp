@@ -240,11 +240,12 @@ void MoveCityPopUpView::createButton()
     m_costIconNode = Node::create();
     m_costIconNode->setPosition(move + Point(-30, -15));
     m_showNode->addChild(m_costIconNode);
-    m_costLabel = CCLabelQJ::create();
+    const int fontSize = isPad ? 32 : 22;
+    m_costLabel = CCLabelQJ::create("", fontSize);
     m_costLabel->setAnchorPoint({0, 0.5f});
     m_costLabel->setPosition(move + Point(0, -15));
     m_showNode->addChild(m_costLabel);
-    m_moveLabel = CCLabelQJ::create(localText(placesItem() ? "111525" : "108719"), isPad ? 32 : 22);
+    m_moveLabel = CCLabelQJ::create(localText(placesItem() ? "111525" : "108719"), fontSize);
     m_moveLabel->setColor({255, 230, 116});
     m_moveLabel->setPosition(move + Point(0, 15));
     m_showNode->addChild(m_moveLabel);
@@ -354,9 +355,9 @@ void MoveCityPopUpView::confirmMove()
     if (getItemNum() >= 1)
         YesNoDialog::show(localText("108761"), withItem);
     else if (CCCommonUtils::isEnoughResourceByType(goldResource, price))
-        YesNoDialog::showButtonAndGold(localText("104919"),
-                                       VoidCallback::create(this, &MoveCityPopUpView::confirmBuy),
-                                       localText("104906"), price, "");
+        YesNoDialog::showPurchase(toolOf(getMoveItemId()).getName(),
+                                  VoidCallback::create(this, &MoveCityPopUpView::confirmBuy),
+                                  localText("104906"), price);
     else
         YesNoDialog::gotoPayTips();
 }

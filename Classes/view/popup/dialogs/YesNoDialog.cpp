@@ -242,6 +242,11 @@ void YesNoDialog::hideNoButton()
     m_btnCancel->setVisible(false);
 }
 
+void YesNoDialog::offerTwoWays()
+{
+    m_offersTwoWays = true;
+}
+
 void YesNoDialog::setYesEnabled(bool enabled)
 {
     m_btnOk->setEnabled(enabled);
@@ -439,7 +444,7 @@ void YesNoDialog::keypressedBtnCancel(RefObject* /*sender*/, unsigned /*event*/)
 
 void YesNoDialog::pressBack()
 {
-    if (m_noCallback || m_btnCancel->isVisible())
+    if (!m_offersTwoWays && (m_noCallback || m_btnCancel->isVisible()))
         keypressedBtnCancel(nullptr, 0);
     else
         keyPressedBtnClose();

@@ -64,6 +64,9 @@ public:
     static YesNoDialog* showAllianceConfirm(const std::string& content, const std::string& yesTitle);
     static YesNoDialog* showConfirmCloseAllView(const std::string& content, const std::string& yesTitle);
     static YesNoDialog* showQuitDialog(VoidCallback* onYes, bool flag = false);
+    /** "Do you want to buy this item?", with its name above. */
+    static YesNoDialog* showPurchase(const std::string& itemName, VoidCallback* onYes,
+                                     const std::string& yesText, int gold);
     /** Too little gold: leads to the gold store. */
     static void gotoPayTips();
     /** Seconds of the chat ban that is picked by its place, 0 to 3. */
@@ -83,6 +86,8 @@ public:
     /** Beside the Yes button, which makes room. */
     void showCancelButton();
     void hideNoButton();
+    /** Both buttons do something: the back key does neither, and only closes. */
+    void offerTwoWays();
     void setYesEnabled(bool enabled);
     void showMuteTimeNode();
     /** Hides the buttons and says Yes by itself, 1.5 seconds later. */
@@ -191,6 +196,7 @@ private:
     bool m_disableWhenTouched = false;
     bool m_openAllianceOnClose = false;
     bool m_closeAll = false;
+    bool m_offersTwoWays = false;
 
     int m_leftTime = -1; // seconds after which the dialog closes itself
     int m_labelTime = 0; // seconds of a countdown after which it stays

@@ -107,7 +107,7 @@ void ItemRow::offerWhenUsedUp()
 
 void ItemRow::askToBuy(VoidCallback* onYes)
 {
-    YesNoDialog::showButtonAndGold(localText("104919"), onYes, localText("104906"), getPrice(), "");
+    YesNoDialog::showPurchase(toolOf(m_itemId).getName(), onYes, localText("104906"), getPrice());
 }
 
 void ItemRow::buyToUse(int count, const char* source)
