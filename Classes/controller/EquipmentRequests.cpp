@@ -106,6 +106,7 @@ void EquipmentController::retFinishCrtEquip(ValueDict* params)
         queues->startFinishQueue(qid, false);
         post(FunBuildController::removeState, BoxedInt::create(forge));
     }
+    post(forged);
     showForged(itemId);
 }
 

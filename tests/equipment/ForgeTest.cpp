@@ -212,6 +212,17 @@ TEST_F(Forge, APieceThatIsGoneWhenThePlayerComesBackIsNotUsedUp)
     EXPECT_TRUE(node(view, "m_selNode")->isVisible());
 }
 
+TEST_F(Forge, OffersAPieceThatIsCollectedWhileItIsOpen)
+{
+    for (const int id : {bronze, oak, horn})
+        item(id).setCNT(5);
+    auto* view = openPanel<EquipmentCreateView>(knightsSword);
+    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    EquipmentController::getInstance()->startFinishCrtEquip("forge");
+    reply("equip.q.finish", R"({"uuid": "new", "itemId": 1001012})");
+    EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+}
+
 TEST_F(Forge, AJobThatBeganWhileAnotherPanelCoveredItRuns)
 {
     item(bronze).setCNT(1);

@@ -155,6 +155,7 @@ bool EquipmentCreateView::init(int itemId)
     observeOnStage(this, EquipmentSelCell::picked, &EquipmentCreateView::afterRefreshData, Missed::forget);
     observeOnStage(this, EquipmentController::createEnd, &EquipmentCreateView::updateCrtRet);
     observeOnStage(this, EquipmentController::createFailed, &EquipmentCreateView::requestFailed);
+    observeOnStage(this, EquipmentController::forged, &EquipmentCreateView::onForged);
     observeOnStage(this, LogInData::renewed, &EquipmentCreateView::onDataRenewed);
     tickOnStage(this, &EquipmentCreateView::onEnterFrame);
     return true;
@@ -444,6 +445,21 @@ void EquipmentCreateView::offerInputsAnew()
     showErrorInfo();
 }
 
+void EquipmentCreateView::renewInputs()
+{
+    const bool isChoosing = m_selNode->isVisible();
+    offerInputsAnew();
+    if (isChoosing)
+        changeData(m_selSlot);
+}
+
+/** Another forging may take the new piece. */
+void EquipmentCreateView::onForged(RefObject* /*object*/)
+{
+    if (m_qid == none && !m_isOrdered)
+        renewInputs();
+}
+
 /**
  * The job of an order whose answer was lost is there. One that is known goes on by the tick, and an order
  * that is under way ends with its answer.
@@ -453,13 +469,7 @@ void EquipmentCreateView::onDataRenewed(RefObject* /*object*/)
     if (m_qid != none || m_isOrdered)
         return;
     if (!findJob())
-    {
-        const bool isChoosing = m_selNode->isVisible();
-        offerInputsAnew();
-        if (isChoosing)
-            changeData(m_selSlot);
-        return;
-    }
+        return renewInputs();
     m_selNode->setVisible(false);
     land();
     if (!equipment()->m_curCreateCost.empty())

@@ -76,6 +76,8 @@ private:
     void emptySlots();
     /** After something may have changed. */
     void offerInputsAnew();
+    void renewInputs();
+    void onForged(RefObject* object);
     void onDataRenewed(RefObject* object);
     void showMissing(Slot& slot, int materialId);
     std::vector<int> chosenMaterials() const;
