@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
@@ -26,6 +25,7 @@
 #include "engine/files/CCFileUtils.h"
 #include "view/popup/achievement/AchievementNewTaskCell.h"
 #include "view/popup/achievement/QuestLook.h"
+#include "view/popup/achievement/QuestStage.h"
 #include "view/popup/achievement/RewardShowInfoView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
@@ -49,26 +49,6 @@ void useLargePictures(bool load)
     if (isTablet() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_101_hd.plist"))
         CCLoadSprite::doResourceByPathIndex(folder + "Common/Common_%d_hd.plist", 101, load);
 }
-
-/** Part of the way to its box of rewards. Without an icon there is none. */
-struct Stage
-{
-    static Stage current()
-    {
-        const std::string id = std::to_string(quests()->m_taskCompleteId);
-        const ValueDict* row = LocalController::shared()->DBXMLManager()->findObject(id);
-        if (!row)
-            return {};
-        return {row->getText("icon"), row->getInt("reward"), row->getInt("para0"), row->getInt("para1")};
-    }
-
-    bool isReached() const { return quests()->m_taskCompleteNum >= end; }
-
-    std::string icon;
-    int rewardId = 0;
-    int start = 0;
-    int end = 0;
-};
 
 bool isClaimable(const QuestInfo& quest)
 {
@@ -324,8 +304,8 @@ void AchievementNewPopUpView::clipStageBar()
 void AchievementNewPopUpView::onStageRdUpdate(RefObject* /*unused*/)
 {
     m_stageWait.remove();
-    const Stage stage = Stage::current();
-    if (stage.icon.empty() || !CCCommonUtils::isTestPlatformAndServer("quest_stage"))
+    const QuestStage stage = QuestStage::current();
+    if (!stage.isShown())
     {
         m_stageNode->setVisible(false);
         return;
@@ -368,7 +348,7 @@ void AchievementNewPopUpView::showBox(const std::string& icon, bool isReached)
 
 void AchievementNewPopUpView::onClickStageBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const int rewardId = Stage::current().rewardId;
+    const int rewardId = QuestStage::current().rewardId;
     if (quests()->m_rewardInfos.contains(rewardId))
     {
         onRetRewardInfo(nullptr);
@@ -381,7 +361,7 @@ void AchievementNewPopUpView::onClickStageBtn(RefObject* /*sender*/, unsigned /*
 void AchievementNewPopUpView::onRetRewardInfo(RefObject* /*unused*/)
 {
     m_stageWait.remove();
-    const Stage stage = Stage::current();
+    const QuestStage stage = QuestStage::current();
     auto* preview = RewardShowInfoView::create(quests()->m_rewardInfos[stage.rewardId]);
     if (!preview)
         return;

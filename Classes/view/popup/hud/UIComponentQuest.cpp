@@ -22,6 +22,7 @@
 #include "engine/particle/ParticleBatchNode.h"
 #include "engine/text/SystemLabel.h"
 #include "scene/cropscene/TaskGiftCCB.h"
+#include "view/popup/achievement/QuestStage.h"
 #include "view/popup/alliance/AllianceAni.h"
 #include "view/popup/hud/UIComponentOpening.h"
 
@@ -45,7 +46,9 @@ void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
     if (isCoveredByChat())
         return;
     QuestController* quests = QuestController::getInstance();
-    const int finished = quests->getCompleteQuestNum();
+    const QuestStage stage = QuestStage::current();
+    const int boxes = stage.isShown() && stage.isReached() ? 1 : 0;
+    const int finished = quests->getCompleteQuestNum() + boxes;
     m_questTipNode->stopAllActions();
     m_questTipBG->setVisible(finished > 0);
     m_questTipNum->setString(finished > 0 ? CC_ITOA(finished) : "");
