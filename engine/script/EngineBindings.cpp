@@ -120,7 +120,8 @@ void ScriptBinding::openEngine(lua_State* state)
     ScriptClass<ScriptLayout>(state, "Node")
         .add<&ScriptLayout::getMember>("getMember")
         .add<&ScriptLayout::getLabel>("getLabel")
-        .add<&ScriptLayout::onPress>("onPress");
+        .add<&ScriptLayout::onPress>("onPress")
+        .add<&ScriptLayout::keepText>("keepText");
 
     ScriptClass<LayoutReader>(state, "RefObject").add<&ScriptLayout::create>("load");
 }

@@ -53,3 +53,17 @@ void ScriptLayout::pressed(RefObject* button, unsigned /*event*/)
     const auto [function, argument] = m_calls[button];
     ScriptEngine::shared()->call(function, {argument});
 }
+
+void ScriptLayout::keepText(const std::string& name, const std::string& function, const std::string& argument)
+{
+    m_texts[name] = {function, argument};
+    schedule(&ScriptLayout::updateTexts, 1);
+    updateTexts(0);
+}
+
+void ScriptLayout::updateTexts(float /*seconds*/)
+{
+    for (const auto& [name, call] : m_texts)
+        if (SystemLabel* label = getLabel(name))
+            label->setString(ScriptEngine::shared()->call(call.first, {call.second}, 1)[0].text());
+}

@@ -10,6 +10,7 @@
 #include "engine/node/Scene.h"
 #include "engine/script/ScriptEngine.h"
 #include "engine/script/ScriptLayout.h"
+#include "engine/text/SystemLabel.h"
 #include "kit/OnTablet.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -81,6 +82,11 @@ TEST_F(ScriptPack, ItsOfferShowsOnTheDisplayAndInTheStoreAndSells)
     auto* offer = top<RechargeACTVCell>();
     picture("ScriptedOffer");
     EXPECT_THAT(shownTexts(offer), HasSubstr("Harvest feast"));
+    const auto timeLeft = [&] { return findIn<ScriptLayout>(offer)->getLabel("m_time")->getString(); };
+    const std::string before = timeLeft();
+    EXPECT_THAT(before, HasSubstr(" left"));
+    pass(3s);
+    EXPECT_NE(timeLeft(), before);
 
     touchIn(offer, "m_moreBtn");
     EXPECT_TRUE(top<GoldExchangeMoreListView>());

@@ -26,8 +26,8 @@ local function price(pack)
     return (LuaController:getDollarString(pack.dollar, pack.product))
 end
 
-local function timeLeft(pack)
-    return word("left"):format(LuaController:getSECLang(pack.finish - LuaController:getWorldTime()))
+function timeLeftUntil(finish)
+    return word("left"):format(LuaController:getSECLang(math.max(finish - LuaController:getWorldTime(), 0)))
 end
 
 -- Rows of what the pack holds: "id;count|id;count"
@@ -48,7 +48,7 @@ function showGoldExchangeView(folder, record)
     local view = load(folder, pack, "", "GoldExchange" .. pack.look .. "LuaView")
     view:getLabel("m_title"):setString((LuaController:getLang(pack.name)))
     view:getLabel("m_contents"):setString(pack.contents)
-    view:getLabel("m_time"):setString(timeLeft(pack))
+    view:keepText("m_time", "timeLeftUntil", pack.finish)
     view:getLabel("m_price"):setString(price(pack))
     view:getLabel("m_more"):setString(word("more"))
     view:getLabel("m_gift"):setString(word("gift"))
@@ -80,7 +80,7 @@ function createGoldExchangeAdvCell1(folder, record)
     local banner = load(folder, pack, "adv", "GoldExchangeAdv" .. pack.look .. "LuaCell")
     banner:getLabel("m_title"):setString((LuaController:getLang(pack.name)))
     banner:getLabel("m_contents"):setString(word("worth"))
-    banner:getLabel("m_time"):setString(timeLeft(pack))
+    banner:keepText("m_time", "timeLeftUntil", pack.finish)
     banner:getLabel("m_price"):setString(price(pack))
     banner:onPress("m_buyBtn", "buyPack", pack.id)
     LuaController:getInstance():getAdvCellContainer():addChild(banner)
