@@ -71,6 +71,13 @@ public final class Troops
         return companies.stream().mapToDouble(company -> company.num * company.kind.real(figure)).sum();
     }
 
+    /** In whole units of food for each company, as the game tells it before they set out. */
+    public long load(double factor)
+    {
+        return companies.stream()
+            .mapToLong(company -> (long) (float) (company.num * company.kind.real("load") * factor)).sum();
+    }
+
     public long powerLost()
     {
         return (long) companies.stream().mapToDouble(company -> company.lost * company.kind.real("power")).sum();

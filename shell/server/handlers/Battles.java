@@ -84,7 +84,7 @@ public final class Battles extends Feature
         List<Army> defenders = List.of(guardOf(city));
         boolean won = fight(attackers, defenders, LOSER_LOSES);
         settle(own, ON_MARCH, won, true);
-        long share = won ? Math.min(storeOf(city), (long) feature(Marches.class).loadOf(own.troops()) / 2) : 0;
+        long share = won ? Math.min(storeOf(city), feature(Marches.class).loadOf(own.troops()) / 2) : 0;
         Goods loot = share == 0 ? Goods.NONE : Goods.of(Goods.WOOD, share).and(Goods.of(Goods.FOOD, share));
         Doc letter = describe(attackers, defenders, city, won);
         letter.doc("detail").set("reward", listed(loot));

@@ -101,9 +101,9 @@ public final class Marches extends MapFeature
     }
 
     /** What they can carry, in units of food. */
-    double loadOf(Troops troops)
+    long loadOf(Troops troops)
     {
-        return troops.sum("load") * (1 + effect(LOAD) / 100);
+        return troops.load(1 + effect(LOAD) / 100);
     }
 
     /** His marches bear his name as it is now. */
@@ -808,7 +808,7 @@ public final class Marches extends MapFeature
     {
         march.gathers = true;
         Doc tile = map().tile(march.told.integer("dp"));
-        long amount = Math.min((long) (loadOf(march.troops) / weightAt(tile)), reserve);
+        long amount = Math.min(loadOf(march.troops) / weightAt(tile), reserve);
         march.told.setAll(Doc.of("q", amount, "spd", gatheringSpeed(tile), "sdt", now()));
         planEndOfGathering(march);
     }
