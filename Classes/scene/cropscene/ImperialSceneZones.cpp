@@ -153,7 +153,7 @@ void ImperialScene::delayShowOpenTileReward(float /*unused*/)
         return;
     const Size window = Director::shared()->getWinSize();
     view->setData();
-    view->setPosition(window.width / 2, window.height * 0.7f);
+    view->setPosition(window.width / 2, window.height * 0.8f); // above the news of what has opened with it
 }
 
 void ImperialScene::openBigTileFunction(RefObject* /*unused*/)

@@ -31,6 +31,7 @@ constexpr float hudSides = 80; // the columns of buttons
 constexpr float hudBottom = 105;
 constexpr float hudTop = 82;
 constexpr float hudTopEdgeOnTablet = 1933;
+constexpr float marchCards = 180; // above its lower edge, while troops are out
 
 float deviceScale()
 {
@@ -105,8 +106,11 @@ void WorldMapView::updateDirection()
     m_distanceLabel->setRotation(-angle);
 
     const Point margin = Point(60, 60) * deviceScale();
-    m_directionArrow->setPosition(exitPoint({m_halfWinSize.width, m_halfWinSize.height}, away,
-                                            m_arrowMinPos + margin, m_arrowMaxPos - margin));
+    Point low = m_arrowMinPos + margin;
+    if (WorldController::getInstance()->getCurrentMarchCount() > 0)
+        low.y += marchCards * deviceScale();
+    m_directionArrow->setPosition(
+        exitPoint({m_halfWinSize.width, m_halfWinSize.height}, away, low, m_arrowMaxPos - margin));
 }
 
 void WorldMapView::hideGUI(RefObject*)
