@@ -15,7 +15,16 @@ def plate(name, w, h):
     return whole
 
 
+def purse(pen):
+    """A bag that shows what is in it."""
+    s.bag(pen)
+    pen.oval((176, 116, 26), 50, 66, 24)
+    pen.oval(s.GOLD, 50, 64, 22)
+    pen.star((255, 232, 130), 50, 64, 15)
+
+
 RULES = [
+    Rule(r"^item_gold_\d", p.icon, 80, 80, sign=purse),
     # The medals stand on it.
     Rule(r"^KIng_picture_05", p.wall, 320, 34),
     Rule(r"^quest_box_full|^quest_(putong|gaoji)baoxiang", full_box, 110, 110),

@@ -275,7 +275,8 @@ void GeneralSkillUpdatePopUpView::setText()
 void GeneralSkillUpdatePopUpView::updateCostItemNum(RefObject* /*object*/)
 {
     const int item = wholeOf(m_skill->costItemId);
-    m_itemNum->setString(std::to_string(toolOf(item).getCNT()));
+    m_itemNum->setString(std::to_string(toolOf(item).getCNT()) + "/" +
+                         std::to_string(m_skill->getUpgradeSkillPointNeed()));
     m_itemDes->setString(withColon(localText(CCCommonUtils::getPropById(m_skill->costItemId, "name")), ":"));
     const auto shownWidth = [](const auto& label)
     { return label->getContentSize().width * label->getOriginScaleX(); };

@@ -83,7 +83,7 @@ bool ShieldUnlockPopUpView::init()
 {
     PopupBaseView::init();
     loadLayout(this, "ShieldUnLockView");
-    setTitleName(localText("105315"));
+    setTitleName(localText("101219"));
     changeBGHeight(m_BG);
     constexpr float above = 91; // the title bar and some room
     m_container->setContentSize({m_container->getContentSize().width, getBGHeight() - above - 10});
