@@ -2,9 +2,11 @@
 #include "kit/OnMap.h"
 
 #include "Ext/CCBatchNode.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Ext/GUI/CCLineBatchedSprite.h"
+#include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/SpriteBatch.h"
 #include "engine/node/Scene.h"
@@ -13,6 +15,8 @@
 #include "scene/world/TroopInfoPanel.h"
 #include "scene/world/WildMonsterPopUp.h"
 #include "scene/world/WorldMarch.h"
+#include "view/popup/hud/UIComponent.h"
+#include "view/popup/queues/BuildQueueView.h"
 
 namespace
 {
@@ -98,6 +102,23 @@ TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
     GlobalData::shared()->playerInfo.colorblind = true;
     EXPECT_EQ(lineOf(send("foe2", north, ownCity, 60, army + R"("oType": 2)"))->getColor(),
               Color3B(0, 0, 255));
+}
+
+TEST_F(MarchesOnMap, TheArrowHomeMakesRoomForTheirCards)
+{
+    const Sprite* arrow = map()->m_directionArrow;
+    lookAt({410, 500}); // the city lies straight below
+    const float low = arrow->getPositionY();
+    send("mine", ownCity, {426, 518}, 20, R"("oType": 0, "tType": 1)");
+    const auto* card = findIn<BuildQueueView>(UIComponent::getInstance());
+    ASSERT_TRUE(card);
+    picture("arrow-above-marches");
+    EXPECT_GT(arrow->boundingBox().minY(),
+              card->convertToWorldSpace(Point(0, card->getContentSize().height)).y);
+
+    WorldController::getInstance()->marchInfo.clear();
+    post(QueueController::queueRemove);
+    EXPECT_EQ(arrow->getPositionY(), low);
 }
 
 TEST_F(MarchesOnMap, TroopsBeforeAMonstersHeadKeepTheirTap)

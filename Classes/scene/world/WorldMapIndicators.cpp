@@ -7,6 +7,7 @@
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -17,6 +18,7 @@
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/ResourceTile.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/OnStage.h"
 
 #include <cmath>
 #include <numbers>
@@ -54,6 +56,31 @@ Point exitPoint(const Point& centre, const Point& away, const Point& low, const 
         return {centre.x - room.y * away.x / away.y, corner.y};
     return {corner.x, centre.y - room.x * away.y / (away.x == 0 ? 1 : away.x)};
 }
+
+/** A ring hides it, whatever the arrow itself does. */
+class ArrowHolder : public Node
+{
+public:
+    static ArrowHolder* create(Sprite* arrow) { return createWith<ArrowHolder>(&ArrowHolder::init, arrow); }
+
+private:
+    bool init(Sprite* arrow)
+    {
+        m_arrow = arrow;
+        addChild(arrow);
+        observeOnStage(this, QueueController::queueRemove, &ArrowHolder::onMarchesChange);
+        return true;
+    }
+
+    /** Their cards come and go. An arrow that an open panel has hidden stays hidden. */
+    void onMarchesChange(RefObject* /*unused*/)
+    {
+        if (m_arrow->isVisible())
+            WorldMapView::instance()->updateDirection();
+    }
+
+    Sprite* m_arrow = nullptr;
+};
 } // namespace
 
 void WorldMapView::createIndicators()
@@ -65,9 +92,7 @@ void WorldMapView::createIndicators()
     m_directionArrow = CCLoadSprite::createSprite("milePointer.png");
     m_directionArrow->setScale(scale);
     m_directionArrow->setVisible(false);
-    Node* arrowHolder = Node::create(); // a ring hides it, whatever the arrow itself does
-    arrowHolder->addChild(m_directionArrow);
-    m_screenLayer->addChild(arrowHolder);
+    m_screenLayer->addChild(ArrowHolder::create(m_directionArrow));
 
     m_distanceLabel = CCLabelQJ::create("temp");
     m_distanceLabel->setFontSize(18 * scale);
