@@ -216,7 +216,7 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
     EXPECT_FALSE(ring()->isVisible()) << "the second tap closes it";
     tapSlot(1);
     tap(ring(), "m_btn3");
-    EXPECT_EQ(takeHints(), "Forge is not open yet.");
+    EXPECT_EQ(takeHints(), "Not open yet: Forge");
     tapSlot(1);
     tap(ring(), "m_btn1");
     picture("valley-upgrade");
