@@ -6,6 +6,7 @@
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "controller/TargetGuideDianceController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/control/EditBox.h"
@@ -394,6 +395,10 @@ protected:
         }
         ASSERT_EQ(popups(), 0) << topName();
         ASSERT_TRUE(city());
+        // Some pages of the album set a goal of the tutorial, which would go on once it is reached.
+        TargetGuideDianceController::purgeData();
+        GuideController::share()->setGuide("");
+        GuideController::share()->clearGuideData();
         pass(1s);
     }
 
