@@ -2,6 +2,7 @@
 
 #include "Net/command/StaminaCommands.h"
 #include "controller/ToolController.h"
+#include "controller/WorldController.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -54,7 +55,12 @@ const Album::Pages pages = {
              throw std::out_of_range("no queue works");
          a.openPanel<UseCDToolView>(busy->second.key, busy->second.qid, false, 0, 0);
      }},
-    {"UseEneryToolsPopView", [](Album& a) { a.open<UseEneryToolsPopView>(); }},
+    {"UseEneryToolsPopView",
+     [](Album& a)
+     {
+         WorldController::getInstance()->currentStamina = 10; // with all of it, there is nothing to refill
+         a.open<UseEneryToolsPopView>();
+     }},
     {"UseItemStatusView", [](Album& a)
      { a.openPanel<UseItemStatusView>(shieldStatus, "Peace Shield", "Nobody can attack your city."); }},
     {"UseResToolView", [](Album& a) { a.openPanel<UseResToolView>(0, "", ""); }},
