@@ -124,6 +124,13 @@ std::string contentOf(const AllianceTerritoryInfo& info)
     return localText("115345", {CC_CMDITOA(info.curDef)});
 }
 
+/** The server names no banner. */
+std::string nameOf(const AllianceTerritoryInfo& info)
+{
+    const bool isUnnamedBanner = info.name.empty() && info.type == AllianceTerritoryInfo::flag;
+    return isUnnamedBanner ? AllianceTerritoryInfo::getBannerName() : info.name;
+}
+
 bool canPlaceBuildings()
 {
     return AllianceInfo::own().rank >= firstPlacingRank;
@@ -199,7 +206,7 @@ void AllianceTerritoryCell::fill(Slot& slot)
     const AllianceTerritoryInfo& info = *slot.info;
     slot.infoBgPlace->setVisible(true);
     slot.nameLabel->setVisible(true);
-    slot.nameLabel->setString(info.name);
+    slot.nameLabel->setString(nameOf(info));
     if (info.isPlaced != 0)
         slot.nameLabel->setColor(textColor);
     Sprite* picture = CCLoadSprite::createSprite(pictureOf(info));
