@@ -167,7 +167,9 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndAFailedOneFreesTheButtons)
     tap(view, "m_trainBtn");
     ASSERT_EQ(server.sent("army.add").size(), 1u);
     EXPECT_EQ(server.sent("army.add")[0]["gold"], "false");
+    EXPECT_TRUE(isWaiting());
     reply("army.add", R"({"errorCode": "E100001"})");
+    EXPECT_FALSE(isWaiting());
     sayYes();
     ASSERT_EQ(top(), view);
 

@@ -62,6 +62,7 @@ bool ProductionSoldiersView_NewCell::init(ProductionSoldiersView_New* popup)
     setContentSize({Director::shared()->getWinSize().width, root ? root->getContentSize().height : 0});
     m_form->addControls(280)->setTouchPriority(2);
     m_form->placeOwnedCount(0.5f);
+    m_form->m_trainBtn = m_popup->bar().m_trainBtn.getObject();
 
     // Every soldier who leaves any barracks is told of so: the count that the player has chosen stays.
     observeOnStage(this, ArmyController::updateArmyData, &ProductionSoldiersView_NewCell::refreshResource);

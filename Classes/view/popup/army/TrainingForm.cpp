@@ -332,10 +332,10 @@ void TrainingForm::orderQueued(int count)
     {
         command = new FortStartCommand(m_curArmyId, count, gold > 0);
     }
-    request(this, command)
-        .sets(m_isTraining)
-        .orElse(&TrainingForm::orderFailed)
-        .then(&TrainingForm::queuedAccepted);
+    ViewRequest order = request(this, command);
+    if (Node* button = m_trainBtn.get())
+        (void)order.waitOn(button);
+    order.sets(m_isTraining).orElse(&TrainingForm::orderFailed).then(&TrainingForm::queuedAccepted);
     SoundController::sharedSound()->playEffects(orderSound);
 }
 
