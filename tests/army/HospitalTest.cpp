@@ -130,6 +130,8 @@ TEST_F(Hospital, GoldMakesUpForWhatIsMissingAndARefusalLosesNobody)
     EXPECT_TRUE(view->isRunning());
     EXPECT_EQ(army()->getTotalDead(), 50);
     EXPECT_EQ(army()->getTotalTreat(), 0);
+    EXPECT_EQ(wounded("107000").toHeal + wounded("107101").toHeal, 50) << "they are still chosen";
+    EXPECT_TRUE(canHeal(view));
 }
 
 TEST_F(Hospital, WhatComesTooLateOrCostsTooMuchLosesNoChoice)

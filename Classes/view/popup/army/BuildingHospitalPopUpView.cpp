@@ -25,6 +25,7 @@
 #include "view/popup/items/UseResToolView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -414,13 +415,29 @@ void BuildingHospitalPopUpView::sendCommand(bool forGold)
 {
     if (ValueDict* counts = chosenCounts())
     {
-        m_hasOrdered = true;
         if (forGold)
-            (new TreatStartUseGoldCommand(counts))->sendAndRelease();
+            order(new TreatStartUseGoldCommand(counts), counts);
         else
-            (new TreatStartCommand(counts, 0))->sendAndRelease();
+            order(new TreatStartCommand(counts, 0), counts);
     }
     resetTreatNum(nullptr);
+}
+
+void BuildingHospitalPopUpView::order(CommandBase* command, ValueDict* counts)
+{
+    m_hasOrdered = true;
+    m_ordered = counts;
+    request(this, command).orElse(&BuildingHospitalPopUpView::orderFailed).send();
+}
+
+/** Whoever was to be healed is chosen again, unless the player has chosen others meanwhile. */
+void BuildingHospitalPopUpView::orderFailed(RefObject* /*result*/)
+{
+    if (!isRunning() || chosenCounts())
+        return;
+    for (auto& [id, wounded] : GlobalData::shared()->treatMap)
+        wounded.toHeal = std::min(m_ordered->getInt(id), wounded.dead);
+    m_table->reloadData();
 }
 
 /** Gold pays for the resources that are missing. */
@@ -429,10 +446,7 @@ void BuildingHospitalPopUpView::confirmCallBack()
     if (CCCommonUtils::isLackOfGold(billOfChoice().goldForMissing()))
         return YesNoDialog::gotoPayTips();
     if (ValueDict* counts = chosenCounts())
-    {
-        m_hasOrdered = true;
-        (new TreatStartCommand(counts, 1))->sendAndRelease();
-    }
+        order(new TreatStartCommand(counts, 1), counts);
     resetTreatNum(nullptr);
     m_table->reloadData();
 }

@@ -9,6 +9,7 @@
 
 class Button;
 class CCLabelQJ;
+class CommandBase;
 class FunBuildInfo;
 class ListView;
 class NineSprite;
@@ -57,6 +58,8 @@ private:
     void treat(bool instant);
     bool checkEmptyQuene();
     void sendCommand(bool forGold);
+    void order(CommandBase* command, ValueDict* counts);
+    void orderFailed(RefObject* result);
     void confirmCallBack();
     void healthCallBack(RefObject* unused);
 
@@ -71,6 +74,7 @@ private:
     int m_totalTime = 0;                   // of the choice, in seconds
     int m_instantPrice = 0;
     bool m_hasOrdered = false;
+    CCSafeObject<ValueDict> m_ordered; // how many of whom, last
     CCSafeObject<ListView> m_table;
     std::array<ResourceBar, 4> m_bars; // by resource type
     Bound<Button> m_allBtn;
