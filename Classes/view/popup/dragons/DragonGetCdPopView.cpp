@@ -136,6 +136,7 @@ void DragonGetCdPopView::letFetch()
     m_tips1->setString("");
     m_tips3->setString(localText("eggHatched"));
     CCCommonUtils::setButtonTitle(m_getBtn, localText("101313"));
+    playTimeline("hatched");
     if (m_glows)
         return;
     const Size& size = m_getBtn->getContentSize();
