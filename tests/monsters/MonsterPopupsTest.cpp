@@ -45,6 +45,7 @@ protected:
         record.serverId = 1;
         record.cityType = kind;
         record.fieldMonsterInfo.monsterId = monsterId;
+        record.fieldMonsterInfo.currentHp = 1;
         return record;
     }
     WorldCityInfo& boss() { return place(at(4, 5), WorldCityType::boss, "700301", at(5, 5)); }
@@ -91,6 +92,20 @@ TEST_F(MonsterPopups, OneThatIsTooHighOrAbroadCannotBeAttacked)
     WorldCityInfo& abroad = place(at(5, 5), WorldCityType::monster, "700201");
     abroad.serverId = 2;
     card = open<WildMonsterPopUp>(abroad);
+    touch(node(card, "m_btn"));
+    EXPECT_EQ(top(), card);
+    EXPECT_THAT(guide.heard, IsEmpty());
+}
+
+TEST_F(MonsterPopups, OneThatOthersHaveBeatenMeanwhileCannotBeAttacked)
+{
+    Listener guide({GuideController::guideIndexChange});
+    WorldCityInfo& tile = place(at(5, 5), WorldCityType::monster, "700201");
+    auto* card = open<WildMonsterPopUp>(tile);
+    pass(2s);
+    EXPECT_TRUE(card->getGuideNode("attack") && node<Button>(card, "m_btn")->isEnabled());
+    tile.fieldMonsterInfo.currentHp = 0;
+    pass(1s);
     touch(node(card, "m_btn"));
     EXPECT_EQ(top(), card);
     EXPECT_THAT(guide.heard, IsEmpty());
