@@ -102,6 +102,23 @@ TEST_F(SignInOfTheLocalServer, ADayIsClaimedOnceAndTheNextOneWaits)
     picture("NewPlayerQianDaoView-day");
 }
 
+TEST_F(SignInOfTheLocalServer, ADragFromTheSignOfTheGiftsMovesTheCityAndATapOpensThem)
+{
+    city()->onMoveToSpeBuildAndPlay(SpeBuild::tent, false);
+    pass(2s);
+    const std::vector<Sprite*> signs = spritesShownIn(scene(), "newrd_icon.png");
+    ASSERT_EQ(signs.size(), 1u);
+    const Point before = middleOf(signs[0]);
+    drag(before, before + Point(0, 150));
+    pass(2s);
+    EXPECT_GT(middleOf(signs[0]).y, before.y + 80);
+    EXPECT_EQ(popups(), 0);
+    touch(signs[0]);
+    pass(1s);
+    EXPECT_TRUE(top<NewPlayerQianDaoView>());
+    EXPECT_EQ(popups(), 1);
+}
+
 TEST_F(SignInOfTheLocalServer, ThePortAndAPopupShowTheDays)
 {
     city()->moveToPosQ(2740, 2750, 2, 0, 1.2f, true, false);

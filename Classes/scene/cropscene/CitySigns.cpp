@@ -1,10 +1,44 @@
 #include "scene/cropscene/CitySigns.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/GUI/TouchInside.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
+#include "engine/base/WeakNode.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
+
+namespace
+{
+class SignButton : public Button
+{
+public:
+    static SignButton* create(NineSprite* ground)
+    {
+        return createWith<SignButton>(&Button::initWithLabelAndBackground, nullptr, ground);
+    }
+    static bool isAnyPressed() { return s_last && s_last->isPushed(); }
+
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override
+    {
+        if (!Button::ccTouchBegan(touch, event))
+            return false;
+        s_last = this;
+        return true;
+    }
+    void ccTouchMoved(Touch* touch, TouchEvent* event) override
+    {
+        constexpr float tapSlop = 14.999f; // from there on the city moves
+        if (isTap(touch, tapSlop))
+            Button::ccTouchMoved(touch, event);
+        else
+            ccTouchCancelled(touch, event);
+    }
+
+private:
+    static inline WeakRef<Button> s_last;
+};
+} // namespace
 
 void wobbleForEver(Node* node, float rest)
 {
@@ -15,10 +49,16 @@ void wobbleForEver(Node* node, float rest)
 
 Button* createSignButton()
 {
-    Button* button = Button::create(CCLoadSprite::createScale9Sprite("but_03.png"));
+    Button* button = SignButton::create(CCLoadSprite::createScale9Sprite("but_03.png"));
+    button->setSwallowsTouches(false);
     button->setPreferredSize(Size(88, 100));
     button->setAnchorPoint(Point(0.5f, 0));
     button->setPosition(0, 0);
     button->setTouchPriority(4);
     return button;
+}
+
+bool isSignPressed()
+{
+    return SignButton::isAnyPressed();
 }

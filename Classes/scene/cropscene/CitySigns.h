@@ -9,5 +9,10 @@ class RefObject;
 /** Wobbles, and rests for so many seconds; again and again. */
 void wobbleForEver(Node* node, float rest);
 
-/** The invisible button under a sign; its handler and its place are the sign's. */
+/**
+ * The invisible button under a sign; its handler and its place are the sign's. A finger that moves on drags
+ * the city, as from bare ground.
+ */
 Button* createSignButton();
+/** Whether a finger rests on one: nothing else in the city takes its tap. */
+bool isSignPressed();

@@ -18,6 +18,7 @@
 #include "engine/input/Touch.h"
 #include "engine/layout/AnimationManager.h"
 #include "engine/node/Scene.h"
+#include "scene/cropscene/CitySigns.h"
 #include "scene/cropscene/CommodityCCB.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -130,7 +131,7 @@ void ImperialScene::onSingleTouchBegin(Touch* touch)
     m_touchBeganPoint = touch->getLocation();
     doTouchSpeedUp(touch);
     reSetTalkTime();
-    m_isTouchIgnored = !m_canTouch || isBattleShown();
+    m_isTouchIgnored = !m_canTouch || isBattleShown() || isSignPressed();
     if (m_isTouchIgnored)
         return;
     if (FunBuild* before = buildingAt(m_curTouchBuildId))
