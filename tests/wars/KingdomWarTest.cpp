@@ -200,13 +200,13 @@ protected:
                                    HasSubstr("Your kingdom has come in at rank")));
     }
 
-    void leaves()
+    void leaves(int home = 1)
     {
         openWar();
         tap(top<CrossServiceActivityView>(), "m_exitBtn");
         tap(top<YesNoDialog>(), "m_btnOk");
         awaitMap();
-        EXPECT_EQ(player().serverId, 1);
+        EXPECT_EQ(player().serverId, home);
     }
 
     /** The first time he is let in, but the answer is lost. */
@@ -304,4 +304,15 @@ TEST_F(KingdomWar, ALaterEntryIsPaidOnceADefeatEndsTheStreakAndTheNextLogInSends
     ASSERT_NO_FATAL_FAILURE(pays());
     ASSERT_NO_FATAL_FAILURE(losesHisStreak());
     ASSERT_NO_FATAL_FAILURE(isSentHomeAtLogIn());
+}
+
+TEST_F(KingdomWar, WhoHasMovedToAnotherKingdomComesHomeToThat)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"serverId": 2}}})");
+    await([] { return DynamicResourceController::getInstance()->checkServerFightResource(); });
+    openWar();
+    tap(top<CrossServiceActivityView>(), "m_btn1");
+    awaitMap();
+    EXPECT_EQ(player().serverId, 5001);
+    leaves(2);
 }

@@ -126,8 +126,7 @@ public final class CityMoves extends Feature
         user.set("serverId", kingdom);
         int target = params.integer("point");
         settle(hasRoom(target) ? target : placeNear(target, 1));
-        return Doc.of("uid", user.text("uid"), "serverInfo",
-                      data("CrossServiceActivity").doc("home").set("id", kingdom).set("zone", "VRH" + kingdom));
+        return Doc.of("uid", user.text("uid"), "serverInfo", feature(ServerWars.class).gateOf(kingdom));
     }
 
     private Doc move(int target)

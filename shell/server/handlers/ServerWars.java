@@ -51,7 +51,7 @@ public final class ServerWars extends Feature
         onArrival(this::arrive);
         onLogIn(data -> data.doc("world").set("ckfNeedLeave", isAway() && !isRunning() ? 1 : 0));
         on("ckf.access", params -> admit());
-        on("ckf.leave", params -> wayTo("home"));
+        on("ckf.leave", params -> wayTo(gateOf(home())));
         on("ckf.get.score", params -> scores(params.text("type").equals("simple")));
         on("ckf.get.top.info", params -> Doc.of("list", bestOf(params.text("type"))));
         on("ckf.reward.info", params -> Doc.of("ckfReward", content.doc("rewards")));
@@ -91,12 +91,18 @@ public final class ServerWars extends Feature
         require(isRunning());
         require(isAway() || war().integer("firstEnter") == 1 || ticket().number("count") > 0);
         isExpected = true;
-        return wayTo("battlefield");
+        return wayTo(content.doc("battlefield"));
     }
 
-    private Doc wayTo(String kingdom)
+    private Doc wayTo(Doc gate)
     {
-        return Doc.of("serverInfo", content.doc(kingdom), "uid", user().text("uid"));
+        return Doc.of("serverInfo", gate, "uid", user().text("uid"));
+    }
+
+    /** Where the game logs in for a kingdom. */
+    Doc gateOf(int kingdom)
+    {
+        return content.doc("home").copy().set("id", kingdom).set("zone", "VRH" + kingdom);
     }
 
     /** Whose line was lost logs in where he was. */
@@ -110,7 +116,7 @@ public final class ServerWars extends Feature
         else if (!isOnBattlefield && isAway())
         {
             targets = player().list("ckfTask");
-            moveTo("home", NOWHERE, List.of());
+            moveTo(home(), NOWHERE, List.of());
             player().doc("world").set("point", player().doc("world").integer("srcServerPointId"));
         }
     }
@@ -129,13 +135,13 @@ public final class ServerWars extends Feature
             begin(war);
         }
         player().doc("world").set("srcServerPointId", player().doc("world").integer("point"));
-        moveTo("battlefield", user().integer("serverId"), targets);
+        moveTo(content.doc("battlefield").integer("id"), home(), targets);
     }
 
-    private void moveTo(String kingdom, int from, List<Doc> tasks)
+    private void moveTo(int kingdom, int from, List<Doc> tasks)
     {
         feature(Marches.class).bringHome();
-        user().set("serverId", content.doc(kingdom).integer("id")).set("crossFightSrcServerId", from);
+        user().set("serverId", kingdom).set("crossFightSrcServerId", from);
         player().set("ckfTask", tasks);
     }
 
@@ -190,7 +196,7 @@ public final class ServerWars extends Feature
         }
         if (isAway())
         {
-            push("push.leave.ckf", wayTo("home"));
+            push("push.leave.ckf", wayTo(gateOf(home())));
         }
     }
 
@@ -342,9 +348,10 @@ public final class ServerWars extends Feature
 
     // The rankings
 
+    /** His own kingdom, for which he fights. */
     private int home()
     {
-        return content.doc("home").integer("id");
+        return user().integer(isAway() ? "crossFightSrcServerId" : "serverId");
     }
 
     private Doc own()
@@ -391,6 +398,10 @@ public final class ServerWars extends Feature
     private List<Doc> kingdoms()
     {
         List<Doc> all = grown("kingdoms");
+        if (all.stream().noneMatch(row -> row.integer("serverId") == home()))
+        {
+            all.add(Doc.of("serverId", home(), "score", 0));
+        }
         for (Doc row : all)
         {
             Doc kingdom = feature(Kingdom.class).describe(row.integer("serverId"));
