@@ -129,6 +129,15 @@ TEST_F(Allies, WhoSpeaksOrWritesIsAnswered)
     EXPECT_FALSE(lastLetterOf("1000005").empty());
 }
 
+TEST_F(Allies, ANewcomerThanksForTheGreeting)
+{
+    (new AllianceNewPlayerTalk("1000005"))->sendAndRelease();
+    pass(1s);
+    const ChatInfo& last = ChatController::getInstance()->m_allianceList.back();
+    EXPECT_EQ(last.senderUid, "1000005");
+    EXPECT_THAT(last.msg, testing::HasSubstr(GlobalData::shared()->playerInfo.name));
+}
+
 TEST_F(Allies, AfterALostCityACaravanComesThroughAShieldAndOverALostLine)
 {
     const auto& tower = EnemyInfoController::getInstance()->m_enemyInfos;

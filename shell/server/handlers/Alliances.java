@@ -106,6 +106,13 @@ public final class Alliances extends Feature
         on("al.acceptapply", params -> decide(params, true));
         on("al.refuseapply", params -> decide(params, false));
         on("al.acceptinvite", this::acceptInvitation);
+        on("al.greet", params -> {
+            Doc newcomer = member(params.text("uid"));
+            List<String> answers = content.texts("greeted");
+            feature(Chats.class).say(newcomer, answers.get(newcomer.text("name").length() % answers.size())
+                                                   .replace("{0}", player().doc("user").text("name")));
+            return new Doc();
+        });
         on("al.searchuser", params -> {
             hidden = params.integer("page") <= 1
                 ? Stream.concat(invited.stream(), everyMember()).collect(Collectors.toSet()) : hidden;
