@@ -51,7 +51,7 @@ public final class Invitations extends Feature
         host = other.pick("uid", "name", "server");
         after(Duration.ZERO, () -> {
             feature(Friends.class).befriend(host.text("uid"));
-            feature(Mails.class).deliver("A gift from " + host.text("name"), "Welcome, and may your walls stand long!",
+            feature(Mails.class).deliver(text("mailFriendGift").replace("{0}", host.text("name")), text("mailFriendGiftText"),
                                          Goods.promisedIn(book.list("welcome")));
         });
         return host;

@@ -253,7 +253,7 @@ public final class Kingdom extends Feature
                             "pDialogId", gift.text("pDialogId"), "sendTime", now() / 1000));
         if (receiver.text("uid").equals(king().text("uid")))
         {
-            feature(Mails.class).deliver("A gift from the king", "To be used wisely.", Goods.promisedIn(gift.list("reward")));
+            feature(Mails.class).deliver(text("mailKingGift"), text("mailKingGiftText"), Goods.promisedIn(gift.list("reward")));
         }
         return new Doc();
     }

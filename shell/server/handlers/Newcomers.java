@@ -37,9 +37,9 @@ public final class Newcomers extends Feature
         if (waits)
         {
             feature(Mails.class).deliver(
-                Doc.of("type", APPLICATION, "title", "An application", "fromName", stranger.text("name"), "fromUid",
+                Doc.of("type", APPLICATION, "title", text("115022"), "fromName", stranger.text("name"), "fromUid",
                        stranger.text("uid"), "pic", stranger.text("pic"), "detail",
-                       Doc.of("contents", message.isEmpty() ? stranger.text("name") + " would like to join your alliance." : message,
+                       Doc.of("contents", message.isEmpty() ? text("mailApplies").replace("{0}", stranger.text("name")) : message,
                               "deal", 0, "applicantName", stranger.text("name"), "applicantPic", stranger.text("pic"),
                               "applicantPower", stranger.number("power"), "applicantId", stranger.text("uid"))));
         }

@@ -24,7 +24,7 @@ public final class TitanEnergy extends Feature
             if (canInvite)
             {
                 canInvite = false;
-                feature(Mails.class).deliver("Thank you", "You have called your friends to the titans.",
+                feature(Mails.class).deliver(text("mailTitanCall"), text("mailTitanCallText"),
                                              Goods.promisedIn(book.list("invitationReward")));
             }
             return Doc.of("canInvite", 0);
