@@ -102,7 +102,7 @@ void CrossServiceRankView::refreshData(int tab)
     if (isOfKingdoms)
     {
         m_txt1->setString(localText("138008", {CC_CMDITOAD(events->m_ckfKingdomScore)}));
-        m_txt2->setString(localText("138009", {CC_CMDITOAL(events->m_ckfKingdomRank)}));
+        m_txt2->setString(localText("138009", {ServerWar::place(events->m_ckfKingdomRank)}));
         m_txt3->setString(localText("138010", {"1"}));
         m_tipTxt1->setString(localText("138006"));
         showRewards(events->getCkfKingdomReward());
@@ -110,7 +110,7 @@ void CrossServiceRankView::refreshData(int tab)
     else
     {
         m_txt1->setString(localText("138012", {CC_CMDITOAD(events->m_ckfUserScore)}));
-        m_txt2->setString(localText("138013", {CC_CMDITOAL(events->m_ckfUserRank)}));
+        m_txt2->setString(localText("138013", {ServerWar::place(events->m_ckfUserRank)}));
         m_txt3->setString(localText("138011", {"1"}));
         m_tipTxt1->setString(localText("138005"));
         showRewards(events->getCkfMemberReward());
