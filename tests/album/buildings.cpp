@@ -15,12 +15,14 @@ namespace
 constexpr int castle = 400;
 constexpr int depot = 404;
 constexpr int barracks = 423;
+constexpr int tower = 417;
 
 const Album::Pages pages = {
     {"BuildCreateView", [](Album& a) { a.openPanel<BuildCreateView>(Album::freeField); }},
     {"BuildCreateView all built", [](Album& a) { a.openPanel<BuildCreateView>(Album::freeYard); }},
     {"BuildListView", [](Album& a) { a.openPanel<BuildListView>(Album::freeField); }},
     {"BuildMoreInfoView", [](Album& a) { a.open<BuildMoreInfoView>(a.building(castle), false, -1); }},
+    {"BuildMoreInfoView tower", [](Album& a) { a.open<BuildMoreInfoView>(a.building(tower), false, -1); }},
     {"BuildUpgradeView", [](Album& a) { a.openPanel<BuildUpgradeView>(a.building(barracks), 0); }},
     {"ChooseUnlockBigTile", [](Album& a)
      { a.openPanel<ChooseUnlockBigTile>(FunBuildController::getInstance()->recommandUnLockTile()); }},

@@ -213,6 +213,7 @@ bool NewEnemyInfoMoreView::init(const std::string& uuid, int buildId, int type)
     {
         addMarchInfo(*enemy);
         addResourceInfo(*enemy);
+        addStrength(*enemy);
         addArmyInfo(*enemy);
         addAbilityInfo(*enemy);
         addScienceInfo(*enemy);
@@ -397,6 +398,13 @@ void NewEnemyInfoMoreView::addResourceInfo(const EnemyInfo& enemy)
         addRow(section, CCCommonUtils::setSpriteMaxSize(icon, step), 30, step);
     }
     endSection(section);
+}
+
+/** A raid's is known, its monsters aren't. */
+void NewEnemyInfoMoreView::addStrength(const EnemyInfo& enemy)
+{
+    if (m_type == EnemyInfo::zombies && enemy.zombieTotalPower > 0)
+        endSection(beginSection(localText("108602", {CC_CMDITOAD(enemy.zombieTotalPower)})));
 }
 
 void NewEnemyInfoMoreView::addArmyInfo(const EnemyInfo& enemy)

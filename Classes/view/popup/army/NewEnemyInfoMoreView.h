@@ -62,6 +62,7 @@ private:
     void showIdentity(const EnemyInfo& enemy);
     void addPortrait(Node* holder, const EnemyInfo& enemy);
     void addResourceInfo(const EnemyInfo& enemy);
+    void addStrength(const EnemyInfo& enemy);
     void addArmyInfo(const EnemyInfo& enemy);
     void addAbilityInfo(const EnemyInfo& enemy);
     void addScienceInfo(const EnemyInfo& enemy);
