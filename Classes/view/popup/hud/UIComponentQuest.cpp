@@ -10,6 +10,7 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -25,6 +26,7 @@
 #include "view/popup/achievement/QuestStage.h"
 #include "view/popup/alliance/AllianceAni.h"
 #include "view/popup/hud/UIComponentOpening.h"
+#include "view/popup/monsters/ZombieAttackWin.h"
 
 #include <algorithm>
 
@@ -213,6 +215,8 @@ void UIComponent::onShowHintTips(RefObject* object)
 
 void UIComponent::showHintTips(Node* /*node*/, void* data)
 {
+    if (dynamic_cast<ZombieAttackWin*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        return; // it tells of that victory
     const auto* tip = static_cast<ValueDict*>(data);
     MailController::getInstance()->showMailTips(tip->getText("mailId"), tip->getText("reportUid"));
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -26,6 +27,7 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/world/MonsterAttackUp.h"
+#include "view/guiExt/PassingNotice.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/monsters/ZombieAttackWin.h"
 #include "view/shapes/OnStage.h"
@@ -209,7 +211,10 @@ void ZombieAttack_new::showResult()
     remember(playerKey(guideKey), "4");
     const MailMonsterInfo* fight = newestFight(false);
     if (fight && isWon(*fight))
+    {
+        post(PassingNotice::removeAllHint); // of the same fight
         openPopup(ZombieAttackWin::create());
+    }
     beginHuntGuide();
 }
 
