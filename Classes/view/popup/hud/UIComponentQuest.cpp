@@ -22,6 +22,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "engine/text/SystemLabel.h"
+#include "model/MailType.h"
 #include "scene/cropscene/TaskGiftCCB.h"
 #include "view/popup/achievement/QuestStage.h"
 #include "view/popup/alliance/AllianceAni.h"
@@ -215,8 +216,9 @@ void UIComponent::onShowHintTips(RefObject* object)
 
 void UIComponent::showHintTips(Node* /*node*/, void* data)
 {
-    if (dynamic_cast<ZombieAttackWin*>(PopupViewController::getInstance()->getCurrentPopupView()))
-        return; // it tells of that victory
     const auto* tip = static_cast<ValueDict*>(data);
+    if (tip->getText("mailId") == std::to_string(MailType::monsterHunt) &&
+        dynamic_cast<ZombieAttackWin*>(PopupViewController::getInstance()->getCurrentPopupView()))
+        return; // it tells of that victory
     MailController::getInstance()->showMailTips(tip->getText("mailId"), tip->getText("reportUid"));
 }
