@@ -1,12 +1,16 @@
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/QuestController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Shown.h"
+#include "kit/Told.h"
 #include "model/FBFriendInfo.h"
+#include "model/QuestInfo.h"
 #include "model/ServerDay.h"
 #include "scene/cropscene/ElevatorCCB.h"
 #include "tests/events/OpenCity.h"
@@ -113,6 +117,16 @@ TEST_F(SignInOfTheLocalServer, ADragFromTheSignOfTheGiftsMovesTheCityAndATapOpen
     pass(2s);
     EXPECT_GT(middleOf(signs[0]).y, before.y + 80);
     EXPECT_EQ(popups(), 0);
+
+    const std::string firstTask = "2102501";
+    QuestController::getInstance()->addQuest(firstTask, QuestInfo::inProgress, QuestInfo::mainLine);
+    takeHints();
+    touch(middleOf(signs[0]) - Point(0, 30)); // the tent lies below
+    EXPECT_EQ(takeHints(), localText("106046"));
+    pass(1s);
+    EXPECT_EQ(takeHints(), "") << "the tent has heard it, too";
+    QuestController::getInstance()->removeQuest(firstTask, false);
+
     touch(signs[0]);
     pass(1s);
     EXPECT_TRUE(top<NewPlayerQianDaoView>());

@@ -7,6 +7,7 @@
 #include "engine/base/WeakNode.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
+#include "engine/input/Touch.h"
 
 namespace
 {
@@ -17,13 +18,14 @@ public:
     {
         return createWith<SignButton>(&Button::initWithLabelAndBackground, nullptr, ground);
     }
-    static bool isAnyPressed() { return s_last && s_last->isPushed(); }
+    static bool hasTaken(const Touch* touch) { return touch && s_taken.get() == touch; }
 
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override
     {
-        if (!Button::ccTouchBegan(touch, event))
+        // Another sign may lie over this one.
+        if (hasTaken(touch) || !Button::ccTouchBegan(touch, event))
             return false;
-        s_last = this;
+        s_taken = touch;
         return true;
     }
     void ccTouchMoved(Touch* touch, TouchEvent* event) override
@@ -36,7 +38,7 @@ public:
     }
 
 private:
-    static inline WeakRef<Button> s_last;
+    static inline WeakRef<Touch> s_taken; // the last one
 };
 } // namespace
 
@@ -58,7 +60,7 @@ Button* createSignButton()
     return button;
 }
 
-bool isSignPressed()
+bool isSignTouched(const Touch* touch)
 {
-    return SignButton::isAnyPressed();
+    return SignButton::hasTaken(touch);
 }

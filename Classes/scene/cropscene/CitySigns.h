@@ -3,6 +3,7 @@
 class Button;
 class Node;
 class RefObject;
+class Touch;
 
 // What the signs over the city's buildings share.
 
@@ -14,5 +15,5 @@ void wobbleForEver(Node* node, float rest);
  * the city, as from bare ground.
  */
 Button* createSignButton();
-/** Whether a finger rests on one: nothing else in the city takes its tap. */
-bool isSignPressed();
+/** Whether that finger landed on one, up to its lift: nothing else in the city takes its tap. */
+bool isSignTouched(const Touch* touch);

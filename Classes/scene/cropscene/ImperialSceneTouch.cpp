@@ -128,10 +128,12 @@ int ImperialScene::buildingUnder(Touch* touch) const
 
 void ImperialScene::onSingleTouchBegin(Touch* touch)
 {
+    if (isSignTouched(touch))
+        return;
     m_touchBeganPoint = touch->getLocation();
     doTouchSpeedUp(touch);
     reSetTalkTime();
-    m_isTouchIgnored = !m_canTouch || isBattleShown() || isSignPressed();
+    m_isTouchIgnored = !m_canTouch || isBattleShown();
     if (m_isTouchIgnored)
         return;
     if (FunBuild* before = buildingAt(m_curTouchBuildId))
@@ -154,6 +156,8 @@ void ImperialScene::onSingleTouchBegin(Touch* touch)
 
 void ImperialScene::onSingleTouchEnd(Touch* touch)
 {
+    if (isSignTouched(touch))
+        return;
     doTouchEndSpeedUp();
     if (m_isTouchIgnored || !m_canTouch || isBattleShown())
         return;
