@@ -232,3 +232,22 @@ TEST_F(Donations, TheWaitEndsByTheClockAndAFullStarClosesThePopup)
     EXPECT_EQ(sent(), 2u);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }
+
+TEST_F(Donations, TheGainIsToldWhenTheServerHasTakenTheGift)
+{
+    auto* view = open<AllianceScienceDonateView>(woods);
+    const auto answered = [&](const char* answer)
+    {
+        touch(node(view, "m_btn1"));
+        pass(700ms);
+        EXPECT_EQ(readHint(), "") << "the answer may be a refusal";
+        server.replies("al.science.donate", answer);
+        pass(100ms);
+        return readHint();
+    };
+    EXPECT_EQ(answered(R"({"scienceId": 770000, "star": 1, "currentPro": 10, "needPro": 100,
+        "options": {"lowRes": 0, "lowNum": 50, "lowContribute": 9, "lowProgress": 5}})"),
+              localText("115808", {"4", "4"}));
+    EXPECT_EQ(answered(R"({"errorCode": "115163"})"), "");
+    EXPECT_EQ(sent(), 2u);
+}

@@ -1,7 +1,9 @@
 #include "Net/command/ScienceCommands.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/GameController.h"
+#include "controller/LocalController.h"
 #include "controller/ScienceController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -93,6 +95,22 @@ AllScienceDonateCommand::AllScienceDonateCommand(int scienceId, int option)
 {
     putParam("scienceId", scienceId);
     putParam("option", option);
+    if (const AllianceScienceInfo* science = ScienceController::getInstance()->findAllianceScience(scienceId))
+        m_contribution = option == 1   ? science->lowContribute
+                         : option == 2 ? science->midContribute
+                                       : science->highContribute;
+}
+
+bool AllScienceDonateCommand::handleRecieve(ValueDict* reply)
+{
+    if (!ScienceCommand::handleRecieve(reply))
+        return false;
+    if (!paramsOf(reply)->getText("errorCode").empty())
+        return true;
+    const std::string gain = std::to_string(m_contribution);
+    CCCommonUtils::flyHint("Contribution_icon.png", "", localText("115808", {gain, gain}), 3,
+                           getData()->getInt("option") == 1 ? 100 : 250);
+    return true;
 }
 
 void AllScienceDonateCommand::handleNoReply()

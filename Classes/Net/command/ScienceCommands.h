@@ -64,7 +64,11 @@ class AllScienceDonateCommand : public ScienceCommand
 {
 public:
     AllScienceDonateCommand(int scienceId, int option);
+    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    int m_contribution = 0; // that the offer promised; the reply brings other offers
 };
 
 /** Asks for the offers. */

@@ -287,21 +287,18 @@ void AllianceScienceDonateView::onSendDonate(int option)
     if (offer.amount < 1)
         return;
     if (CCCommonUtils::isEnoughResourceByType(offer.resource, offer.amount))
-        donate(option, offer);
+        donate(option);
     else
         goForMore(offer.resource);
 }
 
-void AllianceScienceDonateView::donate(int option, const Offer& offer)
+void AllianceScienceDonateView::donate(int option)
 {
     const bool fillsStar = m_targetPro >= m_needPro;
     for (const auto& button : m_btns)
         button->setEnabled(false);
     onPlayDonate();
     ScienceController::getInstance()->startDonate(m_scienceId, option);
-    const std::string gain = std::to_string(offer.contribution);
-    CCCommonUtils::flyHint("Contribution_icon.png", "", localText("115808", {gain, gain}), 3,
-                           option == 1 ? 100 : 250);
     if (fillsStar)
         closeSelf();
 }

@@ -51,7 +51,7 @@ private:
     void onClickBtn2(RefObject* /*sender*/, unsigned /*event*/) { onSendDonate(2); }
     void onClickBtn3(RefObject* /*sender*/, unsigned /*event*/) { onSendDonate(3); }
     void onSendDonate(int option);
-    void donate(int option, const Offer& offer);
+    void donate(int option);
     void goForMore(int resource);
     void onCostCDDonate();
 
