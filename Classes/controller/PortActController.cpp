@@ -157,11 +157,8 @@ void PortActController::endExchange(ValueDict* params)
     {
         // The server puts the time right when it has counted another.
         if (params->has("online") && params->has("use"))
-        {
             takeOnlineTime(params);
-            post(timeExchange);
-        }
-        return;
+        return post(timeExchange);
     }
     if (const ValueDict* time = params->getDict("onlineReward"))
         takeOnlineTime(time);

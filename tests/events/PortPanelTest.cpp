@@ -70,3 +70,26 @@ TEST_F(PortPanel, StopsWaitingForWhatTheServerRefusesOrForgets)
         PopupViewController::getInstance()->removeAllPopupView();
     }
 }
+
+TEST_F(PortPanel, ABoxWaitsForItsAnswerHoweverThatEnds)
+{
+    auto* panel = openPanel<PortActView>(0, 0);
+    reply("online.info", boxes);
+    reply("signIn.info", days);
+    pass(200ms);
+    for (const char* answer :
+         {R"({"errorCode": "102197"})", "", R"({"onlineReward": {"use": 600, "online": 700}})"})
+    {
+        Node* button = node(findIn<TimeExchangeCell>(panel), "m_rwdBtn");
+        touch(button);
+        touch(button);
+        EXPECT_TRUE(isWaiting()) << answer;
+        if (*answer)
+            reply("online.reward", answer);
+        else
+            giveUp();
+        pass(200ms);
+        EXPECT_FALSE(isWaiting()) << answer;
+    }
+    EXPECT_EQ(server.sent("online.reward").size(), 3u);
+}

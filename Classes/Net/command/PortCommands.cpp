@@ -41,6 +41,12 @@ bool TimeExchangeCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
+void TimeExchangeCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    post(PortActController::timeExchange);
+}
+
 bool DailyRewardInitCommand::handleRecieve(ValueDict* reply)
 {
     return takeReply(

@@ -28,6 +28,7 @@ class TimeExchangeCommand : public CommandBase
 public:
     TimeExchangeCommand(int minutes, int secondsOnline);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 };
 
 /** The days of the sign-in. */

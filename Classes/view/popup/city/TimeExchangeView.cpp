@@ -214,6 +214,7 @@ void TimeExchangeCell::clear()
         place.picBG->setVisible(false);
     }
     m_itemIds.clear();
+    m_wait.remove();
     hideDesNode(nullptr);
     unschedule(&TimeExchangeCell::onTimer);
 }
@@ -322,6 +323,8 @@ void TimeExchangeCell::hideDesNode(RefObject* /*unused*/)
 void TimeExchangeCell::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const auto level = port()->m_timeRewards.find(m_level);
-    if (level != port()->m_timeRewards.end() && port()->getMaxRwdLv() >= m_level)
-        port()->startExchange(level->second.level);
+    if (level == port()->m_timeRewards.end() || port()->getMaxRwdLv() < m_level)
+        return;
+    m_wait.showOn(m_rwdBtn);
+    port()->startExchange(level->second.level);
 }

@@ -2,6 +2,7 @@
 
 #include "Ext/Bindings.h"
 #include "engine/control/TableView.h"
+#include "view/shapes/WaitSign.h"
 
 #include <map>
 #include <string>
@@ -89,5 +90,6 @@ private:
     Bound<CCLabelQJ> m_desName;
     Bound<CCLabelQJ> m_desLabel;
     int m_level = 0;
+    WaitSign m_wait;                      // until the boxes are shown anew
     std::map<int, std::string> m_itemIds; // of the rewards that are items
 };
