@@ -105,7 +105,15 @@ public final class Harvest extends Feature
         Doc item = row(fieldOf(building).boostItem);
         long seconds = row(item.text("para")).number("time");
 
-        pay(params.has("goods") ? Goods.item(item.integer("id"), 1) : Goods.gold(BOOST_PRICE));
+        if (params.has("goods"))
+        {
+            pay(Goods.item(item.integer("id"), 1));
+            feature(DailyActivity.class).countAs("item.use");
+        }
+        else
+        {
+            pay(Goods.gold(BOOST_PRICE));
+        }
         if (building.number("effectTime") < now())
         {
             building.set("boostTime", now());
