@@ -86,6 +86,21 @@ TEST_F(Compose, PartsBecomeTheWholeUntilTheyRunOut)
     EXPECT_THAT(server.sent("item.compose"), SizeIs(3));
 }
 
+TEST_F(Compose, ASecondTapOnASlowLineUsesNoMoreParts)
+{
+    auto* view = open<ComposeView>(plate);
+    for (size_t order = 1; order <= 2; ++order)
+    {
+        touch(node(view, "m_cancelBtn"));
+        EXPECT_TRUE(isWaiting());
+        picture("ComposeViewWaiting");
+        touch(node(view, "m_cancelBtn"));
+        EXPECT_THAT(server.sent("item.compose"), SizeIs(order));
+        reply("item.compose", order == 1 ? R"({"errorCode": "104928"})" : "{}");
+        EXPECT_FALSE(isWaiting());
+    }
+}
+
 TEST_F(Compose, ATapBesideTheWindowClosesIt)
 {
     auto* view = open<ComposeView>(hinge);

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -17,6 +16,7 @@
 #include "view/popup/items/ComposeAni.h"
 #include "view/popup/store/MatetialAni.h"
 #include "view/shapes/Particles.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -161,15 +161,17 @@ void ComposeView::onFuseClick(RefObject* /*sender*/, unsigned /*event*/)
         YesNoDialog::show(localText("137554"));
         return;
     }
-    auto* command = new ItemComposeCommand(m_itemId);
-    command->setSuccessCallback(ObjectCallback::create(this, &ComposeView::successCall));
-    command->sendAndRelease();
+    request(this, new ItemComposeCommand(m_itemId))
+        .waitOn(m_cancelBtn)
+        .disables(m_cancelBtn)
+        .then(&ComposeView::successCall);
 }
 
 // After a success: first the parts flash, then the whole, then the counts change.
 
 void ComposeView::successCall(RefObject* /*result*/)
 {
+    m_cancelBtn->setEnabled(true);
     renew(m_effects, m_toCompose);
     renew(m_flashes, m_materialposNode);
     AnimationPart();
