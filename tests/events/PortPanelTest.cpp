@@ -84,6 +84,7 @@ TEST_F(PortPanel, ABoxWaitsForItsAnswerHoweverThatEnds)
         touch(button);
         touch(button);
         EXPECT_TRUE(isWaiting()) << answer;
+        picture("Port-box-waiting");
         if (*answer)
             reply("online.reward", answer);
         else
