@@ -101,6 +101,19 @@ TEST_F(Compose, ASecondTapOnASlowLineUsesNoMoreParts)
     }
 }
 
+TEST_F(Compose, APanelThatWasOpenedAgainOrdersNoSecondTimeAndHearsOfTheFirst)
+{
+    touch(node(open<ComposeView>(plate), "m_cancelBtn"));
+    PopupViewController::getInstance()->removeAllPopupView();
+    auto* view = open<ComposeView>(plate);
+    touch(node(view, "m_cancelBtn"));
+    pass(100ms);
+    EXPECT_THAT(server.sent("item.compose"), SizeIs(1));
+    reply("item.compose", "{}");
+    EXPECT_FALSE(isWaiting());
+    EXPECT_THAT(counts(view), ElementsAre("3/2", "2/1"));
+}
+
 TEST_F(Compose, ATapBesideTheWindowClosesIt)
 {
     auto* view = open<ComposeView>(hinge);

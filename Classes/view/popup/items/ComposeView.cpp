@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
+#include "controller/ToolController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -15,6 +16,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/ComposeAni.h"
 #include "view/popup/store/MatetialAni.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -77,6 +79,7 @@ bool ComposeView::init(int itemId)
     CopyPicAndStrToBase(static_cast<int>(m_materials.size()), static_cast<int>(m_bg->getContentSize().width));
     showCounts();
     closeBeside(this, m_bg, 0);
+    observeOnStage(this, ToolController::refreshToolData, &ComposeView::stockChanged);
     return true;
 }
 
@@ -140,9 +143,16 @@ void ComposeView::showCounts()
         const int owned = toolOf(material.need.itemId).getCNT();
         const std::string count = std::to_string(owned) + "/" + std::to_string(material.need.needed);
         material.countLabel->setString(count);
-        if (owned < material.need.needed)
-            material.countLabel->setColor({255, 0, 0});
+        material.countLabel->setColor(owned < material.need.needed ? Color3B{255, 0, 0}
+                                                                   : Color3B{255, 255, 255});
     }
+}
+
+/** What was put together here shows after the flashes. */
+void ComposeView::stockChanged(RefObject* /*unused*/)
+{
+    if (!m_isWaiting)
+        showCounts();
 }
 
 /** By the stock: the counts on the screen lag behind it while the flashes play. */
@@ -164,6 +174,7 @@ void ComposeView::onFuseClick(RefObject* /*sender*/, unsigned /*event*/)
     request(this, new ItemComposeCommand(m_itemId))
         .waitOn(m_cancelBtn)
         .disables(m_cancelBtn)
+        .sets(m_isWaiting)
         .then(&ComposeView::successCall);
 }
 

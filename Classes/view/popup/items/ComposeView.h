@@ -36,6 +36,7 @@ private:
     /** The row of the parts. */
     void CopyPicAndStrToBase(int materialCount, int width);
     void showCounts();
+    void stockChanged(RefObject* unused);
     bool hasEnough() const;
     void onSendClick(RefObject* /*sender*/, unsigned /*event*/) {}
     // What follows a success
@@ -57,6 +58,7 @@ private:
     Bound<Node> m_materialposNode;
     Bound<Node> m_toCompose;
     int m_itemId = 0;
+    bool m_isWaiting = false; // for an answer
     std::vector<Material> m_materials;
     SystemLabel* m_targetCount = nullptr; // a child
     // Of the last success
