@@ -94,3 +94,28 @@ TEST_F(PortPanel, ABoxWaitsForItsAnswerHoweverThatEnds)
     }
     EXPECT_EQ(server.sent("online.reward").size(), 3u);
 }
+
+TEST_F(PortPanel, ABoxWaitsNoLongerThanForTheAnswerAlsoWhenThePanelWasOpenedAgain)
+{
+    openPanel<PortActView>(0, 0);
+    reply("online.info", boxes);
+    reply("signIn.info", days);
+    pass(200ms);
+    for (const bool isNewPanel : {false, true})
+    {
+        if (isNewPanel)
+        {
+            PopupViewController::getInstance()->removeAllPopupView();
+            openPanel<PortActView>(0, 0);
+            pass(200ms);
+            EXPECT_FALSE(isWaiting());
+        }
+        touch(node(findIn<TimeExchangeCell>(scene()), "m_rwdBtn"));
+        pass(200ms);
+        EXPECT_TRUE(isWaiting());
+    }
+    reply("online.reward", R"({"onlineReward": {"use": 600, "online": 700}})");
+    pass(200ms);
+    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(server.sent("online.reward").size(), 1u);
+}

@@ -1,8 +1,11 @@
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "controller/ChristmasActController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "kit/Player.h"
 #include "tests/events/WithEvents.h"
+#include "view/popup/city/TimeExchangeView.h"
+#include "view/popup/events/PortActView.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -235,4 +238,22 @@ TEST_F(PortOfTheLocalServer, TheLogInFillsTheEventsAndACargoIsKept)
     EXPECT_EQ(owned(), before + 2);
     EXPECT_EQ(PortActController::getInstance()->m_cargoInfo, "goods,200201,2");
     EXPECT_FALSE(PortActController::getInstance()->isCanRwd());
+}
+
+TEST_F(PortOfTheLocalServer, ABoxSurvivesMishaps)
+{
+    survivesMishaps(
+        "online.reward",
+        [this]
+        {
+            PopupViewController::getInstance()->removeAllPopupView();
+            auto* panel = openPanel<PortActView>(0, 0);
+            pass(2s);
+            tap(findIn<TimeExchangeCell>(panel), "m_rwdBtn");
+        },
+        [this]
+        {
+            wait(20min);
+            pass(4s); // a job that is over by now is none of the box's doing
+        });
 }
