@@ -5,6 +5,7 @@
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
+#include "scene/world/BaseTileInfo.h"
 #include "view/popup/DailyActive/TrainingConfirmView.h"
 #include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
@@ -12,6 +13,8 @@
 #include "view/popup/events/ActExcConfirmView.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 #include "view/shapes/OnStage.h"
+
+#include <algorithm>
 
 namespace
 {
@@ -23,9 +26,9 @@ bool isOneOf(const PopupBaseView* popup)
 
 /**
  * Takes away the taps that were meant for something else: the second half of a double tap on a button that
- * has opened or closed a popup, which would press what has appeared under the finger, and any tap on a
- * question that nobody can have read yet. It asks before all buttons: a building's ring may have opened
- * there, and those of a question take their taps for themselves.
+ * has opened or closed a popup or a panel of the map, which would press what has appeared under the finger,
+ * and any tap on a question that nobody can have read yet. It asks before all buttons: a building's ring may
+ * have opened there, and those of a question take their taps for themselves.
  */
 class SecondTap : public Node, public TouchDelegate
 {
@@ -36,6 +39,7 @@ public:
         observeOnStage(this, PopupViewController::popupIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::slideIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::allClosed, &SecondTap::popupsClosed, Missed::forget);
+        observeOnStage(this, BaseTileInfo::panelsChange, &SecondTap::mapPanelsChanged, Missed::forget);
         return true;
     }
     bool ccTouchBegan(Touch* touch, TouchEvent* /*event*/) override
@@ -44,8 +48,10 @@ public:
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
         const bool isNew = top && top->getViewID() == m_openedID && now - m_openedAt < notYetRead;
         const bool isLaidBare = !top && now - m_closedAt < notYetSeen;
-        const double changedAt = isNew ? m_openedAt : m_closedAt;
-        const bool isSecond = (isNew || isLaidBare) && changedAt >= m_touchedAt &&
+        const bool isOtherPanel = now - m_mapPanelsAt < notYetRead;
+        const double changedAt = std::max({isNew ? m_openedAt : never, isLaidBare ? m_closedAt : never,
+                                           isOtherPanel ? m_mapPanelsAt : never});
+        const bool isSecond = changedAt != never && changedAt >= m_touchedAt &&
                               now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;
         if (isSecond || (isNew && TouchSprite::isQuestion(top)))
@@ -60,6 +66,7 @@ private:
     static constexpr double notYetRead = 0.49; // half a second, however the frames add up
     static constexpr double notYetSeen = 0.4;
     static constexpr float sameSpot = 40;
+    static constexpr double never = -1;
 
     void popupOpened(RefObject* /*unused*/)
     {
@@ -71,12 +78,14 @@ private:
         m_openedAt = Clock::running();
     }
     void popupsClosed(RefObject* /*unused*/) { m_closedAt = Clock::running(); }
+    void mapPanelsChanged(RefObject* /*unused*/) { m_mapPanelsAt = Clock::running(); }
 
     Point m_spot;
-    double m_touchedAt = -1;
+    double m_touchedAt = never;
     int m_openedID = -1;
-    double m_openedAt = -1;
-    double m_closedAt = -1;
+    double m_openedAt = never;
+    double m_closedAt = never;
+    double m_mapPanelsAt = never;
 };
 } // namespace
 

@@ -1,5 +1,7 @@
 #include "rings/Rings.h"
 
+#include "kit/Shown.h"
+
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/EnemyInfoController.h"
@@ -307,6 +309,35 @@ TEST_F(Rings, AScoutCostsWoodAndGoesOnce)
     EXPECT_EQ(server.sent("world.march")[0]["type"], "1");
     EXPECT_LT(wood, 100);
     EXPECT_EQ(world->getCurrentMarchCount(), 1);
+}
+
+TEST_F(Rings, ADoubleTapPaysNoScoutsAndReachesNothingBehindTheirPanel)
+{
+    setBuilding(watchTower, 2);
+    GlobalData::shared()->resourceInfo.wood = 1000;
+    const auto openPanel = [this]
+    {
+        map()->addPopupView(ScoutInfo::create(tile(enemyCity)));
+        pass(200ms);
+        return panel<ScoutInfo>();
+    };
+    const Point button = middleOf(node(openPanel(), "m_btnScout"));
+    panel<ScoutInfo>()->closeThis();
+    pass(1s);
+
+    touch(button); // a ring's button could lie there
+    map()->onCloseTilePopup();
+    openPanel();
+    touch(button);
+    EXPECT_TRUE(panel<ScoutInfo>());
+    pass(400ms);
+    touch(button);
+    EXPECT_FALSE(panel<ScoutInfo>());
+    pass(200ms);
+    touch(button);
+    pass(500ms);
+    EXPECT_FALSE(ring());
+    EXPECT_EQ(server.sent("world.march").size(), 1u);
 }
 
 TEST_F(Rings, RepliesThatComeWhenTheTilesHaveGoneHarmNothing)

@@ -1,6 +1,7 @@
 #include "scene/world/BaseTileInfo.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -85,6 +86,7 @@ bool BaseTileInfo::onAssignCCBMemberVariable(RefObject* target, const char* name
 void BaseTileInfo::closeThis()
 {
     removeFromParent();
+    post(panelsChange);
 }
 
 float BaseTileInfo::getBgHeight() const

@@ -1,6 +1,7 @@
 #include "scene/world/WorldMapView.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -234,6 +235,7 @@ void WorldMapView::addPopupView(BaseTileInfo* panel)
         return;
     m_clickedTiles.clear();
     m_infoPopupLayer->addChild(panel);
+    post(BaseTileInfo::panelsChange);
 }
 
 void WorldMapView::addPopupView1(RefObject* popup)
