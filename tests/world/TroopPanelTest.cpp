@@ -31,9 +31,8 @@ MarchInfo& addMarch(const std::string& uuid, int relation, int method, int state
 }
 
 /** The states of the first three places, "-" for an empty one. */
-std::string buttonsOf(const std::string& uuid)
+std::string buttonsOf(const TroopInfoPanel* panel)
 {
-    const TroopInfoPanel* panel = TroopInfoPanel::create(uuid);
     std::string states;
     for (unsigned place = 1; place <= 3; ++place)
     {
@@ -41,6 +40,11 @@ std::string buttonsOf(const std::string& uuid)
         states += (place > 1 ? " " : "") + (state == TileButtonNone ? "-" : std::to_string(state));
     }
     return states;
+}
+
+std::string buttonsOf(const std::string& uuid)
+{
+    return buttonsOf(TroopInfoPanel::create(uuid));
 }
 } // namespace
 
@@ -84,6 +88,21 @@ TEST_F(TroopPanel, ItTellsTheGoalOfOwnMarchesAndTheTimeOfOthersUntilTheyAreGone)
         pass(500ms);
         EXPECT_FALSE(panel->getParent());
     }
+}
+
+TEST_F(TroopPanel, WhoTurnsRoundMeanwhileCantBeCalledBack)
+{
+    MarchInfo& rally = addMarch("m", 0, 4, 0);
+    const CCSafeObject<TroopInfoPanel> panel = TroopInfoPanel::create("m");
+    scene()->addChild(panel);
+    pass(300ms);
+    EXPECT_EQ(buttonsOf(panel), "16 5 15");
+    const Point place = panel->getPosition();
+    rally.stateType = MarchState::returning;
+    pass(300ms);
+    EXPECT_EQ(buttonsOf(panel), "- 5 15");
+    EXPECT_FALSE(panel->getButton(1)->isVisibleInTree());
+    EXPECT_EQ(panel->getPosition(), place);
 }
 
 using TroopPanelOnMap = OnMap;
