@@ -144,6 +144,18 @@ TEST_F(MarchCommands, OnlyTwoRefusalsOfTheCheckStopAMarch)
     EXPECT_EQ(world->currentStamina, 5);
 }
 
+TEST_F(MarchCommands, WhoGetsNoAnswerIsSentToTheMap)
+{
+    for (const int scene : {SceneController::sceneWorld, SceneController::sceneLoading})
+    {
+        SceneController::getInstance()->currentSceneId = scene;
+        (new WorldMarchCommand(5, MarchMethodType::scout, ""))->sendAndRelease();
+        giveUp();
+        frame();
+        EXPECT_EQ(takeHints(), scene == SceneController::sceneWorld ? localText("marchNoAnswer") : "");
+    }
+}
+
 TEST_F(MarchCommands, ARefusedScoutCostsNothing)
 {
     int& wood = GlobalData::shared()->resourceInfo.wood;

@@ -146,6 +146,9 @@ void WorldMarchCommand::refund() const
 void WorldMarchCommand::handleNoReply()
 {
     keepSoldiersHome();
+    // The panel has closed as if all were well, and the server may have heard the order all the same.
+    if (SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
+        hint("marchNoAnswer");
     CommandBase::handleNoReply();
 }
 
