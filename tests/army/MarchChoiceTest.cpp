@@ -3,6 +3,7 @@
 #include "Ext/InitData.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/LocalController.h"
+#include "controller/SceneController.h"
 #include "controller/TrainDragonController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
@@ -228,6 +229,19 @@ TEST_F(MarchPopup, ARefusedMarchTakesNobodyAndMayBeSentAgain)
     EXPECT_EQ(soldiers("107000").march, 200);
     reply("world.march", R"({"allianceBattleTeam": {"uuid": "team"}})");
     EXPECT_FALSE(dynamic_cast<BattleView*>(top()));
+}
+
+TEST_F(MarchPopup, AMarchThatNobodyAnswersIsToldOnceAndMayBeSentAgain)
+{
+    int& scene = SceneController::getInstance()->currentSceneId;
+    deploy(rally);
+    touch(node(view, "m_marchBtn"));
+    scene = SceneController::sceneCity;
+    giveUp();
+    frame();
+    scene = SceneController::sceneLoading;
+    EXPECT_EQ(takeHints(), localText("marchNoAnswer"));
+    EXPECT_TRUE(canPress("m_marchBtn"));
 }
 
 TEST_F(MarchPopup, AMarchThatLeavesTakesItsOwnSoldiersAlsoOutOfTheNextChoice)
