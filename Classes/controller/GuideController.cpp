@@ -28,6 +28,7 @@
 #include "view/popup/lord/UserUpgradeView.h"
 
 #include <algorithm>
+#include <set>
 
 namespace
 {
@@ -100,12 +101,21 @@ bool hasGivenOrder(const std::string& step)
                                                              1) == QueueController::noQueue;
 }
 
+/** From this step on; empty when there is none. An operator's table may lead in a circle. */
+template <class Fits>
+std::string firstStepThat(const Fits& fits, std::string step)
+{
+    std::set<std::string> seen;
+    while (!step.empty() && !fits(step))
+        step = seen.insert(step).second ? attributeOf(step, "next") : "";
+    return step;
+}
+
 /** The step that sets the order's goal, or the same one where there is none. */
 std::string goalOf(const std::string& step)
 {
-    std::string goal = step;
-    while (!goal.empty() && attributeOf(goal, "tar").empty())
-        goal = attributeOf(goal, "next");
+    const auto setsGoal = [](const std::string& each) { return !attributeOf(each, "tar").empty(); };
+    const std::string goal = firstStepThat(setsGoal, step);
     return goal.empty() ? step : goal;
 }
 
@@ -466,10 +476,8 @@ bool GuideController::isInTutorial()
 
 bool GuideController::willPointAtDragonPanel()
 {
-    std::string step = m_currentId;
-    while (!step.empty() && attributeOf(step, "area") != dragonPanel)
-        step = attributeOf(step, "next");
-    return !step.empty();
+    const auto pointsAtIt = [](const std::string& step) { return attributeOf(step, "area") == dragonPanel; };
+    return !firstStepThat(pointsAtIt, m_currentId).empty();
 }
 
 bool GuideController::isFirstGuide()

@@ -33,7 +33,9 @@ protected:
             <s id="7" rid="90" open="0" para1="415003"/><s id="8" rid="100" open="1" para1="415003"/>
             <s id="9" rid="110" area="LD_btn" next="2"/>
             <s id="10" rid="120" area="MC_9" next="11"/><s id="11" rid="130" area="LI_423000" next="12"/>
-            <s id="12" rid="140" tar="build_423000_1_1"/>)");
+            <s id="12" rid="140" tar="build_423000_1_1"/>
+            <s id="13" rid="150" next="14"/><s id="14" rid="160" next="13"/>
+            <s id="15" rid="170" next="9"/>)");
         madeUp({"why"});
         LocalController::shared()->getDebugConfig()->skip = false;
         player().uid = "u1";
@@ -183,6 +185,14 @@ TEST_F(GuideSteps, ALogOutEndsTheStepsThatRunAndThatWait)
     pass(1s);
     EXPECT_EQ(after("MC_9"), "");
     EXPECT_EQ(UserDefaults::shared()->getText("u1guideStep"), "") << "the step that waited was entered";
+}
+
+TEST_F(GuideSteps, ATableThatLeadsInACircleHoldsNothingUp)
+{
+    guide()->setGuide("13");
+    EXPECT_FALSE(guide()->willPointAtDragonPanel());
+    guide()->setGuide("15");
+    EXPECT_TRUE(guide()->willPointAtDragonPanel());
 }
 
 TEST_F(GuideSteps, RowsAreReadAsStepsAndPlots)
