@@ -35,6 +35,7 @@
 #include "view/popup/equipment/EquipmentCreateView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/store/ToolCreateView.h"
+#include "view/shapes/Request.h"
 
 #include <algorithm>
 
@@ -150,7 +151,10 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
         command->putParam("itemCount", itemCount);
     if (tool && !itemId.empty()) // the caller has taken them from the bag
         command->setFailCallback(giveBackWhenRefused(tool->itemId, itemCount));
-    command->sendAndRelease();
+    if (gold > 0) // the question that named the price has closed
+        request(this, command).waitOnScreen().send();
+    else
+        command->sendAndRelease();
     if (finishNow)
         startFinishQueue(qid, false);
     if (gold > 0)

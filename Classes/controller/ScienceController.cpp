@@ -13,6 +13,7 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/Request.h"
 
 #include <algorithm>
 
@@ -61,15 +62,17 @@ void ScienceController::updateSciencePower(int power)
 
 // Requests
 
+// The research's card has closed by then, so that nothing else tells that an order is under way.
+
 bool ScienceController::startResearchScience(int scienceId, int gold)
 {
-    (new ScienceResearchCommand(scienceId, gold))->sendAndRelease();
+    request(this, new ScienceResearchCommand(scienceId, gold)).waitOnScreen().send();
     return true;
 }
 
 bool ScienceController::startDirResearchScience(int scienceId)
 {
-    (new ScienceDirectlyCommand(scienceId))->sendAndRelease();
+    request(this, new ScienceDirectlyCommand(scienceId)).waitOnScreen().send();
     return true;
 }
 

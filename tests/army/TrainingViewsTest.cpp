@@ -242,6 +242,8 @@ TEST_F(TrainingViews, TheDrumPanelFollowsTheRunningBatchAndBoundsTrapsByTheWall)
     auto* making = openPanel<MakingSoldierView>("107001", qidOf("barracks"), barracks);
     tap(making, "m_killCDBtn");
     EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
+    EXPECT_TRUE(isWaiting());
+    reply("queue.ccd", "{}");
     ASSERT_TRUE(top<ProductionSoldiersView>());
     EXPECT_TRUE(node(top(), "m_cdBarNode")->isVisible());
     picture("drum-busy");

@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/PlayerKey.h"
+#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
 #include "engine/control/Button.h"
@@ -9,6 +10,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "kit/Figure.h"
 #include "kit/Player.h"
+#include "kit/Told.h"
 #include "kit/WithArmy.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "view/popup/buildings/UpgradeCell.h"
@@ -274,6 +276,30 @@ TEST_F(ResearchViews, ResearchAtOnceIsBoughtOnce)
     for (int order = 0; order < 2; ++order)
         ScienceController::getInstance()->startDirResearchScience(logging);
     EXPECT_EQ(server.sent("science.directly").size(), 1u);
+}
+
+TEST_F(ResearchViews, AnOrderShowsThatItWaitsAndTellsWhenNobodyHasAnswered)
+{
+    auto* sciences = ScienceController::getInstance();
+    beginLogging(600);
+    EXPECT_FALSE(isWaiting());
+    EXPECT_EQ(takeHints(), "");
+    for (const bool atOnce : {false, true})
+    {
+        SCOPED_TRACE(atOnce ? "at once" : "in its time");
+        atOnce ? sciences->startDirResearchScience(farming) : sciences->startResearchScience(farming, 0);
+        pass(1s);
+        EXPECT_TRUE(isWaiting());
+        wait(70s);
+        std::string told;
+        for (int second = 0; second < 6; ++second)
+        {
+            pass(1s);
+            told += takeHints();
+        }
+        EXPECT_FALSE(isWaiting());
+        EXPECT_EQ(told, localText("E100048"));
+    }
 }
 
 TEST_F(ResearchViews, TheCategoriesShowWhatRunsAndLeadToTheirTree)

@@ -25,6 +25,7 @@ EquipmentCommand::EquipmentCommand(const std::string& uuid, const std::string& k
 void EquipmentCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
+    hint("E100048");
     const bool isAboutWearing = getCommand() == putOn || getCommand() == takeOff;
     post(isAboutWearing ? EquipmentController::closeView : EquipmentController::breakFailed);
 }
@@ -59,6 +60,7 @@ EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const st
 void EquipmentCreateCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
+    hint("E100048");
     post(EquipmentController::createFailed);
 }
 
