@@ -78,22 +78,28 @@ TEST_F(Talents, ATapOnASkillOpensItAndItsButtonBuysOneLevelAfterAnother)
     auto* button = node<Button>(popup, "m_updateBtn");
     touch(button);
     EXPECT_FALSE(button->isEnabled());
+    EXPECT_TRUE(isWaiting());
+    reply("skill.level.up", refusal);
+    top()->closeSelf();
+    EXPECT_TRUE(button->isEnabled());
+    touch(button);
     reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 4})");
     EXPECT_TRUE(button->isEnabled());
+    EXPECT_FALSE(isWaiting());
     EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 4.25f);
 
     // Held, it buys one after the other, until the finger goes, wherever.
     const Point place = button->convertToWorldSpace({30, 30});
     land({place});
     pass(1500ms);
-    EXPECT_EQ(bought(), 2u) << "the answer may bring the highest level";
+    EXPECT_EQ(bought(), 3u) << "the answer may bring the highest level";
     reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 4})");
     pass(500ms);
-    EXPECT_EQ(bought(), 3u);
+    EXPECT_EQ(bought(), 4u);
     slide({{320, 640}});
     lift();
     pass(1s);
-    EXPECT_EQ(bought(), 3u);
+    EXPECT_EQ(bought(), 4u);
     EXPECT_TRUE(button->isEnabled());
 
     reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 5})");

@@ -88,7 +88,11 @@ bool SkillLevelUpCmd::handleRecieve(ValueDict* reply)
         return false;
     ValueDict* params = getParams(reply);
     if (!params)
+    {
         callFail(NetResult::create(NetResult::success, paramsOf(reply)));
+        post(GeneralManager::saveSkillFailed,
+             BoxedText::create(m_skill->skillId)); // its button is free again
+    }
     else if (params->has("skillId") && params->has("skillLevel"))
     {
         const std::string skillId = params->getText("skillId");
@@ -108,6 +112,7 @@ bool SkillLevelUpCmd::handleRecieve(ValueDict* reply)
 void SkillLevelUpCmd::handleNoReply()
 {
     CommandBase::handleNoReply();
+    hint("E100048");
     post(GeneralManager::saveSkillFailed, BoxedText::create(m_skill->skillId));
 }
 

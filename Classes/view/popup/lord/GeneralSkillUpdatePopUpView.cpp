@@ -43,6 +43,11 @@ void fillBar(NineSprite* bar, double value, double total)
     const float share = total > 0 ? std::min(static_cast<float>(value / total), 1.0f) : 0;
     bar->setContentSize({433 * share, 23});
 }
+
+bool isOrderUnderWay()
+{
+    return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "skill.level.up", nullptr);
+}
 } // namespace
 
 GeneralSkillUpdatePopUpView* GeneralSkillUpdatePopUpView::create(GeneralSkillInfo* skill,
@@ -305,6 +310,8 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(RefObject* /*sender*/, unsigned 
             if (!canPay())
                 return;
             GeneralManager::getInstance()->levelUpSkill(m_skill);
+            if (isOrderUnderWay())
+                m_wait.showOn(m_updateBtn);
         }
     }
     clearGuide();
@@ -321,8 +328,7 @@ void GeneralSkillUpdatePopUpView::UpgradeSkill(float /*seconds*/)
 {
     m_isLongPress = true;
     // The answer to the last order may bring the highest level.
-    if (isAtTop() ||
-        NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "skill.level.up", nullptr))
+    if (isAtTop() || isOrderUnderWay())
         return;
     if (canPay())
         GeneralManager::getInstance()->levelUpSkill(m_skill);
@@ -332,6 +338,7 @@ void GeneralSkillUpdatePopUpView::UpgradeSkill(float /*seconds*/)
 
 void GeneralSkillUpdatePopUpView::saveSuccess(RefObject* /*object*/)
 {
+    m_wait.remove();
     refreshView();
     cdClick(0);
 }
