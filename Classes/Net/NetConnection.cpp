@@ -1,6 +1,8 @@
 #include "BuildSettings.h"
 #include "Ext/CCAsyncTask.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
+#include "Net/LostOrder.h"
 #include "Net/NetController.h"
 #include "Net/command/LoginCommand.h"
 #include "Net/command/LogoutCommand.h"
@@ -60,7 +62,26 @@ bool mustStayQuiet()
 {
     return GuideController::share()->isInTutorial() || GlobalData::shared()->inBackground;
 }
+
+/** What the player gives by a tap, and nobody repeats for him. */
+constexpr const char* orders[] = {
+    "queue.ccd", "science.research", "science.directly", "skill.level.up", "skill.clear",
+    // Equipment
+    "equipment.create", "equipment.break", "equip.putOn", "equip.takeOff", "dragonshard.sell",
+    // Purchases and rewards
+    "buy.citydef", "buy.first.dragon.egg.cooldown", "fetch.first.dragon.egg", "mail.reward", "mCard.reward",
+    "mine.dig", "user.pray", "al.shop.buy.al", "al.shop.buy.usr",
+    // Alliance and kingdom
+    "al.create", "al.leave.v2", "al.leader.replace", "monster.siege.start", "kingdom.king.choose",
+    "kingdom.king.exec", "Send.King.Present"};
 } // namespace
+
+void tellLostOrder(const std::string& command)
+{
+    const bool isInGame = SceneController::getInstance()->currentSceneId != SceneController::sceneLoading;
+    if (isInGame && !hasSessionEnded() && !isNetworkDialogOpen() && std::ranges::count(orders, command) > 0)
+        hint("E100048");
+}
 
 std::string NetController::getIpByType(int type)
 {

@@ -281,6 +281,7 @@ TEST_F(ResearchViews, ResearchAtOnceIsBoughtOnce)
 TEST_F(ResearchViews, AnOrderShowsThatItWaitsAndTellsWhenNobodyHasAnswered)
 {
     auto* sciences = ScienceController::getInstance();
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     beginLogging(600);
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(takeHints(), "");

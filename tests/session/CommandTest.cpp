@@ -2,6 +2,7 @@
 #include "Net/NetController.h"
 #include "Net/command/CommandBase.h"
 #include "Net/command/LoginCommand.h"
+#include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
@@ -9,6 +10,7 @@
 #include "engine/director/Scheduler.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Game.h"
+#include "kit/Told.h"
 #include "model/GlobalData.h"
 
 #include <gmock/gmock.h>
@@ -247,6 +249,49 @@ TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
     pass(6s);
     EXPECT_TRUE(net->isConnected());
     EXPECT_EQ(server.sent("login").size(), logIns + 1);
+}
+
+TEST_F(CommandTest, ThePlayerHearsOnceOfHisOwnOrdersThatWereLost)
+{
+    const std::string said = localText("E100048");
+    const auto sayWhenLost = [this](const std::vector<std::string>& commands)
+    {
+        listener.heard.clear();
+        for (const std::string& command : commands)
+            ask(command);
+        Server::tell(R"({"do": "drop"})");
+        await([&] { return listener.heard.size() == commands.size(); });
+        const std::string hints = takeHints();
+        pass(6s);
+        EXPECT_TRUE(net->isConnected());
+        server.replies("login", "{}");
+        return hints;
+    };
+    int& scene = SceneController::getInstance()->currentSceneId;
+    scene = SceneController::sceneCity;
+    EXPECT_EQ(sayWhenLost({"al.shop.show", "mail.read"}), "") << "a list that a view loads by itself";
+    EXPECT_EQ(sayWhenLost({"al.shop.show", "al.shop.buy.usr", "queue.ccd"}), said);
+
+    const auto sayAfterSilence = [this]
+    {
+        ask("queue.ccd");
+        wait(70s);
+        std::string hints;
+        for (int second = 0; second < 6; ++second)
+        {
+            pass(1s);
+            hints += takeHints();
+        }
+        return hints;
+    };
+    EXPECT_EQ(sayAfterSilence(), said);
+    setProperty("shell.offline", "true");
+    net->checkNetWork("");
+    EXPECT_EQ(sayAfterSilence(), "") << "a dialog tells it already";
+    EXPECT_FALSE(takeDialog().empty());
+    setProperty("shell.offline", "false");
+    scene = SceneController::sceneLoading;
+    EXPECT_EQ(sayAfterSilence(), "") << "he has left the game";
 }
 
 TEST_F(CommandTest, ALossThatIsToldLateHidesNeitherTimeOutsNorTheNextLoss)

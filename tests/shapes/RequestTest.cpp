@@ -1,13 +1,11 @@
 #include "view/shapes/Request.h"
 #include "Net/command/CommandBase.h"
-#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
-#include "kit/Told.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -113,15 +111,9 @@ TEST_F(RequestTest, TheSignGoesHoweverItEndsAndOnlyASuccessIsOne)
 
         if (each.reply)
             server.replies("test.apply", each.reply);
-        std::string hints;
-        for (int second = 0; second < (each.reply ? 1 : 70); ++second)
-        {
-            pass(1s);
-            hints += takeHints();
-        }
+        pass(each.reply ? 100ms : 70s);
         EXPECT_EQ(told, each.told);
         EXPECT_EQ(signs(), 0u);
-        EXPECT_EQ(hints, each.reply ? "" : localText("E100048"));
         EXPECT_FALSE(view->isWaiting);
         EXPECT_EQ(view->button->isEnabled(), each.told == "failed");
     }

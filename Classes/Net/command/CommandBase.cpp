@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
+#include "Net/LostOrder.h"
 #include "Net/NetController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
@@ -25,6 +26,7 @@ CommandBase::~CommandBase()
 void CommandBase::handleNoReply()
 {
     callFail(NetResult::create(NetResult::noReply, nullptr));
+    tellLostOrder(m_command);
 }
 
 void CommandBase::handleDouble()

@@ -25,7 +25,6 @@ EquipmentCommand::EquipmentCommand(const std::string& uuid, const std::string& k
 void EquipmentCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
-    hint("E100048");
     const bool isAboutWearing = getCommand() == putOn || getCommand() == takeOff;
     post(isAboutWearing ? EquipmentController::closeView : EquipmentController::breakFailed);
 }
@@ -60,7 +59,6 @@ EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const st
 void EquipmentCreateCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
-    hint("E100048");
     post(EquipmentController::createFailed);
 }
 

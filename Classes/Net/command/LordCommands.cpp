@@ -112,7 +112,6 @@ bool SkillLevelUpCmd::handleRecieve(ValueDict* reply)
 void SkillLevelUpCmd::handleNoReply()
 {
     CommandBase::handleNoReply();
-    hint("E100048");
     post(GeneralManager::saveSkillFailed, BoxedText::create(m_skill->skillId));
 }
 

@@ -2,7 +2,6 @@
 
 #include "Ext/CCAsyncTask.h"
 #include "Ext/CCCommonUtils.h"
-#include "Ext/Everyday.h"
 #include "Net/command/CommandBase.h"
 #include "controller/GameController.h"
 #include "controller/PopupViewController.h"
@@ -77,9 +76,6 @@ public:
     {
         if (m_hasEnded)
             return;
-        auto* result = dynamic_cast<NetResult*>(told);
-        if ((coversScreen || sign.isShown()) && result && result->getErrorCode() == NetResult::noReply)
-            hint("E100048"); // or the sign's end would look like a success
         end(false);
         failed(owner, told);
     }

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+/**
+ * Says that nobody has answered, when the command was an order of the player's own: the end of its wait sign
+ * would look like a success. A question says nothing, and no order does after a log-out or beside a dialog
+ * that tells of the connection.
+ */
+void tellLostOrder(const std::string& command);
