@@ -2,9 +2,11 @@
 
 #include "controller/DynamicResourceController.h"
 #include "engine/base/Log.h"
+#include "engine/director/Director.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/platform/View.h"
+#include "scene/SceneContainer.h"
 
 #include <cmath>
 
@@ -87,6 +89,8 @@ void CCCommonUtils::setIsHDViewPort(bool hd)
         View::shared()->setDesignResolution(1536, 2048);
     else
         View::shared()->setDesignResolution(640, 1136);
+    if (auto* container = dynamic_cast<SceneContainer*>(Director::shared()->getRunningScene()))
+        container->keepSizes();
 }
 
 bool CCCommonUtils::getIsHDViewPort()

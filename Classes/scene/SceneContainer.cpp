@@ -1,10 +1,12 @@
 #include "scene/SceneContainer.h"
 
 #include "engine/action/CallActions.h"
+#include "engine/director/Director.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/TextureCache.h"
 #include "engine/input/TouchDispatcher.h"
 
+#include "Ext/Everyday.h"
 #include "controller/GameController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -84,8 +86,35 @@ bool SceneContainer::visitAndLook()
     return Renderer::shared()->endCover();
 }
 
+void SceneContainer::keepSizes()
+{
+    if (!isTablet())
+        return;
+    const PopupBaseView* panel = nullptr;
+    for (const Node* layer : getChildByTag(SceneController::levelPanel)->getChildren())
+        for (const Node* child : layer->getChildren())
+            if (const auto* popup = dynamic_cast<const PopupBaseView*>(child))
+                panel = popup;
+
+    const bool isCovered = PopupViewController::getInstance()->getCurrentPopupView();
+    const float window = Director::shared()->getWinSize().width;
+    const auto fit = [&](int level, bool isWide)
+    {
+        const float scale = isCovered ? window / (isWide ? 1536 : 640) : 1;
+        if (Node* node = getChildByTag(level); node->getScale() != scale)
+            node->setScale(scale);
+    };
+    fit(SceneController::levelScene, true);
+    fit(SceneController::levelWorldOverlay, true);
+    // The display's title bar belongs to the panel.
+    const bool isPanelWide = !panel || panel->getIsHDPanel();
+    fit(SceneController::levelPanel, isPanelWide);
+    fit(SceneController::levelHud, isPanelWide);
+}
+
 void SceneContainer::visit()
 {
+    keepSizes();
     if (!Renderer::shared()->isOnScreen())
         return Scene::visit();
     if (m_isSceneHidden)

@@ -21,6 +21,8 @@ public:
     /** What opaque panels hide lives on without being drawn. */
     void visit() override;
     void keyBackClicked() override;
+    /** Some popups of a tablet count in a telephone's units: what lies below them keeps its size. */
+    void keepSizes();
 
 private:
     bool isBlocked() const;

@@ -9,6 +9,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
+#include "engine/platform/View.h"
 #include "kit/Game.h"
 #include "kit/OnTablet.h"
 #include "view/popup/TrainDragon/DragonActionView.h"
@@ -256,6 +257,39 @@ TEST_F(PopupStackOnTablet, TheWindowIsAsWideAsThePopupOnTopNeeds)
     pass(400ms);
     EXPECT_TRUE(CCCommonUtils::getIsHDViewPort());
     stack->removeAllPopupView();
+}
+
+TEST_F(PopupStackOnTablet, WhatLiesBelowAPopupKeepsItsSize)
+{
+    const auto pixels = [](const Node* node, float units)
+    {
+        const float width = node->convertToWorldSpace({units, 0}).x - node->convertToWorldSpace({}).x;
+        return width * View::shared()->getScale();
+    };
+    const Node* city = SceneController::getInstance()->getLevelNode(SceneController::levelScene);
+    const Node* hud = SceneController::getInstance()->getLevelNode(SceneController::levelHud);
+    const auto expectWidths = [&](const char* when)
+    {
+        frame();
+        EXPECT_NEAR(pixels(city, 1536), 768, 1) << when;
+        EXPECT_NEAR(pixels(hud, 1536), 768, 1) << when;
+    };
+    expectWidths("before");
+    Popup* narrow = dialog();
+    expectWidths("below a dialog in a telephone's units");
+    narrow->closeSelf();
+    EXPECT_NEAR(pixels(hud, 1536), 768, 1) << "at once, for what flies there from the dialog";
+
+    const Popup* narrowPanel = panel();
+    frame();
+    EXPECT_NEAR(pixels(narrowPanel, 640), 768, 1);
+    Popup* wide = Popup::create();
+    wide->setIsHDPanel(true);
+    stack->addPopupView(wide);
+    frame();
+    EXPECT_NEAR(pixels(narrowPanel, 640), 768, 1) << "below a wide dialog";
+    stack->removeAllPopupView();
+    expectWidths("afterwards");
 }
 
 TEST_F(PopupStack, NothingStaysLockedWhenASlideIsCutShort)
