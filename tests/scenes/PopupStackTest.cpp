@@ -281,13 +281,15 @@ TEST_F(PopupStackOnTablet, WhatLiesBelowAPopupKeepsItsSize)
     EXPECT_NEAR(pixels(hud, 1536), 768, 1) << "at once, for what flies there from the dialog";
 
     const Popup* narrowPanel = panel();
-    frame();
-    EXPECT_NEAR(pixels(narrowPanel, 640), 768, 1);
     Popup* wide = Popup::create();
     wide->setIsHDPanel(true);
     stack->addPopupView(wide);
-    frame();
+    pass(400ms);
     EXPECT_NEAR(pixels(narrowPanel, 640), 768, 1) << "below a wide dialog";
+    EXPECT_NEAR(narrowPanel->convertToWorldSpace({}).y, 0, 2) << "where its zoom has ended meanwhile";
+    wide->closeSelf();
+    frame();
+    EXPECT_NEAR(pixels(narrowPanel, 640), 768, 1);
     stack->removeAllPopupView();
     expectWidths("afterwards");
 }

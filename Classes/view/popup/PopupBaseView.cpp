@@ -231,7 +231,7 @@ void PopupBaseView::addToLayer(int /*x*/, int /*y*/)
     if (m_useAnimation)
     {
         const Size size = getContentSize();
-        const Point middle = convertToWorldSpace({}) + Point(size.width / 2, size.height / 2);
+        const Point middle = convertToWorldSpace({size.width / 2, size.height / 2});
         const Point centre = getParent() ? getParent()->convertToNodeSpace(middle) : middle;
         m_openCentreX = static_cast<int>(centre.x);
         m_openCentreY = static_cast<int>(centre.y);
@@ -254,8 +254,8 @@ void PopupBaseView::addToLayer(int /*x*/, int /*y*/)
 void PopupBaseView::setAniFlag()
 {
     const Size size = getContentSize();
-    const Point place = convertToWorldSpace({}) +
-                        Point(size.width * m_savedAnchorPoint.x, size.height * m_savedAnchorPoint.y);
+    const Point place =
+        convertToWorldSpace({size.width * m_savedAnchorPoint.x, size.height * m_savedAnchorPoint.y});
     setPosition(getParent() ? getParent()->convertToNodeSpace(place) : place);
     setIgnoreAnchorPointForPosition(false);
     setAnchorPoint(m_savedAnchorPoint);
