@@ -88,10 +88,6 @@ bool TrainDragonView::init(int index)
     releaseSheetsWith(this, {305, 11, 507});
     if (Node* root = loadLayout(this, "DragonDetail"))
         root->setCleanFunction([] { SpriteFrameCache::shared()->removeSpriteFramesFromFile(pictures); });
-    if (isTablet())
-        for (Node* node : {m_infoNode.getObject(), m_barNode.getObject(), m_toolNodePosition.getObject()})
-            if (node)
-                node->setPositionY(node->getPositionY() + 92);
 
     m_index = index;
     takeDragon();
@@ -192,9 +188,6 @@ bool TrainDragonView::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_touchNode3", m_touchNode3)
         .as("m_proNode1", m_proNode1)
         .as("m_proNode2", m_proNode2)
-        .as("m_infoNode", m_infoNode)
-        .as("m_barNode", m_barNode)
-        .as("m_toolNodePosition", m_toolNodePosition)
         .as("m_numEffectNode", m_numEffectNode)
         .as("m_mainNode", m_mainNode)
         .as("m_scrollMainNode", m_scrollMainNode)

@@ -94,7 +94,6 @@ private:
     Bound<CCLabelQJ> m_noToolstip;
     Bound<Node> m_touchNode1, m_touchNode2, m_touchNode3;
     Bound<Node> m_proNode1, m_proNode2;
-    Bound<Node> m_infoNode, m_barNode, m_toolNodePosition;
     Bound<Node> m_numEffectNode;
     Bound<Node> m_mainNode, m_scrollMainNode, m_rootNode;
     Bound<Node> m_deadNode, m_iconNode;
