@@ -121,7 +121,7 @@ void ImperialScene::moveToPosQ(float x, float y, int anchorType, float duration,
         return;
     setUnMoveScence(true);
     if (bound)
-        m_viewPort->boundPos(place);
+        m_viewPort->adjustBoundPos(place, scale);
     m_touchLayer->runAction(Spawn::create(
         Sequence::create(DelayTime::create(0.3f * duration), MoveTo::create(0.05f * duration, place)),
         ScaleTo::create(duration, scale)));
