@@ -110,14 +110,15 @@ void DetectPlayerInfoCell::showUnmanned(int pointType)
         name = localText("115312", {std::to_string(m_target->getInt("count", 1))});
     else if (name.empty() && m_mail->pointType == banner)
         name = localText("115534");
-    showName(m_playName, nameWithAlliance(m_target->getText("abbr"), name), 360);
+    showName(m_playName, nameWithAlliance(m_target->getText("abbr"), name), byScreen(360, 820));
 }
 
 void DetectPlayerInfoCell::showPlayer()
 {
     m_playHeadNode->addChild(narrowedTo(createPortrait(m_target->getText("pic")), 94));
     addCustomPortrait(m_playHeadNode, m_target->getText("uid"), m_target->getInt("picVer"), 90);
-    showName(m_playName, nameWithAlliance(m_target->getText("abbr"), m_target->getText("name")), 360);
+    showName(m_playName, nameWithAlliance(m_target->getText("abbr"), m_target->getText("name")),
+             byScreen(360, 820));
     if (m_target->has("lv"))
         m_playLv->setString(localText("102272", {std::to_string(m_target->getInt("lv"))}));
 }

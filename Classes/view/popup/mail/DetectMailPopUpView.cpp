@@ -103,7 +103,7 @@ bool DetectMailPopUpView::onAssignCCBMemberVariable(RefObject* target, const cha
 void DetectMailPopUpView::onEnter()
 {
     ReportReader::onEnter();
-    showName(m_toplTitle, m_mail->fromName, 580);
+    showName(m_toplTitle, m_mail->fromName, byScreen(580, 1392));
     m_toplTitle->setColor(titleColor);
 }
 
@@ -121,7 +121,8 @@ void DetectMailPopUpView::refreshView()
     m_shareBtn->setVisible(!m_mail->isFromChat && canShare);
     if (!canShare)
         centreSaveAndDelete();
-    showName(m_mailTitle, isWarning ? m_mail->title : localText("105527"), 325); // beside the date
+    showName(m_mailTitle, isWarning ? m_mail->title : localText("105527"),
+             byScreen(325, 780)); // beside the date
     m_mailTitle->setColor(isWarning ? Color3B{221, 0, 0} : titleColor);
     if (isWarning)
     {

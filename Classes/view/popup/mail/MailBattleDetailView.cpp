@@ -25,7 +25,7 @@ bool MailBattleDetailView::init(MailInfo* mail)
         return false;
     PopupBaseView::init();
     m_mail = mail;
-    setIsHDPanel(true);
+    setIsHDPanel(false); // its lengths are a telephone's
     CCBLoadFile("MailBattleDetailView", this, this);
     const Size window = Director::shared()->getWinSize();
     setContentSize(window);

@@ -10,6 +10,7 @@
 #include "controller/WorldController.h"
 #include "engine/draw/NineSprite.h"
 #include "model/DenseFogInfo.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/RewardGrid.h"
 #include "view/shapes/Sheets.h"
@@ -53,6 +54,7 @@ private:
 bool MailDenseFogCell::init(DenseFogInfo* report)
 {
     loadLayout(this, "MailClearDenseFog", Size(640, height));
+    getChildren().back()->setScale(screenZoom()); // it has a telephone's lengths
     m_groundSize = m_rewardBG->getContentSize();
     setData(report);
     return true;
@@ -123,7 +125,8 @@ ValueArray* MailClearDenseFogPopVew::reports() const
 
 Size MailClearDenseFogPopVew::sizeOf(RefObject* report) const
 {
-    return Size(640, MailDenseFogCell::height + extraHeightOf(*static_cast<DenseFogInfo*>(report)));
+    auto* fog = static_cast<DenseFogInfo*>(report);
+    return Size(640, MailDenseFogCell::height + extraHeightOf(*fog)) * screenZoom();
 }
 
 TableViewCell* MailClearDenseFogPopVew::cellOf(RefObject* report)

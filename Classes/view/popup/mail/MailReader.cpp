@@ -28,13 +28,13 @@ constexpr int longestTap = 20;
 
 // Any mail
 
-bool MailReader::initReader(MailInfo* mail, const char* layout)
+bool MailReader::initReader(MailInfo* mail, const char* layout, bool isHDPanel)
 {
     if (!mail)
         return false;
     PopupBaseView::init();
     m_mail = mail;
-    setIsHDPanel(true);
+    setIsHDPanel(isHDPanel);
     setTitleName(localText("105513")); // unless the reader has a better one
     CCBLoadFile(layout, this, this);
     m_timeText->setString(CCCommonUtils::timeStampToDate(mail->createTime));
@@ -111,7 +111,7 @@ void MailReader::hideSaveAndDelete()
 void MailReader::centreSaveAndDelete()
 {
     for (Bound<Button>* button : {&m_deleteBtn, &m_addSaveBtn, &m_unSaveBtn})
-        (*button)->setPositionX((*button)->getPositionX() + static_cast<float>(byScreen(95, 228)));
+        (*button)->setPositionX((*button)->getPositionX() + (getIsHDPanel() ? 228 : 95));
 }
 
 void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)

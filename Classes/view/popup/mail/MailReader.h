@@ -21,7 +21,7 @@ public:
     void onEnter() override;
 
 protected:
-    bool initReader(MailInfo* mail, const char* layout);
+    bool initReader(MailInfo* mail, const char* layout, bool isHDPanel = true);
     void showOrFetch();
     /** In place of `showOrFetch`, for a mail that came with all there is to tell. */
     void showAtOnce();

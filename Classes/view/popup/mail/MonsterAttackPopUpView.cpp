@@ -29,7 +29,8 @@ MonsterAttackPopUpView* MonsterAttackPopUpView::create(MailInfo* mail)
 
 bool MonsterAttackPopUpView::init(MailInfo* mail)
 {
-    if (!initReader(mail, "MonsterAttackReportCCB"))
+    constexpr bool isHDPanel = false; // its lengths are a telephone's
+    if (!initReader(mail, "MonsterAttackReportCCB", isHDPanel))
         return false;
     useSheets(this, {105});
     stretchFrame();

@@ -54,7 +54,8 @@ ResourceMailPopUpView* ResourceMailPopUpView::create(MailInfo* mail)
 
 bool ResourceMailPopUpView::init(MailInfo* mail)
 {
-    if (!initReader(mail, "ResourceMailCCB"))
+    constexpr bool isHDPanel = false; // its lengths are a telephone's
+    if (!initReader(mail, "ResourceMailCCB", isHDPanel))
         return false;
     stretchFrame();
     m_titleText->setString(localText("105516"));

@@ -41,7 +41,7 @@ ControlHandler TileHolderReader::onResolveCCBCCControlSelector(RefObject* target
 
 void TileHolderReader::showHolder(const ValueDict* player, const std::string& level, float pictureWidth)
 {
-    constexpr int nameWidth = 300;
+    const int nameWidth = byScreen(300, 720);
     showName(m_palyName, player->getText("name"), nameWidth);
     m_playLv->setString(level);
     Sprite* portrait = createPortrait(player->getText("pic"));
