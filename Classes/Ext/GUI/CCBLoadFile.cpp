@@ -167,7 +167,6 @@ void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY
 {
     if (!button)
         return;
-    constexpr float largestFont = 26;
     const std::string title = text ? text : "";
     if (title.empty())
         button->setTitleForState(title, ControlState::normal);
@@ -188,6 +187,7 @@ void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY
         factor = std::min(width / natural.width, height / natural.height); // no text: infinite
     }
     const float fitting = fontSize * factor;
+    const float largestFont = isTablet() ? std::max(26.f, fontSize) : 26;
     label->setFontSize(fitting < largestFont ? std::trunc(fitting) : largestFont);
     const float drawn = label->getContentSize().width * label->getOriginScaleX();
     if (!scale && drawn > width) // the game's own font is wider than the one that was measured

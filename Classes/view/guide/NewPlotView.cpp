@@ -16,6 +16,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/guide/GuideView.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -148,7 +149,7 @@ void NewPlotView::showTwo(const std::string& content, const std::string& figure)
         move(text, textWay, 0);
     m_leftArr->setVisible(true);
     m_rightArr->setVisible(false);
-    move(m_mainNode, 0, 170);
+    move(m_mainNode, 0, static_cast<float>(byScreen(170, 330)));
     if (CCCommonUtils::isPad() && !isTablet())
         fitSpeakers();
 

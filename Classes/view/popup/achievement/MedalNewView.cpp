@@ -1,5 +1,6 @@
 #include "view/popup/achievement/MedalNewView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "view/popup/achievement/MedalNewNode.h"
@@ -13,8 +14,9 @@ MedalNewView* MedalNewView::create()
 bool MedalNewView::init()
 {
     PopupBaseView::init();
+    setIsHDPanel(true); // like the wall that it holds
     loadLayout(this, "MedalNewView");
-    addTiledWall(m_viewNode, getExtendHeight(), 1);
+    addTiledWall(m_viewNode, getExtendHeight(), isTablet() ? 2.4f : 1);
     getData(nullptr);
     return true;
 }

@@ -132,7 +132,7 @@ void DrillsUnlockView::updateInfo(RefObject* /*unused*/)
     const FunBuildInfo& ground = FunBuildController::getInstance()->getFunbuildById(m_buildKey);
     m_nameLabel->setString(localText(ground.name));
     m_scrollView->removeAllChildren();
-    float y = isTablet() ? 50 : 225;
+    float y = isTablet() ? 560 : 225;
     for (const auto& [type, level] : readPairs(ground.building))
     {
         const int fixedLevel = neededLevel(ground.pos);

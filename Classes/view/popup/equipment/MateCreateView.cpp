@@ -32,6 +32,7 @@
 #include "view/popup/equipment/PieceLook.h"
 #include "view/popup/store/StoreView.h"
 #include "view/popup/store/ToolCreateView.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -43,7 +44,8 @@ static void addPicture(Node* holder, int itemId, int colour, int size, bool enla
     for (Sprite* sprite : {CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(colour)),
                            CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                                       CCLoadSpriteType::goods)})
-        holder->addChild(CCCommonUtils::setSpriteMaxSize(sprite, size, enlarge));
+        holder->addChild(CCCommonUtils::setSpriteMaxSize(
+            sprite, static_cast<int>(static_cast<float>(size) * screenZoom()), enlarge || isTablet()));
 }
 
 MateCreateView* MateCreateView::create(int itemId, int mode, int count, int nextCount)
@@ -235,13 +237,13 @@ void MateCreateView::showSlots()
         m_mateNodes[i]->addChild(m_mateNames[i].operator->());
         m_mateNames[i]->setString(CCCommonUtils::getNameById(std::to_string(m_mateId)));
         m_mateNames[i]->setColor(getColor(m_source.colour));
-        fitLabelWidth(m_mateNames[i], 130);
+        fitLabelWidth(m_mateNames[i], byScreen(130, 312));
     }
 }
 
 void MateCreateView::showResult()
 {
-    constexpr int size = 130;
+    const int size = byScreen(130, 312);
     const Material result = getMaterial(m_mateId + 1);
     const std::string id = std::to_string(result.id);
     const int colour = m_source.colour + 1;

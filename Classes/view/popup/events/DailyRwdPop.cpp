@@ -13,6 +13,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/ToolInfo.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/Sheets.h"
 
 DailyRwdPop* DailyRwdPop::create(int day)
@@ -22,7 +23,7 @@ DailyRwdPop* DailyRwdPop::create(int day)
 
 bool DailyRwdPop::init(int day)
 {
-    constexpr int iconSize = 90;
+    const int iconSize = byScreen(90, 216);
     const auto& days = PortActController::getInstance()->m_dailyRewards;
     const auto found = days.find(day);
     PopupBaseView::init();

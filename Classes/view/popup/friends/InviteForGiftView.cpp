@@ -27,6 +27,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/facebook/RequestFriendCell.h"
 #include "view/popup/friends/InviteWarningView.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
@@ -218,9 +219,10 @@ void InviteForGiftView::showTexts()
 void InviteForGiftView::addCodeBox()
 {
     const Size area = m_infoGiftNode1->getContentSize();
-    m_codeEditBox = EditBox::create({420, 60}, CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png"));
+    m_codeEditBox = EditBox::create(isTablet() ? Size(1008, 144) : Size(420, 60),
+                                    CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png"));
     m_codeEditBox->setMaxLength(16);
-    m_codeEditBox->setFontSize(24);
+    m_codeEditBox->setFontSize(static_cast<float>(byScreen(24, 48)));
     m_codeEditBox->setFontColor({0, 0, 0});
     m_codeEditBox->setAnchorPoint({0.5f, 0.5f});
     m_codeEditBox->setPosition(area.width / 2, area.height / 2 + 30);

@@ -14,6 +14,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -70,12 +71,12 @@ void BatchItemCell::setData(int itemId, int count, float price)
     m_price = price;
     ToolInfo& tool = toolOf(itemId);
     m_nameLabel->setString(count > 1 ? tool.getName() + " *" + CC_CMDITOA(count) : tool.getName());
-    fitLabelWidth(m_nameLabel, 274);
+    fitLabelWidth(m_nameLabel, byScreen(274, 658));
     m_desLabel->setString(localText(tool.des));
     m_picNode->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                               CCLoadSpriteType::goods);
-    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, 80));
+    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, byScreen(80, 160), isTablet()));
     m_inBtnGoldNum->setString(CC_CMDITOA(static_cast<int>(price)));
     m_btnMsgLabel->setString(localText("102148"));
 }

@@ -12,6 +12,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 
 int ItemRow::heldOf(int itemId)
@@ -67,7 +68,7 @@ void ItemRow::showItem(float iconSize)
     ToolInfo& tool = toolOf(m_itemId);
     m_price = tool.price;
     m_nameLabel->setString(tool.getName());
-    fitLabelWidth(m_nameLabel, 274);
+    fitLabelWidth(m_nameLabel, byScreen(274, 658));
     m_desLabel->setString(localText(tool.des));
     m_numLabel->setString(CC_CMDITOA(tool.getCNT()));
     CCCommonUtils::createGoodsIcon(m_itemId, m_picNode, {iconSize, iconSize});

@@ -30,6 +30,7 @@
 #include "model/TrainInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -378,7 +379,7 @@ void UseToolCell::setData(int itemId, const std::string& key, int qid)
     if (itemId == freeRow)
         showFreeRow();
     else
-        showItem(80);
+        showItem(static_cast<float>(byScreen(80, 160)));
 }
 
 void UseToolCell::showFreeRow()

@@ -21,6 +21,7 @@
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/store/ToolNumSelectView.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -249,7 +250,7 @@ void UseResToolCell::setData(int itemId, Node* list)
 {
     m_list = list;
     reset(itemId);
-    showItem(100);
+    showItem(static_cast<float>(byScreen(100, 170)));
 }
 
 void UseResToolCell::addWaitInterface(RefObject* /*object*/)

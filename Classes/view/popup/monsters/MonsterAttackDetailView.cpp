@@ -22,6 +22,7 @@
 #include "model/MonsterSearchResultInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -29,7 +30,6 @@
 
 namespace
 {
-constexpr float rowWidth = 580;
 constexpr float fullBar = 560;
 constexpr int stepSeconds = 180;
 constexpr int flagsTag = 2000;
@@ -57,10 +57,15 @@ std::string rowText(int row)
         ->text;
 }
 
+float rowWidth()
+{
+    return static_cast<float>(byScreen(580, 1392));
+}
+
 CCLabelQJ* createRowLabel(const std::string& text)
 {
-    CCLabelQJ* label = CCLabelQJ::create(text, 22.f);
-    label->setDimensions({rowWidth, 0});
+    CCLabelQJ* label = CCLabelQJ::create(text, static_cast<float>(byScreen(22, 44)));
+    label->setDimensions({rowWidth(), 0});
     return label;
 }
 
@@ -80,7 +85,7 @@ TextCell* TextCell::create(const std::string& text, bool isLast)
 Size TextCell::sizeFor(const std::string& text)
 {
     const CCLabelQJ* label = createRowLabel(text);
-    return {rowWidth, std::trunc(label->getContentSize().height * label->getOriginScaleY())};
+    return {rowWidth(), std::trunc(label->getContentSize().height * label->getOriginScaleY())};
 }
 
 bool TextCell::init(const std::string& text, bool isLast)

@@ -12,6 +12,7 @@
 #include "view/popup/offers/GoldExchangeSaleView.h"
 #include "view/popup/offers/MonthCardPayCell.h"
 #include "view/popup/offers/PackOffer.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -82,11 +83,15 @@ bool RechargeACTVCell::initRechargeACTVCell(int kind)
         return false;
 
     if (pack->type == "3" && pack->popup_image == "new_recharge")
+    {
+        setScale(screenZoom()); // its panel has a telephone's lengths, like the scripts'
         return host(GoldExchangeFirstPayCell::create(pack, 1));
+    }
     LuaController* scripts = LuaController::getInstance();
     if (!scripts->checkLuaValid(pack->popup_image, pack->md5, pack->type))
         return host(GoldExchangeSaleView::create(pack, GoldExchangeSaleView::popup));
     tellStoreFailures(this);
+    setScale(screenZoom());
     scripts->showExchangeSale(this, pack);
     return true;
 }
