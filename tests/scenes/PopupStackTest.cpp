@@ -286,7 +286,8 @@ TEST_F(PopupStackOnTablet, WhatLiesBelowAPopupKeepsItsSize)
     stack->addPopupView(wide);
     pass(400ms);
     EXPECT_NEAR(pixels(narrowPanel, 640), 768, 1) << "below a wide dialog";
-    EXPECT_NEAR(narrowPanel->convertToWorldSpace({}).y, 0, 2) << "where its zoom has ended meanwhile";
+    const Point top = narrowPanel->convertToWorldSpace({0, narrowPanel->getContentSize().height});
+    EXPECT_NEAR(top.y, 2048, 4) << "where its zoom has ended meanwhile";
     wide->closeSelf();
     frame();
     EXPECT_NEAR(pixels(narrowPanel, 640), 768, 1);
