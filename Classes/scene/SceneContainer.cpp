@@ -88,8 +88,6 @@ bool SceneContainer::visitAndLook()
 
 void SceneContainer::keepSizes()
 {
-    if (!isTablet())
-        return;
     const PopupBaseView* panel = nullptr;
     for (const Node* layer : getChildByTag(SceneController::levelPanel)->getChildren())
         for (const Node* child : layer->getChildren())
@@ -101,7 +99,8 @@ void SceneContainer::keepSizes()
     const auto fit = [&](int level, bool isWide)
     {
         const float scale = isCovered ? window / (isWide ? 1536 : 640) : 1;
-        if (Node* node = getChildByTag(level); node->getScale() != scale)
+        Node* node = getChildByTag(level);
+        if (node->getScale() != scale && isTablet()) // asked last: on a tablet it writes to the log
             node->setScale(scale);
     };
     fit(SceneController::levelScene, true);

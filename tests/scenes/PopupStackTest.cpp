@@ -280,6 +280,18 @@ TEST_F(PopupStackOnTablet, WhatLiesBelowAPopupKeepsItsSize)
     narrow->closeSelf();
     EXPECT_NEAR(pixels(hud, 1536), 768, 1) << "at once, for what flies there from the dialog";
 
+    for (const bool isLowerWide : {false, true})
+    {
+        Popup* lower = dialog();
+        lower->setIsHDPanel(isLowerWide);
+        Popup* upper = dialog();
+        upper->setIsHDPanel(!isLowerWide);
+        lower->closeSelf();
+        expectWidths("when the lower of two dialogs has closed first");
+        upper->closeSelf();
+        expectWidths("when the upper one has followed");
+    }
+
     const Popup* narrowPanel = panel();
     Popup* wide = Popup::create();
     wide->setIsHDPanel(true);

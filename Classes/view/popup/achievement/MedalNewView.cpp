@@ -1,10 +1,10 @@
 #include "view/popup/achievement/MedalNewView.h"
 
-#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "view/popup/achievement/MedalNewNode.h"
 #include "view/popup/achievement/TiledWall.h"
+#include "view/shapes/ByScreen.h"
 
 MedalNewView* MedalNewView::create()
 {
@@ -16,7 +16,7 @@ bool MedalNewView::init()
     PopupBaseView::init();
     setIsHDPanel(true); // like the wall that it holds
     loadLayout(this, "MedalNewView");
-    addTiledWall(m_viewNode, getExtendHeight(), isTablet() ? 2.4f : 1);
+    addTiledWall(m_viewNode, getExtendHeight(), screenZoom());
     getData(nullptr);
     return true;
 }

@@ -219,7 +219,7 @@ void InviteForGiftView::showTexts()
 void InviteForGiftView::addCodeBox()
 {
     const Size area = m_infoGiftNode1->getContentSize();
-    m_codeEditBox = EditBox::create(isTablet() ? Size(1008, 144) : Size(420, 60),
+    m_codeEditBox = EditBox::create(Size(420, 60) * screenZoom(),
                                     CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png"));
     m_codeEditBox->setMaxLength(16);
     m_codeEditBox->setFontSize(static_cast<float>(byScreen(24, 48)));
