@@ -4,6 +4,9 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Net/LogInData.h"
+#include "Net/NetController.h"
+#include "Net/command/CommandBase.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/LocalController.h"
@@ -26,6 +29,7 @@
 #include "view/guide/GuideView.h"
 #include "view/popup/guide/GuideShowBtn.h"
 #include "view/popup/lord/UserUpgradeView.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 #include <set>
@@ -50,7 +54,10 @@ constexpr const char* tappingStep = "3400021";
 constexpr const char* collectStep = "3400081";
 constexpr const char* stepWithoutHarvest = "3400032";
 constexpr int collectSlot = 27;
+constexpr const char* mustering = "3900235"; // its order opens a drill ground
+constexpr const char* afterMustering = "3900240";
 constexpr const char* dragonPanel = "LD_btn"; // an area: the panel comes with the land that was opened before
+constexpr const char* groundButton = "Unlock_Drills"; // an area, and the order's answer
 using Steps = std::initializer_list<std::string_view>;
 const Steps speedUpSteps = {"3400025", "3400040", "3400022"};
 const Steps stableSteps = {"3073700", "3073800", "3073900"}; // they wait for it to be finished
@@ -130,6 +137,45 @@ bool cityHas(int buildingType)
     return city && city->getFunBuildByType(buildingType);
 }
 
+/** Soldiers march from it. */
+bool hasOpenDrillGround()
+{
+    return std::ranges::any_of(
+        GlobalData::shared()->buildingMap, [](const auto& entry)
+        { return entry.second.type == FunBuildController::drillGround && entry.second.isUnlocked; });
+}
+
+/** The order whose answer the step waits for was lost: what it was to bring isn't there. */
+bool awaitsLostOrder(const std::string& step)
+{
+    if (attributeOf(step, "area") == groundButton)
+        return !hasOpenDrillGround() && !PopupViewController::getInstance()->getCurrentPopupView() &&
+               !NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "build.set_lock_state",
+                                                               nullptr);
+    const int building = wholeOf(areaOf(step, "BC"));
+    return building > 0 && FunBuildController::getInstance()->getBuildNumByType(building) == 0;
+}
+
+/** Log-in data tell of orders that were lost with the line. The tutorial leads the player there again. */
+class LostOrders : public Node
+{
+public:
+    bool init() override
+    {
+        observeOnStage(this, LogInData::renewed, &LostOrders::look);
+        return true;
+    }
+
+private:
+    void look(RefObject* /*unused*/)
+    {
+        GuideController* guide = GuideController::share();
+        const std::string lastMark = UserDefaults::shared()->getText(savedStepKey());
+        if (!lastMark.empty() && awaitsLostOrder(guide->getCurGuideID()))
+            guide->setGuide(lastMark);
+    }
+};
+
 bool hasHarvestToCollect()
 {
     ImperialScene* city = shownCity();
@@ -163,6 +209,7 @@ GuideController* GuideController::share()
 bool GuideController::init()
 {
     m_guideTiles = ValueArray::create();
+    addChild(createWith<LostOrders>(&LostOrders::init));
     return true;
 }
 
@@ -246,7 +293,11 @@ std::string GuideController::updateStep(const std::string& stepId)
         return updateStep(barracksStep);
     if (stepId == barracksStep && cityHas(FunBuildController::barracks))
         return "";
-    if (attributeOf(stepId, "area") == dragonPanel && GuideShowBtn::isLandClosed())
+    if (stepId == mustering && hasOpenDrillGround())
+        return updateStep(afterMustering);
+    const std::string area = attributeOf(stepId, "area");
+    if ((area == dragonPanel && GuideShowBtn::isLandClosed()) ||
+        (area == groundButton && hasOpenDrillGround()))
         return updateStep(attributeOf(stepId, "next"));
     if (hasGivenOrder(stepId))
         return goalOf(stepId);

@@ -64,3 +64,25 @@ TEST_F(Tutorial, WhoBuildsHisBarracksAheadOfItIsNotAskedForThemAgain)
     EXPECT_THAT(m_steps, Not(HasSubstr("3900120"))) << "the lot for the barracks";
     EXPECT_EQ(FunBuildController::getInstance()->getBuildNumByTypeLevel(FunBuildController::barracks, 1), 1);
 }
+
+TEST_F(Tutorial, AnOrderThatIsLostWithTheLineIsAskedForAgain)
+{
+    const std::tuple<const char*, const char*, const char*> orders[] = {
+        {"3900140", "build.create", "3900150"}, {"3900236", "build.set_lock_state", "3900237"}};
+    for (const auto& [button, command, waiting] : orders)
+    {
+        while (step() != button)
+            ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+        Server::tell(std::string(R"({"do": "hold", "cmd": ")") + command + "\"}");
+        while (step() != waiting)
+            ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+        Server::tell(std::string(R"({"do": "lose", "cmd": ")") + command + "\"}");
+        Server::tell(R"({"do": "drop"})");
+        await([asked = waiting] { return step() != asked; });
+        m_steps.clear();
+    }
+    while (step() != "3900290")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    EXPECT_EQ(FunBuildController::getInstance()->getBuildNumByTypeLevel(FunBuildController::barracks, 1), 1);
+    EXPECT_EQ(server.sent("world.march").size(), 1u);
+}
