@@ -13,6 +13,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/action/Easings.h"
@@ -49,10 +50,12 @@ void remember(const std::string& key, const std::string& value)
     UserDefaults::shared()->setText(key, value);
 }
 
+/** And reads nothing that the banner would lie on. */
 bool isInCity()
 {
-    return dynamic_cast<ImperialScene*>(
-        SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelScene));
+    return !PopupViewController::getInstance()->getCurrentPopupView() &&
+           dynamic_cast<ImperialScene*>(
+               SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelScene));
 }
 
 std::string markOf(const MailMonsterInfo* fight)
