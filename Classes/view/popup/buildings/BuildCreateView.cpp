@@ -261,10 +261,11 @@ void BuildCreateView::hideLeftRightBtns()
 
 void BuildCreateView::initPageNode()
 {
-    constexpr int step = 30;
     const int count = pageCount();
     if (count <= 1)
         return;
+    constexpr int spaceBetweenArrows = 430;
+    const int step = std::min(30, spaceBetweenArrows / count);
     m_pageNode->removeAllChildren();
     const int start = -(count / 2) * step + (count % 2 ? 0 : step / 2);
     const auto addDot = [&](const char* picture, int page)
