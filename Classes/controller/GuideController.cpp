@@ -145,24 +145,14 @@ bool hasOpenDrillGround()
         { return entry.second.type == FunBuildController::drillGround && entry.second.isUnlocked; });
 }
 
-/** The order whose answer the step waits for was lost: what it was to bring isn't there. */
-bool awaitsLostOrder(const std::string& step)
-{
-    if (attributeOf(step, "area") == groundButton)
-        return !hasOpenDrillGround() && !PopupViewController::getInstance()->getCurrentPopupView() &&
-               !NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "build.set_lock_state",
-                                                               nullptr);
-    const int building = wholeOf(areaOf(step, "BC"));
-    return building > 0 && FunBuildController::getInstance()->getBuildNumByType(building) == 0;
-}
-
-/** Log-in data tell of orders that were lost with the line. The tutorial leads the player there again. */
-class LostOrders : public Node
+/** Log-in data tell what has become of an order whose answer was lost, and the tutorial waits for no other.
+ */
+class LostAnswers : public Node
 {
 public:
     bool init() override
     {
-        observeOnStage(this, LogInData::renewed, &LostOrders::look);
+        observeOnStage(this, LogInData::renewed, &LostAnswers::look);
         return true;
     }
 
@@ -170,8 +160,22 @@ private:
     void look(RefObject* /*unused*/)
     {
         GuideController* guide = GuideController::share();
+        const std::string step = guide->getCurGuideID();
         const std::string lastMark = UserDefaults::shared()->getText(savedStepKey());
-        if (!lastMark.empty() && awaitsLostOrder(guide->getCurGuideID()))
+        const bool opensGround = attributeOf(step, "area") == groundButton;
+        const int building = wholeOf(areaOf(step, "BC"));
+        if ((!opensGround && building <= 0) || lastMark.empty() ||
+            PopupViewController::getInstance()->getCurrentPopupView() ||
+            NetController::shared()->checkIsAlreadyInQueue(
+                CheckType::sameKey, opensGround ? "build.set_lock_state" : "build.create", nullptr))
+            return;
+        // One that the server doesn't know yet has no uuid, and the next data tell of it.
+        const auto stands = [=](const auto& entry)
+        { return entry.second.type == building && !entry.second.uuid.empty(); };
+        if (opensGround ? hasOpenDrillGround()
+                        : std::ranges::any_of(GlobalData::shared()->buildingMap, stands))
+            guide->next();
+        else if (opensGround || FunBuildController::getInstance()->getBuildNumByType(building) == 0)
             guide->setGuide(lastMark);
     }
 };
@@ -209,7 +213,7 @@ GuideController* GuideController::share()
 bool GuideController::init()
 {
     m_guideTiles = ValueArray::create();
-    addChild(createWith<LostOrders>(&LostOrders::init));
+    addChild(createWith<LostAnswers>(&LostAnswers::init));
     return true;
 }
 

@@ -65,22 +65,40 @@ TEST_F(Tutorial, WhoBuildsHisBarracksAheadOfItIsNotAskedForThemAgain)
     EXPECT_EQ(FunBuildController::getInstance()->getBuildNumByTypeLevel(FunBuildController::barracks, 1), 1);
 }
 
-TEST_F(Tutorial, AnOrderThatIsLostWithTheLineIsAskedForAgain)
+namespace
 {
-    const std::tuple<const char*, const char*, const char*> orders[] = {
-        {"3900140", "build.create", "3900150"}, {"3900236", "build.set_lock_state", "3900237"}};
-    for (const auto& [button, command, waiting] : orders)
+class TutorialOnABadLine : public Tutorial
+{
+protected:
+    /** The line is cut while the step waits for the answer of the button's order. */
+    void losesAnswer(const std::string& button, const std::string& waiting, const std::string& command,
+                     const std::string& carriedOut = "")
     {
+        const std::string key = R"("cmd": ")" + command + '"';
         while (step() != button)
             ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
-        Server::tell(std::string(R"({"do": "hold", "cmd": ")") + command + "\"}");
+        Server::tell(R"({"do": "hold", )" + key + '}');
         while (step() != waiting)
             ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
-        Server::tell(std::string(R"({"do": "lose", "cmd": ")") + command + "\"}");
+        Server::tell(R"({"do": "lose", )" + key + '}');
+        if (!carriedOut.empty())
+            Server::tell(R"({"do": "ask", )" + key + R"(, "params": )" + carriedOut + '}');
         Server::tell(R"({"do": "drop"})");
-        await([asked = waiting] { return step() != asked; });
-        m_steps.clear();
+        await([&] { return step() != waiting; });
     }
+};
+} // namespace
+
+TEST_F(TutorialOnABadLine, AnOrderThatWasCarriedOutIsNotAskedForAgain)
+{
+    losesAnswer("3900080", "3900090", "build.create", R"({"itemId": "415000", "pos": 40, "gold": 0})");
+    EXPECT_THAT(step(), testing::AnyOf("3900091", "3900092"));
+}
+
+TEST_F(TutorialOnABadLine, AnOrderThatWasLostIsAskedForAgain)
+{
+    ASSERT_NO_FATAL_FAILURE(losesAnswer("3900140", "3900150", "build.create"));
+    ASSERT_NO_FATAL_FAILURE(losesAnswer("3900236", "3900237", "build.set_lock_state"));
     while (step() != "3900290")
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
     EXPECT_EQ(FunBuildController::getInstance()->getBuildNumByTypeLevel(FunBuildController::barracks, 1), 1);
