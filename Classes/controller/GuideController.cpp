@@ -152,20 +152,29 @@ class LostAnswers : public Node
 public:
     bool init() override
     {
-        observeOnStage(this, LogInData::renewed, &LostAnswers::look);
+        observeOnStage(this, LogInData::renewed, &LostAnswers::hear);
+        tickOnStage(this, &LostAnswers::look);
         return true;
     }
 
 private:
-    void look(RefObject* /*unused*/)
+    void hear(RefObject* /*unused*/)
     {
+        m_toldStep = GuideController::share()->getCurGuideID();
+        look(0);
+    }
+
+    /** What the player has opened meanwhile isn't talked over. */
+    void look(float /*unused*/)
+    {
+        if (m_toldStep.empty() || PopupViewController::getInstance()->getCurrentPopupView())
+            return;
         GuideController* guide = GuideController::share();
-        const std::string step = guide->getCurGuideID();
+        const std::string step = std::exchange(m_toldStep, "");
         const std::string lastMark = UserDefaults::shared()->getText(savedStepKey());
         const bool opensGround = attributeOf(step, "area") == groundButton;
         const int building = wholeOf(areaOf(step, "BC"));
-        if ((!opensGround && building <= 0) || lastMark.empty() ||
-            PopupViewController::getInstance()->getCurrentPopupView() ||
+        if (step != guide->getCurGuideID() || (!opensGround && building <= 0) || lastMark.empty() ||
             NetController::shared()->checkIsAlreadyInQueue(
                 CheckType::sameKey, opensGround ? "build.set_lock_state" : "build.create", nullptr))
             return;
@@ -178,6 +187,8 @@ private:
         else if (opensGround || FunBuildController::getInstance()->getBuildNumByType(building) == 0)
             guide->setGuide(lastMark);
     }
+
+    std::string m_toldStep; // the data came during this one, and it hasn't been looked at since
 };
 
 bool hasHarvestToCollect()

@@ -1,5 +1,6 @@
 #include "play/Tutorial.h"
 
+#include "Net/LogInData.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
@@ -71,8 +72,8 @@ class TutorialOnABadLine : public Tutorial
 {
 protected:
     /** The line is cut while the step waits for the answer of the button's order. */
-    void losesAnswer(const std::string& button, const std::string& waiting, const std::string& command,
-                     const std::string& carriedOut = "")
+    void cutsLine(const std::string& button, const std::string& waiting, const std::string& command,
+                  const std::string& carriedOut = "")
     {
         const std::string key = R"("cmd": ")" + command + '"';
         while (step() != button)
@@ -84,6 +85,11 @@ protected:
         if (!carriedOut.empty())
             Server::tell(R"({"do": "ask", )" + key + R"(, "params": )" + carriedOut + '}');
         Server::tell(R"({"do": "drop"})");
+    }
+
+    void losesOrder(const std::string& button, const std::string& waiting, const std::string& command)
+    {
+        ASSERT_NO_FATAL_FAILURE(cutsLine(button, waiting, command));
         await([&] { return step() != waiting; });
     }
 };
@@ -91,14 +97,25 @@ protected:
 
 TEST_F(TutorialOnABadLine, AnOrderThatWasCarriedOutIsNotAskedForAgain)
 {
-    losesAnswer("3900080", "3900090", "build.create", R"({"itemId": "415000", "pos": 40, "gold": 0})");
+    const Listener news({LogInData::renewed});
+    ASSERT_NO_FATAL_FAILURE(
+        cutsLine("3900080", "3900090", "build.create", R"({"itemId": "415000", "pos": 40, "gold": 0})"));
+    // What he opens meanwhile isn't talked over.
+    openPanel<BuildCreateView>(10);
+    await([&] { return !news.heard.empty(); });
+    pass(2s);
+    EXPECT_EQ(step(), "3900090");
+    PopupViewController::getInstance()->removeAllPopupView();
+    await([] { return step() != "3900090"; });
     EXPECT_THAT(step(), testing::AnyOf("3900091", "3900092"));
 }
 
 TEST_F(TutorialOnABadLine, AnOrderThatWasLostIsAskedForAgain)
 {
-    ASSERT_NO_FATAL_FAILURE(losesAnswer("3900140", "3900150", "build.create"));
-    ASSERT_NO_FATAL_FAILURE(losesAnswer("3900236", "3900237", "build.set_lock_state"));
+    for (int losses = 0; losses < 2; ++losses)
+        ASSERT_NO_FATAL_FAILURE(losesOrder("3900140", "3900150", "build.create"));
+    for (int losses = 0; losses < 2; ++losses)
+        ASSERT_NO_FATAL_FAILURE(losesOrder("3900236", "3900237", "build.set_lock_state"));
     while (step() != "3900290")
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
     EXPECT_EQ(FunBuildController::getInstance()->getBuildNumByTypeLevel(FunBuildController::barracks, 1), 1);
