@@ -50,8 +50,8 @@ void remember(const std::string& key, const std::string& value)
     UserDefaults::shared()->setText(key, value);
 }
 
-/** And reads nothing that the banner would lie on. */
-bool isInCity()
+/** No page lies over it, which the banner would cover. */
+bool isCityInView()
 {
     return !PopupViewController::getInstance()->getCurrentPopupView() &&
            dynamic_cast<ImperialScene*>(
@@ -77,7 +77,7 @@ ZombieAttack_new* ZombieAttack_new::create(int kind)
 
 void ZombieAttack_new::static_FlyHint(int kind)
 {
-    create(kind)->setVisible(isInCity());
+    create(kind)->setVisible(isCityInView());
 }
 
 const MailMonsterInfo* ZombieAttack_new::newestFight(bool skipsFirstKill)
@@ -166,7 +166,7 @@ void ZombieAttack_new::updateTime(float seconds)
         m_contentText->setString(CC_ITOA(static_cast<double>(m_secondsLeft)));
     else if (m_kind == countdown)
         endCountdown();
-    setVisible(isInCity());
+    setVisible(isCityInView());
 }
 
 /** Again with each tick, until the attack's own report is there. */
@@ -187,7 +187,7 @@ void ZombieAttack_new::endCountdown()
 
 bool ZombieAttack_new::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!m_touchNode || !isTouchInside(m_touchNode, touch) || !isInCity())
+    if (!m_touchNode || !isTouchInside(m_touchNode, touch) || !isCityInView())
         return false;
     const CCSafeObject<ZombieAttack_new> keep = this;
     if (m_kind == countdown)
