@@ -56,7 +56,7 @@ EFFECTS = {
     "burst": """CollectionOut_1-9 Collection_Out_1-9 CollectionIn_1-8 Collection_Star_1-4 Collection_exp_1-5
         Collection_fig_1-5 Capacity_1-6 CardOut_1-8 CrownUp_1-8 Drop_1-3 Harvest_1-10 LevelUp_1-7
         MallBagUse_1-3 Reversal_1-4 ScienceOut_1-8 SmeltUI_end_1-5 Synthesis_1-8 Appear_1-4 Cristal_1_1-5 Cristal_2_1-5
-        Cristal_3_1-5 Cristal_4_1-5 Cristal_5_1-5 shan_red_1-4 shan_green_1-4 shan_blue_1-4 jineng_1-3 baodian_1-3
+        Cristal_3_1-5 Cristal_4_1-5 Cristal_5_1-5 shan_red_1-4 shan_green_1-4 shan_blue_1-4 jineng_1-3 baodian_1-5
         qz_xingxing1-2""",
     "fireworks": """Fireworks_1-5 Fireworks_1_1-5 Fireworks_2_1-5 Fireworks_3_1-5 Fireworks_4_1-5 Fireworks_5_1-5
         Fireworks_6_1-5
