@@ -56,6 +56,15 @@ TEST_F(TileDrawing, AGrownCastleAndAnAllyWhoMovesInShowAsTheyAre)
     EXPECT_EQ(textsOn(emptyLand).back(), "(OAK)Maud");
 }
 
+TEST_F(TileDrawing, ACityThatTheMapHasNotBeenToldOfLeavesUnseen)
+{
+    server.pushes("push.world.mv", R"({"o": "Maud", "t": 0, "i": )" + std::to_string(at(emptyLand)) + "}");
+    pass(100ms);
+    const Node* leaving = map()->m_objectLayer->getChildByTag(static_cast<int>(at(emptyLand)));
+    ASSERT_TRUE(leaving);
+    EXPECT_TRUE(leaving->getChildren().empty()) << "a white square stands for a castle of level 0";
+}
+
 TEST_F(TileDrawing, TheKingdomTellsWhoseCityWhichLevelAndWhatElseStandsThere)
 {
     pass(1s);

@@ -99,8 +99,10 @@ void WorldMapView::doTeleport(unsigned mode, unsigned index, const std::string& 
             m_groundLayer->revertTileGID(tile.cityTilePoint);
     }
 
+    // Who leaves before the map has been told of his city has no castle to show.
+    const int level = world->playerTileInfo[owner].level;
     Node* castle =
-        createCastle(getNewCityArr(m_cityInfo[index], world->playerTileInfo[owner].level, -1), arrives);
+        createCastle(level > 0 ? getNewCityArr(m_cityInfo[index], level, -1) : ValueArray::create(), arrives);
     m_objectLayer->addChild(castle, 0, static_cast<int>(index));
     const Point place = viewPointOf(index) + Point(0, halfTile.y);
     ValueArray* arguments = ValueArray::create();
