@@ -1,4 +1,5 @@
 #include "kit/Notices.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 #include "kit/World.h"
 
@@ -61,6 +62,14 @@ TEST_F(Kingdom, NewsOfTheThroneNameWhomTheyConcern)
     EXPECT_EQ(world->serverList[0].name + world->serverList[0].kingName, "NK");
     EXPECT_EQ(world->serverList[1].kingName, "");
     EXPECT_EQ(player().relinquishEndTime, 9000);
+}
+
+TEST_F(Kingdom, TheNewsOfABannerRollsByWithItsFlag)
+{
+    announce("banner", R"("kingName": "K", "banner": "FR")");
+    pass(4s);
+    picture("NewBanner");
+    EXPECT_EQ(spritesShownIn(scene(), "FR.png").size(), 1u);
 }
 
 TEST_F(Kingdom, AnOfficeGoesToItsHolderAndHisMarchesAndIsTakenAgain)

@@ -7,6 +7,7 @@
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
 #include "model/OfficeInfo.h"
+#include "scene/world/KingdomMaps.h"
 
 namespace
 {
@@ -83,7 +84,7 @@ struct PushKingdomBanner
     {
         if (const ValueDict* params = PushBase::paramsOf(message))
             showRollingNotice(localText("110102", {params->getText("kingName")}), FlyHintType::kingdom, 60,
-                              params->getText("banner"));
+                              flagCodeOf(params->getText("banner")) + ".png");
     }
 };
 
