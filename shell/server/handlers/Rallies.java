@@ -329,7 +329,9 @@ public final class Rallies extends Feature
 
     private Doc target(Doc place)
     {
-        return side("target", place).set("targetType", place.integer("t")).set("targetCityLevel", place.integer("l"));
+        // A camp or a throne has no level, and is drawn as the smallest city.
+        return side("target", place).set("targetType", place.integer("t"))
+            .set("targetCityLevel", Math.max(1, place.integer("l")));
     }
 
     /** Somebody has attacked a member's city. */
