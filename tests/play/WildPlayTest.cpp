@@ -41,7 +41,7 @@ namespace
 /**
  * A player who touches whatever he sees, on a bad line, in a full city. He is curious: what he has seldom
  * touched comes first, and now and then he finds a page of the album open. WILD_SEED and WILD_STEPS make
- * other and longer runs.
+ * other and longer runs; with WILD_CHAPTER=army he often opens pages, and only that chapter's.
  */
 class WildPlay : public Album
 {
@@ -198,7 +198,9 @@ protected:
             return;
         closeAll();
         const auto& chapters = Chapter::all();
-        const Chapter* chapter = chapters[below(chapters.size())];
+        const auto wanted = std::ranges::find_if(chapters, [](const Chapter* each)
+                                                 { return m_wanted && each->feature == m_wanted; });
+        const Chapter* chapter = wanted == chapters.end() ? chapters[below(chapters.size())] : *wanted;
         const Page& page = chapter->pages[below(chapter->pages.size())];
         tell("page " + page.name);
         goTo(page.scene);
@@ -280,7 +282,7 @@ protected:
         m_stay = top == m_top ? m_stay + 1 : 0;
         m_top = top;
         const bool isBored = popups() > 0 && m_stay > 6 + below(8);
-        const int roll = isBored ? 170 : below(stays() ? 185 : 220);
+        const int roll = isBored ? 170 : below(stays() ? 185 : m_wanted ? 250 : 220);
         if (isBored && GuideController::share()->isInTutorial())
             logOut(); // some pages begin one, and the back key is dead there
         else if (roll >= 200)
@@ -458,6 +460,7 @@ protected:
     }
 
 private:
+    static inline const char* const m_wanted = std::getenv("WILD_CHAPTER");
     std::mt19937 m_dice{static_cast<unsigned>(setting("WILD_SEED", 1))};
     std::map<std::tuple<std::string, int, int>, int> m_touched;
     std::set<const Chapter*> m_prepared; // since the last log-in
