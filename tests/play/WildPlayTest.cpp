@@ -386,11 +386,14 @@ protected:
                 GuideController::share()->setGuide("");
                 GuideController::share()->clearGuideData(); // the next log-in would go on with it
             }
-            if (popups() > 0)
+            const int before = popups();
+            if (before > 0)
                 pressBack();
             else
                 changeScene();
             pass(1s);
+            if (before > 0 && popups() > before) // whether he really wants to leave
+                tap(top(), "m_btnOk");
             if (!scene())
                 restart();
             ASSERT_NO_FATAL_FAILURE(arrive());
