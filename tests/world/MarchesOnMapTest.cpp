@@ -234,6 +234,25 @@ TEST_F(MarchesOnMap, BattlesEndWhenTheirRecordsGo)
     EXPECT_EQ(arrow->retainCount(), 1u) << "an arrow whose flight was cut short lives on";
 }
 
+TEST_F(MarchesOnMap, ACityBurnsOnlyWhereTheMapHasBeenToldOfIt)
+{
+    const auto fires = []
+    {
+        const unsigned first = WorldMapView::getBatchTag(BatchTagType::CityFire, 0);
+        const unsigned end = first + WorldMapView::getBatchTag(static_cast<BatchTagType>(1), 0);
+        return std::ranges::count_if(
+            map()->m_commonParticles.byTag, [&](const auto& group)
+            { return group.first >= first && group.first < end && !group.second.empty(); });
+    };
+    send("near", allyCity, enemyCity, 60, R"("oType": 2, "tType": 1)");
+    send("far", allyCity, {900, 900}, 60, R"("oType": 2, "tType": 1)");
+    const auto before = fires();
+    push("push.world.march.win", "far", course({900, 900}, allyCity, 60));
+    EXPECT_EQ(fires(), before);
+    push("push.world.march.win", "near", course(enemyCity, allyCity, 60));
+    EXPECT_EQ(fires(), before + 1);
+}
+
 TEST_F(MarchesOnMap, ATowerShootsAtWhoComesForItsAlliance)
 {
     WorldCityInfo& tower = tile(sawmill);

@@ -220,10 +220,13 @@ void Victory::sackCity()
     tellOfArrival(m_march, m_name, m_march.marchType == MarchMethodType::rally);
     m_march.displayState = MarchDisplay::startBattle;
     turnHome(m_params, m_march, fightDelay);
-    world()->playerTileInfo[m_tile.ownerName].fireTime = m_params->getDouble("ft");
     if (m_march.marchType == MarchMethodType::blackKnight)
         m_march.endTime = world()->getTime() + blackKnightDelay;
-    else if (WorldMapView* view = WorldMapView::instance())
+    if (m_tile.ownerName.empty())
+        return; // the map has not been told of that city, and will hear then whether it burns
+    world()->playerTileInfo[m_tile.ownerName].fireTime = m_params->getDouble("ft");
+    WorldMapView* view = WorldMapView::instance();
+    if (view && m_march.marchType != MarchMethodType::blackKnight)
     {
         view->delBatchItem(BatchTagType::CityFire, m_tile.cityIndex);
         view->addBatchItem(BatchTagType::CityFire, m_tile.cityIndex);
