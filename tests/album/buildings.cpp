@@ -24,8 +24,13 @@ const Album::Pages pages = {
     {"BuildMoreInfoView", [](Album& a) { a.open<BuildMoreInfoView>(a.building(castle), false, -1); }},
     {"BuildMoreInfoView tower", [](Album& a) { a.open<BuildMoreInfoView>(a.building(tower), false, -1); }},
     {"BuildUpgradeView", [](Album& a) { a.openPanel<BuildUpgradeView>(a.building(barracks), 0); }},
-    {"ChooseUnlockBigTile", [](Album& a)
-     { a.openPanel<ChooseUnlockBigTile>(FunBuildController::getInstance()->recommandUnLockTile()); }},
+    {"ChooseUnlockBigTile",
+     [](Album& a)
+     {
+         const int zone = FunBuildController::getInstance()->recommandUnLockTile();
+         if (zone != -1) // none is left once the player has opened them all
+             a.openPanel<ChooseUnlockBigTile>(zone);
+     }},
     {"DrillsUnlockView",
      [](Album& a)
      {
