@@ -134,7 +134,7 @@ protected:
         if (!shown && below(3))
             shown = ring();
         std::vector<Point> places;
-        collect(shown ? shown : scene(), below(2), places);
+        collect(shown ? shown : scene(), below(stays() ? 5 : 2), places);
         if (places.empty())
             return;
         const std::string where = topName();
@@ -298,6 +298,8 @@ protected:
                 giveUp();
             setMode("");
         }
+        else if (stays() && popups() == 0 && city() && !ring() && below(2))
+            touchABuilding(); // what costs something begins there
         else if (roll < 125)
             touchSomething();
         else if (roll < 150 && popups() == 0 && city())
