@@ -48,6 +48,7 @@ void tell(Belongings& all)
         if (building.troopsOut)
             all["troops of building " + to_string(key)] = "on a march";
     }
+    global->territoryEffectOn = 0; // a bonus of the field that he has tapped last, for one question
     constexpr int mostEffects = 700;
     for (int number = 1; number < mostEffects; ++number)
     {
