@@ -48,7 +48,7 @@ EFFECTS = {
         Slave_1-3 CityBoss_1-5 CityMove_0-6 CityMoveUI_1-4 GuideRegional_1-7 FingerDown_1-2 Crown_1-4 shengli_1-3
         FlagAngel_1-4 FlagBlood_1-3 FlagCure_1-5 FlagKnight_1-5 FlagSun_1-4 FlagWarhammer_1-3 FlagWolf_1-2 Breath
         FlagCattle_1-5 FlagGrail_1-4 FlagKnight_L FlagKnight_R
-        rw_sg1-2 Temple_1-8 TempleStar Smithy_1-3 ManualWorkshop_1-6 Treatment_1-2 SML_shanguang1""",
+        rw_sg1-2 Temple_1-8 TempleStar Smithy_1-3 ManualWorkshop_1-6 Treatment_1-2 SML_shanguang1 DL1-4""",
     # behind what flies
     "trail": "Collection_expF_1-3",
     "ring": "yx_1-2",
@@ -56,7 +56,7 @@ EFFECTS = {
     "burst": """CollectionOut_1-9 Collection_Out_1-9 CollectionIn_1-8 Collection_Star_1-4 Collection_exp_1-5
         Collection_fig_1-5 Capacity_1-6 CardOut_1-8 CrownUp_1-8 Drop_1-3 Harvest_1-10 LevelUp_1-7
         MallBagUse_1-3 Reversal_1-4 ScienceOut_1-8 SmeltUI_end_1-5 Synthesis_1-8 Appear_1-4 Cristal_1_1-5 Cristal_2_1-5
-        Cristal_3_1-5 Cristal_4_1-5 Cristal_5_1-5 shan_red_1-4 shan_green_1-4 shan_blue_1-4 jineng_1-3 baodian_1-5
+        Cristal_3_1-5 Cristal_4_1-5 Cristal_5_1-5 shan_red_1-4 shan_green_1-4 shan_blue_1-4 jineng_1-3 baodian_1-5 d_1-2
         qz_xingxing1-2""",
     "fireworks": """Fireworks_1-5 Fireworks_1_1-5 Fireworks_2_1-5 Fireworks_3_1-5 Fireworks_4_1-5 Fireworks_5_1-5
         Fireworks_6_1-5
