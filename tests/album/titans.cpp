@@ -21,7 +21,8 @@ QBTitansPopupView* visit(Album& a, bool withTip = false)
     (new QBTitansOpenCommand)->sendAndRelease();
     auto* panel = a.openPanel<QBTitansPopupView>();
     a.pass(1s);
-    a.awaitSheet("Titans/Monster_1.plist");
+    const int titan = QBTitansModel::shared()->getMosterVO()->config.animId; // the next, once one has fallen
+    a.awaitSheet(("Titans/Monster_" + std::to_string(titan) + ".plist").c_str());
     return panel;
 }
 
