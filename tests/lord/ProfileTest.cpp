@@ -6,6 +6,7 @@
 #include "controller/WorldController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/EditBox.h"
+#include "engine/control/ScrollView.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -24,6 +25,7 @@
 #include "view/popup/lord/GeneralsPopupView.h"
 #include "view/popup/lord/PlayerInfoBtnPopUpView.h"
 #include "view/popup/lord/QJSupermanTip.h"
+#include "view/popup/lord/RoleCell.h"
 #include "view/popup/lord/RoleInfoView.h"
 
 #include <gmock/gmock.h>
@@ -107,6 +109,13 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     EXPECT_THAT(shownTexts(details), HasSubstr("Wars won|14"));
     EXPECT_THAT(shownTexts(details), HasSubstr("Victories|82%"));
     EXPECT_THAT(shownTexts(details), HasSubstr("Wood production|+"));
+    auto* list = findIn<ScrollView>(node(details, "m_infoList"));
+    list->setContentOffset(list->maxContainerOffset());
+    picture("OwnDetailsEnd");
+    float lowest = middleOf(list).y;
+    for (const RoleCell* row : findAll<RoleCell>(list))
+        lowest = std::min(lowest, middleOf(row).y);
+    EXPECT_NEAR(lowest, list->convertToWorldSpace({}).y, 60) << "nobody can scroll past the last figure";
     goBack();
     Server::holds("get.power.info");
     tap(top<GeneralsPopupView>(), "m_clickNode4");

@@ -19,11 +19,14 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 
+#include <span>
+
 // The figures below the player's head
 
 namespace
 {
-constexpr int otherPlayersArea = 2;
+constexpr int ownAreas[] = {1, 2, 3, 4, 5, 6};
+constexpr int otherPlayersArea[] = {2};
 
 /** What the first building of the type adds by itself. */
 int ofFirst(int type)
@@ -74,10 +77,10 @@ void RoleInfoView::initPlayerStats()
         m_medalNode->setPositionY(m_cellHeight * static_cast<float>(lastRow()) - (isPad ? 80 : 40));
         m_scrollView->addChild(m_medalNode);
         addMedalParticle(m_shownMedalId);
-        m_rowIndex = isPad ? 5 : 4;
+        m_rowIndex = medalRows();
     }
     const GeneralManager* lords = GeneralManager::getInstance();
-    for (const int area : isOwn() ? std::vector{1, 2, 3, 4, 5, 6} : std::vector{otherPlayersArea})
+    for (const int area : isOwn() ? std::span<const int>(ownAreas) : otherPlayersArea)
     {
         const auto ids = lords->m_detailAreas.find(area);
         if (ids == lords->m_detailAreas.end())
@@ -93,6 +96,28 @@ void RoleInfoView::initPlayerStats()
         }
     }
     GameController::getInstance()->removeWaitInterface();
+}
+
+int RoleInfoView::medalRows() const
+{
+    if (m_medalIconName.empty())
+        return 0;
+    return isTablet() ? 5 : 4;
+}
+
+/** One's own list ends with its last figure; of all others the same few are shown. */
+int RoleInfoView::lastRow() const
+{
+    if (!isOwn())
+        return 14;
+    int rows = medalRows();
+    const auto& areas = GeneralManager::getInstance()->m_detailAreas;
+    for (const int area : ownAreas)
+    {
+        if (const auto ids = areas.find(area); ids != areas.end())
+            rows += static_cast<int>(ids->second.size());
+    }
+    return rows;
 }
 
 void RoleInfoView::addTitle(const AttributeInfo& area)

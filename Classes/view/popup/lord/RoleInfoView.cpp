@@ -86,6 +86,7 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
     m_achievePercent = achievePercent;
     m_medalCount = medalCount;
     m_shownMedalId = isOwn() ? GlobalData::shared()->medalId : medalId;
+    m_medalIconName = AchievementController::getInstance()->getMedalIconName(m_shownMedalId, 0);
 
     useSheets(this, {7, 305, 503, 5, 11});
     const bool isOnMap = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
@@ -143,7 +144,6 @@ void RoleInfoView::placeParts()
 void RoleInfoView::showPlayer()
 {
     const PlayerInfo& info = player();
-    m_medalIconName = AchievementController::getInstance()->getMedalIconName(m_shownMedalId, 0);
     showMedal();
     m_medalNode->setVisible(!m_medalIconName.empty());
     m_medalNode->setPositionY(-200);

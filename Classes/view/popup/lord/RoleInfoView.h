@@ -80,7 +80,8 @@ private:
     void addTitle(const AttributeInfo& area);
     void addStat(const AttributeInfo& stat, int place);
     int valueOf(const AttributeInfo& stat) const;
-    int lastRow() const { return isOwn() ? 79 : 14; }
+    int medalRows() const;
+    int lastRow() const;
 
     bool canInvite() const;
     void openAlliance(PopupBaseView* panel);
