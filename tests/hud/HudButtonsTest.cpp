@@ -9,6 +9,7 @@
 #include "kit/Hud.h"
 #include "kit/Listener.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/lord/UseSkillPopUpView.h"
 
 class HudButtons : public HudGame
 {
@@ -34,6 +35,28 @@ TEST_F(HudButtons, TellTheTutorialWhatThePlayerDid)
     const Listener guide({GuideController::guideIndexChange});
     press(hud, "OnHomeBackBtnClick");
     EXPECT_EQ(guide.heard, std::vector<std::string>{"UI_world_back"});
+}
+
+/** A tablet that shows the telephones' layouts: the list below the player's head reaches the buttons. */
+class HudInALowWindow : public HudGame
+{
+    Size pixels() const override { return {768, 1024}; }
+};
+
+TEST_F(HudInALowWindow, TheOpenListTakesTheTouchesOfWhatItHides)
+{
+    pass(1s); // the list closes itself first
+    const Point skills = node(hud, "m_skillNode")->convertToWorldSpace({42, 10});
+    press(hud, "onFaceClick");
+    pass(1s);
+    touch(skills);
+    pass(1s);
+    EXPECT_FALSE(top());
+    press(hud, "onFaceClick");
+    pass(1s);
+    touch(skills);
+    pass(1s);
+    EXPECT_TRUE(top<UseSkillPopUpView>());
 }
 
 TEST_F(HudButtons, ReturnGoesBackToWhatWasOpenBefore)

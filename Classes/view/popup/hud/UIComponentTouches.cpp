@@ -2,6 +2,7 @@
 
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/GUI/CCModelLayerColor.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/QuestCommands.h"
 #include "controller/AchievementController.h"
@@ -100,6 +101,9 @@ bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     m_touchPoint = touch->getLocation();
     m_touchTarget = nothing;
     if (!isVisible())
+        return false;
+    // Where the open list hides the buttons that it lies on, they can't be touched either.
+    if (m_listMask->getOpacity() == 255 && isNodeVisible(m_listMask) && isTouchInside(m_listMask, touch))
         return false;
     if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
     {
