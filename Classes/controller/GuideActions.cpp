@@ -24,6 +24,7 @@
 #include "view/popup/guide/DragonFireView.h"
 #include "view/popup/guide/GuideShowBtn.h"
 #include "view/popup/guide/HelperAniCCB.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/research/ScienceView.h"
 
 // What a step of the tutorial sets going.
@@ -35,6 +36,15 @@ constexpr float lockTime = 5; // until a screen without a target is given back
 // The way to the research that the player should begin with
 constexpr int researchTree = 229993;
 constexpr int firstResearch[] = {731000, 731600, 733200, 734800};
+
+/** What the player has left open would lie between who speaks and what he points at next. */
+void closeMenus()
+{
+    if (ImperialScene* city = shownCity())
+        city->closeRing();
+    if (UIComponent* hud = UIComponent::getInstance())
+        hud->closeDownList();
+}
 } // namespace
 
 void GuideController::doGuide()
@@ -60,6 +70,8 @@ void GuideController::doGuide()
     }
     if (plot.empty())
         m_currentFigure.clear();
+    else
+        closeMenus();
     m_gView->doPlot(plot, true);
     m_gView->doPlot1(explanation, true);
     m_gView->doTips(tips);

@@ -11,6 +11,7 @@
 #include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/WithRows.h"
+#include "scene/cropscene/HelperBtnView.h"
 #include "view/guide/GuideView.h"
 #include "view/guide/TargetGuideDianceView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -126,6 +127,17 @@ TEST_F(GuideOverlay, NoStepCoversTheEndOfTheSession)
             PopupViewController::getInstance()->removeAllPopupView();
         }
     }
+}
+
+TEST_F(GuideOverlay, WhoSpeaksFindsTheHelpersProposalsClosed)
+{
+    table("guide", R"(<s id="1" rid="10" plot="101"/>
+                      <p id="101" name="a" content="3900501" figure="guide_woman"/>)");
+    hud->onShowHelperView();
+    auto* helper = findIn<HelperBtnView>(hud);
+    ASSERT_TRUE(helper->isVisible());
+    guide()->setGuide("1");
+    EXPECT_FALSE(helper->isVisible());
 }
 
 TEST_F(GuideOverlay, LinesAreReadOneAfterTheOther)
