@@ -37,6 +37,13 @@ constexpr float lockTime = 5; // until a screen without a target is given back
 constexpr int researchTree = 229993;
 constexpr int firstResearch[] = {731000, 731600, 733200, 734800};
 
+/** At a lot, a building or its sign. Other steps may go on in a menu that an earlier one has opened. */
+bool pointsIntoCity(const std::string& step)
+{
+    const std::string area = step.empty() ? "" : CCCommonUtils::getPropById(step, "area");
+    return area.starts_with("MC_") || area.ends_with("_hunt");
+}
+
 /** What the player has left open would lie between who speaks and what he points at next. */
 void closeMenus()
 {
@@ -70,7 +77,7 @@ void GuideController::doGuide()
     }
     if (plot.empty())
         m_currentFigure.clear();
-    else
+    else if (pointsIntoCity(read("next")))
         closeMenus();
     m_gView->doPlot(plot, true);
     m_gView->doPlot1(explanation, true);

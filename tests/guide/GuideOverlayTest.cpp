@@ -129,15 +129,21 @@ TEST_F(GuideOverlay, NoStepCoversTheEndOfTheSession)
     }
 }
 
-TEST_F(GuideOverlay, WhoSpeaksFindsTheHelpersProposalsClosed)
+TEST_F(GuideOverlay, WhoSpeaksOfABuildingFindsTheHelpersProposalsClosed)
 {
-    table("guide", R"(<s id="1" rid="10" plot="101"/>
+    table("guide", R"(<s id="1" rid="10" plot="101" next="2"/><s id="2" rid="20" area="MC_40"/>
+                      <s id="3" rid="30" area="UI_helper" next="4"/><s id="4" rid="40" plot="101"/>
                       <p id="101" name="a" content="3900501" figure="guide_woman"/>)");
     hud->onShowHelperView();
     auto* helper = findIn<HelperBtnView>(hud);
     ASSERT_TRUE(helper->isVisible());
     guide()->setGuide("1");
     EXPECT_FALSE(helper->isVisible());
+
+    guide()->setGuide("3");
+    hud->onShowHelperView(); // as the step asked
+    EXPECT_EQ(step(), "4");
+    EXPECT_TRUE(helper->isVisible());
 }
 
 TEST_F(GuideOverlay, LinesAreReadOneAfterTheOther)
