@@ -65,21 +65,35 @@ bool mustStayQuiet()
 
 /** What the player gives by a tap, and nobody repeats for him. */
 constexpr const char* orders[] = {
-    "queue.ccd", "science.research", "science.directly", "skill.level.up", "skill.clear",
+    "queue.ccd", "science.research", "science.directly", "skill.level.up", "skill.clear", "skill.use",
+    // Soldiers and traps
+    "army.add", "army.cd", "fort.build", "fort.cd", "hospital.cure", "hospital.cd",
+    // Buildings
+    "build.create", "build.upgrade", "build.destroy", "d.build.create", "d.build.upgrade", "tile.open",
+    // Items
+    "item.buy", "item.use", "item.compose", "hot.item.buy", "crystal.buy", "create.tool", "material.create",
+    "tool.queue.buy", "building.addOutPut",
     // Equipment
     "equipment.create", "equipment.break", "equip.putOn", "equip.takeOff", "dragonshard.sell",
     // Purchases and rewards
     "buy.citydef", "buy.first.dragon.egg.cooldown", "fetch.first.dragon.egg", "mail.reward", "mCard.reward",
-    "mine.dig", "user.pray", "al.shop.buy.al", "al.shop.buy.usr",
+    "mine.dig", "user.pray", "al.shop.buy.al", "al.shop.buy.usr", "activation.code", "mysterious.buy.item",
+    "act.ex.reward", "cargo.reward", "online.reward", "signIn.reward", "fresh.signIn", "achieve.reward",
+    "task.reward.get", "quest.stage.rd", "daily.quest.reward", "levelUp.reward", "daily.reward.tile.get",
+    "world_task.accept", "world_task.get_reward", "world_task.refresh", "trial.reward", "trial.finish",
     // Alliance and kingdom
-    "al.create", "al.leave.v2", "al.leader.replace", "monster.siege.start", "kingdom.king.choose",
-    "kingdom.king.exec", "Send.King.Present"};
+    "al.create", "al.leave.v2", "al.leader.replace", "al.science.donate", "monster.siege.start",
+    "kingdom.king.choose", "kingdom.king.exec", "Send.King.Present"};
 } // namespace
 
 void tellLostOrder(const std::string& command)
 {
     const bool isInGame = SceneController::getInstance()->currentSceneId != SceneController::sceneLoading;
-    if (isInGame && !hasSessionEnded() && !isNetworkDialogOpen() && std::ranges::count(orders, command) > 0)
+    if (!isInGame || hasSessionEnded() || isNetworkDialogOpen())
+        return;
+    if (command == "world.march") // the server may have heard it, and a second one would leave, too
+        hint("marchNoAnswer");
+    else if (std::ranges::count(orders, command) > 0)
         hint("E100048");
 }
 

@@ -146,9 +146,6 @@ void WorldMarchCommand::refund() const
 void WorldMarchCommand::handleNoReply()
 {
     keepSoldiersHome();
-    // The panel has closed as if all were well, and the server may have heard the order all the same.
-    if (SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
-        hint("marchNoAnswer");
     CommandBase::handleNoReply();
 }
 
