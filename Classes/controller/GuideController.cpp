@@ -387,6 +387,11 @@ void GuideController::willGuide(const std::string& stepId)
 void GuideController::next(float /*unused*/)
 {
     const std::string following = attributeOf(m_currentId, "next");
+    if (attributeOf(following, "area") == dragonPanel && GuideShowBtn::isLandOrdered())
+    {
+        clearLock();
+        return nextAfter(1);
+    }
     if (const std::string record = attributeOf(m_currentId, "rid"); !record.empty())
         recordStep(std::to_string(integerOf(record) + 2));
     if (ImperialScene* city = shownCity())

@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Net/command/DragonCommands.h"
 #include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
 #include "model/FreeDrillGrounds.h"
@@ -43,6 +44,16 @@ void TileOpenCommand::handleDouble()
         paidAhead().*resource -= amount;
     giveBack();
     CommandBase::handleDouble();
+}
+
+/** The tutorial waits for what lies there, and offers the land again. */
+void TileOpenCommand::handleNoReply()
+{
+    constexpr const char* offeringStep = "3900230";
+    CommandBase::handleNoReply();
+    GuideController* guide = GuideController::share();
+    if (guide->isInTutorial() && guide->willPointAtDragonPanel())
+        guide->willGuide(offeringStep);
 }
 
 /** A dragon egg lay in the zone: the player can fetch it when its time has come. */

@@ -17,6 +17,7 @@ public:
     void pay(int ResourceInfo::*resource, int amount);
     bool handleRecieve(ValueDict* reply) override;
     void handleDouble() override;
+    void handleNoReply() override;
 
 private:
     void giveBack();

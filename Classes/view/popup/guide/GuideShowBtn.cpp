@@ -4,10 +4,14 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/NetController.h"
+#include "Net/command/CommandBase.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/cropscene/ShownCity.h"
 #include "view/shapes/Sheets.h"
 
 static constexpr int zone = 9985;
@@ -37,6 +41,11 @@ bool GuideShowBtn::isLandClosed()
     return found == zones.end() || found->second.state == 1;
 }
 
+bool GuideShowBtn::isLandOrdered()
+{
+    return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "tile.open", nullptr);
+}
+
 Node* GuideShowBtn::getGuideNode(const std::string& /*name*/)
 {
     return m_costBtn;
@@ -44,6 +53,8 @@ Node* GuideShowBtn::getGuideNode(const std::string& /*name*/)
 
 void GuideShowBtn::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (ImperialScene* city = shownCity())
+        city->closeRing(); // of the castle, whose tap has led here
     FunBuildController::getInstance()->startOpenTile(zone, 0, 0);
     closeSelf();
 }

@@ -12,6 +12,8 @@ class GuideShowBtn : public PopupBaseView, public LayoutOwner
 public:
     static GuideShowBtn* create();
     static bool isLandClosed();
+    /** The order to open it has left, and nobody has answered yet. */
+    static bool isLandOrdered();
     bool init() override;
     Node* getGuideNode(const std::string& name) override;
 
