@@ -517,7 +517,17 @@ TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
     picture("UseItemStatusView");
     EXPECT_NEAR(node(view, "m_bar")->getScaleX(), 0.75f, 0.01f);
 
+    for (const char* order : {"item.buy", "item.use"})
+        Server::holds(order);
     buy(longShield);
+    for (const char* order : {"item.buy", "item.use"})
+    {
+        EXPECT_TRUE(isWaiting()) << order;
+        picture(std::string("UseItemStatusView-") + order);
+        Server::releases(order);
+        pass(1s);
+    }
+    EXPECT_FALSE(isWaiting());
     EXPECT_FALSE(shown<YesNoDialog>());
     EXPECT_NEAR(node(view, "m_bar")->getScaleX(), 1, 0.01f);
     EXPECT_EQ(tool(longShield).getCNT(), 0);

@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -91,6 +92,7 @@ bool UseItemStatusView::init(int kind, const std::string& title, const std::stri
     tickOnStage(this, &UseItemStatusView::updateTime);
     observeOnStage(this, ToolController::statusTimeChange, &UseItemStatusView::resetTime);
     observeOnStage(this, ToolController::toolChange, &UseItemStatusView::updateListView);
+    observeOnStage(this, ToolController::refreshToolData, &UseItemStatusView::endWait);
     return true;
 }
 
@@ -135,6 +137,17 @@ void UseItemStatusView::refeashData()
 void UseItemStatusView::updateListView(RefObject* /*object*/)
 {
     refeashData();
+}
+
+void UseItemStatusView::waitForUse()
+{
+    if (Node* sign = m_useWait.showOn(m_infoList))
+        sign->setPosition(m_infoList->getContentSize().width / 2, m_infoList->getContentSize().height / 2);
+}
+
+void UseItemStatusView::endWait(RefObject* /*object*/)
+{
+    m_useWait.remove();
 }
 
 // The time
@@ -296,7 +309,10 @@ void UseItemStatusCell::onClickUseBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void UseItemStatusCell::onUseTool()
 {
-    ToolController::getInstance()->useTool(m_itemId, 1, true, m_wasAsked, false);
+    const bool isSent = ToolController::getInstance()->useTool(m_itemId, 1, true, m_wasAsked, false);
+    auto* view = dynamic_cast<UseItemStatusView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    if (isSent && view)
+        view->waitForUse();
 }
 
 void UseItemStatusCell::sureToCancel()
@@ -322,6 +338,8 @@ void UseItemStatusCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void UseItemStatusCell::onYes()
 {
+    if (isRunning())
+        m_waitInterface.showOn(m_buyBtn);
     buyToUse(1, "UseItemStatusView");
 }
 

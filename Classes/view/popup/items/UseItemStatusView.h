@@ -2,6 +2,7 @@
 
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/items/ItemRow.h"
+#include "view/shapes/WaitSign.h"
 
 #include <string>
 
@@ -19,6 +20,8 @@ public:
     /** The kind is the "type2" of its items. */
     static UseItemStatusView* create(int kind, const std::string& title, const std::string& description);
     void refeashData();
+    /** Over the list, whose rows a purchase makes anew, until the use of an item has been answered. */
+    void waitForUse();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
@@ -26,6 +29,7 @@ public:
 private:
     bool init(int kind, const std::string& title, const std::string& description);
     void updateListView(RefObject* object);
+    void endWait(RefObject* object);
     void resetTime(RefObject* kind);
     void updateTime(float seconds);
     void showTimeLeft(int left, double startTime, double endTime);
@@ -48,6 +52,7 @@ private:
     Bound<Node> m_viewBg2; // the list's panel
     CCSafeObject<ScrollView> m_scrollView;
     CCSafeObject<Node> m_barParticles;
+    WaitSign m_useWait;
     int m_kind = 0;
     int m_shownEnd = 0; // the second at which the effect ended when the rows were made
     float m_barWidth = 0;
