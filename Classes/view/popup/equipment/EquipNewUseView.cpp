@@ -331,8 +331,12 @@ void EquipNewUseView::onPostPutOn()
         m_waitInterface.remove();
 }
 
+/** It has landed where the former piece was, whose name and properties go. The answer brings its own. */
 void EquipNewUseView::onPlayParticle()
 {
+    m_nameLabel->setString("");
+    m_lvLabel->setString("");
+    clearProperties(m_prarLabels, m_numLabels);
     Node* burst = Node::create();
     m_playNode->addChild(burst, -1);
     for (int number = 1; number <= 8; ++number)
