@@ -223,20 +223,22 @@ void AllianceScienceDonateView::showOffer(int index)
 {
     const Offer offer = offerAt(index);
     CCLabelQJ* amount = m_donateLabels[index].operator->();
-    m_conLabels[index]->setString(CC_CMDITOA(offer.contribution));
-    m_proLabels[index]->setString(CC_CMDITOA(offer.progress));
+    const bool isKnown = science().lowNum > 0; // until then the server hasn't told its offers
+    m_conLabels[index]->setString(isKnown ? CC_CMDITOA(offer.contribution) : "");
+    m_proLabels[index]->setString(isKnown ? CC_CMDITOA(offer.progress) : "");
     m_btns[index]->setEnabled(offer.isOpen);
     m_resIcons[index]->removeAllChildren();
     if (!offer.isOpen)
     {
-        amount->setString(localText("115831"));
+        amount->setString(isKnown ? localText("115831") : "");
         amount->setColor(grey);
         return;
     }
-    amount->setString(CC_CMDITOA(offer.amount));
+    amount->setString(isKnown ? CC_CMDITOA(offer.amount) : "");
     amount->setColor(CCCommonUtils::isEnoughResourceByType(offer.resource, offer.amount) ? cream : red);
-    m_resIcons[index]->addChild(
-        CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(offer.resource)));
+    if (isKnown)
+        m_resIcons[index]->addChild(
+            CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(offer.resource)));
     m_selNodes[index]->setVisible(true);
 }
 
