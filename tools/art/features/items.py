@@ -3,7 +3,18 @@ import paint as p
 import symbols as s
 from paint import Rule
 
+SAVED_MINUTES = {1: "1m", 5: "5m", 60: "1h", 480: "8h", 1440: "24h"}
+
+
+def speed_up(p, time):
+    """A clock that says how much time it saves."""
+    s.clock(p)
+    p.box(s.DARK, 8, 58, 92, 98, 10)
+    p.text(s.WHITE, time, 50, 78, 34, 76)
+
+
 RULES = [
+    *[Rule(rf"^item_time_{minutes}\.", p.icon, 80, 80, sign=speed_up, args=(time,)) for minutes, time in SAVED_MINUTES.items()],
     Rule(r"^item_chest_wood", p.icon, 80, 80, sign=s.banded_chest, args=(s.WOOD, s.STONE)),
     Rule(r"^item_chest_iron", p.icon, 80, 80, sign=s.banded_chest, args=((96, 108, 124), s.STEEL)),
     Rule(r"^item_chest_big", p.icon, 110, 110, sign=s.banded_chest, args=(s.GOLD, s.RED)),
