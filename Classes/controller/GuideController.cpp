@@ -27,7 +27,9 @@
 #include "scene/cropscene/ShownCity.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "view/guide/GuideView.h"
+#include "view/popup/dragons/DragonGetUnLockTile.h"
 #include "view/popup/guide/GuideShowBtn.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/UserUpgradeView.h"
 #include "view/shapes/OnStage.h"
 
@@ -135,6 +137,12 @@ bool cityHas(int buildingType)
 {
     ImperialScene* city = shownCity();
     return city && city->getFunBuildByType(buildingType);
+}
+
+/** Only the answer to the order that opened its land brings it, and not the data that tell of a lost one. */
+bool isDragonPanelDue()
+{
+    return UIComponent::getInstance()->getChildByTag(DragonGetUnLockTile::eggPanelTag);
 }
 
 /** Soldiers march from it. */
@@ -311,8 +319,7 @@ std::string GuideController::updateStep(const std::string& stepId)
     if (stepId == mustering && hasOpenDrillGround())
         return updateStep(afterMustering);
     const std::string area = attributeOf(stepId, "area");
-    if ((area == dragonPanel && GuideShowBtn::isLandClosed()) ||
-        (area == groundButton && hasOpenDrillGround()))
+    if ((area == dragonPanel && !isDragonPanelDue()) || (area == groundButton && hasOpenDrillGround()))
         return updateStep(attributeOf(stepId, "next"));
     if (hasGivenOrder(stepId))
         return goalOf(stepId);

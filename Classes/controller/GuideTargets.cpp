@@ -62,7 +62,6 @@ namespace
 {
 constexpr int moveTag = 3810;
 constexpr int dragonPlace = 9990021;
-constexpr int dragonPanelTag = 30021;
 
 /** "BU_423000_soldier" */
 struct Area
@@ -190,7 +189,8 @@ Node* findInDisplay(const Area& area, UIComponent* display)
         return display->getNodeByIndex("UI_back");
     if (area.key == "LD_btn")
     {
-        auto* panel = dynamic_cast<DragonGetUnLockTile*>(display->getChildByTag(dragonPanelTag));
+        auto* panel =
+            dynamic_cast<DragonGetUnLockTile*>(display->getChildByTag(DragonGetUnLockTile::eggPanelTag));
         return panel ? panel->getGuideNode(area.part(1)) : nullptr;
     }
     return nullptr;

@@ -1,16 +1,33 @@
 #include "play/Tutorial.h"
 
+#include "Net/LogInData.h"
+#include "controller/PopupViewController.h"
+#include "kit/Listener.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/buildings/BuildCreateView.h"
 
 using testing::HasSubstr;
 
-TEST_F(Tutorial, LandWhoseOrderWasLostIsOfferedAgainAndItsEggIsFound)
+namespace
 {
-    while (step() != "3900230")
-        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
-    Server::tell(R"({"do": "hold", "cmd": "tile.open"})");
-    while (step() != "3900231")
-        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+class TutorialLand : public Tutorial
+{
+protected:
+    /** The server has heard nothing of it yet. */
+    void ordersLand()
+    {
+        while (step() != "3900230")
+            ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+        Server::tell(R"({"do": "hold", "cmd": "tile.open"})");
+        while (step() != "3900231")
+            ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    }
+};
+} // namespace
+
+TEST_F(TutorialLand, WhoseOrderWasLostIsOfferedAgainAndItsEggIsFound)
+{
+    ASSERT_NO_FATAL_FAILURE(ordersLand());
     EXPECT_FALSE(city()->isListShow()) << "the castle's ring";
     pass(8s);
     EXPECT_EQ(step(), "3900231") << "it goes on without the land";
@@ -22,4 +39,21 @@ TEST_F(Tutorial, LandWhoseOrderWasLostIsOfferedAgainAndItsEggIsFound)
     while (step() != "3900235")
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
     EXPECT_THAT(m_steps, HasSubstr("3900232")) << "the egg";
+}
+
+TEST_F(TutorialLand, ThatWasOpenedWithoutAnAnswerHoldsNothingUp)
+{
+    const Listener news({LogInData::renewed});
+    ASSERT_NO_FATAL_FAILURE(ordersLand());
+    Server::tell(R"({"do": "lose", "cmd": "tile.open"})");
+    Server::tell(R"({"do": "ask", "cmd": "tile.open", "params": {"pos": 9985, "gold": 0}})");
+    pass(8s);
+    // The data come while an open page holds the offer back.
+    openPanel<BuildCreateView>(10);
+    wait(70s);
+    await([&] { return !news.heard.empty(); });
+    PopupViewController::getInstance()->removeAllPopupView();
+    m_steps.clear();
+    while (step() != "3071000")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
 }

@@ -15,6 +15,9 @@ class VoidCallback;
 class DragonGetUnLockTile : public CCAniNode, public LayoutOwner, public TouchDelegate
 {
 public:
+    /** In the display: of the panel that announces the egg, and before it of the clock that brings it. */
+    static constexpr int eggPanelTag = 30021;
+
     static DragonGetUnLockTile* create();
     /** The button, whatever the name. */
     Node* getGuideNode(const std::string& name);

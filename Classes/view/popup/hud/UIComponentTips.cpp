@@ -255,7 +255,6 @@ void UIComponent::playAllTimesLoop()
 
 // The first dragon egg
 
-static constexpr int unlockPanelTag = 30021;
 static constexpr int giftPanelTag = 30022;
 
 void UIComponent::checkAddDragonGetTips()
@@ -275,7 +274,7 @@ void UIComponent::checkDragonEgg()
 {
     const bool isShown = m_dragonGetTipsNode->getChildrenCount() > 0;
     const bool isThere = GlobalData::shared()->dragonEggFetchTime >= 1;
-    if (!getChildByTag(unlockPanelTag) && isShown != isThere)
+    if (!getChildByTag(DragonGetUnLockTile::eggPanelTag) && isShown != isThere)
         checkAddDragonGetTips();
 }
 
@@ -283,20 +282,19 @@ void UIComponent::checkDragonEgg()
 void UIComponent::delayShowDragonGetPanel()
 {
     GuideController* guide = GuideController::share();
-    if (!guide->isInTutorial())
-    {
-        guide->setGuide("3070100");
-    }
-    else if (!guide->willPointAtDragonPanel())
+    const bool isInTutorial = guide->isInTutorial();
+    if (isInTutorial && !guide->willPointAtDragonPanel())
     {
         checkAddDragonGetTips(); // the panel would lie on top of what the guide points at by now
         return;
     }
     Node* clock = Node::create();
-    addChild(clock);
+    addChild(clock, 0, DragonGetUnLockTile::eggPanelTag);
     clock->runAction(Sequence::create(DelayTime::create(1.8F),
                                       VoidCallback::create(this, &UIComponent::playDragonGetUnLockView),
                                       RemoveSelf::create()));
+    if (!isInTutorial)
+        guide->setGuide("3070100"); // it may wait for the panel, which is due by now
 }
 
 /** The egg flies to the middle of the lower edge of `target`. */
@@ -312,7 +310,8 @@ static void showEggPanel(UIComponent* hud, int tag, Node* target, Handler<> when
 
 void UIComponent::playDragonGetUnLockView()
 {
-    showEggPanel(this, unlockPanelTag, m_dragonGetTipsNode, &UIComponent::checkAddDragonGetTips);
+    showEggPanel(this, DragonGetUnLockTile::eggPanelTag, m_dragonGetTipsNode,
+                 &UIComponent::checkAddDragonGetTips);
 }
 
 void UIComponent::playDragonGetView()
