@@ -150,9 +150,14 @@ TEST_F(MarchCommands, WhoGetsNoAnswerIsSentToTheMap)
     {
         SceneController::getInstance()->currentSceneId = scene;
         (new WorldMarchCommand(5, MarchMethodType::scout, ""))->sendAndRelease();
-        giveUp();
-        frame();
-        EXPECT_EQ(takeHints(), scene == SceneController::sceneWorld ? localText("marchNoAnswer") : "");
+        wait(70s);
+        std::string told;
+        for (int second = 0; second < 6; ++second) // a hint doesn't stay as long as the next look may take
+        {
+            pass(1s);
+            told += takeHints();
+        }
+        EXPECT_EQ(told, scene == SceneController::sceneWorld ? localText("marchNoAnswer") : "");
     }
 }
 
