@@ -88,7 +88,7 @@ void ChristmasActController::pushSocksMsg(ValueDict* params)
             continue;
         const std::string itemId = CCCommonUtils::castDict(reward->get("value"))->getText("itemId");
         CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(itemId), "",
-                                          localText("104913", {"1", CCCommonUtils::getNameById(itemId)}));
+                                          localText("104913", {CCCommonUtils::getNameById(itemId)}));
     }
 }
 
