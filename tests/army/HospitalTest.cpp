@@ -125,8 +125,10 @@ TEST_F(Hospital, GoldMakesUpForWhatIsMissingAndARefusalLosesNobody)
     const Received sent = server.sent("hospital.cure").at(0);
     EXPECT_EQ(sent["107000"] + "," + sent["107101"] + "," + sent["isBuyRes"], "30,20,1");
     EXPECT_FALSE(canHeal(view));
+    EXPECT_TRUE(isWaiting());
 
     reply("hospital.cure", R"({"errorCode": "102152"})");
+    EXPECT_FALSE(isWaiting());
     EXPECT_TRUE(view->isRunning());
     EXPECT_EQ(army()->getTotalDead(), 50);
     EXPECT_EQ(army()->getTotalTreat(), 0);

@@ -416,18 +416,18 @@ void BuildingHospitalPopUpView::sendCommand(bool forGold)
     if (ValueDict* counts = chosenCounts())
     {
         if (forGold)
-            order(new TreatStartUseGoldCommand(counts), counts);
+            order(new TreatStartUseGoldCommand(counts), counts, m_instantBtn);
         else
-            order(new TreatStartCommand(counts, 0), counts);
+            order(new TreatStartCommand(counts, 0), counts, m_healthBtn);
     }
     resetTreatNum(nullptr);
 }
 
-void BuildingHospitalPopUpView::order(CommandBase* command, ValueDict* counts)
+void BuildingHospitalPopUpView::order(CommandBase* command, ValueDict* counts, Node* button)
 {
     m_hasOrdered = true;
     m_ordered = counts;
-    request(this, command).orElse(&BuildingHospitalPopUpView::orderFailed).send();
+    request(this, command).waitOn(button).orElse(&BuildingHospitalPopUpView::orderFailed).send();
 }
 
 /** Whoever was to be healed is chosen again, unless the player has chosen others meanwhile. */
@@ -446,7 +446,7 @@ void BuildingHospitalPopUpView::confirmCallBack()
     if (CCCommonUtils::isLackOfGold(billOfChoice().goldForMissing()))
         return YesNoDialog::gotoPayTips();
     if (ValueDict* counts = chosenCounts())
-        order(new TreatStartCommand(counts, 1), counts);
+        order(new TreatStartCommand(counts, 1), counts, m_healthBtn);
     resetTreatNum(nullptr);
     m_table->reloadData();
 }
