@@ -261,6 +261,29 @@ TEST_F(Bag, TheWallIsOnlyRepairedWhenItIsDamaged)
 
 // How many
 
+TEST_F(Bag, SeveralPiecesCoverTheirButtonUntilTheServerHasAnsweredOrNobodyDoes)
+{
+    own(wood, 7).useall = 1;
+    open<StoreBagView>();
+    for (const bool isLost : {true, false})
+    {
+        SCOPED_TRACE(isLost);
+        pressUse(wood);
+        touchIn<ToolNumSelectView>("m_useBtn");
+        EXPECT_TRUE(isWaiting());
+        pressUse(wood);
+        EXPECT_FALSE(shown<ToolNumSelectView>());
+        if (isLost)
+            giveUp();
+        else
+            server.replies("item.use", R"({"itemId": 200301, "count": 6})");
+        pass(2s);
+        EXPECT_FALSE(isWaiting());
+    }
+    EXPECT_THAT(server.sent("item.use"), SizeIs(2));
+    EXPECT_EQ(countShown(wood), "6");
+}
+
 TEST_F(Bag, TheCountStaysBetweenOneAndWhatIsOwned)
 {
     own(wood, 7);

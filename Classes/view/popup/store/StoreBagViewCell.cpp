@@ -16,6 +16,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
 #include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/store/ToolNumSelectView.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -67,6 +68,7 @@ bool StoreBagCell::init(const std::string& row, Node* list)
     m_useBtn->setSwallowsTouches(false); // the row notes where the press began
     setData(row);
     touchesOnStage(this, 3, Swallow::no);
+    observeOnStage(this, ToolNumSelectView::addWaitInterface, &StoreBagCell::waitForPicked, Missed::forget);
     return true;
 }
 

@@ -80,6 +80,7 @@ private:
     void usePlainly();
     void offerBoost(int buildType);
     void onBoostBuild();
+    void waitForPicked(RefObject* object);
     void showWait();
     void removeWait();
 

@@ -258,6 +258,13 @@ void StoreBagCell::onBoostBuild()
 
 // The button is covered until the row is laid out again.
 
+/** Several of the selected item are being used. */
+void StoreBagCell::waitForPicked(RefObject* /*object*/)
+{
+    if (m_selectedSlot != noSlot)
+        showWait();
+}
+
 void StoreBagCell::showWait()
 {
     removeWait();
