@@ -122,9 +122,10 @@ void AllianceContriReWardCell::onExplain(RefObject* /*sender*/, unsigned /*event
     hint("77000070");
 }
 
-void AllianceContriReWardCell::onClickGoto(RefObject* /*sender*/, unsigned /*event*/)
+void AllianceContriReWardCell::onClickGoto(RefObject* sender, unsigned /*event*/)
 {
     request(this, new AllianceContriReceiveRewardCommand(AllianceInfo::own().greenState + 1))
+        .waitOn(dynamic_cast<Node*>(sender))
         .then(&AllianceContriReWardCell::claimed);
 }
 

@@ -229,11 +229,12 @@ Node* AllianceSignItemCell02::getGuideNodeByBtn() const
 
 // Handlers
 
-void AllianceSignItemCell02::onClickReceiveReward(RefObject* /*sender*/, unsigned /*event*/)
+void AllianceSignItemCell02::onClickReceiveReward(RefObject* sender, unsigned /*event*/)
 {
     if (m_remindIndex < 0)
     {
         request(this, new AllianceSignReceiveRewardCommand(m_rewardCondition))
+            .waitOn(dynamic_cast<Node*>(sender))
             .then(&AllianceSignItemCell02::claimed);
         return;
     }
