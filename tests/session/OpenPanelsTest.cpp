@@ -16,6 +16,7 @@
 #include "view/popup/DailyActive/TrainingCell.h"
 #include "view/popup/Lottery/LotteryAct2Cell.h"
 #include "view/popup/Lottery/LotteryAct2View.h"
+#include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/equipment/EquipmentCreateView.h"
@@ -44,6 +45,7 @@ using testing::Not;
 namespace
 {
 constexpr int academy = 403000003;
+constexpr int stable = 424000010;
 
 /** A panel is open while the log-in data come once more, after a lost line or a lost reply. */
 class OpenPanels : public Player
@@ -108,6 +110,8 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
          [] { order("equip.takeOff", R"({"uuid": "e1"})"); }},
         {"research", [this] { return openPanel<ScienceView>(academy, 229994); },
          [] { order("science.directly", R"({"itemId": 730000})"); }},
+        {"training", [this] { return openPanel<ProductionSoldiersView_New>(stable); },
+         [] { order("army.add", R"({"id": "107100", "num": 3})"); }},
         {"a trial", [this] { return openPanel<Training1View>(); },
          [] { order("trial.start", R"({"type": 0})"); }},
         {"its board", [this] { return openPanel<Training2View>(); },

@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/action/IntervalActions.h"
@@ -45,6 +46,7 @@ bool ProductionSoldiersView_New::init(int buildKey)
     PopupBaseView::init();
     setIsHDPanel(true);
     touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, LogInData::renewed, &ProductionSoldiersView_New::followBuilding, Missed::forget);
     initData();
     initUI();
     addFunctionTips();
@@ -167,7 +169,15 @@ void ProductionSoldiersView_New::onEnter()
     UIComponent::getInstance()->showResourceBar(true);
     scheduleUpdate();
     setTitleName("");
-    // Under the panel that lay above, the building may have got or ended a batch, and a page have stopped.
+    followBuilding(nullptr);
+}
+
+/**
+ * Under the panel that lay above, or without a line, the building may have got or ended a batch, and a page
+ * have stopped.
+ */
+void ProductionSoldiersView_New::followBuilding(RefObject* /*object*/)
+{
     const bool wasBusy = m_bar.isBusy();
     m_bar.followBatch(m_building);
     if (m_bar.isBusy() != wasBusy || isTurning())
