@@ -1,5 +1,6 @@
 #include "Ally.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/ToolController.h"
 #include "engine/base/Clock.h"
@@ -205,6 +206,33 @@ TEST_F(AllianceRewards, OneThatIsAskedForAgainLeavesTheBadgeOfTheOthers)
     EXPECT_EQ(server.sent("al.signreward").size(), 2u);
     EXPECT_EQ(own().allianceWageNum, waiting - 1);
     EXPECT_EQ(owned(200201), before + 3);
+}
+
+TEST_F(AllianceRewards, ASecondTapOnASlowLineOrdersNothingAndALossIsTold)
+{
+    const auto claim = [this](const std::string& key, const std::string& button)
+    {
+        SCOPED_TRACE(key);
+        server.holds(key);
+        tap(view, button);
+        EXPECT_TRUE(isWaiting());
+        picture(key);
+        tap(view, button);
+        EXPECT_EQ(server.sent(key).size(), 1u);
+        server.loses(key);
+        Server::tell(R"({"do": "drop"})");
+        await([this] { return !isWaiting(); });
+        EXPECT_EQ(takeHints(), localText("E100048"));
+        pass(10s); // the next connection
+        tap(view, button);
+        EXPECT_EQ(server.sent(key).size(), 2u);
+        pass(flight);
+    };
+    openDay();
+    claim("al.signreward", "m_rewardButton0");
+    tapHeader(0);
+    tapHeader(1);
+    claim("al.contribution.accept", "m_getGiftBtn1");
 }
 
 TEST_F(AllianceRewards, SectionsOpenAndCloseByTheirHeaders)

@@ -86,8 +86,11 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
         const size_t before = server.sent("mail.reward").size();
         Server::holds("mail.reward");
         claim();
+        EXPECT_EQ(isWaiting(), storedMail(uid)->rewardStatus == 0) << uid; // one shows it as claimed at once
+        picture(std::string("claiming-") + uid);
         server.replies("mail.reward", R"({"errorCode": "E100081"})");
         pass(500ms);
+        EXPECT_FALSE(isWaiting()) << uid;
         EXPECT_EQ(storedMail(uid)->rewardStatus, 0) << uid;
         PopupViewController::getInstance()->removePopupView(top<YesNoDialog>()); // says why
         pass(500ms);
