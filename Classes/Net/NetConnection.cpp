@@ -82,9 +82,9 @@ constexpr const char* orders[] = {
     "task.reward.get", "quest.stage.rd", "daily.quest.reward", "levelUp.reward", "daily.reward.tile.get",
     "world_task.accept", "world_task.get_reward", "world_task.refresh", "trial.reward", "trial.finish",
     // Alliance and kingdom
-    "al.create", "al.leave.v2", "al.leader.replace", "al.science.donate", "al.signreward",
-    "al.contribution.accept", "monster.siege.start", "kingdom.king.choose", "kingdom.king.exec",
-    "Send.King.Present"};
+    "al.create", "al.leave.v2", "al.leader.replace", "al.science.donate", "al.science.research",
+    "al.signreward", "al.contribution.accept", "monster.siege.start", "kingdom.king.choose",
+    "kingdom.king.exec", "Send.King.Present"};
 } // namespace
 
 void tellLostOrder(const std::string& command)
