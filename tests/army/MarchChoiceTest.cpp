@@ -237,10 +237,10 @@ TEST_F(MarchPopup, AMarchThatNobodyAnswersIsToldOnceAndMayBeSentAgain)
     deploy(rally);
     touch(node(view, "m_marchBtn"));
     scene = SceneController::sceneCity;
-    giveUp();
-    frame();
+    wait(70s);
+    const std::string told = takeHintsMeanwhile([this] { pass(1s); });
     scene = SceneController::sceneLoading;
-    EXPECT_EQ(takeHints(), localText("marchNoAnswer"));
+    EXPECT_EQ(told, localText("marchNoAnswer"));
     EXPECT_TRUE(canPress("m_marchBtn"));
 }
 

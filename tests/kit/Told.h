@@ -24,6 +24,19 @@ inline std::string takeHints()
     return said;
 }
 
+/** The same for six seconds, each of which `pass` lets go by: a hint may be gone when they are over. */
+template <class Pass>
+std::string takeHintsMeanwhile(const Pass& pass)
+{
+    std::string said;
+    for (int second = 0; second < 6; ++second)
+    {
+        pass();
+        said += takeHints();
+    }
+    return said;
+}
+
 /** The texts of the dialog on top, which goes; none without one. */
 inline std::vector<std::string> takeDialog()
 {

@@ -276,13 +276,7 @@ TEST_F(CommandTest, ThePlayerHearsOnceOfHisOwnOrdersThatWereLost)
     {
         ask("queue.ccd");
         wait(70s);
-        std::string hints;
-        for (int second = 0; second < 6; ++second)
-        {
-            pass(1s);
-            hints += takeHints();
-        }
-        return hints;
+        return takeHintsMeanwhile([this] { pass(1s); });
     };
     EXPECT_EQ(sayAfterSilence(), said);
     setProperty("shell.offline", "true");

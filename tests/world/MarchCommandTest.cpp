@@ -151,12 +151,7 @@ TEST_F(MarchCommands, WhoGetsNoAnswerIsSentToTheMap)
         SceneController::getInstance()->currentSceneId = scene;
         (new WorldMarchCommand(5, MarchMethodType::scout, ""))->sendAndRelease();
         wait(70s);
-        std::string told;
-        for (int second = 0; second < 6; ++second) // a hint doesn't stay as long as the next look may take
-        {
-            pass(1s);
-            told += takeHints();
-        }
+        const std::string told = takeHintsMeanwhile([this] { pass(1s); });
         EXPECT_EQ(told, scene == SceneController::sceneWorld ? localText("marchNoAnswer") : "");
     }
 }
