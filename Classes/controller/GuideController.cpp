@@ -186,7 +186,6 @@ private:
             NetController::shared()->checkIsAlreadyInQueue(
                 CheckType::sameKey, opensGround ? "build.set_lock_state" : "build.create", nullptr))
             return;
-        // One that the server doesn't know yet has no uuid, and the next data tell of it.
         const auto stands = [=](const auto& entry)
         { return entry.second.type == building && !entry.second.uuid.empty(); };
         if (opensGround ? hasOpenDrillGround()
@@ -194,6 +193,8 @@ private:
             guide->next();
         else if (opensGround || FunBuildController::getInstance()->getBuildNumByType(building) == 0)
             guide->setGuide(lastMark);
+        else // the server doesn't know it, and the city is about to take it away
+            m_toldStep = step;
     }
 
     std::string m_toldStep; // the data came during this one, and it hasn't been looked at since

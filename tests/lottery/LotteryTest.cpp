@@ -109,13 +109,13 @@ TEST_F(Lottery, TheFirstSpinOfADayIsFreeAndEachGivesItsPrize)
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, 2500);
     EXPECT_EQ(GlobalData::shared()->resourceInfo.chip, 20);
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 3);
-    EXPECT_EQ(takeHints(), "2,000 Wood added to your stock.");
+    EXPECT_EQ(takeHints(), "You received 2,000 Wood.");
 
     play(-1, R"({"updatetime": 113700000, "rewards": {"rewardId": 7, "items": [{"type": 5, "value": 1},
         {"type": 7, "value": {"itemId": 200201, "count": 6, "rewardAdd": 2}}]}})");
     ToolInfo& item = ToolController::getInstance()->getToolInfoById(200201);
     EXPECT_EQ(item.getCNT(), 6);
-    EXPECT_EQ(takeHints(), item.getName() + " X 2 added to your stock.");
+    EXPECT_EQ(takeHints(), "You received " + item.getName() + " X 2.");
     EXPECT_EQ(free.heard.size(), 1u);
     EXPECT_EQ(ends.heard.size(), 2u);
     EXPECT_EQ(server.sent("lottery.start").at(0)["times"], "4");
