@@ -162,3 +162,22 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
     EXPECT_GT(player().armyKill, killsBefore);
     EXPECT_LT(player().armyKill, killsBefore + 120);
 }
+
+TEST_F(Rally, OfAnAllyIsCalledAgainstACityThatIsStillThereAndStays)
+{
+    const auto neighbourMoves = [this]
+    {
+        Server::tell(R"({"do": "happen", "what": "move"})");
+        pass(1s);
+    };
+    neighbourMoves(); // the nearest
+    const JsonRoot answer = JsonItem::parse(Server::tell(R"({"do": "ask", "cmd": "alliance.team.ls"})"));
+    const JsonItem* rallies = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list");
+    ASSERT_EQ(JsonItem::getSize(rallies), 1);
+    const int target = JsonItem::getInt(JsonItem::getItem(rallies, 0), "targetId");
+    for (int i = 0; i < 3; i++)
+        neighbourMoves();
+    const Point place = WorldController::getPointByIndex(target);
+    lookAt(place);
+    EXPECT_EQ(tile(place).cityType, WorldCityType::city);
+}

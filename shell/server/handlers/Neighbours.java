@@ -67,10 +67,11 @@ public final class Neighbours extends MapFeature
         feature(Foragers.class).send(lord, target, way.compareTo(SHORTEST_OUTING) < 0 ? SHORTEST_OUTING : way);
     }
 
-    /** No march leads there or comes from there. */
+    /** No march leads there or comes from there, and no rally gathers against it. */
     private boolean isLeftAlone(Doc place)
     {
-        return !marches().touch(place.integer("i")) && !feature(Marches.class).touch(place.integer("i"));
+        int index = place.integer("i");
+        return !marches().touch(index) && !feature(Marches.class).touch(index) && !feature(Rallies.class).isTarget(index);
     }
 
     private static double distance(Doc city, Doc target)

@@ -36,15 +36,11 @@ public final class Rallies extends Feature
     private final Set<String> cancelled = new HashSet<>(); // of the player's, by their names
     private int told; // of their number
     private final List<Doc> battles = new ArrayList<>(); // the latest first
-    private Doc content;
 
     @Override
     protected void register()
     {
-        onNewPlayer(() -> {
-            content = data("alliance").doc("rallies");
-            battles.addAll(content.list("battles"));
-        });
+        onNewPlayer(() -> battles.addAll(data("alliance").doc("rallies").list("battles")));
         on("alliance.team.ls", params -> {
             require(isMember());
             callAsAlly();
@@ -361,6 +357,11 @@ public final class Rallies extends Feature
         return rally;
     }
 
+    boolean isTarget(int place)
+    {
+        return teams.values().stream().anyMatch(team -> team.integer("targetId") == place);
+    }
+
     static Doc member(Doc person, String march, Troops troops, long start, long arrival)
     {
         return person.pick("uid", "name", "pic", "picVer")
@@ -376,24 +377,17 @@ public final class Rallies extends Feature
             .anyMatch(rally -> isGathering(rally) && !rally.text("attackUid").equals(ownUid()));
         Doc leader = feature(Alliances.class).members().stream()
             .filter(member -> !member.text("uid").equals(ownUid())).findFirst().orElse(null);
-        if (isAnyOpen || leader == null)
+        Doc enemy = feature(OthersMarches.class).enemies().stream().findFirst().orElse(null);
+        if (isAnyOpen || leader == null || enemy == null)
         {
             return;
         }
-        String own = feature(Alliances.class).own().text("uid");
-        Doc enemy = content.list("enemies").stream().map(this::cityAt)
-            .filter(city -> !city.text("ai").equals(own)).findFirst().orElse(new Doc());
         long start = now() + GATHERING.toMillis();
         String id = newUuid("rally");
         Doc rally = open(id, leader, leader.integer("pointId"), enemy, start, start + WAY.toMillis());
         Troops troops = new Troops().add(row(HELPING_KIND), HELP);
         rally.list("member").add(member(leader, id, troops, now(), now()));
         at(start, () -> setOut(rally));
-    }
-
-    private Doc cityAt(Doc place)
-    {
-        return feature(WorldMap.class).tile(WorldMap.indexOf(place.integer("x"), place.integer("y")));
     }
 
     /** The leader's march carries the others on the map. */
