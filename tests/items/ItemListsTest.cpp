@@ -251,6 +251,37 @@ TEST_F(ItemLists, WhatWasBoughtIsUsedThoughTheRowsHaveChangedMeanwhile)
     EXPECT_THAT(takeHints(), HasSubstr(used));
 }
 
+TEST_F(ItemLists, AMarchTakesOneItemUntilTheServerHasAnswered)
+{
+    for (const bool isBought : {false, true})
+        for (const bool isLost : {false, true})
+        {
+            SCOPED_TRACE(testing::Message() << (isBought ? "bought" : "held") << (isLost ? ", lost" : ""));
+            holds(march30s, isBought ? 0 : 3);
+            openRally(1000);
+            if (isBought)
+            {
+                buy(march30s);
+                sell(march30s);
+            }
+            else
+                tapIn(row(march30s), "m_useBtn");
+            const size_t orders = server.sent("world.march.spd").size();
+            const size_t purchases = server.sent("item.buy").size();
+            EXPECT_TRUE(isWaiting());
+            tapIn(row(march30s), isBought ? "m_buyBtn" : "m_useBtn");
+            EXPECT_FALSE(shown<YesNoDialog>());
+            EXPECT_THAT(server.sent("world.march.spd"), SizeIs(orders));
+            EXPECT_THAT(server.sent("item.buy"), SizeIs(purchases));
+            if (isLost)
+                giveUp();
+            else
+                reply("world.march.spd", "{}");
+            EXPECT_FALSE(isWaiting());
+            closeAll();
+        }
+}
+
 TEST_F(ItemLists, YesBuysWhatWasAskedAboutThoughTheListHasShrunkBehindTheQuestion)
 {
     holds(march1h, 1);

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/command/GiveBack.h"
 #include "controller/TimeUpMarchProcesser.h"
+#include "controller/ToolController.h"
 #include "controller/WorldController.h"
 
 WorldResourceUpdateCommand::WorldResourceUpdateCommand(const std::string& marchUuid)
@@ -30,16 +31,24 @@ WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid,
     putParam("itemUUid", itemUuid);
 }
 
+/** However it ends, the item's row waits for it. */
 bool WorldMarchSpeedUpCommand::handleRecieve(ValueDict* reply)
 {
-    return takeReply(
-        reply,
-        [this](ValueDict*)
-        {
-            if (m_itemId > 0)
-                tellUsed(m_itemId);
-        },
-        noNotice);
+    const auto succeed = [this](ValueDict*)
+    {
+        if (m_itemId > 0)
+            tellUsed(m_itemId);
+    };
+    if (!takeReply(reply, succeed, noNotice))
+        return false;
+    post(ToolController::toolChange);
+    return true;
+}
+
+void WorldMarchSpeedUpCommand::handleNoReply()
+{
+    CommandBase::handleNoReply();
+    post(ToolController::toolChange);
 }
 
 WorldMarchCancelCommand::WorldMarchCancelCommand(const std::string& marchUuid, const std::string& itemUuid)

@@ -13,12 +13,14 @@ private:
     std::string m_marchUuid;
 };
 
-/** Speeds a march up with an item, and tells the player so. Its new times come as a push. */
+/** Speeds a march up with an item, and tells the player so. Its new times come as a push, before the reply.
+ */
 class WorldMarchSpeedUpCommand : public CommandBase
 {
 public:
     WorldMarchSpeedUpCommand(const std::string& marchUuid, const std::string& itemUuid, int itemId = 0);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
 private:
     int m_itemId;

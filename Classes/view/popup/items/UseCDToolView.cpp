@@ -426,26 +426,38 @@ void UseToolCell::onClickUseBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const CCSafeObject<UseToolCell> alive = this;
     choose();
+    bool isMarchOrdered = false;
     if (m_qid == UseCDToolView::march)
-        useOnMarch();
+        isMarchOrdered = useOnMarch();
     else if (m_qid == UseCDToolView::itemKind)
         useAndGoBack(m_itemId);
     else
         useOnQueue();
     offerWhenUsedUp();
+    if (isMarchOrdered)
+        waitForMarch(m_chosenId);
 }
 
-void UseToolCell::useOnMarch()
+bool UseToolCell::useOnMarch()
 {
     ToolInfo& tool = toolOf(m_itemId);
     if (tool.getCNT() <= 0)
     {
         YesNoDialog::show(localText("101320"), VoidCallback::create(this, &UseToolCell::onYes), getPrice());
-        return;
+        return false;
     }
     tool.setCNT(tool.getCNT() - 1);
     m_numLabel->setString(CC_CMDITOA(tool.getCNT()));
     WorldMapView::afterMarchSpeedUp(marchOrder(m_key, tool, AsRally::whileOutbound));
+    return true;
+}
+
+/** Until the march has its new time, another item would be used for nothing. The command's end takes the
+ * sign. */
+void UseToolCell::waitForMarch(int itemId)
+{
+    if (isRunning() && m_itemId == itemId)
+        m_waitInterface.showOn(m_useBtn->isVisible() ? m_useBtn : m_buyBtn);
 }
 
 void UseToolCell::useOnQueue()
@@ -497,4 +509,6 @@ void UseToolCell::onBought(int itemId, int /*count*/)
     else if (const QueueInfo* queue = queueOf(m_qid); queue && takesItems(*queue))
         speedUpQueue(*queue, m_key, itemId);
     offerWhenUsedUp();
+    if (m_qid == UseCDToolView::march)
+        waitForMarch(itemId);
 }

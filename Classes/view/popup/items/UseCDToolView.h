@@ -83,7 +83,9 @@ private:
     void onEnterFrame(float seconds);
 
     void onClickUseBtn(RefObject* sender, unsigned event);
-    void useOnMarch();
+    /** False when it has asked a question instead. */
+    bool useOnMarch();
+    void waitForMarch(int itemId);
     void useOnQueue();
     void onClickBuyBtn(RefObject* sender, unsigned event);
     void onYes();
