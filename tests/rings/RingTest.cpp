@@ -340,6 +340,28 @@ TEST_F(Rings, ADoubleTapPaysNoScoutsAndReachesNothingBehindTheirPanel)
     EXPECT_EQ(server.sent("world.march").size(), 1u);
 }
 
+TEST_F(Rings, AfterALostReplyEachScoutsPanelShowsThePriceOfItsOwnTile)
+{
+    const auto openPanel = [this](const Point& place)
+    {
+        map()->addPopupView(ScoutInfo::create(tile(place)));
+        pass(200ms);
+        return panel<ScoutInfo>();
+    };
+    server.holds("world.scout.detail");
+    EXPECT_FALSE(node(openPanel(enemyCity), "m_hideNode")->isVisible());
+    server.loses("world.scout.detail");
+
+    for (const auto& [place, cost] : {std::pair(farm, "200"), std::pair(enemyCity, "400")})
+    {
+        panel<ScoutInfo>()->closeThis();
+        pass(1s);
+        ScoutInfo* next = openPanel(place);
+        EXPECT_EQ(text(next, "m_cost"), cost);
+        EXPECT_TRUE(node<Button>(next, "m_btnScout")->isEnabled());
+    }
+}
+
 TEST_F(Rings, RepliesThatComeWhenTheTilesHaveGoneHarmNothing)
 {
     server.holds("world.get.detail");

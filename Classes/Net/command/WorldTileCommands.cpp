@@ -134,6 +134,15 @@ bool TileQueryCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
+bool WorldScoutDetailCommand::handleRecieve(ValueDict* reply)
+{
+    if (!TileQueryCommand::handleRecieve(reply))
+        return false;
+    if (ValueDict* params = paramsOf(reply); !params->has("errorCode"))
+        post(scoutDetail, params);
+    return true;
+}
+
 WorldAddItemCommand::WorldAddItemCommand(unsigned index, const std::string& itemUuid)
     : TileCommand("world.use", index)
 {

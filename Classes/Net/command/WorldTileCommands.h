@@ -62,7 +62,14 @@ public:
 class WorldScoutDetailCommand : public TileQueryCommand
 {
 public:
+    /**
+     * A notice with the reply's params. After a lost reply the next one about this tile comes to the older
+     * command, whose panel may have closed.
+     */
+    static constexpr const char* scoutDetail = "msg.world.scout.detail";
+
     explicit WorldScoutDetailCommand(unsigned index) : TileQueryCommand("world.scout.detail", index) {}
+    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Uses an item on a tile. */

@@ -16,7 +16,7 @@
 #include "model/NameAndPortrait.h"
 #include "model/PaidAhead.h"
 #include "scene/world/WorldMapView.h"
-#include "view/shapes/Request.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -75,7 +75,8 @@ bool ScoutInfo::init()
     m_hideNode->setVisible(false);
     m_btnScout->setEnabled(false); // until its price shows
 
-    request(this, new WorldScoutDetailCommand(tile.cityIndex)).then(&ScoutInfo::onDetailCallback);
+    observeOnStage(this, WorldScoutDetailCommand::scoutDetail, &ScoutInfo::onDetailCallback, Missed::forget);
+    (new WorldScoutDetailCommand(tile.cityIndex))->sendAndRelease();
     return true;
 }
 
@@ -108,8 +109,12 @@ ControlHandler ScoutInfo::onResolveCCBCCControlSelector(RefObject* target, const
 
 // Handlers
 
-void ScoutInfo::onDetailCallback(ValueDict* detail)
+void ScoutInfo::onDetailCallback(RefObject* params)
 {
+    const ValueDict* detail = CCCommonUtils::castDict(params);
+    const bool isAnswered = m_hideNode->isVisible(); // the picture is there already
+    if (isAnswered || detail->getInt("point") != static_cast<int>(m_cityInfo->cityIndex))
+        return;
     m_scoutCost = detail->getInt("scoutCost");
     Sprite* picture = CCLoadSprite::createSprite(targetPicture(*m_cityInfo, detail->getText("pic")));
     m_picContainer->addChild(CCCommonUtils::setSpriteMaxSize(picture, 90));

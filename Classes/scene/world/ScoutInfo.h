@@ -3,7 +3,6 @@
 #include "scene/world/BaseTileInfo.h"
 
 class SystemLabel;
-class ValueDict;
 
 /** Tells what scouting a tile takes, and sends the scout. */
 class ScoutInfo : public BaseTileInfo
@@ -18,7 +17,7 @@ public:
 private:
     explicit ScoutInfo(WorldCityInfo& tile);
     bool init() override;
-    void onDetailCallback(ValueDict* detail);
+    void onDetailCallback(RefObject* params);
     void onClickButtonScout(RefObject* sender, unsigned event);
     void sendScout();
 
