@@ -1,6 +1,8 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCEditText.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/InitData.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "Net/command/ModeratorCommands.h"
 #include "controller/GmController.h"
@@ -185,14 +187,20 @@ TEST_F(Settings, ANoticeIsSwitchedForItsFirstRecordAndTheServerHearsOfIt)
     }
 }
 
-TEST_F(Settings, ASwitchThatWasFlippedWhileTheLineWasCutStaysFlipped)
+TEST_F(Settings, ASwitchThatWasFlippedWhileTheLineWasCutShowsWhatTheServerHas)
 {
     const char* former = R"({"pushSetting": [{"type": 2, "status": 1, "audio": 1}]})";
     InitData::initPushSetting(serverData(former));
-    touch(node(findDownwards<PushCell>(openPanel<PushSettingView>())[0], "m_touchBtnBg"));
+    auto* row = findIn<PushCell>(openPanel<PushSettingView>());
+    const auto isShownOn = [this, row] { return node(row, "m_touchBtn1")->getPositionX() > 0; };
+    touch(node(row, "m_touchBtnBg"));
+    EXPECT_FALSE(isShownOn());
     InitData::initPushSetting(serverData(former)); // the new log-in comes before the switch's order
+    post(LogInData::renewed);
+    EXPECT_TRUE(isShownOn());
     reply("parse.push.set", "{}");
     EXPECT_EQ(global()->pushSettings[0]->status, 0);
+    EXPECT_FALSE(isShownOn());
 }
 
 TEST_F(Settings, ASwitchThatIsScrolledOutOfTheListStaysAsItIs)

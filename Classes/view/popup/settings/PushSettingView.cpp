@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/SettingsCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -15,6 +16,7 @@
 #include "model/PushSettingInfo.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -100,11 +102,17 @@ void PushCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (!m_info || !change(touch))
         return;
     refreshView();
-    (new PushSettingCommand(m_type, m_info->status, m_info->audio))->sendAndRelease();
+    request(this, new PushSettingCommand(m_type, m_info->status, m_info->audio)).then(&PushCell::onChanged);
     if (m_type == queues)
         QueueController::getInstance()->ResetNoticeParam(m_info->status, m_info->audio);
     if (m_type == harvest)
         FunBuildController::getInstance()->updateHavestPush(0);
+}
+
+/** The line may have broken meanwhile, and brought the former setting back. */
+void PushCell::onChanged(ValueDict* /*params*/)
+{
+    setData(m_type);
 }
 
 bool PushCell::change(Touch* touch)
@@ -138,7 +146,14 @@ bool PushSettingView::init()
         [this](int i) { return m_table->cell<PushCell>(m_types[i]); });
     m_table->setTouchPriority(1);
     setDataList();
+    observeOnStage(this, LogInData::renewed, &PushSettingView::onDataRenewed);
     return true;
+}
+
+/** There are new records, and an order that was lost has changed nothing. */
+void PushSettingView::onDataRenewed(RefObject* /*nothing*/)
+{
+    m_table->reloadInPlace();
 }
 
 void PushSettingView::setDataList()

@@ -11,6 +11,7 @@ class CCLabelQJ;
 class ListView;
 class PushSettingInfo;
 class Sprite;
+class ValueDict;
 
 /** A kind of notice, with its switch. */
 class PushCell : public TableViewCell, public LayoutOwner, public TouchDelegate
@@ -26,10 +27,11 @@ public:
 private:
     bool init(int type);
     void refreshView();
+    void onChanged(ValueDict* params);
     bool change(Touch* touch);
 
     int m_type = 0;
-    CCSafeObject<PushSettingInfo> m_info; // the global one, changed in place
+    CCSafeObject<PushSettingInfo> m_info; // the global one, changed in place, until new log-in data come
     Bound<CCLabelQJ> m_TitleText;
     Bound<CCLabelQJ> m_desText;
     Bound<Sprite> m_touchBtnBg;
@@ -50,6 +52,7 @@ public:
 private:
     bool init() override;
     void setDataList();
+    void onDataRenewed(RefObject* nothing);
 
     Bound<Node> m_listContainer;
     CCSafeObject<ListView> m_table;
