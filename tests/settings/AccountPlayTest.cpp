@@ -14,6 +14,7 @@
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
+#include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
@@ -159,6 +160,26 @@ TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
     EXPECT_EQ(popups(), 0);
     EXPECT_THAT(textsOf(openLord()), AllOf(HasSubstr("Edda"), Not(HasSubstr("Osric"))));
     EXPECT_EQ(saved("facebookUserID"), "100200900");
+}
+
+TEST_F(AccountPlay, ARenameThatTheServerNeverHeardIsToldAndCanBeTriedAgain)
+{
+    tap(openLord(), "m_changeNameSp");
+    auto* rename = top<ChangeNickNameView>();
+    ASSERT_TRUE(rename);
+    findIn<InputFieldMultiLine>(rename)->setText("Osric");
+    pass(200ms);
+    server.holds("user.modify.nickName");
+    tap(rename, "m_okBtn");
+    takeHints(); // that the scroll was used
+    server.loses("user.modify.nickName");
+    Server::tell(R"({"do": "drop"})");
+    EXPECT_EQ(takeHintsMeanwhile([this] { pass(1s); }), localText("E100048"));
+    pass(8s);
+    EXPECT_EQ(me().name, "Aldric");
+    ASSERT_EQ(top(), rename);
+    tap(rename, "m_okBtn");
+    EXPECT_EQ(me().name, "Osric");
 }
 
 TEST_F(AccountPlay, APurchaseWaitsForTheAccountThatHasPaid)
