@@ -70,9 +70,11 @@ constexpr const char* orders[] = {
     "army.add", "army.cd", "fort.build", "fort.cd", "hospital.cure", "hospital.cd",
     // Buildings
     "build.create", "build.upgrade", "build.destroy", "d.build.create", "d.build.upgrade", "tile.open",
+    // The player himself
+    "user.modify.nickName", "pic.change", "user.update.flag", "bind.cancel", "new_account", "parse.push.set",
     // Items
-    "item.buy", "item.use", "item.compose", "hot.item.buy", "hot.item.v2.buy", "lord.buy.energy",
-    "stamina.buy", "crystal.buy", "create.tool", "material.create", "tool.queue.buy", "building.addOutPut",
+    "item.buy", "item.use", "item.compose", "hot.item.buy", "hot.item.v2.buy", "stamina.buy", "crystal.buy",
+    "create.tool", "material.create", "tool.queue.buy", "building.addOutPut",
     // Equipment
     "equipment.create", "equipment.break", "equip.putOn", "equip.takeOff", "dragonshard.sell",
     // Purchases and rewards
@@ -81,8 +83,6 @@ constexpr const char* orders[] = {
     "act.ex.reward", "cargo.reward", "online.reward", "signIn.reward", "fresh.signIn", "achieve.reward",
     "task.reward.get", "quest.stage.rd", "daily.quest.reward", "levelUp.reward", "daily.reward.tile.get",
     "world_task.accept", "world_task.get_reward", "world_task.refresh", "trial.reward", "trial.finish",
-    // The player himself
-    "user.modify.nickName", "pic.change", "user.update.flag", "bind.cancel", "new_account", "parse.push.set",
     // Alliance and kingdom
     "al.create", "al.leave.v2", "al.leader.replace", "al.science.donate", "al.science.research",
     "al.signreward", "al.contribution.accept", "monster.siege.start", "kingdom.king.choose",

@@ -21,6 +21,7 @@
 #include "kit/ServerData.h"
 #include "kit/ShownTexts.h"
 #include "model/PushSettingInfo.h"
+#include "model/QueueInfo.h"
 #include "view/popup/TestFeedBack/TestEditView.h"
 #include "view/popup/TestFeedBack/TestFeedBackView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -43,6 +44,7 @@
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
+using testing::SizeIs;
 
 namespace
 {
@@ -189,18 +191,27 @@ TEST_F(Settings, ANoticeIsSwitchedForItsFirstRecordAndTheServerHearsOfIt)
 
 TEST_F(Settings, ASwitchThatWasFlippedWhileTheLineWasCutShowsWhatTheServerHas)
 {
-    const char* former = R"({"pushSetting": [{"type": 2, "status": 1, "audio": 1}]})";
+    const char* former = R"({"pushSetting": [{"type": 1, "status": 1, "audio": 1}]})";
     InitData::initPushSetting(serverData(former));
+    QueueInfo& research = global()->queueMap[6501];
+    research.qid = 6501;
+    research.type = QueueInfo::research;
+    research.key = "706";
+    research.updateTime = global()->getWorldTime() + 1000;
     auto* row = findIn<PushCell>(openPanel<PushSettingView>());
     const auto isShownOn = [this, row] { return node(row, "m_touchBtn1")->getPositionX() > 0; };
     touch(node(row, "m_touchBtnBg"));
     EXPECT_FALSE(isShownOn());
+    EXPECT_THAT(asked("pushNotification"), SizeIs(0));
     InitData::initPushSetting(serverData(former)); // the new log-in comes before the switch's order
     post(LogInData::renewed);
     EXPECT_TRUE(isShownOn());
+    EXPECT_THAT(asked("pushNotification"), SizeIs(1)) << "the device tells of the research again";
+    const size_t cancelled = asked("cancelNotification").size();
     reply("parse.push.set", "{}");
     EXPECT_EQ(global()->pushSettings[0]->status, 0);
     EXPECT_FALSE(isShownOn());
+    EXPECT_THAT(asked("cancelNotification"), SizeIs(cancelled + 1));
 }
 
 TEST_F(Settings, ASwitchThatIsScrolledOutOfTheListStaysAsItIs)

@@ -38,6 +38,15 @@ constexpr Texts texts[] = {{queues, "105600", "105630"}, {2, "105601", "105631"}
                            {3, "105606", "105635"},      {5, "105602", "105632"},
                            {6, "105609", "105637"},      {harvest, "105604", "105633"},
                            {8, "105605", "105634"}};
+
+/** Two kinds come from the device, not from the server. */
+void planNotices(const PushSettingInfo* info)
+{
+    if (info->type == queues)
+        QueueController::getInstance()->ResetNoticeParam(info->status, info->audio);
+    if (info->type == harvest)
+        FunBuildController::getInstance()->updateHavestPush(0);
+}
 } // namespace
 
 // A row
@@ -103,16 +112,15 @@ void PushCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     refreshView();
     request(this, new PushSettingCommand(m_type, m_info->status, m_info->audio)).then(&PushCell::onChanged);
-    if (m_type == queues)
-        QueueController::getInstance()->ResetNoticeParam(m_info->status, m_info->audio);
-    if (m_type == harvest)
-        FunBuildController::getInstance()->updateHavestPush(0);
+    planNotices(m_info);
 }
 
 /** The line may have broken meanwhile, and brought the former setting back. */
 void PushCell::onChanged(ValueDict* /*params*/)
 {
     setData(m_type);
+    if (m_info)
+        planNotices(m_info);
 }
 
 bool PushCell::change(Touch* touch)
@@ -154,6 +162,8 @@ bool PushSettingView::init()
 void PushSettingView::onDataRenewed(RefObject* /*nothing*/)
 {
     m_table->reloadInPlace();
+    for (const auto& info : GlobalData::shared()->pushSettings)
+        planNotices(info);
 }
 
 void PushSettingView::setDataList()
