@@ -266,8 +266,11 @@ TEST_F(Wells, OneThatWasJustBuiltIsOpen)
     constexpr int place = 20;
     ASSERT_TRUE(buildings()->startOpenFunBuild(FunBuildController::wishingWell, place, 4, false, 0, 0));
     pass(3s);
-    tapRing(FunBuildController::wishingWell * 1000 + place, "m_btn3");
+    const int well = FunBuildController::wishingWell * 1000 + place;
+    tapRing(well, "m_btn3");
     EXPECT_TRUE(top<SacrificePopUpView>());
+    pass(1s);
+    EXPECT_EQ(global()->sacrificeInfo.woodYield, record(well).para1) << "its details say so";
 }
 
 TEST_F(Wells, ANewDayBringsItsPricesToAnOpenWell)

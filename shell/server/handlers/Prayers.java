@@ -11,6 +11,9 @@ public final class Prayers extends Feature
 {
     /** The names in "pray" of wood, stone, iron, food and silver. */
     private static final List<String> KINDS = List.of("wood", "silver", "iron", "food", "steel");
+    private static final int WELL = 428000;
+    /** What a level of the well sets, in the order of its figures. */
+    private static final List<String> FIGURES = List.of("wood", "food", "iron", "silver", "prayCountMax");
     /** The multipliers of one prayer after the other. */
     private static final int[] LUCK = {1, 2, 1, 5, 1, 1, 2, 10};
     private static final int PRICE_STEP = 2;
@@ -25,12 +28,18 @@ public final class Prayers extends Feature
         on("user.pray.info", params -> told());
         on("user.pray", this::pray);
         onNewPlayer(() -> morning = player().doc("pray").copy());
-        onLogIn(data -> data.doc("pray").set("ct", now()));
+        onLogIn(data -> data.doc("pray").setAll(told()));
     }
 
     private Doc told()
     {
-        return player().doc("pray").set("ct", now());
+        Doc state = player().doc("pray").set("ct", now());
+        Buildings buildings = feature(Buildings.class);
+        for (int i = 0; i < FIGURES.size() && buildings.levelOf(WELL) > 0; i++)
+        {
+            state.set(FIGURES.get(i), buildings.sumOf(WELL, "para" + (i + 1)));
+        }
+        return state;
     }
 
     private Doc pray(Doc params)
