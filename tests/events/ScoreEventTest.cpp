@@ -156,6 +156,7 @@ TEST_F(ScoreEvent, DeedsEarnPointsAndTargetsAndRanksTheirRewards)
 
     closeEvent();
 
+    Server::tell(R"({"do": "player", "params": {"scoreAct": {"score": 2400, "totalScore": 2400}}})");
     wait(Seconds(event().endTime - worldTime()));
     pass(2s);
     ASSERT_EQ(letters().size(), 2u);

@@ -150,14 +150,13 @@ public final class ScoreEvent extends Feature
         return all;
     }
 
+    /** The first reward is that of the first rank, and so on, as the game lists them. */
     private void rewardRank(String text, int rank, String list)
     {
-        for (Doc range : ranks.list(list))
+        List<Doc> rewards = ranks.list(list);
+        if (rank > 0 && rank <= rewards.size())
         {
-            if (range.integer("min") <= rank && rank <= range.integer("max"))
-            {
-                reward(text, rank, range);
-            }
+            reward(text, rank, rewards.get(rank - 1));
         }
     }
 
