@@ -165,6 +165,11 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     tap(window, "m_tab2");
     picture("ScoreRanks");
     const Point button = middleOf(node(window, "m_btnRankReward"));
+    earn(510);
+    Server::tell(R"({"do": "push", "cmd": "push.score.update", "params": {"scoreAct": {}}})");
+    pass(1s);
+    EXPECT_THAT(::shownTexts(window), HasSubstr("Score|510"));
+    EXPECT_FLOAT_EQ(middleOf(node(window, "m_btnRankReward")).y, button.y) << "who reads is interrupted";
     drag(button, button + Point(0, 40));
     pass(1s);
     EXPECT_EQ(top(), window);

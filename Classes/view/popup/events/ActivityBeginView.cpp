@@ -28,6 +28,8 @@
 #include "view/shapes/Sheets.h"
 #include "view/shapes/ShownReward.h"
 
+#include <utility>
+
 namespace
 {
 constexpr int earnRowHeight = 55;
@@ -133,7 +135,7 @@ bool ActivityBeginView::init()
     m_clipperNode->removeAllChildren();
     m_contentHeight = 1590;
     placeSections(400);
-    selectTab(ownScore);
+    showTop();
 
     if (hasRankRewards())
         askFirst();
@@ -269,7 +271,12 @@ void ActivityBeginView::placeSections(int earnHeight)
     place(m_targetNode, m_contentHeight - 195);
     place(m_earnNode, m_contentHeight - 520);
     place(m_rankNode, m_contentHeight - earnHeight - 640);
+}
+
+void ActivityBeginView::showTop()
+{
     showFromTop(m_scroll, static_cast<float>(m_contentHeight));
+    selectTab(ownScore);
 }
 
 // The data
@@ -398,8 +405,10 @@ void ActivityBeginView::showRewards(int earnHeight)
     m_btnRecord->setPositionY(y - 170);
     m_btnHistory->setPositionY(y - 260);
 
-    m_contentHeight = 920 + earnHeight - static_cast<int>(y);
+    const int heightBefore = std::exchange(m_contentHeight, 920 + earnHeight - static_cast<int>(y));
     placeSections(earnHeight);
+    if (m_contentHeight != heightBefore) // else only figures are new, and the player reads on where he is
+        showTop();
     const auto height = static_cast<float>(m_contentHeight);
     m_bottomFix->setPositionY(m_scBG->getPositionY() - height + 30);
     m_scBG->setContentSize({532, height - 15});

@@ -59,6 +59,7 @@ private:
     bool init() override;
     void setTexts();
     void placeSections(int earnHeight);
+    void showTop();
     void selectTab(size_t tab);
     void updateTime(float seconds);
     void close(float seconds = 0);
