@@ -112,7 +112,7 @@ def main(argv):
 
 def make(out, cache):
     stamp = os.path.join(cache, "stamp.json")
-    now = [state(os.path.join(ROOT, top)) for top in ("Classes", "engine", "Resources", "tools/art")]
+    now = [state(os.path.join(ROOT, top)) for top in ("Classes", "engine", "Resources", "tools/art", "shell/server/scripts")]
     last = load(stamp, {})
     if last.get("state") == now and all(os.path.exists(os.path.join(out, f)) for f in last["files"]):
         return 0
