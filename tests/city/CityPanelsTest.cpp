@@ -48,8 +48,10 @@
 #include <gmock/gmock.h>
 
 #include <string>
+#include <vector>
 
 using testing::Contains;
+using testing::ElementsAre;
 using testing::Not;
 
 namespace
@@ -266,11 +268,34 @@ TEST_F(Wells, OneThatWasJustBuiltIsOpen)
     constexpr int place = 20;
     ASSERT_TRUE(buildings()->startOpenFunBuild(FunBuildController::wishingWell, place, 4, false, 0, 0));
     pass(3s);
-    const int well = FunBuildController::wishingWell * 1000 + place;
-    tapRing(well, "m_btn3");
+    tapRing(FunBuildController::wishingWell * 1000 + place, "m_btn3");
     EXPECT_TRUE(top<SacrificePopUpView>());
-    pass(1s);
-    EXPECT_EQ(global()->sacrificeInfo.woodYield, record(well).para1) << "its details say so";
+}
+
+TEST_F(Wells, EachLevelGivesWhatItsDetailsPromise)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    logInAgain();
+    constexpr int place = 20;
+    constexpr int key = FunBuildController::wishingWell * 1000 + place;
+    ASSERT_TRUE(buildings()->startOpenFunBuild(FunBuildController::wishingWell, place, 1, false, 0, 0));
+    pass(3s);
+    for (int level = 1; level <= 5; ++level) // the fifth brings a prayer more
+    {
+        ASSERT_EQ(record(key).level, level);
+        std::vector<int> promised;
+        for (BuildResCell* row : findAll<BuildResCell>(openPanel<FunBuildView>(key)))
+            promised.push_back(amount(row, "m_valueLabel"));
+        openPanel<SacrificePopUpView>();
+        pass(1s);
+        const SacrificeInfo& well = global()->sacrificeInfo;
+        EXPECT_THAT(promised, ElementsAre(well.prayCountMax, well.stoneYield, well.ironYield, well.foodYield,
+                                          well.woodYield))
+            << level;
+        PopupViewController::getInstance()->removeAllPopupView();
+        ASSERT_TRUE(buildings()->startUpFunBuild(key, 1, false, 0));
+        pass(3s);
+    }
 }
 
 TEST_F(Wells, ANewDayBringsItsPricesToAnOpenWell)
