@@ -112,7 +112,9 @@ def main(argv):
 
 def make(out, cache):
     stamp = os.path.join(cache, "stamp.json")
-    now = [state(os.path.join(ROOT, top)) for top in ("Classes", "engine", "Resources", "tools/art", "shell/server/scripts")]
+    tops = ("Classes", "engine", "Resources", "tools/art", "shell/server/scripts")
+    now = [state(os.path.join(ROOT, top)) for top in tops]
+    now.append(file_digest(os.path.join(ROOT, "shell/server/data/world.json")))  # where the world's map stays clear
     last = load(stamp, {})
     if last.get("state") == now and all(os.path.exists(os.path.join(out, f)) for f in last["files"]):
         return 0
