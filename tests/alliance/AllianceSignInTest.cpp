@@ -222,7 +222,7 @@ TEST_F(AllianceRewards, ASecondTapOnASlowLineOrdersNothingAndALossIsTold)
         server.loses(key);
         Server::tell(R"({"do": "drop"})");
         await([this] { return !isWaiting(); });
-        EXPECT_EQ(takeHints(), localText("E100048"));
+        EXPECT_EQ(takeHints(), localText("orderNoAnswer"));
         pass(10s); // the next connection
         tap(view, button);
         EXPECT_EQ(server.sent(key).size(), 2u);

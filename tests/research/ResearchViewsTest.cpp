@@ -299,7 +299,7 @@ TEST_F(ResearchViews, AnOrderShowsThatItWaitsAndTellsWhenNobodyHasAnswered)
             told += takeHints();
         }
         EXPECT_FALSE(isWaiting());
-        EXPECT_EQ(told, localText("E100048"));
+        EXPECT_EQ(told, localText("orderNoAnswer"));
     }
 }
 

@@ -253,7 +253,7 @@ TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
 
 TEST_F(CommandTest, ThePlayerHearsOnceOfHisOwnOrdersThatWereLost)
 {
-    const std::string said = localText("E100048");
+    const std::string said = localText("orderNoAnswer");
     const auto sayWhenLost = [this](const std::vector<std::string>& commands)
     {
         listener.heard.clear();
