@@ -71,7 +71,7 @@ bool ResourceTile::init()
 
 Node* ResourceTile::getNodeByType(const std::string& /*type*/)
 {
-    return getButton(troopsPlace);
+    return m_isReady ? getButton(troopsPlace) : nullptr;
 }
 
 BaseTileInfo* ResourceTile::getFavoriteView()
