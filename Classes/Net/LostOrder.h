@@ -5,6 +5,6 @@
 /**
  * Says that nobody has answered, when the command was an order of the player's own: the end of its wait sign
  * would look like a success. A question says nothing, and no order does after a log-out or beside a dialog
- * that tells of the connection.
+ * that tells of the connection. One that never left the device can simply be given again.
  */
-void tellLostOrder(const std::string& command);
+void tellLostOrder(const std::string& command, bool wasSent);

@@ -79,27 +79,30 @@ constexpr const char* orders[] = {
     "equipment.create", "equipment.break", "equip.putOn", "equip.takeOff", "dragonshard.sell",
     // Purchases and rewards
     "buy.citydef", "buy.first.dragon.egg.cooldown", "fetch.first.dragon.egg", "mail.reward", "mCard.reward",
-    "mine.dig", "user.pray", "lottery.start", "al.shop.buy.al", "al.shop.buy.usr", "activation.code",
-    "mysterious.buy.item", "act.ex.reward", "cargo.reward", "online.reward", "signIn.reward", "fresh.signIn",
-    "achieve.reward", "task.reward.get", "quest.stage.rd", "daily.quest.reward", "levelUp.reward",
-    "daily.reward.tile.get", "world_task.accept", "world_task.get_reward", "world_task.refresh",
-    "trial.reward", "trial.finish",
+    "mine.dig", "user.pray", "al.shop.buy.al", "al.shop.buy.usr", "activation.code", "mysterious.buy.item",
+    "act.ex.reward", "cargo.reward", "online.reward", "signIn.reward", "fresh.signIn", "achieve.reward",
+    "task.reward.get", "quest.stage.rd", "daily.quest.reward", "levelUp.reward", "daily.reward.tile.get",
+    "world_task.accept", "world_task.get_reward", "world_task.refresh", "trial.reward", "trial.finish",
+    "lottery.start",
     // Alliance and kingdom
     "al.create", "al.leave.v2", "al.leader.replace", "al.science.donate", "al.science.research",
     "al.signreward", "al.contribution.accept", "monster.siege.start", "kingdom.king.choose",
     "kingdom.king.exec", "Send.King.Present"};
 } // namespace
 
-void tellLostOrder(const std::string& command)
+void tellLostOrder(const std::string& command, bool wasSent)
 {
     const bool isInGame = SceneController::getInstance()->currentSceneId != SceneController::sceneLoading;
     if (!isInGame || hasSessionEnded() || isNetworkDialogOpen())
         return;
-    // The server may have heard it, and whoever just tries again would march, pay or use twice.
-    if (command == "world.march")
-        hint("marchNoAnswer");
-    else if (std::ranges::count(orders, command) > 0)
-        hint("orderNoAnswer");
+    const bool isMarch = command == "world.march";
+    if (!isMarch && std::ranges::count(orders, command) == 0)
+        return;
+    // The server may have heard what was sent, and whoever just tries again would march, pay or use twice.
+    if (wasSent)
+        hint(isMarch ? "marchNoAnswer" : "orderNoAnswer");
+    else
+        hint("E100048");
 }
 
 std::string NetController::getIpByType(int type)

@@ -279,6 +279,11 @@ TEST_F(CommandTest, ThePlayerHearsOnceOfHisOwnOrdersThatWereLost)
         return takeHintsMeanwhile([this] { pass(1s); });
     };
     EXPECT_EQ(sayAfterSilence(), said);
+    GlobalData::shared()->initFinished = false; // orders wait for the log-in
+    ask("queue.ccd");
+    net->clearRequestQueue();
+    EXPECT_EQ(takeHintsMeanwhile([this] { pass(1s); }), localText("E100048")) << "it was never sent";
+    GlobalData::shared()->initFinished = true;
     setProperty("shell.offline", "true");
     net->checkNetWork("");
     EXPECT_EQ(sayAfterSilence(), "") << "a dialog tells it already";

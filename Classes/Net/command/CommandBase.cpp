@@ -26,7 +26,7 @@ CommandBase::~CommandBase()
 void CommandBase::handleNoReply()
 {
     callFail(NetResult::create(NetResult::noReply, nullptr));
-    tellLostOrder(m_command);
+    tellLostOrder(m_command, m_timeSended != 0);
 }
 
 void CommandBase::handleDouble()
