@@ -428,6 +428,20 @@ TEST_F(Chat, APlayerWithoutAllianceIsAskedToJoinOne)
     EXPECT_THAT(shownTexts(panel), testing::Not(testing::HasSubstr(localText("E100068"))));
 }
 
+TEST_F(Chat, OnlyAnotherMessageIsTooFast)
+{
+    chat()->m_chatInterval = 5;
+    auto* panel = openPanel<ChatView>(0, "", 0);
+    auto* field = findIn<InputFieldMultiLine>(panel);
+    field->setText("Hail!");
+    press(panel, "onPostBtnClick");
+    press(panel, "onPostBtnClick"); // a double tap
+    EXPECT_EQ(top(), panel);
+    field->setText("Who trades wood?");
+    press(panel, "onPostBtnClick");
+    EXPECT_EQ(readDialog(), localText("105307"));
+}
+
 TEST_F(Chat, OnlyWhatTheServerHasDoneIsAnnounced)
 {
     madeUp({"E1"});

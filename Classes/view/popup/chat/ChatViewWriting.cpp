@@ -48,7 +48,8 @@ void ChatView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_secondsSinceSend < chat()->m_chatInterval)
     {
-        CCCommonUtils::flyText(localText("105307"), {255, 0, 0});
+        if (!m_inputField->getText().empty()) // the second half of a double tap finds nothing to send
+            CCCommonUtils::flyText(localText("105307"), {255, 0, 0});
         return;
     }
     if (m_chatType == ChatInfo::allianceChat && !player().isInAlliance())
