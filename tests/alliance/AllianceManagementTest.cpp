@@ -356,6 +356,13 @@ TEST_F(AllianceInformation, AnIntroductionIsWrittenAndSaved)
     EXPECT_EQ(own().intro, "We build together.");
     server.replies("al.attr", R"({"intro": "Bring wood."})");
     EXPECT_EQ(own().intro, "Bring wood.");
+
+    press(row(view, Row::introduction), "onEditClick");
+    type(box(view), "Bring stone.");
+    press(row(view, Row::introduction), "onSaveClick");
+    giveUp(); // the answer is lost
+    EXPECT_STREQ(node<CCLabelQJTTF>(row(view, Row::introduction), "m_announceTxt")->getString(),
+                 "Bring wood.");
 }
 
 TEST_F(AllianceInformation, TheSwitchSaysWhoMayJoin)

@@ -93,7 +93,11 @@ void AllianceChangeFunCell::onSaveClick(RefObject* /*sender*/, unsigned /*event*
     m_btnSave->setEnabled(false);
     m_announceTxt->setVisible(true);
     m_announceTxt->setString(text);
-    change("intro", text, &AllianceChangeFunCell::saveSuccess);
+    auto* command = new ChangeAllianceAttributesCommand();
+    command->putParam("intro", text);
+    request(this, command)
+        .orElse(&AllianceChangeFunCell::showIntroduction)
+        .then(&AllianceChangeFunCell::saveSuccess);
     m_announceNode->removeAllChildren();
     m_introBox = nullptr;
 }
@@ -101,7 +105,12 @@ void AllianceChangeFunCell::onSaveClick(RefObject* /*sender*/, unsigned /*event*
 void AllianceChangeFunCell::saveSuccess(ValueDict* params)
 {
     if (params->read("intro", m_info->intro))
-        m_announceTxt->setString(m_info->intro);
+        showIntroduction();
+}
+
+void AllianceChangeFunCell::showIntroduction(RefObject* /*result*/)
+{
+    m_announceTxt->setString(m_info->intro);
 }
 
 // Recruitment
