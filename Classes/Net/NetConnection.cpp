@@ -86,8 +86,10 @@ constexpr const char* orders[] = {
     "lottery.start",
     // Alliance and kingdom
     "al.create", "al.leave.v2", "al.leader.replace", "al.science.donate", "al.science.research",
-    "al.signreward", "al.contribution.accept", "monster.siege.start", "kingdom.king.choose",
-    "kingdom.king.exec", "Send.King.Present"};
+    "al.signreward", "al.contribution.accept", "al.dismiss", "al.attr", "al.rankname.set", "al.apply",
+    "al.cancelapply", "al.join", "al.acceptapply", "al.refuseapply", "al.acceptinvite", "al.refuseinvite",
+    "al.invite", "al.invite.move", "al.kick", "al.setrank", "al.helpall", "al.renderhelp", "al.callhelp",
+    "monster.siege.start", "kingdom.king.choose", "kingdom.king.exec", "Send.King.Present"};
 } // namespace
 
 void tellLostOrder(const std::string& command, bool wasSent)

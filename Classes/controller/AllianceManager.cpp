@@ -201,7 +201,6 @@ void AllianceManager::callHelp(int qid)
     QueueInfo& queue = found->second;
     queue.canHelp = false;
     (new AllianceCallHelpCommand(queue.uuid, queue.type, std::to_string(queue.itemId)))->sendAndRelease();
-    hint("115095");
 }
 
 void AllianceManager::sendHelpAllToServer()
@@ -211,7 +210,6 @@ void AllianceManager::sendHelpAllToServer()
     m_answeredHelps.merge(m_waitingHelps);
     m_waitingHelps.clear();
     post(helpNumChange);
-    hint("115215");
 }
 
 void AllianceManager::addHelpRequest(const std::string& helpId)

@@ -5,6 +5,7 @@
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
+#include "kit/Told.h"
 #include "model/QueueInfo.h"
 #include "view/shapes/WaitSign.h"
 
@@ -95,10 +96,14 @@ TEST_F(AllianceHelpList, RequestsComeGoAndAreAnswered)
     EXPECT_EQ(names(), "(M)(C)(A)E");
     EXPECT_EQ(own().helpcount, 1);
 
+    takeHints();
     touch(node(view, "m_helpAll"));
     EXPECT_EQ(server.sent("al.helpall").size(), 1u);
     EXPECT_EQ(names(), "(M)(C)(A)");
     EXPECT_EQ(own().helpcount, 0);
+    EXPECT_EQ(takeHints(), "") << "nobody has been helped yet";
+    reply("al.helpall", "{}");
+    EXPECT_EQ(takeHints(), localText("115215"));
 }
 
 TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)

@@ -1,6 +1,7 @@
 #include "Net/command/AllianceHelpCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -12,6 +13,12 @@ AllianceCallHelpCommand::AllianceCallHelpCommand(const std::string& queueId, int
     putParam("queueId", queueId);
     putParam("qType", qType);
     putParam("itemId", itemId);
+}
+
+void AllianceCallHelpCommand::accept(ValueDict* params)
+{
+    hint("115095");
+    AllianceCommand::accept(params);
 }
 
 void AllianceCallHelpCommand::refuse(const std::string& code, ValueDict* params)
@@ -37,6 +44,12 @@ AllianceHelpAllCommand::AllianceHelpAllCommand()
     : AllianceCommand("al.helpall", {.error = textDialog, .success = bare}),
       m_allianceId(AllianceInfo::own().uid), m_count(AllianceInfo::own().helpcount)
 {
+}
+
+void AllianceHelpAllCommand::accept(ValueDict* params)
+{
+    hint("115215");
+    AllianceCommand::accept(params);
 }
 
 void AllianceHelpAllCommand::refuse(const std::string& code, ValueDict* params)

@@ -11,6 +11,7 @@ public:
     void handleNoReply() override;
 
 private:
+    void accept(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
     void allowAgain();
 };
@@ -22,6 +23,7 @@ public:
     void handleNoReply() override;
 
 private:
+    void accept(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
     void giveBack();
 
