@@ -88,7 +88,7 @@ constexpr const char* orders[] = {
     "al.create", "al.leave.v2", "al.leader.replace", "al.science.donate", "al.science.research",
     "al.signreward", "al.contribution.accept", "al.dismiss", "al.attr", "al.rankname.set", "al.apply",
     "al.cancelapply", "al.join", "al.acceptapply", "al.refuseapply", "al.acceptinvite", "al.refuseinvite",
-    "al.invite", "al.invite.move", "al.kick", "al.setrank", "al.helpall", "al.renderhelp", "al.callhelp",
+    "al.invite", "al.invite.move", "al.kick", "al.setrank", "al.helpall", "al.callhelp",
     "monster.siege.start", "kingdom.king.choose", "kingdom.king.exec", "Send.King.Present"};
 } // namespace
 

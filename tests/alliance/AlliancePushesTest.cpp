@@ -8,6 +8,7 @@
 #include "controller/PortActController.h"
 #include "controller/SeaMonsterController.h"
 #include "controller/ToolController.h"
+#include "kit/Told.h"
 #include "model/AllianceDonateInfo.h"
 #include "model/QueueInfo.h"
 
@@ -174,6 +175,9 @@ TEST_F(AlliancePushes, ABeginnerIsHelpedWithoutAsking)
     push("push.al.help.new", R"({"senderId": "u1", "mainLv": 3, "helpId": "h1"})");
     EXPECT_EQ(server.sent("al.renderhelp").at(0)["helpId"], "h1");
     EXPECT_EQ(own().helpcount, 0);
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    wait(70s); // nobody answers
+    EXPECT_EQ(takeHintsMeanwhile([this] { pass(1s); }), "") << "he has ordered nothing that could be lost";
 }
 
 TEST_F(AlliancePushes, ARequestThatThePlayerHasAnsweredIsNotCountedDownAgain)
