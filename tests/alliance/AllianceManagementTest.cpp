@@ -357,12 +357,19 @@ TEST_F(AllianceInformation, AnIntroductionIsWrittenAndSaved)
     server.replies("al.attr", R"({"intro": "Bring wood."})");
     EXPECT_EQ(own().intro, "Bring wood.");
 
-    press(row(view, Row::introduction), "onEditClick");
-    type(box(view), "Bring stone.");
-    press(row(view, Row::introduction), "onSaveClick");
-    giveUp(); // the answer is lost
-    EXPECT_STREQ(node<CCLabelQJTTF>(row(view, Row::introduction), "m_announceTxt")->getString(),
-                 "Bring wood.");
+    madeUp({"E1"});
+    const auto shownAfter = [&](const auto& end)
+    {
+        press(row(view, Row::introduction), "onEditClick");
+        type(box(view), "Bring stone.");
+        press(row(view, Row::introduction), "onSaveClick");
+        end();
+        frame();
+        return std::string(node<CCLabelQJTTF>(row(view, Row::introduction), "m_announceTxt")->getString());
+    };
+    EXPECT_EQ(shownAfter([this] { giveUp(); }), "Bring wood.");
+    EXPECT_EQ(shownAfter([this] { server.replies("al.attr", R"({"errorCode": "E1"})"); }), "Bring stone.");
+    EXPECT_EQ(own().intro, "Bring wood.");
 }
 
 TEST_F(AllianceInformation, TheSwitchSaysWhoMayJoin)

@@ -96,7 +96,7 @@ void AllianceChangeFunCell::onSaveClick(RefObject* /*sender*/, unsigned /*event*
     auto* command = new ChangeAllianceAttributesCommand();
     command->putParam("intro", text);
     request(this, command)
-        .orElse(&AllianceChangeFunCell::showIntroduction)
+        .orElse(&AllianceChangeFunCell::saveFailed)
         .then(&AllianceChangeFunCell::saveSuccess);
     m_announceNode->removeAllChildren();
     m_introBox = nullptr;
@@ -105,12 +105,15 @@ void AllianceChangeFunCell::onSaveClick(RefObject* /*sender*/, unsigned /*event*
 void AllianceChangeFunCell::saveSuccess(ValueDict* params)
 {
     if (params->read("intro", m_info->intro))
-        showIntroduction();
+        m_announceTxt->setString(m_info->intro);
 }
 
-void AllianceChangeFunCell::showIntroduction(RefObject* /*result*/)
+/** A refusal has its dialog, and leaves in view what was written. */
+void AllianceChangeFunCell::saveFailed(RefObject* result)
 {
-    m_announceTxt->setString(m_info->intro);
+    auto* failure = dynamic_cast<NetResult*>(result);
+    if (failure && failure->getErrorCode() == NetResult::noReply)
+        m_announceTxt->setString(m_info->intro);
 }
 
 // Recruitment

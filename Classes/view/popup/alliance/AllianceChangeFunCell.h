@@ -64,7 +64,7 @@ private:
     void onEditClick(RefObject* sender, unsigned event);
     void onSaveClick(RefObject* sender, unsigned event);
     void saveSuccess(ValueDict* params);
-    void showIntroduction(RefObject* result = nullptr);
+    void saveFailed(RefObject* result);
 
     // Recruitment
     void openRecruitment();
