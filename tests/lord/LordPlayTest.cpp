@@ -136,6 +136,35 @@ TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)
     EXPECT_TRUE(GeneralManager::getInstance()->m_skillCDs.contains("610700"));
 }
 
+TEST_F(LordPlay, WhoeverTakesTheCityFindsItsStoresEmptyWhileTheSanctuaryLasts)
+{
+    Server::tell(
+        R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
+        "ability": [{"id": 50001, "612000": 1}], "skill": []}]}})");
+    logInAgain();
+    tap(UIComponent::getInstance(), "m_skillNode");
+    auto* popup = top<UseSkillPopUpView>();
+    ASSERT_TRUE(popup);
+    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
+    pass(1s);
+    tap(popup, "m_useBtn");
+    pass(1s);
+
+    const auto losesWood = [this]
+    {
+        const int wood = GlobalData::shared()->resourceInfo.wood;
+        const int defeats = GlobalData::shared()->playerInfo.battleLose;
+        Server::tell(R"({"do": "happen", "what": "attack", "params": {"power": 9000, "seconds": 60}})");
+        wait(61s);
+        logInAgain();
+        EXPECT_EQ(GlobalData::shared()->playerInfo.battleLose, defeats + 1);
+        return GlobalData::shared()->resourceInfo.wood < wood;
+    };
+    EXPECT_FALSE(losesWood());
+    wait(4h);
+    EXPECT_TRUE(losesWood());
+}
+
 TEST_F(LordPlay, TheRecallIsNotUsedUpWhileNobodyIsAway)
 {
     Server::tell(

@@ -132,7 +132,8 @@ public final class Attacks extends Feature
         Battles.Defence battle = battles.defend(enemies, defenders, city, Battles.AT_HOME);
         allies.settle(defenders.subList(1, defenders.size()));
 
-        Goods loot = battle.held() ? Goods.NONE : plunder(enemies);
+        boolean isSafe = battle.held() || feature(LordSkills.class).hidesStores();
+        Goods loot = isSafe ? Goods.NONE : plunder(enemies);
         if (!battle.held())
         {
             feature(Wall.class).fall();

@@ -42,6 +42,13 @@ public final class LordSkills extends Feature
         return player().list("userGenerals").get(0);
     }
 
+    /** Whoever takes the city now finds its stores empty. */
+    boolean hidesStores()
+    {
+        return lord().list("skill").stream().anyMatch(
+            skill -> row(skill.text("skillId")).integer("type") == SANCTUARY && skill.number("actTime") > now());
+    }
+
     private int levelOf(String skill)
     {
         return lord().list("ability").stream().mapToInt(tree -> tree.integer(skill)).max().orElse(0);
