@@ -3,6 +3,7 @@
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/ProfileCommands.h"
 #include "Net/command/TrainDragonCommands.h"
+#include "controller/ArmyController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/EquipmentController.h"
 #include "controller/GeneralManager.h"
@@ -163,6 +164,31 @@ TEST_F(LordPlay, WhoeverTakesTheCityFindsItsStoresEmptyWhileTheSanctuaryLasts)
     EXPECT_FALSE(losesWood());
     wait(4h);
     EXPECT_TRUE(losesWood());
+}
+
+TEST_F(LordPlay, SoldiersEatEachHourWhatTheirUpkeepSaysWhichFrugalityLowers)
+{
+    const auto eaten = [this]
+    {
+        const int food = GlobalData::shared()->resourceInfo.food;
+        wait(1h);
+        pass(1s);
+        return food - GlobalData::shared()->resourceInfo.food;
+    };
+    const int usual = eaten();
+    EXPECT_GT(usual, 0);
+    EXPECT_EQ(usual, ArmyController::getInstance()->getTotalUpKeep());
+    Server::tell(
+        R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
+        "ability": [{"id": 50001, "610500": 10}], "skill": []}]}})");
+    logInAgain();
+    const int less = eaten();
+    EXPECT_LT(less, usual);
+    EXPECT_EQ(less, ArmyController::getInstance()->getTotalUpKeep());
+
+    Server::tell(R"({"do": "player", "params": {"resource": {"food": 7}}})");
+    logInAgain();
+    EXPECT_EQ(eaten(), 7);
 }
 
 TEST_F(LordPlay, TheRecallIsNotUsedUpWhileNobodyIsAway)
