@@ -1,3 +1,4 @@
+#include "Ext/CCCommonUtils.h"
 #include "Net/LogInData.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
@@ -19,6 +20,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
+#include <array>
 #include <gmock/gmock.h>
 #include <utility>
 
@@ -79,6 +81,27 @@ TEST_F(CityChanges, ACastleLevelThatIsReachedElsewhereOpensADrillGround)
     closeAll(); // the gifts of the lord's new level
     tapPlace(thirdDrillGround);
     EXPECT_TRUE(top<DrillsUnlockView>());
+}
+
+TEST_F(CityChanges, ADepotKeepsSafeWhatItSays)
+{
+    constexpr int depot = 404000006;
+    constexpr int moreRoom = 72; // an effect; the depot's page shows it beside its own figures
+    const auto safe = []
+    {
+        const ResourceInfo& stock = GlobalData::shared()->resourceInfo;
+        return std::array{stock.safeWood, stock.safeStone, stock.safeIron, stock.safeFood};
+    };
+    const auto before = safe();
+    orderElsewhere("build.create", R"({"itemId": 404000, "pos": 6, "gold": 1})");
+    pass(1s);
+    const auto after = safe();
+    LogInData::shared()->renew();
+    await([] { return buildings()->getFunbuildById_2(depot); });
+    EXPECT_EQ(safe(), after);
+    const int more = static_cast<int>(CCCommonUtils::getEffectValueByNum(moreRoom));
+    for (int i = 0; i < 4; ++i)
+        EXPECT_EQ(after[i], before[i] + std::stoi(record(depot).paras.at(i + 1)) + more) << i;
 }
 
 TEST_F(CityChanges, AnUpgradeBringsTheExperienceThatItPromises)
