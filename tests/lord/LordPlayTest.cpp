@@ -161,8 +161,16 @@ TEST_F(LordPlay, WhoeverTakesTheCityFindsItsStoresEmptyWhileTheSanctuaryLasts)
         EXPECT_EQ(GlobalData::shared()->playerInfo.battleLose, defeats + 1);
         return GlobalData::shared()->resourceInfo.wood < wood;
     };
+    const auto openWood = []
+    {
+        const ResourceInfo& stock = GlobalData::shared()->resourceInfo;
+        return stock.wood - stock.safeWood;
+    };
+    EXPECT_EQ(openWood(), 0);
     EXPECT_FALSE(losesWood());
     wait(4h);
+    pass(1s);
+    EXPECT_GT(openWood(), 0);
     EXPECT_TRUE(losesWood());
 }
 

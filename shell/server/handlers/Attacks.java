@@ -24,7 +24,6 @@ public final class Attacks extends Feature
     private static final Duration GATHERING = Duration.ofMinutes(5); // of a rally
 
     private static final double PLUNDER = 0.2; // of what is above the safe amount
-    private static final List<String> PLUNDERED = List.of("Wood", "Stone", "Iron", "Food"); // as Goods number them
     private static final int SHIELD = 200601;
 
     private final Random luck = new Random(1); // the same armies in every run
@@ -147,12 +146,11 @@ public final class Attacks extends Feature
     /** As much as they can carry. */
     private Goods plunder(List<Battles.Army> enemies)
     {
-        Doc stock = player().doc("resource");
         Goods open = Goods.NONE;
         for (int type = Goods.WOOD; type <= Goods.FOOD; type++)
         {
-            long safe = stock.number("safe" + PLUNDERED.get(type));
-            open = open.and(Goods.of(type, (long) (Math.max(owned(type) - safe, 0) * PLUNDER)));
+            long unsafe = Math.max(owned(type) - feature(Depot.class).safeOf(type), 0);
+            open = open.and(Goods.of(type, (long) (unsafe * PLUNDER)));
         }
         double load = enemies.stream().mapToDouble(army -> army.troops().sum("load")).sum();
         long amount = open.parts().stream().mapToLong(Goods.Part::amount).sum();

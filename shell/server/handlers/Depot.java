@@ -1,17 +1,17 @@
 package server.handlers;
 
-import java.util.Map;
+import java.util.List;
 import server.Doc;
 import server.Feature;
+import server.Goods;
 
-/** What no attacker can carry away: what every city hides, and what its depot holds. */
+/** What no attacker can carry away: what every city hides, and what its depot holds; all while a lord's skill works. */
 public final class Depot extends Feature
 {
     private static final int DEPOT = 404000;
     private static final int MORE_ROOM = 72;
     private static final int GROWTH = 38; // likewise an effect, in percent
-    private static final Map<String, String> FIGURES =
-        Map.of("safeWood", "para1", "safeStone", "para2", "safeIron", "para3", "safeFood", "para4");
+    private static final List<String> SAFE = List.of("safeWood", "safeStone", "safeIron", "safeFood"); // as Goods number them
 
     private Doc hidden = new Doc(); // without a depot
 
@@ -19,20 +19,33 @@ public final class Depot extends Feature
     protected void register()
     {
         onNewPlayer(() -> hidden = player().doc("resource").copy());
-        onLogIn(data -> data.doc("resource").setAll(safeAmounts()));
-        onChange(() -> player().doc("resource").setAll(safeAmounts()));
-        FIGURES.keySet().forEach(safe -> tells("resource." + safe, "push.city.refresh"));
+        onLogIn(data -> tellIn(data.doc("resource")));
+        onChange(this::settle);
+        onDone("skill.use", () -> after(LordSkills.EFFECT, this::settle));
+        SAFE.forEach(name -> tells("resource." + name, "push.city.refresh"));
     }
 
-    private Doc safeAmounts()
+    private void settle()
     {
-        Buildings buildings = feature(Buildings.class);
-        boolean isBuilt = buildings.levelOf(DEPOT) > 0;
-        Doc amounts = new Doc();
-        FIGURES.forEach((safe, figure) -> {
-            double held = isBuilt ? (buildings.sumOf(DEPOT, figure) + effect(MORE_ROOM)) * (1 + effect(GROWTH) / 100) : 0;
-            amounts.set(safe, hidden.number(safe) + (long) held);
-        });
-        return amounts;
+        tellIn(player().doc("resource"));
+    }
+
+    private void tellIn(Doc stock)
+    {
+        for (int type = Goods.WOOD; type <= Goods.FOOD; type++)
+        {
+            stock.set(SAFE.get(type), safeOf(type));
+        }
+    }
+
+    long safeOf(int type)
+    {
+        long safe = hidden.number(SAFE.get(type));
+        if (feature(Buildings.class).levelOf(DEPOT) > 0)
+        {
+            long held = feature(Buildings.class).sumOf(DEPOT, "para" + (type + 1));
+            safe += (long) ((held + effect(MORE_ROOM)) * (1 + effect(GROWTH) / 100));
+        }
+        return feature(LordSkills.class).hidesStores() ? Math.max(safe, owned(type)) : safe;
     }
 }

@@ -11,6 +11,8 @@ import server.Goods;
 /** The lord's talent trees: a level costs an item, and a skill that is used by hand has to rest. */
 public final class LordSkills extends Feature
 {
+    static final Duration EFFECT = Duration.ofHours(4);
+
     private static final int FIRST_USABLE = 10; // a skill's "type"
     private static final int RECALL = 10;
     private static final int SANCTUARY = 11;
@@ -22,7 +24,6 @@ public final class LordSkills extends Feature
 
     private static final Set<Integer> LASTING = Set.of(SANCTUARY, SHARED_SANCTUARY, STATE);
     private static final int OBLIVION = 200040;
-    private static final Duration EFFECT = Duration.ofHours(4);
     private static final String TOO_FEW_ITEMS = "104914";
     private static final String NOBODY_AWAY = "noMarchToRecall";
 
@@ -46,7 +47,7 @@ public final class LordSkills extends Feature
     boolean hidesStores()
     {
         return lord().list("skill").stream().anyMatch(
-            skill -> row(skill.text("skillId")).integer("type") == SANCTUARY && skill.number("actTime") > now());
+            skill -> skill.number("actTime") > now() && row(skill.text("skillId")).integer("type") == SANCTUARY);
     }
 
     private int levelOf(String skill)
