@@ -48,6 +48,16 @@ protected:
 };
 
 using WallPlay = Player;
+
+class NewWall : public Player
+{
+protected:
+    void begin() override
+    {
+        Server::tell(R"({"do": "account", "name": "new"})");
+        Player::begin();
+    }
+};
 } // namespace
 
 TEST_F(Wall, ItShowsWhatTheFireHasLeftAndHowLongItBurns)
@@ -128,4 +138,9 @@ TEST_F(WallPlay, TheServerRepairsOnceInAWhileAndPutsTheFireOut)
     tap(top<YesNoDialog>(), "m_btnOk");
     EXPECT_EQ(global->cityDefenceValue, 1060 - 9);
     EXPECT_EQ(global->playerInfo.gold, gold - 50);
+}
+
+TEST_F(NewWall, ItIsWhole)
+{
+    EXPECT_THAT(shownTexts(openPanel<CityDefenseView>(400000000)), testing::HasSubstr("200/200"));
 }
