@@ -13,6 +13,7 @@
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
+#include "kit/Shown.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/DragonCDBar.h"
@@ -171,6 +172,23 @@ TEST_F(CityLooks, TheHelperLeadsToWorkThatCanBegin)
     EXPECT_FALSE(helper->isVisible());
     pass(1200ms);
     EXPECT_TRUE(top<ProductionSoldiersView_New>());
+}
+
+TEST_F(CityLooks, TheHelperCollectsOnlyWhereTheFieldOffersIt)
+{
+    FunBuildController::getInstance()->m_showOutPutPercent = 1000; // from 200 on
+    FunBuildInfo& field = record(farm);
+    field.para1 = 3600;
+    field.para2 = 9000;
+    UIComponent* hud = UIComponent::getInstance();
+    for (const auto& [stored, isOffered] : {std::pair(100, false), {300, true}})
+    {
+        field.refreshTime = GlobalData::shared()->getWorldTime() - stored;
+        hud->onShowHelperView();
+        const std::string offers = shownTexts(findIn<HelperBtnView>(hud));
+        EXPECT_EQ(offers.find(localText("122000")) != std::string::npos, isOffered)
+            << stored << ": " << offers;
+    }
 }
 
 TEST_F(CityLooks, ASpecialBuildingsRingShowsItsButtonsAndGreyPlaces)

@@ -222,7 +222,7 @@ void HelperBtnView::updateWorldResource(RefObject* /*unused*/)
         const FunBuildInfo* building = key > 0 ? buildings->getFunbuildById_2(key) : nullptr;
         const auto icon = icons.find(key / 1000); // tents and hospitals make nothing
         if (building && icon != icons.end() && building->state == FunBuildInfo::idle &&
-            buildings->isFullOutPut(key))
+            buildings->isFullOutPut(key) && buildings->canShowOutPut(key))
         {
             setState(HelperBtnType::collect, true, key, icon->second, "122000");
             return;
