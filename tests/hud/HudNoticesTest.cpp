@@ -3,6 +3,7 @@
 #include "controller/ActivityController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
@@ -12,6 +13,7 @@
 #include "kit/Hud.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
+#include "kit/Told.h"
 #include "model/ActivityEventObj.h"
 #include "model/EnemyInfo.h"
 #include "model/FunBuildInfo.h"
@@ -170,6 +172,10 @@ TEST_F(HudNotices, EnemiesOnTheirWayAreTold)
     EXPECT_FALSE(hud->m_helperNode->isVisible());
     EXPECT_EQ(hud->m_frameEffNode->getChildrenCount(), 1);
     picture("HudAttack");
+
+    ASSERT_EQ(FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::watchTower), 0);
+    touch(hud->m_watchNode->convertToWorldSpace({}));
+    EXPECT_EQ(takeHints(), localText("102256")) << "without a tower";
 
     enemies->m_enemyInfos.clear();
     enemies->currentAlertKind = -1;

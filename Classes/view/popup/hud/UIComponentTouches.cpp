@@ -257,6 +257,10 @@ void UIComponent::act(int target, Touch* touch)
         {
             openPanel(WatchtowerView::create(key));
         }
+        else
+        {
+            tell("102256");
+        }
         break;
     case kingsGifts:
         openPanel(ManagerKingdomView::create());
