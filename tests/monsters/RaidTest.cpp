@@ -7,6 +7,7 @@
 #include "Net/NetController.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
@@ -142,6 +143,13 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
         EXPECT_EQ(after[i], before[i] + 1) << i;
     EXPECT_GE(GlobalData::shared()->resourceInfo.food, food + 1500);
     EXPECT_GE(soldiers(), army); // others are being trained
+
+    const auto advice = [] { return GuideController::share()->getCurrentId(); };
+    pass(5s);
+    EXPECT_EQ(advice(), "") << "it would cover the loot";
+    touch(Point(20, 20));
+    pass(5s);
+    EXPECT_NE(advice(), "");
 }
 
 TEST_F(Raid, WhoHasSentHisSoldiersAwayMissesTheLootAndLosesNothing)

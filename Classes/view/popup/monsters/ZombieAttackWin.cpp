@@ -22,7 +22,7 @@ bool ZombieAttackWin::init()
     TalentController::getInstance()->makeEndowment();
     useSheets(this, {102, 305, 206, 509});
     loadLayout(this, "ZombieAttackGift", Director::shared()->getWinSize());
-    setModelLayerTouchCallback([this](Touch* /*touch*/) { closeSelf(); });
+    setModelLayerTouchCallback([this](Touch* /*touch*/) { leave(); });
     setData();
     return true;
 }
@@ -44,6 +44,18 @@ void ZombieAttackWin::setData()
             m_rewardNode, fight->rewardList);
     m_nameLV->setString(CCCommonUtils::getNameById(fight->monsterId) + " " +
                         localText("102272", {CCCommonUtils::getPropById(fight->monsterId, "level")}));
+}
+
+void ZombieAttackWin::pressBack()
+{
+    leave();
+}
+
+/** Before, the captain's advice would cover what was won. */
+void ZombieAttackWin::leave()
+{
+    closeSelf();
+    ZombieAttack_new::beginHuntGuide();
 }
 
 /** It can be closed only after it has been shown. */

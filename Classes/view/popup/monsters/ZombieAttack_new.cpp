@@ -218,10 +218,10 @@ void ZombieAttack_new::showResult()
         post(PassingNotice::removeAllHint); // of the same fight
         openPopup(ZombieAttackWin::create());
     }
-    beginHuntGuide();
+    else
+        beginHuntGuide();
 }
 
-/** Once the player's army can take the next monster and the watch tower calls for it. */
 void ZombieAttack_new::beginHuntGuide()
 {
     constexpr int staminaOfHunt = 5;
