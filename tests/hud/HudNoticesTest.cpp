@@ -175,6 +175,8 @@ TEST_F(HudNotices, EnemiesOnTheirWayAreTold)
 
     ASSERT_EQ(FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::watchTower), 0);
     touch(hud->m_watchNode->convertToWorldSpace({}));
+    pass(500ms);
+    picture("HudAttackWithoutTower");
     EXPECT_EQ(takeHints(), localText("102256")) << "without a tower";
 
     enemies->m_enemyInfos.clear();

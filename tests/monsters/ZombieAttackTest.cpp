@@ -113,7 +113,7 @@ TEST_F(ZombieAttack, AWonOneLeadsThemToTheHunt)
     pass(12s);
     touch(middleOf(node(banner(), "m_touchNode")));
     pass(1s);
-    EXPECT_TRUE(top<ZombieAttackWin>());
+    top<ZombieAttackWin>()->pressBack();
     pass(3s);
     picture("hunt-1-told");
     touch(Point(width / 2, 700));

@@ -61,5 +61,5 @@ void ZombieAttackWin::leave()
 /** It can be closed only after it has been shown. */
 void ZombieAttackWin::closeLater(float /*seconds*/)
 {
-    closeSelf();
+    leave();
 }
