@@ -129,7 +129,10 @@ void FunBuildInfo::SetInfoFromServer(ValueDict* data)
 
 void FunBuildInfo::setLevelFromServer(const ValueDict* data)
 {
-    level = data->getInt("level");
+    const int newLevel = data->getInt("level");
+    if (newLevel > level) // what the work has brought is that of the former level
+        oldExp = exp;
+    level = newLevel;
     opType = data->getInt("opType");
     readCosts(*this, data);
     effectTime = getWorldTime(data, "effectTime");

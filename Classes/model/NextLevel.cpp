@@ -6,7 +6,8 @@ void takeNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
 {
     building.state = FunBuildInfo::idle;
     building.updateTime = 0;
-    building.oldExp = building.exp;
+    if (next.level > building.level) // taken twice, the level has still brought its experience once
+        building.oldExp = building.exp;
     building.exp = next.exp;
     building.level = next.level;
     building.time = next.time;
