@@ -180,7 +180,8 @@ int RoleInfoView::valueOf(const AttributeInfo& stat) const
     if (stat.effect == "56")
         return TroopsController::getInstance()->getMaxSoilder();
     if (stat.effect == "131")
-        return sum + army->getMaxNumByType(ArmyController::soldierRoom, false) + 10;
+        return sum + army->getMaxNumByType(ArmyController::soldierRoom, false) +
+               FunBuildController::getInstance()->m_trainBase;
     if (stat.effect == "125")
         return sum + ofFirst(FunBuildController::wall);
     if (stat.effect == "88")
