@@ -37,7 +37,7 @@ int ofFirst(int type)
     return 0;
 }
 
-/** Each level of these buildings has its bonuses as "id;count;effect,value;rest". */
+/** Each level of these buildings has its bonuses as "id;count;effect,value", with or without a rest. */
 int ofLevels(int type)
 {
     int sum = 0;
@@ -49,7 +49,7 @@ int ofLevels(int type)
         if (building.level < 0 || building.level >= std::ssize(levels))
             continue;
         const auto parts = CCCommonUtils::splitString(levels[building.level], ";");
-        if (parts.size() != 4)
+        if (parts.size() < 3)
             continue;
         const auto bonus = CCCommonUtils::splitString(parts[2], ",");
         if (bonus.size() == 2)
