@@ -148,6 +148,7 @@ TEST_F(Buildings, GoldPaysForWhatIsMissing)
 
 TEST_F(Buildings, AnUpgradeEndsWithWhatTheServerToldOfTheNextLevel)
 {
+    const int brings = building(farmKey).exp;
     city()->startUpFunBuild(farmKey, 20, false, 0);
     EXPECT_TRUE(building(farmKey).goldUpgradePending);
     reply("build.upgrade",
@@ -161,6 +162,7 @@ TEST_F(Buildings, AnUpgradeEndsWithWhatTheServerToldOfTheNextLevel)
     const FunBuildInfo& farm = building(farmKey);
     EXPECT_EQ(farm.state, State::idle);
     EXPECT_EQ(farm.level, 4);
+    EXPECT_EQ(farm.oldExp, brings) << "not what the next work will bring";
     EXPECT_EQ(farm.food, 70);
     EXPECT_EQ(farm.refreshTime, now());
     EXPECT_EQ(farm.paras.at(1), "4000");

@@ -108,7 +108,9 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     EXPECT_FALSE(isWaiting());
     EXPECT_THAT(shownTexts(details), HasSubstr("Wars won|14"));
     EXPECT_THAT(shownTexts(details), HasSubstr("Victories|82%"));
+    EXPECT_THAT(shownTexts(details), HasSubstr("Soldiers to train at once|94")) << "as the barracks have it";
     EXPECT_THAT(shownTexts(details), HasSubstr("Wood production|+"));
+    EXPECT_THAT(shownTexts(details), HasSubstr("Training speed|+4%")) << "his tent's 3, and a friend's help";
     auto* list = findIn<ScrollView>(node(details, "m_infoList"));
     list->setContentOffset(list->maxContainerOffset());
     picture("OwnDetailsEnd");

@@ -115,6 +115,18 @@ TEST_F(LocalServer, WhatIsCancelledOrDemolishedLeavesNothingBehind)
     expectTheSameAfterALogIn();
 }
 
+TEST_F(LocalServer, TheDepotKeepsWhatItsPanelPromises)
+{
+    constexpr int promised = 4000 + 300; // of the first level, and of a status
+    buildings()->startOpenFunBuild(FunBuildController::depot, 13, 100, false, 0, 0);
+    pass(3s);
+    const ResourceInfo& stock = global()->resourceInfo;
+    const int wood = stock.wood;
+    Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 2, "power": 20000}})");
+    letPass(3s);
+    EXPECT_EQ(wood - stock.wood, (wood - stock.safeWood - promised) / 5);
+}
+
 TEST_F(LocalServer, ACancelledJobGivesBackWhatItHasNotMadeAndWhatGoldHasPaidFor)
 {
     constexpr const char* rider = "107100";
