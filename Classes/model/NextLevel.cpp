@@ -6,7 +6,7 @@ void takeNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
 {
     building.state = FunBuildInfo::idle;
     building.updateTime = 0;
-    if (next.level > building.level) // taken twice, the level has still brought its experience once
+    if (next.level > building.level || building.oldExp == 0) // else the server has told of this level before
         building.oldExp = building.exp;
     building.exp = next.exp;
     building.level = next.level;

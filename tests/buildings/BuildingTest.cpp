@@ -148,7 +148,6 @@ TEST_F(Buildings, GoldPaysForWhatIsMissing)
 
 TEST_F(Buildings, AnUpgradeEndsWithWhatTheServerToldOfTheNextLevel)
 {
-    const int brings = building(farmKey).exp;
     city()->startUpFunBuild(farmKey, 20, false, 0);
     EXPECT_TRUE(building(farmKey).goldUpgradePending);
     reply("build.upgrade",
@@ -162,12 +161,24 @@ TEST_F(Buildings, AnUpgradeEndsWithWhatTheServerToldOfTheNextLevel)
     const FunBuildInfo& farm = building(farmKey);
     EXPECT_EQ(farm.state, State::idle);
     EXPECT_EQ(farm.level, 4);
-    EXPECT_EQ(farm.oldExp, brings) << "not what the next work will bring";
     EXPECT_EQ(farm.food, 70);
     EXPECT_EQ(farm.refreshTime, now());
     EXPECT_EQ(farm.paras.at(1), "4000");
     EXPECT_THAT(city()->m_nextLevels, IsEmpty());
     EXPECT_THAT(server.sent("build.info"), IsEmpty());
+}
+
+TEST_F(Buildings, ABoughtLevelTellsTheExperienceThatItHasBrought)
+{
+    building(farmKey).exp = 5;
+    city()->startUpFunBuild(farmKey, 20, false, 0);
+    reply("build.upgrade", R"({"remainGold": 480, "itemId": 415000, "pos": 33, "level": 4, "exp": 9})");
+    // The server also tells of the end, before the city shows it.
+    server.pushes("push.build_finish_upgrade",
+                  R"({"building": {"itemId": 415000, "pos": 33, "uuid": "farm", "level": 4, "exp": 9}})");
+    city()->completeUpOrCreate(farmKey, false);
+    EXPECT_EQ(building(farmKey).exp, 9);
+    EXPECT_EQ(building(farmKey).oldExp, 5) << "not what the next level will bring";
 }
 
 TEST_F(Buildings, ARefusedUpgradeCostsNothing)
