@@ -117,14 +117,14 @@ TEST_F(LocalServer, WhatIsCancelledOrDemolishedLeavesNothingBehind)
 
 TEST_F(LocalServer, TheDepotKeepsWhatItsPanelPromises)
 {
-    constexpr int promised = 4000 + 300; // of the first level, and of a status
+    const ResourceInfo& stock = global()->resourceInfo;
+    const int safe = stock.safeWood + 4000 + 300; // what the first level adds, and a status
     buildings()->startOpenFunBuild(FunBuildController::depot, 13, 100, false, 0, 0);
     pass(3s);
-    const ResourceInfo& stock = global()->resourceInfo;
     const int wood = stock.wood;
     Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 2, "power": 20000}})");
     letPass(3s);
-    EXPECT_EQ(wood - stock.wood, (wood - stock.safeWood - promised) / 5);
+    EXPECT_EQ(wood - stock.wood, (wood - safe) / 5);
 }
 
 TEST_F(LocalServer, ACancelledJobGivesBackWhatItHasNotMadeAndWhatGoldHasPaidFor)
