@@ -270,8 +270,11 @@ void FunBuildController::buildUpSetData(ValueDict* data, std::map<int, FunBuildI
     const auto record = records->find(key);
     if (record == records->end())
         return;
-    record->second.itemId = key;
-    record->second.setLevelFromServer(data);
+    FunBuildInfo& building = record->second;
+    building.itemId = key;
+    if (data->getInt("level") > building.level) // the work has brought what the former level promised
+        building.oldExp = building.exp;
+    building.setLevelFromServer(data);
 }
 
 // Look-ups. Among equals the lowest key counts.

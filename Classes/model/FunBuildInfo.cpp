@@ -129,10 +129,7 @@ void FunBuildInfo::SetInfoFromServer(ValueDict* data)
 
 void FunBuildInfo::setLevelFromServer(const ValueDict* data)
 {
-    const int newLevel = data->getInt("level");
-    if (newLevel > level) // what the work has brought is that of the former level
-        oldExp = exp;
-    level = newLevel;
+    level = data->getInt("level");
     opType = data->getInt("opType");
     readCosts(*this, data);
     effectTime = getWorldTime(data, "effectTime");

@@ -1,15 +1,18 @@
 #include "Ext/CCCommonUtils.h"
 #include "Net/LogInData.h"
+#include "Net/command/AllianceHelpCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/GeneralManager.h"
 #include "controller/PopupViewController.h"
+#include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
+#include "model/QueueInfo.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/HelperBtnView.h"
@@ -21,6 +24,7 @@
 #include "view/popup/hud/UIComponent.h"
 
 #include <array>
+#include <functional>
 #include <gmock/gmock.h>
 #include <utility>
 
@@ -115,6 +119,45 @@ TEST_F(CityChanges, AnUpgradeBringsTheExperienceThatItPromises)
     await([] { return record(academy).level == 6; });
     pass(2s);
     EXPECT_EQ(GeneralManager::getLord()->exp, before + promised);
+}
+
+TEST_F(CityChanges, HoweverAnUpgradeEndsItTellsTheExperienceThatItHasBrought)
+{
+    constexpr const char* fiveMinutes = "200201";
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    logInAgain();
+    const auto jobOfFarm = []
+    { return QueueController::getInstance()->getQueueQidByKey(std::to_string(farm)); };
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"its time", [] { wait(1h); }},
+        {"gold", [] { buildings()->costCD(farm, "", 5, 0); }},
+        {"free", [] { buildings()->costCD(farm, "", 0, 0); }},
+        {"items", [] { buildings()->costCD(farm, fiveMinutes, 0, 3); }},
+        {"allies",
+         [&]
+         {
+             const QueueInfo& job = GlobalData::shared()->queueMap.at(jobOfFarm());
+             (new AllianceCallHelpCommand(job.uuid, job.type, ""))->sendAndRelease();
+             wait(10min);
+         }},
+        {"gold at once", {}},
+    };
+    for (const auto& [name, end] : ways)
+    {
+        SCOPED_TRACE(name);
+        const int level = record(farm).level;
+        const int promised = record(farm).exp;
+        const int before = GeneralManager::getLord()->exp;
+        buildings()->startUpFunBuild(farm, end ? 0 : 5000, false, 0);
+        pass(1s);
+        if (end)
+            end();
+        await([&] { return record(farm).level == level + 1; });
+        EXPECT_EQ(record(farm).oldExp, promised);
+        pass(5s);
+        EXPECT_EQ(record(farm).oldExp, promised);
+        EXPECT_EQ(GeneralManager::getLord()->exp, before + promised);
+    }
 }
 
 TEST_F(CityChanges, WhoIsLedToABuildingUnderWorkFindsWhatHurriesIt)
