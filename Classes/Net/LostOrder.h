@@ -8,3 +8,6 @@
  * that tells of the connection. One that never left the device can simply be given again.
  */
 void tellLostOrder(const std::string& command, bool wasSent);
+
+/** Whether the dialog is open with which the player connects anew (`NetConnection.cpp`). */
+bool isNetworkDialogOpen();

@@ -51,60 +51,17 @@ bool isLogin(CommandBase* command)
     return command->getCommand() == "login";
 }
 
-bool isNetworkDialogOpen()
-{
-    const PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
-    return popup && popup->getTag() == networkDialogTag;
-}
-
 /** No dialog about the connection now. */
 bool mustStayQuiet()
 {
     return GuideController::share()->isInTutorial() || GlobalData::shared()->inBackground;
 }
-
-/** What the player gives by a tap, and nobody repeats for him. */
-constexpr const char* orders[] = {
-    "queue.ccd", "science.research", "science.directly", "skill.level.up", "skill.clear", "skill.use",
-    // Soldiers and traps
-    "army.add", "army.cd", "fort.build", "fort.cd", "hospital.cure", "hospital.cd",
-    // Buildings
-    "build.create", "build.upgrade", "build.destroy", "d.build.create", "d.build.upgrade", "tile.open",
-    // The player himself
-    "user.modify.nickName", "pic.change", "user.update.flag", "bind.cancel", "new_account", "parse.push.set",
-    // Items
-    "item.buy", "item.use", "item.compose", "hot.item.buy", "hot.item.v2.buy", "stamina.buy", "crystal.buy",
-    "create.tool", "material.create", "tool.queue.buy", "building.addOutPut",
-    // Equipment
-    "equipment.create", "equipment.break", "equip.putOn", "equip.takeOff", "dragonshard.sell",
-    // Purchases and rewards
-    "buy.citydef", "buy.first.dragon.egg.cooldown", "fetch.first.dragon.egg", "mail.reward", "mCard.reward",
-    "mine.dig", "user.pray", "al.shop.buy.al", "al.shop.buy.usr", "activation.code", "mysterious.buy.item",
-    "act.ex.reward", "cargo.reward", "online.reward", "signIn.reward", "fresh.signIn", "achieve.reward",
-    "task.reward.get", "quest.stage.rd", "daily.quest.reward", "levelUp.reward", "daily.reward.tile.get",
-    "world_task.accept", "world_task.get_reward", "world_task.refresh", "trial.reward", "trial.finish",
-    "lottery.start",
-    // Alliance and kingdom
-    "al.create", "al.leave.v2", "al.leader.replace", "al.science.donate", "al.science.research",
-    "al.signreward", "al.contribution.accept", "al.dismiss", "al.attr", "al.rankname.set", "al.apply",
-    "al.cancelapply", "al.join", "al.acceptapply", "al.refuseapply", "al.acceptinvite", "al.refuseinvite",
-    "al.invite", "al.invite.move", "al.kick", "al.setrank", "al.helpall", "al.callhelp",
-    "monster.siege.start", "kingdom.king.choose", "kingdom.king.exec", "Send.King.Present"};
 } // namespace
 
-void tellLostOrder(const std::string& command, bool wasSent)
+bool isNetworkDialogOpen()
 {
-    const bool isInGame = SceneController::getInstance()->currentSceneId != SceneController::sceneLoading;
-    if (!isInGame || hasSessionEnded() || isNetworkDialogOpen())
-        return;
-    const bool isMarch = command == "world.march";
-    if (!isMarch && std::ranges::count(orders, command) == 0)
-        return;
-    // The server may have heard what was sent, and whoever just tries again would march, pay or use twice.
-    if (wasSent)
-        hint(isMarch ? "marchNoAnswer" : "orderNoAnswer");
-    else
-        hint("E100048");
+    const PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
+    return popup && popup->getTag() == networkDialogTag;
 }
 
 std::string NetController::getIpByType(int type)

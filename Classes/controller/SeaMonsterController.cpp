@@ -348,12 +348,13 @@ void SeaMonsterController::callBackReaolveSeaMonsterSuccess(RefObject* /*result*
         SceneController::getInstance()->gotoScene(SceneController::sceneCity);
 }
 
-/** When the reply is lost, the player has long turned to something else. */
+/** When the reply is lost, nobody knows, and the player has long turned to something else. */
 void SeaMonsterController::callBackReaolveSeaMonsterFail(RefObject* result)
 {
     auto* outcome = dynamic_cast<NetResult*>(result);
-    const bool isLost = outcome && outcome->getErrorCode() == NetResult::noReply;
-    if (ImperialScene* city = isLost ? nullptr : shownCity())
+    if (outcome && outcome->getErrorCode() == NetResult::noReply)
+        return;
+    if (ImperialScene* city = shownCity())
     {
         city->onMoveToSeaMonster();
         PopupViewController::getInstance()->removeAllPopupView();

@@ -1,7 +1,16 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
+#include "Net/command/ArmyCommands.h"
+#include "Net/command/BookmarkCommands.h"
 #include "Net/command/CommandBase.h"
+#include "Net/command/ContactCommands.h"
+#include "Net/command/CountryChatCommand.h"
+#include "Net/command/ExchangeEventCommands.h"
 #include "Net/command/LoginCommand.h"
+#include "Net/command/MailReadCommands.h"
+#include "Net/command/MailSendCommands.h"
+#include "Net/command/QueueCommands.h"
+#include "Net/command/TerritoryMapCommands.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -11,6 +20,7 @@
 #include "engine/platform/JavaBridge.h"
 #include "kit/Game.h"
 #include "kit/Told.h"
+#include "model/ChatInfo.h"
 #include "model/GlobalData.h"
 
 #include <gmock/gmock.h>
@@ -291,6 +301,40 @@ TEST_F(CommandTest, ThePlayerHearsOnceOfHisOwnOrdersThatWereLost)
     setProperty("shell.offline", "false");
     scene = SceneController::sceneLoading;
     EXPECT_EQ(sayAfterSilence(), "") << "he has left the game";
+}
+
+TEST_F(CommandTest, ThePlayerHearsOfWhatHeHasOrderedInAnyFeature)
+{
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    const std::string lost = localText("orderNoAnswer");
+    const auto line = [](int post)
+    { return new CountryChatCommand(CountryChatCommand::toAlliance, "Hail!", post, "", "", nullptr); };
+    constexpr int gamesOwnLine = 2;
+    const struct
+    {
+        const char* what;
+        CommandBase* command;
+        std::string said;
+    } cases[] = {
+        {"a building's work is given up", new QueueCancelCommand("1"), lost},
+        {"soldiers are dismissed", new fireandcomman("107000", 5, fireandcomman::soldiers), lost},
+        {"soldiers step out one by one", new TrainOneSoldierCommand("107000", "1", 423000, 0), ""},
+        {"an event's offers are drawn anew", new Act6RefreshCommand("1", 0), lost},
+        {"a letter", new MailSendCommand("Mirela", "", "Hail!", "", "", false, 0, "", true, "", ""), lost},
+        {"a letter is opened", new MailReadCommand("1", "0"), ""},
+        {"a message", line(ChatInfo::ownWords), lost},
+        {"the game tells the alliance of something", line(gamesOwnLine), ""},
+        {"a friend is forgotten", new ContactDeleteCmd("2", false), lost},
+        {"a bookmark goes", new WorldDelFavoriteCommand(5, 1), lost},
+        {"a fortress is founded", new WorldAllianceAreaCreateCommand(5, "1"), lost},
+    };
+    for (const auto& order : cases)
+    {
+        SCOPED_TRACE(order.what);
+        order.command->sendAndRelease();
+        wait(70s);
+        EXPECT_EQ(takeHintsMeanwhile([this] { pass(1s); }), order.said);
+    }
 }
 
 TEST_F(CommandTest, ALossThatIsToldLateHidesNeitherTimeOutsNorTheNextLoss)

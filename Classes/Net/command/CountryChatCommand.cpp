@@ -52,6 +52,13 @@ bool CountryChatCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
+/** The game's own lines about an alliance are no orders of the player's. */
+void CountryChatCommand::handleNoReply()
+{
+    if (m_post == ChatInfo::ownWords || m_post >= ChatInfo::allianceShare)
+        CommandBase::handleNoReply();
+}
+
 void CountryChatCommand::refuse(const ValueDict* params) const
 {
     constexpr const char* banned = "105201";

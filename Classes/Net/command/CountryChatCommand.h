@@ -14,6 +14,7 @@ public:
     CountryChatCommand(const std::string& cmd, const std::string& msg, int post,
                        const std::string& sendLocalTime, const std::string& dialog, ValueArray* msgarr);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
 private:
     void refuse(const ValueDict* params) const;

@@ -54,6 +54,14 @@ void shortenQueue(const ValueDict* params)
             return moveEnd(queue, getWorldTime(params, "updateTime"));
 }
 
+/** Nobody has tapped, so nobody hears of a lost one. */
+class HelpByItself : public AllianceRenderHelpCommand
+{
+public:
+    using AllianceRenderHelpCommand::AllianceRenderHelpCommand;
+    void handleNoReply() override {}
+};
+
 struct AlliacnePushHelpNew
 {
     static void handleResponse(ValueDict* message)
@@ -65,7 +73,7 @@ struct AlliacnePushHelpNew
             if (params->getInt("mainLv") < lowestLevelToAsk)
             {
                 AllianceManager::getInstance()->noteHelpAnswered(helpId);
-                return (new AllianceRenderHelpCommand(helpId))->sendAndRelease();
+                return (new HelpByItself(helpId))->sendAndRelease();
             }
             AllianceManager::getInstance()->addHelpRequest(helpId);
             post(AllianceManager::helpNumChange);

@@ -239,14 +239,10 @@ void UIComponent::leaveCKFconfirm()
 
 namespace
 {
-/** A lost one is given again. */
+/** A lost one is given again, so the player needn't hear of it. */
 class LeaveOrder : public CSALeaveCommand
 {
-    void handleNoReply() override
-    {
-        leaveStage = LeaveStage::told;
-        CSALeaveCommand::handleNoReply();
-    }
+    void handleNoReply() override { leaveStage = LeaveStage::told; }
 };
 } // namespace
 
