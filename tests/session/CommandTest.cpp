@@ -309,6 +309,8 @@ TEST_F(CommandTest, ThePlayerHearsOfWhatHeHasOrderedInAnyFeature)
     const std::string lost = localText("orderNoAnswer");
     const auto line = [](int post)
     { return new CountryChatCommand(CountryChatCommand::toAlliance, "Hail!", post, "", "", nullptr); };
+    const auto letter = [](bool isPlayers)
+    { return new MailSendCommand("Mirela", "", "Hail!", "", "", false, 0, "", isPlayers, "", ""); };
     constexpr int gamesOwnLine = 2;
     const struct
     {
@@ -320,10 +322,12 @@ TEST_F(CommandTest, ThePlayerHearsOfWhatHeHasOrderedInAnyFeature)
         {"soldiers are dismissed", new fireandcomman("107000", 5, fireandcomman::soldiers), lost},
         {"soldiers step out one by one", new TrainOneSoldierCommand("107000", "1", 423000, 0), ""},
         {"an event's offers are drawn anew", new Act6RefreshCommand("1", 0), lost},
-        {"a letter", new MailSendCommand("Mirela", "", "Hail!", "", "", false, 0, "", true, "", ""), lost},
+        {"a letter", letter(true), lost},
+        {"the game's letter with a gift", letter(false), ""},
         {"a letter is opened", new MailReadCommand("1", "0"), ""},
         {"a message", line(ChatInfo::ownWords), lost},
         {"the game tells the alliance of something", line(gamesOwnLine), ""},
+        {"the game shows it what he has forged", line(ChatInfo::equipmentShare), ""},
         {"a friend is forgotten", new ContactDeleteCmd("2", false), lost},
         {"a bookmark goes", new WorldDelFavoriteCommand(5, 1), lost},
         {"a fortress is founded", new WorldAllianceAreaCreateCommand(5, "1"), lost},

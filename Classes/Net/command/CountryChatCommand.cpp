@@ -52,10 +52,11 @@ bool CountryChatCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-/** The game's own lines about an alliance are no orders of the player's. */
+/** What the game itself tells of an alliance, or of a piece that was forged, is no order of the player's. */
 void CountryChatCommand::handleNoReply()
 {
-    if (m_post == ChatInfo::ownWords || m_post >= ChatInfo::allianceShare)
+    const bool isShare = m_post >= ChatInfo::allianceShare && m_post != ChatInfo::equipmentShare;
+    if (m_post == ChatInfo::ownWords || isShare)
         CommandBase::handleNoReply();
 }
 

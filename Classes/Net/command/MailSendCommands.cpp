@@ -70,6 +70,13 @@ bool MailSendCommand::handleRecieve(ValueDict* reply)
     return takeReply(reply, sent, m_showHint ? errorHint : noNotice);
 }
 
+/** The letter that the game sends with a gift tells nothing, as the player hasn't written it. */
+void MailSendCommand::handleNoReply()
+{
+    if (m_showHint)
+        CommandBase::handleNoReply();
+}
+
 void MailSendCommand::takeSent(ValueDict* params)
 {
     const bool isModerator = MailType::isModerator(m_type);

@@ -12,6 +12,7 @@ public:
                     const std::string& thanksUid, bool showHint, const std::string& sendLocalTime,
                     const std::string& targetUid);
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
 
 private:
     void takeSent(ValueDict* params);
