@@ -17,9 +17,9 @@ public final class Battles extends Feature
 {
     /**
      * `lord` is as reports name him. Traps stand only in a city that defends itself, and its wall strengthens all. An empty
-     * `dragon` is none; one that fights along gets its "kill".
+     * `support` is none; a dragon that fights along, or the city's turret, gets its "kill".
      */
-    record Army(Doc lord, Troops troops, Troops traps, double cover, Doc dragon)
+    record Army(Doc lord, Troops troops, Troops traps, double cover, Doc support)
     {
         Army(Doc lord, Troops troops, Troops traps, double cover)
         {
@@ -38,7 +38,7 @@ public final class Battles extends Feature
 
         double power()
         {
-            return troops.sum("power") + traps.sum("power") + dragon.real("power");
+            return troops.sum("power") + traps.sum("power") + support.real("power");
         }
     }
 
@@ -56,6 +56,7 @@ public final class Battles extends Feature
     static final String AT_HOME = "free";
     static final String ON_MARCH = "march";
 
+    private static final int TURRET = 418000;
     private static final int SCOUT_REPORT = 8;
     private static final int CITY_BATTLE = 3;
     private static final List<String> GARRISON = List.of("107000", "107100", "107200");
@@ -123,7 +124,13 @@ public final class Battles extends Feature
     /** All soldiers who are at home, and the traps, behind the wall. */
     Army homeGuard()
     {
-        return new Army(ownLord(), standing("army"), standing("fort"), feature(Wall.class).cover());
+        return new Army(ownLord(), standing("army"), standing("fort"), feature(Wall.class).cover(), turret());
+    }
+
+    private Doc turret()
+    {
+        long attack = feature(Buildings.class).sumOf(TURRET, "para1");
+        return attack == 0 ? new Doc() : Doc.of("power", attack);
     }
 
     private Troops standing(String list)
@@ -282,10 +289,10 @@ public final class Battles extends Feature
         double power = side.stream().mapToDouble(Army::power).sum();
         for (Army army : side)
         {
-            if (!army.dragon().isEmpty())
+            if (!army.support().isEmpty())
             {
-                army.dragon().set("kill", (long) (kills * army.dragon().real("power") / power));
-                kills -= army.dragon().number("kill");
+                army.support().set("kill", (long) (kills * army.support().real("power") / power));
+                kills -= army.support().number("kill");
             }
         }
         List<Troops.Company> companies = side.stream().flatMap(Army::companies).toList();
@@ -314,7 +321,7 @@ public final class Battles extends Feature
         {
             record.add("defenseWin", 1);
         }
-        record.add("armyKill", own.companies().mapToLong(company -> company.killed).sum() + own.dragon().number("kill"));
+        record.add("armyKill", own.companies().mapToLong(company -> company.killed).sum() + own.support().number("kill"));
         bookLosses(own, place, attacks ? WOUNDED : DEFENDERS_WOUNDED);
     }
 
@@ -398,8 +405,8 @@ public final class Battles extends Feature
                             "pointType", site.text("t"), "battleType", site.integer("t") == WorldMap.CITY ? CITY_BATTLE : 0);
         describeSide(report, "atk", attackers);
         describeSide(report, "def", defenders);
-        attackers.stream().filter(army -> !army.dragon().isEmpty()).forEach(
-            army -> report.set("atkDragon", Doc.of("dead", 0, "remain", 1, "kill", army.dragon().number("kill"))));
+        attackers.stream().filter(army -> !army.support().isEmpty()).forEach(
+            army -> report.set("atkDragon", Doc.of("dead", 0, "remain", 1, "kill", army.support().number("kill"))));
         Doc bonuses = new Doc();
         (attacks ? ATTACKERS_BONUSES : DEFENDERS_BONUSES)
             .forEach(number -> bonuses.set(number.toString(), String.valueOf(effect(number))));
@@ -417,7 +424,7 @@ public final class Battles extends Feature
         report.set(side + "Gen", List.of()).set(side + "Report", describe(leader.troops()));
         report.set(side + "PowerLost", sum(armies, Troops::powerLost) + leader.traps().powerLost());
         report.set(side + "ArmyTotal", Doc.of("num", sum(armies, Troops::count), "dead", sum(armies, Troops::dead),
-                                              "hurt", sum(armies, Troops::hurt), "kill", sum(armies, Troops::killed) + killsOfDragons(armies)));
+                                              "hurt", sum(armies, Troops::hurt), "kill", sum(armies, Troops::killed) + killsOfSupport(armies)));
         if (!leader.traps().companies.isEmpty())
         {
             report.set(side + "FortLost", describe(leader.traps()));
@@ -434,9 +441,9 @@ public final class Battles extends Feature
         }
     }
 
-    private static long killsOfDragons(List<Army> side)
+    private static long killsOfSupport(List<Army> side)
     {
-        return side.stream().mapToLong(army -> army.dragon().number("kill")).sum();
+        return side.stream().mapToLong(army -> army.support().number("kill")).sum();
     }
 
     private static List<Doc> describe(Troops troops)

@@ -173,6 +173,7 @@ public final class Dragons extends Feature
         {
             dragon.add("level", 1);
             dragon.add("power", 60);
+            dragon.set("limit_forces", row("exp_" + dragon.integer("level")).number("forces"));
             grows = true;
         }
         push(grows ? "push.dragon.levelup" : "push.dragon.refresh", dragon);

@@ -18,6 +18,7 @@ public final class Warbands extends Feature
     static final int RALLY = 4;
 
     private static final List<String> KINDS = List.of("107001", "107101", "107201", "107301");
+    private static final String OF_SOLDIERS = "229991"; // a tab of the researches
     private static final int RIVALS = 4; // neighbours who come in turn
     private static final int FOLLOWERS = 2; // in a rally
 
@@ -63,7 +64,8 @@ public final class Warbands extends Feature
             List<Doc> all = armies.stream().map(Warbands::describe).toList();
             marches().announce(march, all.get(0).pick("level", "totalTroops", "soldiers")
                                           .setAll(Doc.of("type", method, "power", (long) together(armies).sum("power"),
-                                                         "team", all.subList(1, all.size()))));
+                                                         "team", all.subList(1, all.size())))
+                                          .setAll(learningOf(all.get(0).integer("level"))));
         }
         feature(Rallies.class).tellOfEnemy(march, lord, method == RALLY ? armies : List.of());
     }
@@ -117,6 +119,16 @@ public final class Warbands extends Feature
     private static Troops together(List<Battles.Army> armies)
     {
         return Troops.together(armies.stream().map(Battles.Army::troops).toList());
+    }
+
+    /** What a high watch tower reads of a lord of that level: his soldiers' research, and his skills. */
+    private Doc learningOf(int level)
+    {
+        List<Doc> science = rows("science").stream()
+            .filter(row -> row.text("tab").equals(OF_SOLDIERS) && row.integer("academy") <= level)
+            .map(row -> Doc.of("id", row.integer("id"), "level", Math.min(level - row.integer("academy") + 1, row.integer("max_lv"))))
+            .toList();
+        return Doc.of("science", science, "ability", rows("sk").stream().limit(1 + level / 5).map(row -> row.pick("id")).toList());
     }
 
     /** As the watch tower lists them. */
