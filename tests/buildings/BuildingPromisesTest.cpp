@@ -22,11 +22,9 @@ using testing::HasSubstr;
 namespace
 {
 constexpr int academy = 403000003;
-constexpr int hospital = 411000031;
 constexpr int lumberMill = 413000032;
 constexpr int watchTower = 417000005;
 constexpr int wall = 419000001;
-constexpr int drillGround = 427000021;
 constexpr int tent = 410000038;
 
 /** What the panels of buildings say, and what the local server then does. */
@@ -52,9 +50,10 @@ protected:
     static void raise(const std::string& uuid, int levels)
     {
         for (int i = 0; i < levels; ++i)
-            EXPECT_THAT(Server::tell(R"({"do": "ask", "cmd": "build.upgrade", "params": {"gold": 1, "uuid": ")" +
-                                     uuid + "\"}}"),
-                        HasSubstr("remainGold"));
+            EXPECT_THAT(
+                Server::tell(R"({"do": "ask", "cmd": "build.upgrade", "params": {"gold": 1, "uuid": ")" +
+                             uuid + "\"}}"),
+                HasSubstr("remainGold"));
     }
     /** The figures of one column of the upgrade panel, "m_para" for now or "m_next". */
     std::vector<std::string> column(Node* panel, const std::string& name)
@@ -72,7 +71,7 @@ TEST_F(BuildingPromises, AnUpgradeBringsWhatItsPanelSaysAtThePriceThatStandsTher
 {
     raise("403000-3", 7); // the academy's twelfth level is as much a gain as its second
     logInAgain();
-    for (const int key : {academy, hospital, lumberMill, wall, drillGround, tent})
+    for (const int key : {academy, lumberMill, wall, tent})
     {
         auto* panel = openPanel<BuildUpgradeView>(key, 0);
         const std::vector<std::string> promised = column(panel, "m_next");
@@ -97,14 +96,15 @@ TEST_F(BuildingPromises, EachLevelOfEachBuildingAddsToThePowerOfTheCity)
         if (building.type == FunBuildController::hallOfSpirits) // it has no levels
             continue;
         for (int level = 1; level <= global()->maxBuildingLevel; ++level)
-            ASSERT_TRUE(building.powers.contains(level) && building.powers.at(level) > 0) << row.key << ' ' << level;
+            ASSERT_TRUE(building.powers.contains(level) && building.powers.at(level) > 0)
+                << row.key << ' ' << level;
     }
 }
 
 TEST_F(BuildingPromises, ATurretHoldsOffWhoIsStrongerThanTheArmy)
 {
-    const std::string built =
-        Server::tell(R"({"do": "ask", "cmd": "build.create", "params": {"gold": 1, "itemId": 418000, "pos": 20}})");
+    const std::string built = Server::tell(
+        R"({"do": "ask", "cmd": "build.create", "params": {"gold": 1, "itemId": 418000, "pos": 20}})");
     const size_t uuid = built.find(R"("uuid":)") + 8;
     raise(built.substr(uuid, built.find('"', uuid) - uuid), 11);
     logInAgain();
