@@ -26,9 +26,9 @@ bool isOneOf(const PopupBaseView* popup)
 
 /**
  * Takes away the taps that were meant for something else: the second half of a double tap on a button that
- * has opened or closed a popup or a panel of the map, which would press what has appeared under the finger,
- * and any tap on a question that nobody can have read yet. It asks before all buttons: a building's ring may
- * have opened there, and those of a question take their taps for themselves.
+ * has opened or closed a popup or a panel of the map or moved a list, which would press what has appeared
+ * under the finger, and any tap on a question that nobody can have read yet. It asks before all buttons: a
+ * building's ring may have opened there, and those of a question take their taps for themselves.
  */
 class SecondTap : public Node, public TouchDelegate
 {
@@ -38,8 +38,10 @@ public:
         touchesOnStage(this, -101, Swallow::yes);
         observeOnStage(this, PopupViewController::popupIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::slideIn, &SecondTap::popupOpened, Missed::forget);
+        observeOnStage(this, PopupViewController::popupOut, &SecondTap::popupClosed, Missed::forget);
         observeOnStage(this, PopupViewController::allClosed, &SecondTap::popupsClosed, Missed::forget);
-        observeOnStage(this, BaseTileInfo::panelsChange, &SecondTap::mapPanelsChanged, Missed::forget);
+        for (const char* notice : {BaseTileInfo::panelsChange, TouchSprite::otherBelow})
+            observeOnStage(this, notice, &SecondTap::otherBelow, Missed::forget);
         return true;
     }
     bool ccTouchBegan(Touch* touch, TouchEvent* /*event*/) override
@@ -47,10 +49,10 @@ public:
         const double now = Clock::running();
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
         const bool isNew = top && top->getViewID() == m_openedID && now - m_openedAt < notYetRead;
-        const bool isLaidBare = !top && now - m_closedAt < notYetSeen;
-        const bool isOtherPanel = now - m_mapPanelsAt < notYetRead;
-        const double changedAt = std::max({isNew ? m_openedAt : never, isLaidBare ? m_closedAt : never,
-                                           isOtherPanel ? m_mapPanelsAt : never});
+        const bool isLaidBare = (!top || isBelowTouched(top)) && now - m_closedAt < notYetSeen;
+        const bool isOther = now - m_otherAt < notYetRead;
+        const double changedAt = std::max(
+            {isNew ? m_openedAt : never, isLaidBare ? m_closedAt : never, isOther ? m_otherAt : never});
         const bool isSecond = changedAt != never && changedAt >= m_touchedAt &&
                               now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;
@@ -58,11 +60,12 @@ public:
             return true;
         m_touchedAt = now;
         m_spot = touch->getLocation();
+        m_touchedID = top ? top->getViewID() : -1;
         return false;
     }
 
 private:
-    static constexpr double doubleTap = 0.8;   // for an impatient finger, and an answer on the way
+    static constexpr double doubleTap = 1.5;   // for an impatient finger, and an answer on the way
     static constexpr double notYetRead = 0.49; // half a second, however the frames add up
     static constexpr double notYetSeen = 0.4;
     static constexpr float sameSpot = 40;
@@ -77,15 +80,24 @@ private:
         m_openedID = id;
         m_openedAt = Clock::running();
     }
+    /** It lay below the popup that the finger has touched. A panel that comes back is newer than that. */
+    bool isBelowTouched(PopupBaseView* popup) const { return popup->getViewID() < m_touchedID; }
+    void popupClosed(RefObject* /*unused*/)
+    {
+        PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
+        if (top && isBelowTouched(top))
+            m_closedAt = Clock::running();
+    }
     void popupsClosed(RefObject* /*unused*/) { m_closedAt = Clock::running(); }
-    void mapPanelsChanged(RefObject* /*unused*/) { m_mapPanelsAt = Clock::running(); }
+    void otherBelow(RefObject* /*unused*/) { m_otherAt = Clock::running(); }
 
     Point m_spot;
     double m_touchedAt = never;
+    int m_touchedID = -1;
     int m_openedID = -1;
     double m_openedAt = never;
     double m_closedAt = never;
-    double m_mapPanelsAt = never;
+    double m_otherAt = never;
 };
 } // namespace
 

@@ -7,12 +7,15 @@ class PopupBaseView;
 
 /**
  * Sees every touch and remembers where the last one ended: notices appear there. It only takes away the
- * second half of a double tap on what has just opened a popup or closed the last one, and taps on a question
- * that has just opened.
+ * second half of a double tap on what has just opened or closed a popup or moved the rows of a list, and taps
+ * on a question that has just opened.
  */
 class TouchSprite : public Node, public TouchDelegate
 {
 public:
+    /** To post when a tap has put another row or button under the finger. */
+    static constexpr const char* otherBelow = "msg_other_below_finger";
+
     static TouchSprite* create();
     /** Whether a tap on it may cost something: it takes none in its first half second. */
     static bool isQuestion(const PopupBaseView* popup);

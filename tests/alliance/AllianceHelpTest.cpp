@@ -5,6 +5,7 @@
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/QueueInfo.h"
 #include "view/shapes/WaitSign.h"
@@ -104,6 +105,19 @@ TEST_F(AllianceHelpList, RequestsComeGoAndAreAnswered)
     EXPECT_EQ(takeHints(), "") << "nobody has been helped yet";
     reply("al.helpall", "{}");
     EXPECT_EQ(takeHints(), localText("115215"));
+}
+
+TEST_F(AllianceHelpList, ADoubleTapHelpsOneMember)
+{
+    openWith(requestOf("A", 1) + "," + requestOf("B", 1) + "," + requestOf("C", 1));
+    const Point spot = middleOf(node(findDownwards<AllianceHelpViewCell>(view).at(0), "m_helpBtn"));
+    touch(spot);
+    pass(200ms);
+    touch(spot);
+    EXPECT_EQ(names(), "BC");
+    pass(300ms);
+    touch(spot);
+    EXPECT_EQ(names(), "C");
 }
 
 TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)

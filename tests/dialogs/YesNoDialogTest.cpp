@@ -271,6 +271,21 @@ TEST_F(YesNo, ADoubleTapThatOpensAPopupPressesNothingInIt)
     }
 }
 
+TEST_F(YesNo, ADoubleTapThatClosesAPopupPressesNothingBelow)
+{
+    const Point beside(320, 1100);
+    for (const char* text : {"Below", "Above"})
+        PopupViewController::getInstance()->addPopupView(TipsView::create(text, 1));
+    pass(1s);
+    touch(beside);
+    pass(200ms);
+    touch(beside);
+    EXPECT_EQ(open(), 1);
+    pass(300ms);
+    touch(beside);
+    EXPECT_EQ(open(), 0);
+}
+
 TEST_F(YesNo, TheCheckBoxOpensTicked)
 {
     auto* dialog = YesNoDialog::show("Spend the gold?", asker.hears(&Asker::yes), 120, false, nullptr,
