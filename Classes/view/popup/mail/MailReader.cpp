@@ -1,15 +1,19 @@
 #include "view/popup/mail/MailReader.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
+#include "controller/TouchSprite.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "model/GlobalData.h"
@@ -19,6 +23,8 @@
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+
+#include <utility>
 
 namespace
 {
@@ -34,6 +40,7 @@ bool MailReader::initReader(MailInfo* mail, const char* layout, bool isHDPanel)
         return false;
     PopupBaseView::init();
     m_mail = mail;
+    m_rewardStatus = mail->rewardStatus;
     setIsHDPanel(isHDPanel);
     setTitleName(localText("105513")); // unless the reader has a better one
     CCBLoadFile(layout, this, this);
@@ -41,6 +48,7 @@ bool MailReader::initReader(MailInfo* mail, const char* layout, bool isHDPanel)
     showSaveState();
     observeOnStage(this, MailController::mailContentRead, &MailReader::onContentRead);
     observeOnStage(this, MailController::saveRefused, &MailReader::onSaveRefused);
+    observeOnStage(this, LogInData::renewed, &MailReader::onDataRenewed);
     return true;
 }
 
@@ -95,6 +103,13 @@ void MailReader::onContentRead(RefObject* /*object*/)
     refreshView();
 }
 
+/** Its reward may have come with them, after a lost answer. */
+void MailReader::onDataRenewed(RefObject* /*object*/)
+{
+    if (std::exchange(m_rewardStatus, m_mail->rewardStatus) != m_mail->rewardStatus)
+        post(MailController::rewardTaken, BoxedText::create(m_mail->uid));
+}
+
 void MailReader::showSaveState()
 {
     m_addSaveBtn->setVisible(canBeSaved() && m_mail->save != 0);
@@ -129,6 +144,7 @@ void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
     m_mail->save = wasSaved ? 0 : 1;
     CCCommonUtils::flyHint("quest_icon_1.png", "", localText(wasSaved ? "105576" : "105575"));
     showSaveState();
+    post(TouchSprite::otherBelow);
 }
 
 void MailReader::onDeleteClick(RefObject* /*sender*/, unsigned /*event*/)

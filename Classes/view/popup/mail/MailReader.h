@@ -43,10 +43,12 @@ protected:
 private:
     void getData();
     void onContentRead(RefObject* object);
+    void onDataRenewed(RefObject* object);
     void onSaveRefused(RefObject* /*object*/) { showSaveState(); }
     void onOkDeleteMail();
 
     bool m_hasBody = false;
+    int m_rewardStatus = 0; // as the server last told unasked
     Bound<CCLabelQJ> m_timeText;
     Bound<Button> m_deleteBtn;
     Bound<Button> m_addSaveBtn; // shown while it is saved
