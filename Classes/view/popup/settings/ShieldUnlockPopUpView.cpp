@@ -15,6 +15,7 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
+#include "view/shapes/Request.h"
 
 static ChatShieldInfo& blocked()
 {
@@ -69,7 +70,7 @@ ControlHandler ShieldUnlockCellView::onResolveCCBCCControlSelector(RefObject* ta
 /** The row goes when the server agrees. */
 void ShieldUnlockCellView::onUnBlockClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    (new ChatUnLockCommand(m_info->uuid))->sendAndRelease();
+    request(this, new ChatUnLockCommand(m_info->uuid)).waitOn(m_unBlockBtn).send();
 }
 
 // The view
