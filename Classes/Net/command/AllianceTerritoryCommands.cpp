@@ -109,7 +109,7 @@ void DailyTacRwdCmd::accept(ValueDict* params)
     if (ValueArray* award = params->getArray("award"))
     {
         PortActController::getInstance()->flyReward(award, true, false);
-        RewardController::getInstance()->retReward(award, true);
+        CCCommonUtils::flyHint("", "", RewardController::getInstance()->retReward(award, true));
     }
 }
 
