@@ -35,6 +35,19 @@
 static constexpr int firstQueue = 1101;
 static constexpr int day = 24 * 60 * 60;
 
+/** Whether what the quest asks for keeps the other queue busy already. */
+static bool isUnderWay(const QuestInfo& quest)
+{
+    if (quest.gotype == QuestInfo::toPosition)
+        return QuestController::siteOf({quest.buildId}) > 0;
+    if (quest.gotype != QuestInfo::toUpgrade && quest.gotype != QuestInfo::toUpgradeInCity)
+        return false;
+    const int key = FunBuildController::getInstance()->getCanUpgradeBuildByType(quest.go, quest.goLevel);
+    const auto& buildings = GlobalData::shared()->buildingMap;
+    const auto building = buildings.find(key);
+    return building != buildings.end() && building->second.state == FunBuildInfo::upgrading;
+}
+
 BuildQueueCell* BuildQueueCell::create(int qid)
 {
     return createWith<BuildQueueCell>(&BuildQueueCell::initBuildQueueCell, qid);
@@ -253,7 +266,7 @@ void BuildQueueCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         return;
     }
     QuestInfo* quest = QuestController::getInstance()->getRecommendQuest(false);
-    if (!quest || !QuestController::getInstance()->goToQuestTarget(quest, false))
+    if (!quest || isUnderWay(*quest) || !QuestController::getInstance()->goToQuestTarget(quest, false))
         flyHint();
 }
 

@@ -394,6 +394,14 @@ void PropSpeedupView::updateProgressBar(float)
         unscheduleAllSelectors();
         closeSelf();
     }
+    else if (!m_isBusy && m_secondsPerItem > 0 && countFor(left, m_secondsPerItem) < m_maxCount)
+    {
+        // Fewer are enough by now.
+        const int chosen = m_count;
+        m_timeLeft = left;
+        refreshEditBox();
+        moveSlider(static_cast<float>(std::min(chosen, m_maxCount)));
+    }
 }
 
 // Using
