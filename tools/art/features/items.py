@@ -4,17 +4,19 @@ import symbols as s
 from paint import Rule
 
 SAVED_MINUTES = {1: "1m", 5: "5m", 60: "1h", 480: "8h", 1440: "24h"}
+SAVED_BY_MARCH = {1: "30s", 2: "2m", 3: "10m", 4: "1h"}
 
 
-def speed_up(p, time):
-    """A clock that says how much time it saves."""
-    s.clock(p)
-    p.box(s.DARK, 8, 58, 92, 98, 10)
-    p.text(s.WHITE, time, 50, 78, 34, 76)
+def speed_up(p, time, sign=s.clock):
+    """A clock that says how much time it saves, above the place where the bag counts its items."""
+    sign(p)
+    p.box(s.DARK, 8, 32, 92, 72, 10)
+    p.text(s.WHITE, time, 50, 52, 34, 76)
 
 
 RULES = [
     *[Rule(rf"^item_time_{minutes}\.", p.icon, 80, 80, sign=speed_up, args=(time,)) for minutes, time in SAVED_MINUTES.items()],
+    *[Rule(rf"^item_time_march_{kind}\.", p.icon, 80, 80, sign=speed_up, args=(time, s.boot)) for kind, time in SAVED_BY_MARCH.items()],
     Rule(r"^item_chest_wood", p.icon, 80, 80, sign=s.banded_chest, args=(s.WOOD, s.STONE)),
     Rule(r"^item_chest_iron", p.icon, 80, 80, sign=s.banded_chest, args=((96, 108, 124), s.STEEL)),
     Rule(r"^item_chest_big", p.icon, 110, 110, sign=s.banded_chest, args=(s.GOLD, s.RED)),
@@ -31,5 +33,5 @@ RULES = [
     Rule(r"^bag_slot", p.field, 131, 131),
     Rule(r"^bag_selected", p.frame, 145, 145, tone="gold"),
     Rule(r"^bag_pointer", p.icon, 34, 34, sign=s.up, args=(s.GOLD,)),
-    Rule(r"^NewProp_2", p.glyph, 64, 32, text="NEW", colour=(255, 96, 64)),
+    Rule(r"^NewProp_2", p.icon, 40, 40, sign=s.star),  # "new" in every language
 ]
