@@ -287,7 +287,7 @@ void ChatCell::showText(const ChatInfo& message)
 void ChatCell::showOriginal(const ChatInfo& message)
 {
     m_translateLabel->setString(localText("105322"));
-    fitLabelWidth(m_translateLabel, 160);
+    fitLabelWidth(m_translateLabel, 140);
     m_msgLabel->setString(plainText(wordsOf(message)));
     m_isOriginal = true;
 }
@@ -296,7 +296,7 @@ void ChatCell::showTranslation(const ChatInfo& message)
 {
     m_translateLabel->setString(
         textWithNames("105321", {withoutMarkup(plainLine(message.originalLang, 10))}));
-    fitLabelWidth(m_translateLabel, 160);
+    fitLabelWidth(m_translateLabel, 140);
     m_msgLabel->setString(plainText(message.translationMsg));
     m_isOriginal = false;
 }

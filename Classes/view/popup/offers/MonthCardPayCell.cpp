@@ -121,7 +121,8 @@ void MonthCardPayCell::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/
 
 void MonthCardPayCell::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    std::string tip = localText("101286", {price()});
+    const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
+    std::string tip = localText("101286", {price(), pack ? pack->gold_doller : "0"});
     if (const std::string more = localText("101289"); !more.empty())
         tip += "\n" + more;
     tip += "\n" + localText("101288");

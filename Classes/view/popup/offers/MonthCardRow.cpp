@@ -252,9 +252,10 @@ void MonthCardBuyNode::onClickBuy(RefObject* /*sender*/, unsigned /*event*/)
 
 void MonthCardBuyNode::onClickTip(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!GoldExchangeController::findPack(m_cardId))
+    const GoldExchangeItem* pack = GoldExchangeController::findPack(m_cardId);
+    if (!pack)
         return;
-    std::string tip = localText("101286", {price()});
+    std::string tip = localText("101286", {price(), pack->gold_doller});
     if (const std::string more = localText("101289"); !more.empty())
         tip += "\n" + more;
     openPopup(TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)));
