@@ -144,6 +144,12 @@ public abstract class Feature
         return realm.state.text(id);
     }
 
+    /** What the player reads: "en", "fr" ... */
+    protected final String language()
+    {
+        return realm.state.getLanguage();
+    }
+
     /** A row of the game's tables; refuses when there is none. */
     protected final Doc row(Object id)
     {

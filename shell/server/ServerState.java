@@ -123,6 +123,11 @@ public final class ServerState
         this.language = language;
     }
 
+    String getLanguage()
+    {
+        return language;
+    }
+
     /** The game's text in the player's language; the id when there is none. */
     String text(String id)
     {

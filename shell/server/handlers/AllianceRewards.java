@@ -55,10 +55,10 @@ public final class AllianceRewards extends Feature
         {
             Doc alliance = feature(Alliances.class).own().setAll(data("alliance").doc("rewardTrack"));
             int others = alliance.integer("curMember") - 1;
-            alliance.setAll(Doc.of("allianceCurrentContribution", 0, "greenState", contributionTaken, "signcount",
-                                   (int) (others * SIGNED_IN), "allianceContributionNum",
-                                   Math.min(others / 2, alliance.integer("green")), "allianceActiveGroupMissionNum",
-                                   Math.min(others / 8, alliance.integer("yellow"))));
+            int contributors = Math.min(others / 2, alliance.integer("green"));
+            alliance.setAll(Doc.of("allianceCurrentContribution", contributors, "greenState", contributionTaken,
+                                   "signcount", (int) (others * SIGNED_IN), "allianceContributionNum", contributors,
+                                   "allianceActiveGroupMissionNum", Math.min(others / 8, alliance.integer("yellow"))));
             countSignIns(0);
             contribute(0);
         }
@@ -95,7 +95,7 @@ public final class AllianceRewards extends Feature
         return log.isEmpty() ? List.of() : List.of(log.split(","));
     }
 
-    /** Tells what the player has contributed today, and how many rewards wait for that. */
+    /** Tells what the alliance has contributed today, and how many rewards wait for that. */
     Doc contribute(long amount)
     {
         Doc alliance = feature(Alliances.class).own();

@@ -263,9 +263,10 @@ public final class AllianceScience extends Feature
             .map(one -> {
                 boolean isPlayer = one.text("uid").equals(player);
                 long given = alliesDonated.getOrDefault(one.text("uid"), new long[PERIODS.length])[period];
+                long earlier = one.has("jointime") ? 0 : one.number("power") / 300 * share; // a newcomer begins
                 return one.pick("uid", "name", "pic", "picVer", "rank")
-                    .set("alliance_honor", isPlayer ? earned[period] : one.number("power") / 600 * share + given / 2)
-                    .set("donation", isPlayer ? donated[period] : one.number("power") / 300 * share + given);
+                    .set("alliance_honor", isPlayer ? earned[period] : (earlier + given) / 2)
+                    .set("donation", isPlayer ? donated[period] : earlier + given);
             })
             .sorted(Comparator.comparing((Doc one) -> -one.number("donation")))
             .toList();

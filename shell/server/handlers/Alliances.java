@@ -403,7 +403,7 @@ public final class Alliances extends Feature
             push("push.alliance.apply.handle", Doc.of("num", applicants.size()));
         }
         feature(Newcomers.class).settleLetters();
-        members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en")));
+        members().add(person.copy().setAll(Doc.of("rank", 1, "online", 1, "lang", "en", "jointime", now())));
         own().add("curMember", 1);
         own().add("fightpower", person.number("power"));
         push("push.al.update", Doc.of("alliance", own()));

@@ -35,6 +35,7 @@ public final class Mails extends Feature
     public static final int MODERATOR_RECEIVED = 24;
     public static final int CLEARED_FOG = 44;
 
+    private static final String FRENCH = "fr"; // a language, and a member with a mail's words in it
     private static final int PAGE = 20;
     private static final int WHOLE_BOX = 1000;
     private static final int PERSONS = 0;
@@ -258,8 +259,26 @@ public final class Mails extends Feature
 
     // Reading
 
+    /** What has lain in the box from the start is in the language of the first log-in. */
+    private void translate()
+    {
+        for (Doc mail : player().list("mails"))
+        {
+            if (mail.has(FRENCH))
+            {
+                Doc words = mail.doc(FRENCH);
+                mail.remove(FRENCH);
+                if (language().equals(FRENCH))
+                {
+                    mail.setAll(words);
+                }
+            }
+        }
+    }
+
     private void tellBox(Doc data)
     {
+        translate();
         List<Doc> firstPages = new ArrayList<>();
         for (Set<Integer> folders : FOLDERS_OF_CATEGORY.values())
         {
