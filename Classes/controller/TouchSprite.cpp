@@ -26,9 +26,9 @@ bool isOneOf(const PopupBaseView* popup)
 
 /**
  * Takes away the taps that were meant for something else: the second half of a double tap on a button that
- * has opened or closed a popup or a panel of the map or moved a list, which would press what has appeared
- * under the finger, and any tap on a question that nobody can have read yet. It asks before all buttons: a
- * building's ring may have opened there, and those of a question take their taps for themselves.
+ * has opened or closed a popup or a panel of the map or given way to another button, which would press what
+ * has appeared under the finger, and any tap on a question that nobody can have read yet. It asks before all
+ * buttons: a building's ring may have opened there, and those of a question take their taps for themselves.
  */
 class SecondTap : public Node, public TouchDelegate
 {

@@ -7,13 +7,14 @@ class PopupBaseView;
 
 /**
  * Sees every touch and remembers where the last one ended: notices appear there. It only takes away the
- * second half of a double tap on what has just opened or closed a popup or moved the rows of a list, and taps
- * on a question that has just opened.
+ * second half of a double tap on what has just opened or closed a popup or given way to another button, and
+ * taps on a question that has just opened.
  */
 class TouchSprite : public Node, public TouchDelegate
 {
 public:
-    /** To post when a tap has put another row or button under the finger. */
+    /** To post when a tap has put another button under the finger. Rows that move up stay free: players tap
+        through a list quickly. */
     static constexpr const char* otherBelow = "msg_other_below_finger";
 
     static TouchSprite* create();

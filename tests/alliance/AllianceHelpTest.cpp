@@ -107,17 +107,18 @@ TEST_F(AllianceHelpList, RequestsComeGoAndAreAnswered)
     EXPECT_EQ(takeHints(), localText("115215"));
 }
 
-TEST_F(AllianceHelpList, ADoubleTapHelpsOneMember)
+TEST_F(AllianceHelpList, EachOfAQuickSeriesOfTapsHelpsAMember)
 {
-    openWith(requestOf("A", 1) + "," + requestOf("B", 1) + "," + requestOf("C", 1));
+    openWith(requestOf("A", 1) + "," + requestOf("B", 1) + "," + requestOf("C", 1) + "," + requestOf("D", 1) +
+             "," + requestOf("E", 1) + "," + requestOf("F", 1));
     const Point spot = middleOf(node(findDownwards<AllianceHelpViewCell>(view).at(0), "m_helpBtn"));
-    touch(spot);
-    pass(200ms);
-    touch(spot);
-    EXPECT_EQ(names(), "BC");
-    pass(300ms);
-    touch(spot);
-    EXPECT_EQ(names(), "C");
+    for (int i = 0; i < 5; ++i)
+    {
+        touch(spot);
+        pass(200ms);
+    }
+    EXPECT_EQ(names(), "F");
+    EXPECT_EQ(server.sent("al.renderhelp").size(), 5u);
 }
 
 TEST_F(AllianceHelpList, StaminaIsAskedForInTheSameList)

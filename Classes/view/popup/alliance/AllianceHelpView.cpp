@@ -13,7 +13,6 @@
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/TouchSprite.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -328,10 +327,7 @@ void AllianceHelpView::removeOneHelp(RefObject* helpId)
         std::ranges::find_if(m_helps, [id](const AllianceHelp& help)
                              { return help.helpId == id->getValue() && help.isUnanswered(); });
     if (answered != m_helps.end())
-    {
         m_helps.erase(answered);
-        post(TouchSprite::otherBelow); // the next request
-    }
     refresh(countUnanswered() > 0);
 }
 
