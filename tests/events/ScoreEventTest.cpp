@@ -32,11 +32,11 @@ protected:
     static UIComponent* hud() { return UIComponent::getInstance(); }
     static const ActivityEventInfo& event() { return ActivityController::getInstance()->m_currentEvent; }
     /** Those that the event has sent, the oldest first. */
-    static std::vector<MailInfo*> letters()
+    static std::vector<MailInfo*> letters(const char* name = "5700001")
     {
         std::vector<MailInfo*> sent;
         for (const auto& [uid, mail] : GlobalData::shared()->mailMap)
-            if (mail->title == localText("5700001"))
+            if (mail->title == localText(name))
                 sent.push_back(mail);
         std::ranges::sort(sent, {}, &MailInfo::createTime);
         return sent;
@@ -173,5 +173,19 @@ TEST_F(ScoreEvent, DeedsEarnPointsAndTargetsAndRanksTheirRewards)
     PopupViewController::getInstance()->removeAllPopupView();
     EXPECT_THAT(read(letters()[1]), HasSubstr("to rank " + rank + "."));
     picture("score-5-rank");
+}
+
+TEST_F(ScoreEvent, TheFirstMonsterOfADayWinsThePrizeOfTheHunt)
+{
+    constexpr const char* hunt = "5700201";
+    Server::tell(R"({"do": "player", "params": {"activity": [{"id": "57002", "startTime": "${now-1000}",
+        "endTime": "${now+86400000}", "popup": 0, "reward": [{"type": 5, "value": 100}]}]}})");
+    ASSERT_NO_FATAL_FAILURE(gathers());
+    EXPECT_TRUE(letters(hunt).empty());
+    ASSERT_NO_FATAL_FAILURE(hunts());
+    ASSERT_EQ(letters(hunt).size(), 1u);
+    EXPECT_THAT(read(letters(hunt)[0]), HasSubstr("today's prize"));
+    EXPECT_EQ(letters(hunt)[0]->rewardId, "gold,0,100");
+    picture("hunt-prize");
 }
 } // namespace

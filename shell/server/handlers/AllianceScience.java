@@ -102,6 +102,12 @@ public final class AllianceScience extends Feature
         return states;
     }
 
+    /** Of all sciences together. */
+    long levels()
+    {
+        return all().stream().mapToLong(science -> science.number("level")).sum();
+    }
+
     private Doc science(Doc params)
     {
         all();
@@ -178,7 +184,7 @@ public final class AllianceScience extends Feature
     /** Another member's donation, to the science that has come farthest on the lowest level. */
     void donateAsAlly(Doc ally, int progress)
     {
-        long levels = all().stream().mapToLong(one -> one.number("level")).sum();
+        long levels = levels();
         Doc science = found(all().stream()
                                 .filter(one -> !isFull(one) && one.number("finishTime") <= now() && !isMastered(one) &&
                                                    row(one.text("scienceId")).number("points") <= levels)

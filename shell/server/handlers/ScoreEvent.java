@@ -47,6 +47,10 @@ public final class ScoreEvent extends Feature
     /** Earns nothing when the phase asks for other deeds. */
     void count(String deed, long times)
     {
+        if (times > 0)
+        {
+            feature(Festivals.class).celebrate(deed);
+        }
         if (times <= 0 || now() >= event().number("endTime") || !deeds().contains(deed))
         {
             return;

@@ -451,7 +451,7 @@ public final class Territories extends MapFeature
         Doc next = rows("territory").stream()
             .filter(row -> row.integer("id") == FIRST_FORTRESS + unlocked).findFirst().orElse(null);
         if (next == null || alliance.number("curMember") < next.number("condition1") ||
-            alliance.number("fightpower") < next.number("condition2") || next.number("condition3") > 0)
+            alliance.number("fightpower") < next.number("condition2") || next.number("condition3") > feature(AllianceScience.class).levels())
         {
             return;
         }

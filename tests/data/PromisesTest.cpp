@@ -1,0 +1,148 @@
+// What texts promise, beside what the tables and the local server make of it.
+
+#include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
+#include "controller/LocalController.h"
+#include "engine/base/ValueDict.h"
+#include "engine/files/JsonItem.h"
+#include "kit/Player.h"
+#include "model/ToolInfo.h"
+
+#include <gmock/gmock.h>
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+using testing::HasSubstr;
+
+namespace
+{
+std::vector<const ValueDict*> rowsOf(const char* group)
+{
+    std::vector<const ValueDict*> rows;
+    for (const ValueDict::Entry& row : *LocalController::shared()->DBXMLManager()->getGroupByKey(group))
+        rows.push_back(CCCommonUtils::castDict(row.value));
+    return rows;
+}
+
+std::set<std::string> numbersIn(std::string list)
+{
+    std::ranges::replace_if(list, [](char c) { return c == '|' || c == '@'; }, ';');
+    const std::vector<std::string> numbers = CCCommonUtils::splitString(list, ";");
+    return {numbers.begin(), numbers.end()};
+}
+
+using Promises = Game;
+
+/** Uses items of the server's player, whom the game does not know. */
+class ItemPromises : public Player
+{
+protected:
+    void SetUp() override
+    {
+        Player::SetUp();
+        meansToDiffer();
+        Server::tell(R"({"do": "player", "params": {"user": {"gold": 100000},
+            "world": {"stamina": 0, "lastStaminaTime": "${now}"}}})");
+    }
+
+    static JsonRoot ask(const std::string& command, const std::string& params)
+    {
+        return JsonItem::parse(
+            Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": {)" + params + "}}"));
+    }
+    static long long owned(const char* object, const char* member)
+    {
+        const JsonRoot player = JsonItem::parse(Server::tell(R"({"do": "player"})"));
+        return JsonItem::getLong(JsonItem::getItem(player, object), member);
+    }
+    static JsonRoot use(const std::string& id)
+    {
+        ask("item.buy", R"("num": 1, "itemId": )" + id);
+        return ask("item.use", R"("num": 1, "uuid": "item-)" + id + '"');
+    }
+};
+} // namespace
+
+TEST_F(Promises, WhatIsToldInPercentIsNotCountedInPieces)
+{
+    std::set<std::string> pieces; // the effects that researches tell without "%"
+    for (const ValueDict* research : rowsOf("science"))
+        if (research->getInt("show") == 0)
+            pieces.insert(research->getText("para1"));
+    ASSERT_FALSE(pieces.empty());
+
+    const auto check = [&](const ValueDict* row, const std::string& effects)
+    {
+        for (const std::string& effect : numbersIn(effects))
+            EXPECT_FALSE(pieces.contains(effect)) << row->getText("id") << " gives " << effect;
+    };
+    for (const ValueDict* piece : rowsOf("equipment"))
+        for (const char* property : {"para1", "para2", "para3", "para4"})
+            check(piece, piece->getText(property));
+    for (const ValueDict* office : rowsOf("office"))
+        check(office, office->getText("para1"));
+    for (const ValueDict* bonus : rowsOf("territory_effect"))
+        if (localText(bonus->getText("description")).find('%') != std::string::npos)
+            check(bonus, bonus->getText("k1"));
+    for (const char* group : {"garrisonBuilding", "vip"})
+        for (const ValueDict* row : rowsOf(group))
+            for (const std::string& effect : CCCommonUtils::splitString(row->getText("effect"), "|"))
+                check(row, CCCommonUtils::splitString(effect, ";").at(0));
+}
+
+TEST_F(ItemPromises, EachItemBringsAsMuchAsItsNameSays)
+{
+    constexpr long long day = 86400000;
+    const struct
+    {
+        int kind;
+        const char* object;
+        const char* member;
+        long long unit = 1;
+    } places[] = {{0, "resource", "wood"},   {1, "resource", "stone"},  {2, "resource", "iron"},
+                  {3, "resource", "food"},   {11, "vip", "score"},      {12, "vip", "vipEndTime", day},
+                  {13, "world", "stamina"},  {15, "resource", "chip"},  {16, "resource", "diamond"}};
+    Server::tell(R"({"do": "player", "params": {"vip": {"vipEndTime": "${now}"}}})");
+    int checked = 0;
+    for (const ValueDict* row : rowsOf("goods"))
+    {
+        const auto* place = std::ranges::find(places, row->getInt("type2"), [](const auto& one) { return one.kind; });
+        if (row->getInt("type") != ToolInfo::resource || place == std::end(places))
+            continue;
+        const std::string id = row->getText("id");
+        if (place->kind == 13)
+            Server::tell(R"({"do": "player", "params": {"world": {"stamina": 0}}})");
+        const long long before = owned(place->object, place->member);
+        use(id);
+        const long long gained = (owned(place->object, place->member) - before) / place->unit;
+        EXPECT_THAT(toolOf(std::stoi(id)).getName() + ' ', HasSubstr(CC_CMDITOA(gained) + ' ')) << id;
+        ++checked;
+    }
+    EXPECT_GT(checked, 15);
+}
+
+TEST_F(ItemPromises, EachEffectOfAnItemIsAsStrongAndLastsAsLongAsItsTextSays)
+{
+    constexpr double hour = 3600000;
+    int checked = 0;
+    for (const ValueDict* row : rowsOf("goods"))
+    {
+        if (row->getInt("type") != ToolInfo::status || row->getInt("type2") == 0) // those are for a field
+            continue;
+        const JsonRoot answer = use(row->getText("id"));
+        const JsonItem* effects = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "itemEffectObj");
+        const JsonItem* times = JsonItem::getItem(effects, "effectState");
+        const double lasts =
+            JsonItem::getDouble(times, row->getText("para").c_str()) - JsonItem::getDouble(times, "startTime");
+        const std::string text = localText(row->getText("description"));
+        EXPECT_THAT(text, HasSubstr(std::to_string(std::lround(lasts / hour)) + " hours")) << row->getText("id");
+        if (const JsonItem* status = JsonItem::getItem(JsonItem::getItem(effects, "status"), 0))
+            EXPECT_THAT(text, HasSubstr(JsonItem::getText(status, "effVal") + '%')) << row->getText("id");
+        ++checked;
+    }
+    EXPECT_GE(checked, 5);
+}
