@@ -30,7 +30,8 @@ std::vector<const ValueDict*> rowsOf(const char* group)
 
 std::set<std::string> numbersIn(std::string list)
 {
-    std::ranges::replace_if(list, [](char c) { return c == '|' || c == '@'; }, ';');
+    std::ranges::replace_if(
+        list, [](char c) { return c == '|' || c == '@'; }, ';');
     const std::vector<std::string> numbers = CCCommonUtils::splitString(list, ";");
     return {numbers.begin(), numbers.end()};
 }
@@ -103,14 +104,15 @@ TEST_F(ItemPromises, EachItemBringsAsMuchAsItsNameSays)
         const char* object;
         const char* member;
         long long unit = 1;
-    } places[] = {{0, "resource", "wood"},   {1, "resource", "stone"},  {2, "resource", "iron"},
-                  {3, "resource", "food"},   {11, "vip", "score"},      {12, "vip", "vipEndTime", day},
-                  {13, "world", "stamina"},  {15, "resource", "chip"},  {16, "resource", "diamond"}};
+    } places[] = {{0, "resource", "wood"},  {1, "resource", "stone"}, {2, "resource", "iron"},
+                  {3, "resource", "food"},  {11, "vip", "score"},     {12, "vip", "vipEndTime", day},
+                  {13, "world", "stamina"}, {15, "resource", "chip"}, {16, "resource", "diamond"}};
     Server::tell(R"({"do": "player", "params": {"vip": {"vipEndTime": "${now}"}}})");
     int checked = 0;
     for (const ValueDict* row : rowsOf("goods"))
     {
-        const auto* place = std::ranges::find(places, row->getInt("type2"), [](const auto& one) { return one.kind; });
+        const auto* place =
+            std::ranges::find(places, row->getInt("type2"), [](const auto& one) { return one.kind; });
         if (row->getInt("type") != ToolInfo::resource || place == std::end(places))
             continue;
         const std::string id = row->getText("id");
@@ -136,10 +138,11 @@ TEST_F(ItemPromises, EachEffectOfAnItemIsAsStrongAndLastsAsLongAsItsTextSays)
         const JsonRoot answer = use(row->getText("id"));
         const JsonItem* effects = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "itemEffectObj");
         const JsonItem* times = JsonItem::getItem(effects, "effectState");
-        const double lasts =
-            JsonItem::getDouble(times, row->getText("para").c_str()) - JsonItem::getDouble(times, "startTime");
+        const double lasts = JsonItem::getDouble(times, row->getText("para").c_str()) -
+                             JsonItem::getDouble(times, "startTime");
         const std::string text = localText(row->getText("description"));
-        EXPECT_THAT(text, HasSubstr(std::to_string(std::lround(lasts / hour)) + " hours")) << row->getText("id");
+        EXPECT_THAT(text, HasSubstr(std::to_string(std::lround(lasts / hour)) + " hours"))
+            << row->getText("id");
         if (const JsonItem* status = JsonItem::getItem(JsonItem::getItem(effects, "status"), 0))
             EXPECT_THAT(text, HasSubstr(JsonItem::getText(status, "effVal") + '%')) << row->getText("id");
         ++checked;
