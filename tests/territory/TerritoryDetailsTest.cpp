@@ -363,7 +363,7 @@ TEST_F(TerritoryDetails, AFortressListsItsBonusesAndThoseOfAnUnfinishedOneAreGre
         Node* view = openPanel<TerritoryFunctionView>(static_cast<int>(state));
         const auto shown = findDownwards<TerritoryFunctionCell>(view);
         EXPECT_THAT(shown, SizeIs(4));
-        EXPECT_EQ(text(shown.at(0), "m_desLabel"), "Troops gather 5% faster.");
+        EXPECT_EQ(text(shown.at(0), "m_desLabel"), "Troops gather 5% faster in its territory.");
         return findIn<Sprite>(node(shown[0], "m_picNode"))->getShaderProgram();
     };
     EXPECT_NE(programs(AAreaState::unfinished), programs(AAreaState::garrisoned));
