@@ -121,7 +121,7 @@ TEST_F(ItemPromises, EachItemBringsAsMuchAsItsNameSays)
         const long long before = owned(place->object, place->member);
         use(id);
         const long long gained = (owned(place->object, place->member) - before) / place->unit;
-        EXPECT_THAT(toolOf(std::stoi(id)).getName() + ' ', HasSubstr(CC_CMDITOA(gained) + ' ')) << id;
+        EXPECT_THAT(' ' + toolOf(std::stoi(id)).getName(), HasSubstr(' ' + CC_CMDITOA(gained) + ' ')) << id;
         ++checked;
     }
     EXPECT_GT(checked, 15);
@@ -141,10 +141,11 @@ TEST_F(ItemPromises, EachEffectOfAnItemIsAsStrongAndLastsAsLongAsItsTextSays)
         const double lasts = JsonItem::getDouble(times, row->getText("para").c_str()) -
                              JsonItem::getDouble(times, "startTime");
         const std::string text = localText(row->getText("description"));
-        EXPECT_THAT(text, HasSubstr(std::to_string(std::lround(lasts / hour)) + " hours"))
+        EXPECT_THAT(text, HasSubstr(' ' + std::to_string(std::lround(lasts / hour)) + " hours"))
             << row->getText("id");
         if (const JsonItem* status = JsonItem::getItem(JsonItem::getItem(effects, "status"), 0))
-            EXPECT_THAT(text, HasSubstr(JsonItem::getText(status, "effVal") + '%')) << row->getText("id");
+            EXPECT_THAT(text, HasSubstr(' ' + JsonItem::getText(status, "effVal") + '%'))
+                << row->getText("id");
         ++checked;
     }
     EXPECT_GE(checked, 5);
