@@ -5,10 +5,14 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "controller/LocalController.h"
+#include "controller/ScienceController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
+#include "model/GlobalData.h"
 #include "model/ToolInfo.h"
+#include "view/popup/alliance/AllianceWarDetailView.h"
 
 #include <gmock/gmock.h>
 
@@ -93,6 +97,19 @@ TEST_F(Promises, WhatIsToldInPercentIsNotCountedInPieces)
         for (const ValueDict* row : rowsOf(group))
             for (const std::string& effect : CCCommonUtils::splitString(row->getText("effect"), "|"))
                 check(row, CCCommonUtils::splitString(effect, ";").at(0));
+}
+
+TEST_F(Promises, AnAlliancesSciencesOpenMorePlacesForItsArmies)
+{
+    GlobalData::shared()->playerInfo.setAllianceId("oak");
+    const double before = AllianceWarDetailView::getCapacity();
+    for (const ValueDict* science : rowsOf("alliancescience"))
+        ScienceController::getInstance()->initAllianceScienceData(
+            serverData(R"({"list": [{"level": 1, "scienceId": )" + science->getText("id") +
+                       R"(, "para1": ")" + science->getText("para1") + R"(", "para2": )" +
+                       science->getText("step") + "}]}")
+                ->getArray("list"));
+    EXPECT_GT(AllianceWarDetailView::getCapacity(), before);
 }
 
 TEST_F(ItemPromises, EachItemBringsAsMuchAsItsNameSays)
