@@ -234,9 +234,47 @@ TEST_F(MemberBubble, WhoHasStoredSomethingIsExpelledOnASecondYes)
     agree();
     ASSERT_THAT(server.sent("al.kick"), SizeIs(1));
     EXPECT_EQ(server.sent("al.kick")[0]["playerId"], "m1");
+    EXPECT_THAT(removed.heard, IsEmpty());
+    server.replies("al.kick", "{}");
     EXPECT_EQ(own().curMember, 1);
     EXPECT_THAT(removed.heard, ElementsAre("m1"));
     EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(MemberBubble, TheAllianceHearsOnlyOfWhatTheServerHasDone)
+{
+    own().curMember = 9;
+    const struct
+    {
+        int slot;
+        const char* key;
+        int rank; // afterwards
+        int members;
+    } cases[] = {{6, "al.setrank", 3, 9}, {7, "al.setrank", 1, 9}, {8, "al.kick", 2, 8}};
+    for (const auto& [slot, key, rank, members] : cases)
+        for (const std::string end : {"refused", "lost", "done"})
+        {
+            SCOPED_TRACE(key + (" " + end));
+            const size_t told = server.sent("al.msg").size();
+            tapSlot(show(5, 2), slot);
+            agree();
+            if (slot == 8)
+            {
+                server.replies("check.if.storage", R"({"ret": 0})");
+                agree();
+            }
+            EXPECT_EQ(server.sent("al.msg").size(), told);
+            if (end == "lost")
+                giveUp();
+            else
+                server.replies(key, end == "done" ? "{}" : R"({"errorCode": "E100000"})");
+            pass(100ms);
+            const bool isDone = end == "done";
+            EXPECT_EQ(server.sent("al.msg").size(), told + (isDone ? 1 : 0));
+            EXPECT_EQ(member->getRank(), isDone ? rank : 2);
+            EXPECT_EQ(own().curMember, isDone ? members : 9);
+            PopupViewController::getInstance()->removeAllPopupView();
+        }
 }
 
 TEST_F(MemberBubble, ALeaderIsReplacedAfterSevenDays)

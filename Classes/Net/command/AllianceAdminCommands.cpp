@@ -149,6 +149,7 @@ void AllianceOrderCommand::accept(ValueDict* /*params*/)
 AllianceKickMemberCommand::AllianceKickMemberCommand()
     : AllianceCommand("al.kick", {.error = textDialog, .success = bare})
 {
+    once();
 }
 
 // Leaving

@@ -366,6 +366,7 @@ std::string AllianceManagerFunView::named(const char* textId) const
     return textWithNames(textId, {plainLine(m_member->getName())});
 }
 
+/** In the alliance's chat. The others hear of something only once it is true. */
 void AllianceManagerFunView::announce(const char* textId, const std::vector<std::string>& words)
 {
     constexpr int allianceNotice = 2; // the kind of line
@@ -449,10 +450,47 @@ void AllianceManagerFunView::askForRank(int rank, Handler<> onYes)
         onYes);
 }
 
-/** The player sees it at once. A refusal is told, and the list has the truth when it is opened again. */
+/** The player sees the new rank at once, and the former one again when the server has not agreed. */
+class AllianceManagerFunView::RankOrder : public RefObject
+{
+public:
+    RankOrder(AllianceManagerFunView* bubble, int rank)
+        : m_bubble(bubble), m_member(bubble->m_member), m_former(m_member->getRank()), m_rank(rank)
+    {
+    }
+    void succeeded(RefObject* /*result*/)
+    {
+        announce(m_rank > m_former ? "115184" : "115185",
+                 {m_member->getName(), std::to_string(m_former), std::to_string(m_rank)});
+    }
+    void failed(RefObject* /*result*/)
+    {
+        if (m_member->getRank() != m_rank)
+            return;
+        m_member->setRank(m_former);
+        if (m_bubble->isRunning())
+        {
+            m_bubble->showBadge(m_bubble->m_rankUp, m_former);
+            m_bubble->showBadge(m_bubble->m_rankDown, m_former);
+            m_bubble->refresh();
+        }
+        post(AllianceManager::memberChange, ValueDict::create()); // the list sorts by rank
+    }
+
+private:
+    CCSafeObject<AllianceManagerFunView> m_bubble;
+    CCSafeObject<AllianceInfoMember> m_member;
+    int m_former;
+    int m_rank;
+};
+
 void AllianceManagerFunView::changeRank(int rank)
 {
-    (new SetAllianceRankCommand(m_member->getUid(), rank))->sendAndRelease();
+    const CCSafeObject<RankOrder> order = new RankOrder(this, rank);
+    order->release();
+    request(order, new SetAllianceRankCommand(m_member->getUid(), rank))
+        .orElse(&RankOrder::failed)
+        .then(&RankOrder::succeeded);
     m_member->setRank(rank);
 }
 
@@ -467,7 +505,6 @@ void AllianceManagerFunView::upRankFun()
     playTimeline("Up");
     unschedule(&AllianceManagerFunView::rUpAni);
     scheduleOnce(&AllianceManagerFunView::rUpAni, 0.55f);
-    announce("115184", {m_member->getName(), std::to_string(old), std::to_string(old + 1)});
 }
 
 void AllianceManagerFunView::downRankFun()
@@ -480,25 +517,25 @@ void AllianceManagerFunView::downRankFun()
     playTimeline("Down");
     unschedule(&AllianceManagerFunView::rDownAni);
     scheduleOnce(&AllianceManagerFunView::rDownAni, 0.5f);
-    announce("115185", {m_member->getName(), std::to_string(old), std::to_string(old - 1)});
 }
 
 void AllianceManagerFunView::leaderTransFun()
 {
-    showBadge(m_rankUp, leaderRank);
-    showBadge(m_rankDown, m_member->getRank());
-    playTimeline("Up");
-    addParticle();
-    unschedule(&AllianceManagerFunView::rUpAni);
-    scheduleOnce(&AllianceManagerFunView::rUpAni, 0.5f);
     request(this, new AllianceLeaderTransCommand(m_member->getUid()))
+        .waitOnScreen()
         .then(&AllianceManagerFunView::leaderTransSuccess);
 }
 
 void AllianceManagerFunView::leaderTransSuccess(RefObject* /*result*/)
 {
+    showBadge(m_rankUp, leaderRank);
+    showBadge(m_rankDown, m_member->getRank());
     m_member->setRank(leaderRank);
     refresh();
+    playTimeline("Up");
+    addParticle();
+    unschedule(&AllianceManagerFunView::rUpAni);
+    scheduleOnce(&AllianceManagerFunView::rUpAni, 0.5f);
 }
 
 // Kicking
@@ -533,16 +570,20 @@ void AllianceManagerFunView::secondConfirm()
 
 void AllianceManagerFunView::kickOutFun()
 {
-    const KeepAlive alive(this);
-    const std::string uid = m_member->getUid();
-    announce("115187", {m_member->getName()});
     auto* command = new AllianceKickMemberCommand();
-    command->putParam("playerId", uid);
-    command->sendAndRelease();
-    AllianceInfo& alliance = AllianceInfo::own();
-    alliance.curMember = std::max(alliance.curMember - 1, 1);
-    post(AllianceManager::memberChange, BoxedText::create(uid));
+    command->putParam("playerId", m_member->getUid());
+    m_membersBefore = AllianceInfo::own().curMember;
+    request(this, command).then(&AllianceManagerFunView::kickedOut); // which keeps the bubble
     remove();
+}
+
+void AllianceManagerFunView::kickedOut(RefObject* /*result*/)
+{
+    announce("115187", {m_member->getName()});
+    int& members = AllianceInfo::own().curMember;
+    if (members == m_membersBefore) // else a push has told it before the reply
+        members = std::max(members - 1, 1);
+    post(AllianceManager::memberChange, BoxedText::create(m_member->getUid()));
 }
 
 // Taking the place of a leader who stays away

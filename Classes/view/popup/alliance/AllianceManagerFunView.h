@@ -69,6 +69,8 @@ private:
         AllianceButtonState action;
     };
 
+    class RankOrder;
+
     bool init(AllianceInfoMember* member, const Point& start);
     void flyIn();
     Point startInIcon();
@@ -94,7 +96,7 @@ private:
     std::string named(const char* textId) const;
     void askForRank(int rank, Handler<> onYes);
     void changeRank(int rank);
-    void announce(const char* textId, const std::vector<std::string>& words);
+    static void announce(const char* textId, const std::vector<std::string>& words);
     void sendMail();
     void sendGift();
     void showMessage();
@@ -109,6 +111,7 @@ private:
     void checkIfStorage(RefObject* notice);
     void secondConfirm();
     void kickOutFun();
+    void kickedOut(RefObject* result);
     void askToReplaceLeader();
     void replaceLeaderFun();
     void replaceSuccess(ValueDict* params);
@@ -137,6 +140,7 @@ private:
     Point m_start;
     bool m_isClosing = false;
     bool m_asksStorage = false;
+    int m_membersBefore = 0; // when one was to be expelled
     CCSafeObject<Sprite> m_picture;
     std::vector<Button> m_gathered;
     std::vector<ShownSlot> m_shown;
