@@ -200,4 +200,20 @@ TEST_F(Letters, AnInvitationStaysOpenWhenTheAnswerIsLost)
     EXPECT_TRUE(join->isEnabled());
     EXPECT_EQ(storedMail("letter-invitation")->deal, 0);
 }
+
+TEST_F(Letters, AnApplicationCanBeAnsweredAgainWhenTheAnswerIsLost)
+{
+    for (const auto& [button, key] : {std::pair("m_joinAllianceBtn", "al.acceptapply"),
+                                      std::pair("m_refuseAllianceBtn", "al.refuseapply")})
+    {
+        Server::holds(key);
+        const CCSafeObject<MailInfo> letter = storedMail("letter-application");
+        touch(node(read("letter-application"), button));
+        pass(1s);
+        EXPECT_EQ(letter->deal, 1);
+        Server::loses(key);
+        giveUp();
+        EXPECT_EQ(letter->deal, 0) << key;
+    }
+}
 } // namespace

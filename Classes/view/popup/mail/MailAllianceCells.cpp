@@ -65,6 +65,12 @@ void tellWindow(const MailInfo* mail)
     if (MailController::getInstance()->getIsNewMailListEnable())
         ChatServiceGlintbox::postMailDealStatus(mail->uid);
 }
+
+bool isLost(RefObject* told)
+{
+    auto* result = dynamic_cast<NetResult*>(told);
+    return result && result->getErrorCode() == NetResult::noReply;
+}
 } // namespace
 
 // The alliance
@@ -239,24 +245,26 @@ void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsig
     markAnswered(m_joinAllianceBtn);
     if (isApplication())
     {
-        (new AcceptAllianceApplyCommand(m_mail->applicantId, m_mail->uid))->sendAndRelease();
+        request(this, new AcceptAllianceApplyCommand(m_mail->applicantId, m_mail->uid))
+            .orElse(&MailAllianceInviteCell::answerFailed)
+            .send();
         popups()->goBackPopupView();
     }
     else
         request(this, new AllianceAcceptInviteCommand(m_mail->uid))
             .waitOnScreen()
-            .orElse(&MailAllianceInviteCell::joinFailed)
+            .orElse(&MailAllianceInviteCell::answerFailed)
             .then(&MailAllianceInviteCell::joinSuccess);
 }
 
-/** After a refusal the invitation is over; without an answer the player may try again. */
-void MailAllianceInviteCell::joinFailed(RefObject* told)
+/** After a refusal the letter is settled; without a reply the player may answer it again. */
+void MailAllianceInviteCell::answerFailed(RefObject* result)
 {
-    auto* result = dynamic_cast<NetResult*>(told);
-    if (!result || result->getErrorCode() != NetResult::noReply)
+    if (!isLost(result))
         return;
     m_mail->deal = 0;
     m_joinAllianceBtn->setEnabled(true);
+    m_refuseAllianceBtn->setEnabled(true);
 }
 
 void MailAllianceInviteCell::joinSuccess(ValueDict* /*params*/)
@@ -275,10 +283,12 @@ void MailAllianceInviteCell::joinSuccess(ValueDict* /*params*/)
 
 void MailAllianceInviteCell::onRefuseAllianceBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
+    CommandBase* refusal = nullptr;
     if (isApplication())
-        (new RefuseAllianceApplyCommand(m_mail->applicantId, m_mail->uid))->sendAndRelease();
+        refusal = new RefuseAllianceApplyCommand(m_mail->applicantId, m_mail->uid);
     else
-        (new RefuseInviteCommand(m_mail->uid))->sendAndRelease();
+        refusal = new RefuseInviteCommand(m_mail->uid);
+    request(this, refusal).orElse(&MailAllianceInviteCell::answerFailed).send();
     markAnswered(m_refuseAllianceBtn);
     popups()->goBackPopupView();
 }
@@ -392,12 +402,26 @@ void MailInviteTeleCell::onRefuseBtnClick(RefObject* /*sender*/, unsigned /*even
 {
     if (popups()->getPlayingInAnim())
         return;
-    (new RefuseTeleportCommand(m_mail->uid))->sendAndRelease();
-    hint("115292");
+    request(this, new RefuseTeleportCommand(m_mail->uid))
+        .orElse(&MailInviteTeleCell::refusalFailed)
+        .then(&MailInviteTeleCell::refused);
     m_mail->teleportDeal = 1;
     tellWindow(m_mail);
     setData();
     popups()->goBackPopupView();
+}
+
+void MailInviteTeleCell::refused(ValueDict* /*params*/)
+{
+    hint("115292");
+}
+
+void MailInviteTeleCell::refusalFailed(RefObject* result)
+{
+    if (!isLost(result))
+        return;
+    m_mail->teleportDeal = 0;
+    setData();
 }
 
 /** The world map offers the move when it has loaded the place; the mail is answered by the move itself. */

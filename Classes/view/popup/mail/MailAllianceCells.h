@@ -53,7 +53,7 @@ private:
     void showAllianceInfo(ValueDict* params);
     void onJoinAllianceBtnClick(RefObject* sender, unsigned event);
     void joinSuccess(ValueDict* params);
-    void joinFailed(RefObject* result);
+    void answerFailed(RefObject* result);
     void onRefuseAllianceBtnClick(RefObject* sender, unsigned event);
     void onSendMailBtnClick(RefObject* sender, unsigned event);
     void markAnswered(Button* button);
@@ -93,6 +93,8 @@ private:
     void setData();
     void onAcceptBtnClick(RefObject* sender, unsigned event);
     void onRefuseBtnClick(RefObject* sender, unsigned event);
+    void refused(ValueDict* params);
+    void refusalFailed(RefObject* result);
 
     CCSafeObject<MailInfo> m_mail;
     Bound<CCLabelQJ> m_desText;
