@@ -63,6 +63,14 @@ TEST_F(SettingsMenus, SwitchesTurnWithATapAndKeepWhatTheyTurned)
     EXPECT_FALSE(player().colorblind);
     reply("colorblind.set", R"({"show": 1})");
     EXPECT_TRUE(player().colorblind);
+    for (const bool isLost : {false, true})
+    {
+        touch(node(rows[2], "m_2touchBtnBg"));
+        EXPECT_EQ(node(rows[2], "m_2touchBtn1")->getPositionX(), -29);
+        isLost ? giveUp() : reply("colorblind.set", R"({"errorCode": "E100000"})");
+        pass(100ms);
+        EXPECT_EQ(node(rows[2], "m_2touchBtn1")->getPositionX(), 29) << "it shows what was not done";
+    }
 
     auto* again = openPanel<InnerSettingView>();
     EXPECT_EQ(node(findDownwards<InnerCell>(again)[1], "m_2touchBtn1")->getPositionX(), -29);

@@ -635,11 +635,10 @@ void SeaMonsterCCB::yesPopSeaMonsterView()
     openPanel(SeaMonsterView::create());
 }
 
-/** An invitation in the alliance's chat. */
+/** An invitation in the alliance's chat, whose reply tells the player. */
 void SeaMonsterCCB::noPopSeaMonsterView()
 {
     constexpr int seaMonsterPost = 8;
     (new CountryChatCommand("al.msg", monsters()->m_curUuid, seaMonsterPost, "", "", nullptr))
         ->sendAndRelease();
-    hint("7100272");
 }

@@ -14,6 +14,7 @@
 #include "model/GlobalData.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -66,11 +67,7 @@ const InnerCell::Row InnerCell::rows[] = {
            UserDefaults::shared()->flush();
        },
        "您已经成功开启了自动下载", "您已经成功关闭了自动下载"}}},
-    {colorblind,
-     "113852",
-     "113853",
-     {{[] { return player().colorblind; }, [](bool on) { (new daltoncmd(on))->sendAndRelease(); }, "113854",
-       "113855"}}}};
+    {colorblind, "113852", "113853", {{[] { return player().colorblind; }, nullptr, "113854", "113855"}}}};
 
 InnerSettingView* InnerSettingView::create()
 {
@@ -174,13 +171,22 @@ bool InnerCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     return false;
 }
 
+/** However the order has ended: it tells nobody. */
+void InnerCell::showTruth(RefObject* /*result*/)
+{
+    setData(m_row->kind);
+}
+
 /** Wherever the finger went meanwhile. */
 void InnerCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     const Setting& setting = m_row->settings[m_pressed];
     bool& isOn = switchAt(m_pressed).isOn;
     isOn = !isOn;
-    setting.turn(isOn);
+    if (setting.turn)
+        setting.turn(isOn);
+    else
+        request(this, new daltoncmd(isOn)).orElse(&InnerCell::showTruth).send();
     CCCommonUtils::flyHint("", "", wording(isOn ? setting.onHint : setting.offHint));
     refreshView();
 }

@@ -41,11 +41,13 @@ public:
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
 private:
+    void showTruth(RefObject* result);
+
     /** What is turned on and off, and the hints that say so: a text id or the text itself. */
     struct Setting
     {
         bool (*isOn)();
-        void (*turn)(bool on);
+        void (*turn)(bool on); // null for what the server keeps
         const char* onHint;
         const char* offHint;
     };
