@@ -163,15 +163,19 @@ TEST_F(BuildPanels, AStartNeedsABuilderWithTheTime)
     {
         const size_t rented = server.sent("queue.rent").size();
         builder(1102, each.hired, each.secondIsFree ? 0 : 1800);
-        press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
-        if (!each.upgrades)
-            press(top<YesNoDialog>(), "keyPressedBtnOk");
-        frame();
+        for (int tap = 0; tap < (*each.rentTime ? 2 : 1); ++tap) // the second one before the answer
+        {
+            press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
+            if (!each.upgrades)
+                press(top<YesNoDialog>(), "keyPressedBtnOk");
+            frame();
+        }
         EXPECT_EQ(server.sent("build.upgrade").size(), static_cast<size_t>(each.upgrades)) << each.builders;
         const auto rents = server.sent("queue.rent");
         ASSERT_EQ(rents.size() - rented, *each.rentTime ? 1u : 0u) << each.builders;
         if (*each.rentTime)
             EXPECT_EQ(rents.back()["rentTime"], each.rentTime) << each.builders;
+        giveUp();
         PopupViewController::getInstance()->removeAllPopupView();
     }
 }

@@ -519,6 +519,13 @@ TEST_F(Queues, ARowShowsAMarchAndCallsItBack)
     queues()->addMarchQueueInfo("3");
     pass(1s);
     EXPECT_STREQ(node<CCLabelQJ>(rows[2], "m_timeLabel")->getString(), "") << "nobody comes home";
+    global()->playerInfo.winPoint = 1000;
+    for (int tap = 0; tap < 2; ++tap)
+        press(rows[3], "onCDClick");
+    EXPECT_THAT(server.sent("winpoints.use"), SizeIs(1));
+    EXPECT_TRUE(isWaiting());
+    reply("winpoints.use", R"({"errorCode": "E100000"})");
+    EXPECT_FALSE(isWaiting());
     press(rows[1], "onCDClick");
     EXPECT_TRUE(top<YesNoDialog>());
     global()->queueMap.erase(2601);

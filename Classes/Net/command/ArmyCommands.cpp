@@ -87,6 +87,7 @@ TrainSoldierWithCommand::TrainSoldierWithCommand(const std::string& id, int num,
     putParam("num", num);
     if (max == 1)
         putParam("max", max);
+    once();
 }
 
 bool TrainSoldierWithCommand::handleRecieve(ValueDict* reply)
@@ -141,6 +142,7 @@ FortStartUseGoldCommand::FortStartUseGoldCommand(const std::string& id, int num,
     putParam("num", num);
     if (max == 1)
         putParam("max", max);
+    once();
 }
 
 bool FortStartUseGoldCommand::handleRecieve(ValueDict* reply)

@@ -65,6 +65,7 @@ Act6RefreshCommand::Act6RefreshCommand(const std::string& actId, int goldTaken)
     : CommandBase("act.ex.flush"), m_actId(actId), m_goldTaken(goldTaken)
 {
     putParam("actId", actId);
+    once();
 }
 
 bool Act6RefreshCommand::handleRecieve(ValueDict* reply)
@@ -73,11 +74,8 @@ bool Act6RefreshCommand::handleRecieve(ValueDict* reply)
         return false;
     ValueDict* params = paramsOf(reply);
     params->set("m_actId", m_actId);
-    if (m_goldTaken > 0 && !params->getText("errorCode").empty())
-    {
-        player().gold += m_goldTaken;
-        post(ResourceInfo::resourcesUpdate);
-    }
+    if (!params->getText("errorCode").empty())
+        giveGoldBack();
     ActivityController::getInstance()->endAct6Refresh(params);
     return true;
 }
@@ -86,4 +84,18 @@ void Act6RefreshCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
     post(ActivityController::exchangeRefreshFailed, BoxedText::create(m_actId));
+}
+
+void Act6RefreshCommand::handleDouble()
+{
+    giveGoldBack();
+    CommandBase::handleDouble();
+}
+
+void Act6RefreshCommand::giveGoldBack()
+{
+    if (m_goldTaken <= 0)
+        return;
+    player().gold += m_goldTaken;
+    post(ResourceInfo::resourcesUpdate);
 }

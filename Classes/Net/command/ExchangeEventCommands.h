@@ -38,8 +38,11 @@ public:
     Act6RefreshCommand(const std::string& actId, int goldTaken);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+    void handleDouble() override;
 
 private:
+    void giveGoldBack();
+
     std::string m_actId;
     int m_goldTaken;
 };

@@ -16,6 +16,7 @@
 WinPointsUseCommand::WinPointsUseCommand(const std::string& skillId) : CommandBase("winpoints.use")
 {
     putParam("skillId", skillId);
+    once();
 }
 
 bool WinPointsUseCommand::handleRecieve(ValueDict* reply)
@@ -78,6 +79,7 @@ SkillLevelUpCmd::SkillLevelUpCmd(const std::string& generalUid, GeneralSkillInfo
     putParam("genUid", generalUid);
     putParam("abilityId", skill->treeId);
     putParam("skillId", skill->skillId);
+    once();
 }
 
 SkillLevelUpCmd::~SkillLevelUpCmd() = default;

@@ -33,6 +33,7 @@ ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int it
     putParam("price", price);
     putParam("priceType", priceType);
     putParam("num", num);
+    once();
 }
 
 bool ToolMerchantBuyCommand::handleRecieve(ValueDict* reply)

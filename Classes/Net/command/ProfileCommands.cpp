@@ -82,6 +82,7 @@ void ChangeNickNameCommand::showNewName()
 ChangePicCommand::ChangePicCommand(const std::string& pic) : CommandBase("pic.change"), m_pic(pic)
 {
     putParam("pic", pic);
+    once();
 }
 
 bool ChangePicCommand::handleRecieve(ValueDict* reply)

@@ -16,7 +16,7 @@ public:
 class StaminaBuyCommand : public CommandBase
 {
 public:
-    StaminaBuyCommand() : CommandBase("stamina.buy") {}
+    StaminaBuyCommand() : CommandBase("stamina.buy") { once(); }
     bool handleRecieve(ValueDict* reply) override;
 };
 
@@ -24,7 +24,7 @@ public:
 class StaminaAllianceHelpCommand : public CommandBase
 {
 public:
-    StaminaAllianceHelpCommand() : CommandBase("request.alliance.help") {}
+    StaminaAllianceHelpCommand() : CommandBase("request.alliance.help") { once(); }
     bool handleRecieve(ValueDict* reply) override;
 };
 

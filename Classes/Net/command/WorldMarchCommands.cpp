@@ -29,6 +29,7 @@ WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid,
 {
     putParam("uuid", marchUuid);
     putParam("itemUUid", itemUuid);
+    once();
 }
 
 /** However it ends, the item's row waits for it. */

@@ -62,6 +62,7 @@ WorldCityMoveCommand::WorldCityMoveCommand(unsigned index, const std::string& it
     : CityMoveCommand("world.mv", index)
 {
     putParam("itemUUid", itemUuid);
+    once();
 }
 
 void WorldCityMoveCommand::setAlMovType(int type)
@@ -105,6 +106,7 @@ void WorldCityMoveCommand::spendItem()
 
 WorldCityMoveGoldCommand::WorldCityMoveGoldCommand(unsigned index) : CityMoveCommand("world.mv.gold", index)
 {
+    once();
 }
 
 void WorldCityMoveGoldCommand::refused(ValueDict* params)

@@ -135,7 +135,7 @@ bool BuildStartView::offerRent(int secondsLeft, const char* question)
 void BuildStartView::onYesRent()
 {
     QueueController::getInstance()->rentQueue(m_rentSecondQueue ? secondBuildQueue : m_cost.m_qid, m_rentTime,
-                                              m_rentSecondQueue);
+                                              true);
     m_rentSecondQueue = false;
 }
 

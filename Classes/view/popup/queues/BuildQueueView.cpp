@@ -32,6 +32,7 @@
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/UseCDToolView.h"
+#include "view/shapes/Request.h"
 
 #include <algorithm>
 #include <limits>
@@ -308,7 +309,7 @@ void BuildQueueView::speedUpForWinPoints()
     {
         auto* command = new WinPointsUseCommand(speedUpSkill);
         command->putParam("uuid", getQueue()->uuid);
-        command->sendAndRelease();
+        request(this, command).waitOn(m_cdBtn).send();
     }
     else if (!item || item->getCNT() < 1)
         YesNoDialog::showButtonAndGold(localText("138153"),
