@@ -277,6 +277,24 @@ TEST_F(MemberBubble, TheAllianceHearsOnlyOfWhatTheServerHasDone)
         }
 }
 
+TEST_F(MemberBubble, TwoWhoAreExpelledOnASlowLineBothLeaveTheCount)
+{
+    own().curMember = 9;
+    for (const char* uid : {"m1", "m2"})
+    {
+        AllianceManagerFunView* view = show(5, 2);
+        member->setUid(uid);
+        tapSlot(view, 8);
+        agree();
+        server.replies("check.if.storage", R"({"ret": 0})");
+        agree();
+    }
+    ASSERT_THAT(server.sent("al.kick"), SizeIs(2));
+    server.replies("al.kick", "{}");
+    server.replies("al.kick", "{}");
+    EXPECT_EQ(own().curMember, 7);
+}
+
 TEST_F(MemberBubble, ALeaderIsReplacedAfterSevenDays)
 {
     data().allianceCosts[5] = 500;

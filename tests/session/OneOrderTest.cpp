@@ -1,3 +1,4 @@
+#include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/ArmyCommands.h"
 #include "Net/command/LordCommands.h"
 #include "Net/command/MerchantCommands.h"
@@ -6,6 +7,7 @@
 #include "Net/command/WorldMoveCommands.h"
 #include "controller/ActivityController.h"
 #include "kit/InSession.h"
+#include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/items/StaminaInfoView.h"
 
@@ -52,5 +54,44 @@ TEST_F(InSession, WhatPaysIsOrderedOnceUntilTheServerHasAnswered)
         giveUp();
         order();
         EXPECT_EQ(server.sent(key).size(), 2u) << "it can't be given again";
+        server.replies(key, R"({"errorCode": "E100000"})"); // to the lost one
+        server.replies(key, R"({"errorCode": "E100000"})");
+        order();
+        EXPECT_EQ(server.sent(key).size(), 3u) << "it can't be given again after a refusal";
+    }
+}
+
+/** Another march, item, kind of soldier or talent is no second tap, however slow the line. */
+TEST_F(InSession, OrdersThatDifferDoNotWaitForEachOther)
+{
+    const auto talent = [](const char* id) { return GeneralSkillInfo::create(id, 0, "lord", "tree", ""); };
+    const auto with = [](CommandBase* command, const char* name, int which)
+    {
+        command->putParam(name, which);
+        return command;
+    };
+    const struct
+    {
+        const char* key;
+        std::function<CommandBase*(int)> order;
+    } cases[] = {
+        {"winpoints.use", [&](int i) { return with(new WinPointsUseCommand("610003"), "uuid", i); }},
+        {"al.kick", [&](int i) { return with(new AllianceKickMemberCommand, "playerId", i); }},
+        {"skill.level.up",
+         [&](int i) { return new SkillLevelUpCmd("lord", talent(i ? "610001" : "610002")); }},
+        {"world.march.spd", [](int i) { return new WorldMarchSpeedUpCommand("m1", i ? "one" : "other"); }},
+        {"world.mv", [](int i) { return new WorldCityMoveCommand(70 + i, "item"); }},
+        {"world.mv.gold", [](int i) { return new WorldCityMoveGoldCommand(70 + i); }},
+        {"army.cd", [](int i) { return new TrainSoldierWithCommand(i ? "107000" : "107100", 5, 1); }},
+        {"fort.cd", [](int i) { return new FortStartUseGoldCommand(i ? "107900" : "107901", 5, 1); }},
+        {"pic.change", [](int i) { return new ChangePicCommand(i ? "g008" : "g009"); }},
+        {"hot.item.v2.buy",
+         [](int i) { return new ToolMerchantBuyCommand(i ? "200201" : "200202", 1, 50, 5, 1, nullptr); }},
+    };
+    for (const auto& [key, order] : cases)
+    {
+        for (const int which : {0, 1})
+            order(which)->sendAndRelease();
+        EXPECT_EQ(server.sent(key).size(), 2u) << key;
     }
 }

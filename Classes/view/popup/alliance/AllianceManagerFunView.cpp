@@ -521,6 +521,7 @@ void AllianceManagerFunView::downRankFun()
 
 void AllianceManagerFunView::leaderTransFun()
 {
+    showBadge(m_rankDown, m_member->getRank()); // the reply changes the rank before it comes here
     request(this, new AllianceLeaderTransCommand(m_member->getUid()))
         .waitOnScreen()
         .then(&AllianceManagerFunView::leaderTransSuccess);
@@ -529,7 +530,6 @@ void AllianceManagerFunView::leaderTransFun()
 void AllianceManagerFunView::leaderTransSuccess(RefObject* /*result*/)
 {
     showBadge(m_rankUp, leaderRank);
-    showBadge(m_rankDown, m_member->getRank());
     m_member->setRank(leaderRank);
     refresh();
     playTimeline("Up");
@@ -568,11 +568,14 @@ void AllianceManagerFunView::secondConfirm()
     ask(localText("115462"), &AllianceManagerFunView::kickOutFun);
 }
 
+/** Members whom a reply has taken off the count, so that several may be expelled at once. */
+static int uncounted = 0;
+
 void AllianceManagerFunView::kickOutFun()
 {
     auto* command = new AllianceKickMemberCommand();
     command->putParam("playerId", m_member->getUid());
-    m_membersBefore = AllianceInfo::own().curMember;
+    m_membersBefore = AllianceInfo::own().curMember + uncounted;
     request(this, command).then(&AllianceManagerFunView::kickedOut); // which keeps the bubble
     remove();
 }
@@ -581,8 +584,11 @@ void AllianceManagerFunView::kickedOut(RefObject* /*result*/)
 {
     announce("115187", {m_member->getName()});
     int& members = AllianceInfo::own().curMember;
-    if (members == m_membersBefore) // else a push has told it before the reply
+    if (members + uncounted == m_membersBefore) // else a push has told it before the reply
+    {
         members = std::max(members - 1, 1);
+        ++uncounted;
+    }
     post(AllianceManager::memberChange, BoxedText::create(m_member->getUid()));
 }
 

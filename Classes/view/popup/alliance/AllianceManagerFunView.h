@@ -140,7 +140,7 @@ private:
     Point m_start;
     bool m_isClosing = false;
     bool m_asksStorage = false;
-    int m_membersBefore = 0; // when one was to be expelled
+    int m_membersBefore = 0; // with those whom a reply had taken off, when this one was to be expelled
     CCSafeObject<Sprite> m_picture;
     std::vector<Button> m_gathered;
     std::vector<ShownSlot> m_shown;
