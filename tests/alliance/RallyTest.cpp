@@ -1,6 +1,8 @@
 #include "kit/Shown.h"
 #include "rings/Rings.h"
 
+#include "Net/command/WorldMarchCommand.h"
+#include "Net/command/WorldMarchCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/MailController.h"
 #include "controller/ToolController.h"
@@ -9,6 +11,7 @@
 #include "model/MailInfo.h"
 #include "model/MailType.h"
 #include "model/StoredMails.h"
+#include "scene/world/TroopInformationView.h"
 #include "view/popup/alliance/AllianceMassTeamView.h"
 #include "view/popup/alliance/AllianceTeamDetailCell.h"
 #include "view/popup/alliance/AllianceWarCell.h"
@@ -161,6 +164,46 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
     EXPECT_THAT(battle, HasSubstr("|Aldric|"));
     EXPECT_GT(player().armyKill, killsBefore);
     EXPECT_LT(player().armyKill, killsBefore + 120);
+}
+
+TEST_F(Rally, OfAnAllyShowsItsSoldiersHurriesAndTurnsForWhoHasJoinedIt)
+{
+    const auto ask = [](const std::string& command, const std::string& params)
+    { return Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + "}"); };
+    const JsonRoot answer = JsonItem::parse(ask("alliance.team.ls", "{}"));
+    const JsonItem* rally =
+        JsonItem::getItem(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list"), 0);
+    const std::string uuid = JsonItem::getText(rally, "teamId");
+    ValueDict* soldiers = ValueDict::create();
+    soldiers->set("107000", 50);
+    (new WorldMarchCommand(JsonItem::getInt(rally, "attackId"), MarchMethodType::joinRally, "", 1, soldiers,
+                           nullptr, -1, nullptr, 1, uuid))
+        ->sendAndRelease();
+    pass(1s);
+    ASSERT_TRUE(march());
+    waitUntil(march()->endTime);
+    waitUntil(march()->startTime);
+    const MarchInfo* leader = world->findMarch(uuid);
+    ASSERT_TRUE(leader);
+
+    map()->addPopupView(TroopInformationView::create(uuid));
+    pass(1s);
+    picture("rally-troops");
+    ASSERT_TRUE(findIn<TroopInformation>(scene()));
+    EXPECT_THAT(shownTexts(findIn<TroopInformation>(scene())), HasSubstr("Aldric|Spearmen|50"));
+
+    const double end = leader->endTime;
+    ask("item.buy", R"({"itemId": "200231", "num": 1})");
+    ask("world.march.spd", R"({"uuid": ")" + uuid + R"(", "itemUUid": "item-200231"})");
+    pass(1s);
+    EXPECT_EQ(leader->endTime, end - 30000);
+    EXPECT_EQ(march()->endTime, leader->endTime);
+
+    ask("item.buy", R"({"itemId": "200006", "num": 1})");
+    (new WorldMarchCancelCommand(uuid, "item-200006"))->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(leader->stateType, MarchState::returning);
+    EXPECT_EQ(march()->stateType, MarchState::returning);
 }
 
 TEST_F(Rally, OfAnAllyIsCalledAgainstACityThatIsStillThereAndStays)

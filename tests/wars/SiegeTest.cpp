@@ -13,6 +13,7 @@
 #include "model/StoredMails.h"
 #include "scene/world/ActBossPopUp.h"
 #include "scene/world/MonsterTile.h"
+#include "scene/world/TroopInformationView.h"
 #include "view/popup/alliance/AllianceActBossView.h"
 #include "view/popup/alliance/AllianceActivityRewardView.h"
 #include "view/popup/alliance/AllianceWarView.h"
@@ -155,6 +156,13 @@ TEST_F(SiegeOnMap, EachWaveMarchesOnTheCityAndItsReportComesAlsoAfterALostLine)
     pass(1s);
     picture("siege-3-details");
     PopupViewController::getInstance()->removeAllPopupView();
+    map()->addPopupView(TroopInformationView::create(tower().front().uuid));
+    pass(1s);
+    picture("siege-3-troops");
+    ASSERT_TRUE(findIn<TroopInformation>(scene()));
+    EXPECT_THAT(::shownTexts(findIn<TroopInformation>(scene())),
+                AllOf(HasSubstr("Centaur"), HasSubstr("Total: 60")));
+    touch({320, 1000});
     pass(1s);
 
     wait(Seconds(tower().front().arrivalTime - GlobalData::shared()->getWorldTime()));

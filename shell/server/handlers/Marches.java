@@ -278,10 +278,20 @@ public final class Marches extends MapFeature
 
     private Doc details(Doc params)
     {
-        March march = found(running.getOrDefault(params.text("uuid"), atHome.get(params.text("uuid"))));
+        String uuid = params.text("uuid");
+        OthersMarches others = feature(OthersMarches.class);
+        if (others.bringsMonsters(uuid))
+        {
+            return Doc.of("uuid", uuid, "members", others.monstersIn(uuid));
+        }
+        if (others.isOnWay(uuid) && !rallies().membersOf(uuid).isEmpty()) // an ally's, with the player's soldiers
+        {
+            return Doc.of("uuid", uuid, "members", rallies().membersOf(uuid));
+        }
+        March march = atHome.containsKey(uuid) ? atHome.get(uuid) : ownIn(uuid);
         Doc told = march.told;
         Doc details =
-            Doc.of("uuid", told.text("uuid"), "name", told.text("o"), "targetPointIndex", told.integer("dp"),
+            Doc.of("uuid", uuid, "name", told.text("o"), "targetPointIndex", told.integer("dp"),
                    "marchState", told.integer("sType"), "targetType", told.integer("tType"),
                    "marchType", told.integer("mType"), "startStamp", told.number("st"), "endStamp", told.number("et"),
                    "totalTroops", march.troops.count(), "soldiers", march.troops.byKind("armyId", "count"));
@@ -956,10 +966,16 @@ public final class Marches extends MapFeature
         }
     }
 
-    /** The game speeds up a rally as a whole, under its leader's march. */
+    /** Of the player's own, or his part in an ally's rally, which the game turns and speeds up under its leader's march. */
+    private March ownIn(String uuid)
+    {
+        return running.containsKey(uuid) ? running.get(uuid) : inRally(uuid);
+    }
+
     private March inRally(String team)
     {
-        return found(running.values().stream().filter(march -> march.told.text("team").equals(team)).findFirst().orElse(null));
+        return found(running.values().stream()
+                         .filter(march -> !team.isEmpty() && march.told.text("team").equals(team)).findFirst().orElse(null));
     }
 
     private Doc speedUp(Doc params)
@@ -977,7 +993,7 @@ public final class Marches extends MapFeature
             rallies().hastenAlly(params.text("uuid"), saved);
             return params.pick("uuid");
         }
-        March march = running.containsKey(params.text("uuid")) ? named(params) : inRally(params.text("uuid"));
+        March march = ownIn(params.text("uuid"));
         require(march.told.integer("sType") != STAYING);
         pay(Goods.item(item, 1));
         feature(DailyActivity.class).countAs("item.use");
@@ -985,6 +1001,10 @@ public final class Marches extends MapFeature
         planEndOfWay(march);
         push("push.world.march.spd", march.told.pick("uuid", "et"));
         rallies().hasten(march.told);
+        if (march.told.integer("mType") == RALLY)
+        {
+            feature(OthersMarches.class).hasten(march.told.text("team"), saved); // if an ally leads it
+        }
         return march.told.pick("uuid");
     }
 
@@ -992,7 +1012,7 @@ public final class Marches extends MapFeature
     Doc recall(Doc params)
     {
         String item = params.text("itemUUid");
-        if (atHome.containsKey(params.text("uuid")) || named(params).told.integer("sType") == RETURNING)
+        if (atHome.containsKey(params.text("uuid")) || ownIn(params.text("uuid")).told.integer("sType") == RETURNING)
         {
             if (!item.isEmpty()) // it was not needed
             {
@@ -1001,13 +1021,18 @@ public final class Marches extends MapFeature
             }
             return params.pick("uuid");
         }
-        March march = named(params);
+        March march = ownIn(params.text("uuid"));
         Doc told = march.told;
         if (!item.isEmpty())
         {
             pay(Goods.item(feature(Items.class).byUuid(item).integer("itemId"), 1));
         }
         turnBack(march);
+        if (!told.text("uuid").equals(params.text("uuid"))) // the whole rally of an ally
+        {
+            feature(OthersMarches.class).callBack(params.text("uuid"));
+            rallies().leave(params.text("uuid"), params.text("uuid"));
+        }
         return told.pick("uuid");
     }
 

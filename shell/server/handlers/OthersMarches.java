@@ -179,6 +179,46 @@ public final class OthersMarches extends MapFeature
         return warnings.stream().mapToLong(warning -> warning.number("arrivalTime")).max().orElse(0);
     }
 
+    boolean isOnWay(String uuid)
+    {
+        return running.containsKey(uuid);
+    }
+
+    boolean bringsMonsters(String uuid)
+    {
+        return expected().stream().anyMatch(warning -> warning.text("uuid").equals(uuid) && warning.has("monsterCount"));
+    }
+
+    /** As the watch tower tells of them. */
+    List<Doc> monstersIn(String uuid)
+    {
+        return expected().stream().filter(warning -> warning.text("uuid").equals(uuid))
+            .flatMap(warning -> warning.list("team").stream()).toList();
+    }
+
+    /** It turns where it is; none on its way there, nothing to turn. */
+    void callBack(String uuid)
+    {
+        Doc march = running.get(uuid);
+        if (march != null && march.integer("sType") == OUTBOUND)
+        {
+            push("push.world.march.retreat", turn(march, now() - march.number("st")));
+        }
+    }
+
+    /** By so many milliseconds. */
+    void hasten(String uuid, long saved)
+    {
+        Doc march = running.get(uuid);
+        if (march != null)
+        {
+            march.set("et", Math.max(march.number("et") - saved, now()));
+            boolean isReturning = march.integer("sType") == RETURNING;
+            atEndOfWay(march, isReturning ? () -> running.remove(uuid) : () -> sendHome(march));
+            push("push.world.march.spd", march.pick("uuid", "et"));
+        }
+    }
+
     /** Turns it, and tells the game. */
     public void sendHome(Doc march)
     {
