@@ -170,9 +170,10 @@ TEST_F(Rally, OfAnAllyShowsItsSoldiersHurriesAndTurnsForWhoHasJoinedIt)
 {
     const auto ask = [](const std::string& command, const std::string& params)
     { return Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + "}"); };
-    const JsonRoot answer = JsonItem::parse(ask("alliance.team.ls", "{}"));
-    const JsonItem* rally =
-        JsonItem::getItem(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list"), 0);
+    const auto firstIn = [](const JsonRoot& answer)
+    { return JsonItem::getItem(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list"), 0); };
+    const JsonRoot warList = JsonItem::parse(ask("alliance.team.ls", "{}"));
+    const JsonItem* rally = firstIn(warList);
     const std::string uuid = JsonItem::getText(rally, "teamId");
     ValueDict* soldiers = ValueDict::create();
     soldiers->set("107000", 50);
@@ -198,6 +199,9 @@ TEST_F(Rally, OfAnAllyShowsItsSoldiersHurriesAndTurnsForWhoHasJoinedIt)
     pass(1s);
     EXPECT_EQ(leader->endTime, end - 30000);
     EXPECT_EQ(march()->endTime, leader->endTime);
+    const JsonRoot hurried = JsonItem::parse(ask("alliance.team.ls", "{}"));
+    EXPECT_EQ(JsonItem::getText(firstIn(hurried), "teamId"), uuid);
+    EXPECT_EQ(JsonItem::getDouble(firstIn(hurried), "marchTime"), leader->endTime);
 
     ask("item.buy", R"({"itemId": "200006", "num": 1})");
     (new WorldMarchCancelCommand(uuid, "item-200006"))->sendAndRelease();

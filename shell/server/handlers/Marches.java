@@ -271,11 +271,6 @@ public final class Marches extends MapFeature
         return running.values().stream().map(March::describe).toList();
     }
 
-    private March named(Doc params)
-    {
-        return found(running.get(params.text("uuid")));
-    }
-
     private Doc details(Doc params)
     {
         String uuid = params.text("uuid");
@@ -1028,11 +1023,7 @@ public final class Marches extends MapFeature
             pay(Goods.item(feature(Items.class).byUuid(item).integer("itemId"), 1));
         }
         turnBack(march);
-        if (!told.text("uuid").equals(params.text("uuid"))) // the whole rally of an ally
-        {
-            feature(OthersMarches.class).callBack(params.text("uuid"));
-            rallies().leave(params.text("uuid"), params.text("uuid"));
-        }
+        feature(OthersMarches.class).callBack(params.text("uuid")); // an ally's rally turns as a whole
         return told.pick("uuid");
     }
 

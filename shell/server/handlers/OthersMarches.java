@@ -196,17 +196,18 @@ public final class OthersMarches extends MapFeature
             .flatMap(warning -> warning.list("team").stream()).toList();
     }
 
-    /** It turns where it is; none on its way there, nothing to turn. */
+    /** It turns where it is, and a rally ends with that; none on its way there, nothing to turn. */
     void callBack(String uuid)
     {
         Doc march = running.get(uuid);
         if (march != null && march.integer("sType") == OUTBOUND)
         {
             push("push.world.march.retreat", turn(march, now() - march.number("st")));
+            feature(Rallies.class).leave(uuid, uuid);
         }
     }
 
-    /** By so many milliseconds. */
+    /** By so many milliseconds, also in the war list. */
     void hasten(String uuid, long saved)
     {
         Doc march = running.get(uuid);
@@ -216,6 +217,7 @@ public final class OthersMarches extends MapFeature
             boolean isReturning = march.integer("sType") == RETURNING;
             atEndOfWay(march, isReturning ? () -> running.remove(uuid) : () -> sendHome(march));
             push("push.world.march.spd", march.pick("uuid", "et"));
+            feature(Rallies.class).hasten(march);
         }
     }
 
