@@ -134,6 +134,18 @@ TEST_F(Placement, AnAllianceMoveLeadsToTheLeaderOrOntoTheAlliancesGround)
     }
 }
 
+TEST_F(Placement, FromTheCityAnAllianceMoveFindsItsGroundFreeOnceTheMapIsDrawn)
+{
+    own(200008, 1);
+    SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+    await([] { return !WorldMapView::instance(); });
+    pass(1s);
+    press(open<AllianceMoveCityConfirmView>(), "onClickTerMoveBtn");
+    await([] { return view(); });
+    pass(3s);
+    EXPECT_TRUE(moveButton()->isEnabled());
+}
+
 TEST_F(Placement, EachKindOfMoveIsPaidItsOwnWay)
 {
     server.holds("world.mv");

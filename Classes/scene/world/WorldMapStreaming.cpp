@@ -208,7 +208,10 @@ void WorldMapView::drawPendingTiles()
             createCity(*tile);
     }
     if (m_pendingTiles.empty())
+    {
         endLoading();
+        post(areaLoaded); // the buildings drawn have told whose ground lies round them
+    }
     showAndHideUnBatchLabel();
     showAndHideFieldMonster();
     onShowAndHideSpinLb();
