@@ -67,6 +67,7 @@ bool FootprintView::init()
     setContentSize(Director::shared()->getWinSize());
     touchesOnStage(this, 1, Swallow::yes);
     observeOnStage(this, WorldMapView::areaLoaded, &FootprintView::onAreaLoaded);
+    observeOnStage(this, groundMarked, &FootprintView::onAreaLoaded);
     return true;
 }
 

@@ -17,6 +17,9 @@ class WorldCityInfo;
 class FootprintView : public PopupBaseView, public TouchDelegate
 {
 public:
+    /** The map's notice that the buildings of an area are drawn, which tells whose ground lies round them. */
+    static constexpr const char* groundMarked = "worldMapGroundMarked";
+
     FootprintView();
     ~FootprintView() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -12,6 +12,7 @@
 #include "model/PlayerInfo.h"
 #include "scene/world/AllianceAreaPopupView.h"
 #include "scene/world/DynamicTiledMap.h"
+#include "scene/world/FootprintView.h"
 #include "scene/world/MoveCityPopUpView.h"
 #include "scene/world/NewBaseTileInfo.h"
 #include "scene/world/QJAddTowerPopup.h"
@@ -210,7 +211,7 @@ void WorldMapView::drawPendingTiles()
     if (m_pendingTiles.empty())
     {
         endLoading();
-        post(areaLoaded); // the buildings drawn have told whose ground lies round them
+        post(FootprintView::groundMarked);
     }
     showAndHideUnBatchLabel();
     showAndHideFieldMonster();
