@@ -104,6 +104,7 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
     rowWith("Who sells wood?");
     EXPECT_EQ(findIn<InputFieldMultiLine>(panel)->getText(), "");
     EXPECT_THAT(shownTexts(panel), HasSubstr("0/500"));
+    findIn<InputFieldMultiLine>(panel)->setText("Or iron?");
     tap(panel, "m_sendBtn");
     EXPECT_THAT(testing::PrintToString(takeDialog()), HasSubstr("You write too fast"));
     tap(hud, "m_chatBG");
