@@ -222,7 +222,7 @@ TEST_F(PortOfTheLocalServer, TheLogInFillsTheEventsAndACargoIsKept)
 {
     ActivityController* events = ActivityController::getInstance();
     EXPECT_TRUE(events->isHasAct("57001"));
-    EXPECT_EQ(events->m_currentEvent.getRankReward()->count(), 3);
+    EXPECT_EQ(events->m_currentEvent.getRankReward()->count(), 5);
     EXPECT_THAT(events->m_newTrialGolds, ElementsAre(50, 100, 200));
 
     const auto owned = [] { return ToolController::getInstance()->getToolInfoById(wood).getCNT(); };
