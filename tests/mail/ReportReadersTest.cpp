@@ -214,8 +214,10 @@ TEST_F(ReportReaders, ARefusedSaveOrReleaseTakesTheMarkBack)
     EXPECT_TRUE(node(view, "m_unSaveBtn")->isVisible());
     PopupViewController::getInstance()->goBackPopupView(); // the refusal's text
 
+    pass(1s); // or it would be a double tap
     touch(node(view, "m_unSaveBtn"));
     reply("mail.save", "{}");
+    pass(1s);
     touch(node(view, "m_addSaveBtn"));
     reply("mail.cancel.save", refusal);
     EXPECT_EQ(storedMail("r")->save, 1);
