@@ -132,7 +132,7 @@ TEST_F(Friends, PushesAndTheSocialNetworkChangeTheList)
 
 TEST_F(Friends, AGarrisonAddsToTheEffectsUntilItIsSentHome)
 {
-    constexpr int cityDefence = 125;
+    constexpr int soldiersDefence = 302;
     serverWorks();
     Server::tell(R"({"do": "player", "params": {"garrisonFriends": []}})");
     FunBuildInfo& wall = global()->buildingMap[419000001];
@@ -147,7 +147,7 @@ TEST_F(Friends, AGarrisonAddsToTheEffectsUntilItIsSentHome)
     hire();
     hire(); // refused
     EXPECT_EQ(garrisons->getFriendByBuild(&wall)->name, "Mirela");
-    EXPECT_EQ(CCCommonUtils::getEffectValueByNum(cityDefence), 120);
+    EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(soldiersDefence), 2.4f);
     EXPECT_EQ(garrisons->getEffectByBuildTypeAndOrderDisplay(423000, 1, 12), "2.40%");
 
     Clock::pass(4 * 3600 - 10);
@@ -156,11 +156,11 @@ TEST_F(Friends, AGarrisonAddsToTheEffectsUntilItIsSentHome)
     Clock::pass(10);
     pass(5s);
     EXPECT_THAT(server.sent("fire.friendGarrison"), SizeIs(1));
-    EXPECT_EQ(CCCommonUtils::getEffectValueByNum(cityDefence), 0);
+    EXPECT_EQ(CCCommonUtils::getEffectValueByNum(soldiersDefence), 0);
 
     hire();
     LogoutCommand::purgeModels();
-    EXPECT_EQ(CCCommonUtils::getEffectValueByNum(cityDefence), 0);
+    EXPECT_EQ(CCCommonUtils::getEffectValueByNum(soldiersDefence), 0);
 }
 
 TEST_F(Friends, HelpFillsTheMineButNotWhileItRests)

@@ -1,6 +1,7 @@
 #include "kit/OnMap.h"
 
 #include "Ext/CCBatchNode.h"
+#include "Ext/CCCommonUtils.h"
 #include "Net/NetController.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/TreasureMapCommands.h"
@@ -313,13 +314,21 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
         int soldiers;
         bool wins;
         int lost;
-        int wood;
+        bool robs = false;
     };
-    // The city has 240 soldiers, and the monster is worth 40. Gear and a garrisoned friend spare the player a
-    // few.
-    const Case cases[] = {{enemyCity, MarchMethodType::ordinary, 100, false, 50, 0},
-                          {enemyCity, MarchMethodType::ordinary, 480, true, 45, 1422},
-                          {monster, MarchMethodType::hunt, 80, true, 7, 0}};
+    // Gear, a garrisoned friend and the alliance's fortress strengthen the soldiers wherever they fight, as
+    // the game shows it.
+    constexpr int attack = 301;
+    constexpr int defence = 302;
+    const double strength =
+        1 + (CCCommonUtils::getEffectValueByNum(attack) + CCCommonUtils::getEffectValueByNum(defence)) / 100;
+    ASSERT_GT(strength, 1);
+    // The city has 240 soldiers, and the monster is worth 40. Without those bonuses, a victory would cost a
+    // fifth as many.
+    const Case cases[] = {
+        {enemyCity, MarchMethodType::ordinary, 100, false, 50},
+        {enemyCity, MarchMethodType::ordinary, 480, true, static_cast<int>(48 / strength), true},
+        {monster, MarchMethodType::hunt, 80, true, static_cast<int>(8 / strength)}};
     for (const Case& each : cases)
     {
         SCOPED_TRACE(each.soldiers);
@@ -333,7 +342,9 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
         waitForEndOfWay();
         ASSERT_FALSE(march());
         EXPECT_EQ(atHome(), soldiers - each.lost);
-        EXPECT_EQ(onServer("wood"), wood + each.wood);
+        const auto load = static_cast<int>(ArmyController::getInstance()->getLoad(
+            &GlobalData::shared()->armyMap.at(militia), true, each.soldiers - each.lost));
+        EXPECT_EQ(onServer("wood"), wood + (each.robs ? load / 2 : 0)) << "the other half is food";
     }
     EXPECT_EQ(mails(MailType::battleReport), 2);
     EXPECT_EQ(mails(MailType::monsterHunt), 1);
