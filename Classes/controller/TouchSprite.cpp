@@ -65,7 +65,7 @@ public:
     }
 
 private:
-    static constexpr double doubleTap = 1.5;   // for an impatient finger, and an answer on the way
+    static constexpr double doubleTap = 0.95;  // for an impatient finger, and an answer on the way
     static constexpr double notYetRead = 0.49; // half a second, however the frames add up
     static constexpr double notYetSeen = 0.4;
     static constexpr float sameSpot = 40;
