@@ -16,8 +16,12 @@
 #include "scene/world/TroopInformationView.h"
 #include "view/popup/alliance/AllianceActBossView.h"
 #include "view/popup/alliance/AllianceActivityRewardView.h"
+#include "view/popup/alliance/AllianceWarCell.h"
+#include "view/popup/alliance/AllianceWarDetailView.h"
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
+#include "view/popup/alliance/YuanJunTipView.h"
+#include "view/popup/army/BattleView.h"
 #include "view/popup/army/NewEnemyInfoMoreView.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -186,6 +190,51 @@ TEST_F(SiegeOnMap, EachWaveMarchesOnTheCityAndItsReportComesAlsoAfterALostLine)
     pass(1s);
     picture("siege-5-report");
     EXPECT_THAT(::shownTexts(top()), AllOf(HasSubstr("Victory"), HasSubstr("Centaur")));
+}
+
+TEST_F(SiegeOnMap, AnAllyIsHelpedFromTheWarListAndWhatTheHelpersSlayCounts)
+{
+    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "${now+7200000}"}}})");
+    (new MonsterSiegeStartCommand)->sendAndRelease();
+    pass(2s);
+    EXPECT_TRUE(EnemyInfoController::getInstance()->m_enemyInfos.empty()) << "nobody comes for the player";
+    const auto march =
+        std::ranges::find_if(world->marchInfo, [](const auto& entry)
+                             { return entry.second.getTargetIndex() == static_cast<int>(at(allyCity)); });
+    ASSERT_NE(march, world->marchInfo.end());
+    map()->addPopupView(TroopInformationView::create(march->first));
+    pass(1s);
+    ASSERT_TRUE(findIn<TroopInformation>(scene()));
+    EXPECT_THAT(::shownTexts(findIn<TroopInformation>(scene())), HasSubstr("Centaur"));
+    touch({320, 1000});
+    pass(1s);
+    openPanel<AllianceWarView>(1);
+    pass(1s);
+    picture("siege-ally-1-list");
+    const std::vector<AllianceWarCell*> rows = findDownwards<AllianceWarCell>(top());
+    ASSERT_EQ(rows.size(), 1u);
+    EXPECT_THAT(::shownTexts(rows[0]), AllOf(HasSubstr("Mirela"), HasSubstr("Centaur")));
+    touch(rows[0]->convertToWorldSpace({450, 120}));
+    pass(1s);
+    picture("siege-ally-2-detail");
+    tap(top<AllianceWarDetailView>(), "m_supportBtn");
+    tap(top<YuanJunTipView>(), "m_sendBtn");
+    tap(top<BattleView>(), "m_marchBtn");
+    wait(4min);
+    pass(3s);
+    picture("siege-ally-3-battle");
+
+    const std::vector<MailInfo*> reports = storedMails();
+    const auto report =
+        std::ranges::find_if(reports, [](const MailInfo* mail) { return mail->winPercent > 0; });
+    ASSERT_NE(report, reports.end());
+    openPanel<BattleReportMailPopUpView>(*report);
+    pass(1s);
+    picture("siege-ally-4-report");
+    PopupViewController::getInstance()->removeAllPopupView();
+    open<AllianceActivityView>(ActivityController::getInstance()->getActObj("57007"));
+    pass(1s);
+    EXPECT_GT(ActivityController::getInstance()->m_monsterSiege.userKill, 0);
 }
 
 TEST_F(SiegeOnMap, ARallyAgainstTheBossBeginsAtItsPlace)

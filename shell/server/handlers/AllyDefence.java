@@ -105,19 +105,19 @@ public final class AllyDefence extends Feature
 
     // The attack
 
-    private Doc nextAlly()
+    /** Another one each time; null when none lives nearby without a shield. */
+    Doc nextAlly()
     {
         List<Doc> allies = feature(WorldMap.class).near(WorldMap.CITY, NEIGHBOURHOOD).stream()
             .filter(feature(OthersMarches.class)::isOfAlly)
             .filter(city -> city.number("pt") * 1000 <= now())
             .limit(NEIGHBOURS).toList();
-        require(!allies.isEmpty());
-        return allies.get(calls++ % allies.size());
+        return allies.isEmpty() ? null : allies.get(calls++ % allies.size());
     }
 
     private void attack(Duration notice)
     {
-        Doc ally = nextAlly();
+        Doc ally = found(nextAlly());
         Doc lord = feature(Warbands.class).nextRival(true);
         List<Doc> soldiers = player().list("army").stream().filter(kind -> kind.number("free") > 0).toList();
         long share = (long) Math.ceil(soldiers.stream().mapToLong(kind -> kind.number("free")).sum() * HELP);

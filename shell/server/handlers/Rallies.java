@@ -281,10 +281,16 @@ public final class Rallies extends Feature
     }
 
     /** The alliance sees that they march on the player's city, until they arrive. */
-    void tellOfMonsters(Doc march, String leader)
+    Doc tellOfMonsters(Doc march, String leader)
     {
         Doc camp = Doc.of("uid", leader, "o", march.text("o"), "i", march.integer("sp"));
-        add(march, camp).set("monsterCount", 1);
+        return add(march, camp).set("monsterCount", 1);
+    }
+
+    /** Likewise on an ally's. With more than one kind the list leads to the button that sends him help. */
+    void tellOfMonsters(Doc march, String leader, List<Doc> kinds)
+    {
+        tellOfMonsters(march, leader).set("monsterCount", kinds.size()).set("member", kinds);
     }
 
     /** Likewise of somebody who marches on a member's city; a rally has more armies than his. */

@@ -1,6 +1,7 @@
 package server.handlers;
 
 import java.time.Duration;
+import java.util.ArrayList;
 import java.util.LinkedHashMap;
 import java.util.List;
 import java.util.Map;
@@ -145,13 +146,29 @@ public final class Sieges extends Feature
             .map(monster -> monster.copy().set("count", monster.integer("count") * round)).toList();
     }
 
-    /** Those that the event's window tells of. They pass by a city with a shield, or whose lord is at war elsewhere. */
+    /**
+     * Those that the event's window tells of come for the player and for an ally nearby, whom he can help. They pass by a
+     * city with a shield, or whose lord is at war elsewhere.
+     */
     private void sendWave(int round)
     {
-        if (feature(Statuses.class).shieldEnd() > 0 || feature(ServerWars.class).isAway())
+        if (feature(ServerWars.class).isAway())
         {
             return;
         }
+        if (feature(Statuses.class).shieldEnd() == 0)
+        {
+            send(round, feature(OthersMarches.class).ownCity());
+        }
+        Doc ally = feature(AllyDefence.class).nextAlly();
+        if (ally != null)
+        {
+            send(round, ally);
+        }
+    }
+
+    private void send(int round, Doc city)
+    {
         OthersMarches marches = feature(OthersMarches.class);
         Map<String, Long> counts = new LinkedHashMap<>();
         monstersIn(round).forEach(monster -> counts.merge(monster.text("monsterId"), monster.number("count"), Long::sum));
@@ -162,36 +179,89 @@ public final class Sieges extends Feature
         String leader = team.get(0).text("monsterId");
         Doc wave = Doc.of("monsterLevel", row(leader).integer("level"), "monsterCount", 1);
         Doc camp = feature(WorldMap.class).tile(placeOf(WorldMap.MONSTER_CAMP));
+        boolean isOwn = city.integer("i") == marches.ownCity().integer("i");
+        long count = counts.values().stream().mapToLong(Long::longValue).sum();
         long call = calledAt;
         Doc look = wave.copy().set("o", text(OthersMarches.MONSTERS));
-        Doc march = marches.send(SIEGE, camp, marches.ownCity(), WAY, look, monsters -> {
-            if (calledAt == call)
-            {
-                fight(monsters, leader, counts.values().stream().mapToLong(Long::longValue).sum());
-            }
-            else
+        Doc march = marches.send(SIEGE, camp, city, WAY, look, monsters -> {
+            if (calledAt != call)
             {
                 marches.sendHome(monsters);
             }
+            else if (isOwn)
+            {
+                fight(monsters, leader, count);
+            }
+            else
+            {
+                fightAtAllys(monsters, leader, count);
+            }
         });
-        marches.announce(march, wave.copy().setAll(Doc.of("type", SIEGE, "uid", leader, "team", team)));
-        feature(Rallies.class).tellOfMonsters(march, leader);
+        if (isOwn)
+        {
+            marches.announce(march, wave.copy().setAll(Doc.of("type", SIEGE, "uid", leader, "team", team)));
+            feature(Rallies.class).tellOfMonsters(march, leader);
+        }
+        else
+        {
+            feature(Rallies.class).tellOfMonsters(march, leader, team);
+        }
+    }
+
+    private Battles.Army army(Doc march, String leader, long count)
+    {
+        Doc lord = Doc.of("uid", leader, "name", march.text("o"), "monster", 1, "pointId", march.integer("sp"));
+        return new Battles.Army(lord, new Troops().add(row(SOLDIERS), count));
     }
 
     /** Nothing is plundered, and nothing burns. */
     private void fight(Doc march, String leader, long count)
     {
         Battles battles = feature(Battles.class);
-        Doc lord = Doc.of("uid", leader, "name", march.text("o"), "monster", 1, "pointId", march.integer("sp"));
-        Battles.Army monsters = new Battles.Army(lord, new Troops().add(row(SOLDIERS), count));
-        Battles.Defence defence = battles.defend(monsters, List.of(battles.homeGuard()),
+        Battles.Defence defence = battles.defend(army(march, leader, count), List.of(battles.homeGuard()),
                                                  feature(OthersMarches.class).ownCity(), Battles.AT_HOME);
         ownKills += defence.told().number("atkTotal") - defence.told().number("atkRemain");
         defeats += defence.held() ? 0 : 1;
+        tell(march, defence);
+        end(march, defence);
+    }
+
+    /** What the player's soldiers slay there counts for him too. */
+    private void fightAtAllys(Doc march, String leader, long count)
+    {
+        Doc city = feature(WorldMap.class).tile(march.integer("dp"));
+        if (!feature(OthersMarches.class).isOfAlly(city) || feature(ServerWars.class).isAway())
+        {
+            feature(OthersMarches.class).sendHome(march);
+            return;
+        }
+        Battles battles = feature(Battles.class);
+        Troops help = feature(Marches.class).defendersAt(city.integer("i"));
+        List<Battles.Army> defenders = new ArrayList<>(List.of(battles.guardOf(city)));
+        if (help.count() > 0)
+        {
+            defenders.add(new Battles.Army(battles.ownLord(), help));
+        }
+        Battles.Defence defence = battles.defend(army(march, leader, count), defenders, city, Battles.ON_MARCH);
+        if (defenders.size() > 1)
+        {
+            ownKills += help.killed();
+            feature(Marches.class).tellLosses(city.integer("i"));
+            tell(march, defence);
+        }
+        end(march, defence);
+    }
+
+    private void tell(Doc march, Battles.Defence defence)
+    {
         Doc letter = defence.letter().setAll(
             Doc.of("winPercent", SLAIN_IN_VICTORY, "failTimes", defeats, "monsterLevel", march.integer("monsterLevel")));
         letter.doc("detail").set("battleType", BATTLE_WITH_MONSTERS);
         feature(Mails.class).deliver(letter);
+    }
+
+    private void end(Doc march, Battles.Defence defence)
+    {
         feature(OthersMarches.class)
             .end(march, defence.held() ? "push.monster.siege.def.win" : "push.monster.siege.def.fail", defence.told());
     }
