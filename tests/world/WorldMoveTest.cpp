@@ -1,4 +1,5 @@
 #include "WorldRequests.h"
+#include "kit/Shown.h"
 
 #include "Ext/CCLoadSprite.h"
 #include "Net/LogInData.h"
@@ -47,6 +48,17 @@ TEST_F(WorldMoves, AMoveSpendsTheItemOfItsKind)
         EXPECT_EQ(world->selfCityPoint, Point(2, 1));
         EXPECT_TRUE(EnemyInfoController::getInstance()->m_enemyInfos.empty());
     }
+}
+
+TEST_F(WorldMoves, WhoMovesHisCityFromWithinHearsWhereItStands)
+{
+    for (const int scene : {SceneController::sceneWorld, SceneController::sceneCity})
+    {
+        SceneController::getInstance()->currentSceneId = scene;
+        answer(new WorldCityMoveCommand(0, "item"), R"({"point": 1204})");
+        EXPECT_EQ(hints(), scene == SceneController::sceneCity ? 1u : 0u);
+    }
+    EXPECT_THAT(shownTexts(scene()), testing::HasSubstr("X:2 Y:1"));
 }
 
 TEST_F(WorldMoves, TheCityStaysUntilItsOwnMoveSucceeds)

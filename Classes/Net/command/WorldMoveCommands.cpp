@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/ZVViewport.h"
 #include "Net/ServerSwitch.h"
@@ -10,6 +11,7 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -53,9 +55,14 @@ void CityMoveCommand::moved(ValueDict* params)
         AllianceManager::getInstance()->endTeleport(m_mailUid);
     SoundController::sharedSound()->playEffects("harvest_light");
     EnemyInfoController::getInstance()->m_enemyInfos.clear(); // they head for an empty place now
-    WorldController::getInstance()->selfCityPoint = WorldController::getPointByIndex(params->getInt("point"));
+    const Point city = WorldController::getPointByIndex(params->getInt("point"));
+    WorldController::getInstance()->selfCityPoint = city;
     if (WorldMapView* view = WorldMapView::instance())
         view->onCityMoveCallback(params->get("point"));
+    // The map goes there; from the city nothing of it would be seen.
+    if (SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
+        hint("cityMoved",
+             {std::to_string(static_cast<int>(city.x)), std::to_string(static_cast<int>(city.y))});
 }
 
 WorldCityMoveCommand::WorldCityMoveCommand(unsigned index, const std::string& itemUuid)
