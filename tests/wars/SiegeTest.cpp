@@ -6,6 +6,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Net/NetController.h"
 #include "Net/command/MonsterSiegeCommands.h"
+#include "controller/ArmyController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
@@ -220,6 +221,7 @@ TEST_F(SiegeOnMap, AnAllyIsHelpedFromTheWarListAndWhatTheHelpersSlayCounts)
     tap(top<AllianceWarDetailView>(), "m_supportBtn");
     tap(top<YuanJunTipView>(), "m_sendBtn");
     tap(top<BattleView>(), "m_marchBtn");
+    const int wounded = ArmyController::getInstance()->getTotalDead();
     wait(4min);
     pass(3s);
     picture("siege-ally-3-battle");
@@ -231,6 +233,9 @@ TEST_F(SiegeOnMap, AnAllyIsHelpedFromTheWarListAndWhatTheHelpersSlayCounts)
     openPanel<BattleReportMailPopUpView>(*report);
     pass(1s);
     picture("siege-ally-4-report");
+    const int hurt = ArmyController::getInstance()->getTotalDead() - wounded;
+    EXPECT_GT(hurt, 0);
+    EXPECT_THAT(::shownTexts(top()), HasSubstr("|Wounded|" + std::to_string(hurt) + "|"));
     PopupViewController::getInstance()->removeAllPopupView();
     open<AllianceActivityView>(ActivityController::getInstance()->getActObj("57007"));
     pass(1s);

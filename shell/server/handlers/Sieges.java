@@ -247,9 +247,18 @@ public final class Sieges extends Feature
         {
             ownKills += help.killed();
             feature(Marches.class).tellLosses(city.integer("i"));
+            addHelpers(defence.letter().doc("detail"));
             tell(march, defence);
         }
         end(march, defence);
+    }
+
+    /** A letter about monsters shows the losses of one army, and the lost power of all. */
+    private static void addHelpers(Doc report)
+    {
+        List<Doc> soldiers = new ArrayList<>(report.list("defReport"));
+        report.list("defHelpReport").forEach(helper -> soldiers.addAll(helper.list("armyInfo")));
+        report.set("defReport", soldiers);
     }
 
     private void tell(Doc march, Battles.Defence defence)
