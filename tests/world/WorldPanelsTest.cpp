@@ -286,6 +286,20 @@ TEST_F(WorldTaskPanel, MidnightBringsNewPricesAndLeavesThePlayerOnHisTab)
     EXPECT_TRUE(shows(localText("7000046", {"1"})));
 }
 
+TEST_F(WorldTaskPanel, ADoubleTapAcceptsOneTask)
+{
+    openWith(tasks(several(3, 0)));
+    const Point spot = middleOf(node(view, "m_acceptBtn"));
+    touch(spot);
+    push("world_task.accept", tasks(several(2, 0)));
+    pass(200ms);
+    touch(spot);
+    EXPECT_EQ(server.sent("world_task.accept").size(), 1u);
+    pass(1s);
+    touch(spot);
+    EXPECT_EQ(server.sent("world_task.accept").size(), 2u);
+}
+
 TEST_F(WorldTaskPanel, OpensOnWhatHasEndedAndLeadsToMonstersAndTreasures)
 {
     const std::string running =

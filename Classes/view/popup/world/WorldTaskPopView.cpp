@@ -1,6 +1,7 @@
 #include "view/popup/world/WorldTaskPopView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -8,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldTaskCommands.h"
 #include "controller/LocalController.h"
+#include "controller/TouchSprite.h"
 #include "controller/WorldTaskController.h"
 #include "engine/action/Easings.h"
 #include "engine/action/InstantActions.h"
@@ -272,7 +274,10 @@ void WorldTaskPopView::setSelectedBtb(Tab tab)
 void WorldTaskPopView::listCame(RefObject* /*nothing*/)
 {
     if (std::exchange(m_awaitsOffers, false) || m_tab == Tab::offered)
+    {
         refreshTask();
+        post(TouchSprite::otherBelow); // the buttons stand for another task, or for other offers
+    }
     else
         taskGot();
 }
