@@ -1,6 +1,8 @@
 #include "WorldRequests.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Net/command/HuntCommands.h"
 #include "Net/command/LogoutCommand.h"
@@ -11,6 +13,7 @@
 #include "controller/MailController.h"
 #include "controller/WorldTaskController.h"
 #include "engine/files/CCFileUtils.h"
+#include "kit/Player.h"
 #include "model/WolrdTaskItemInfo.h"
 #include "view/popup/monsters/HuntMonsterInfo.h"
 #include "view/popup/monsters/HuntMonsterView.h"
@@ -79,6 +82,21 @@ TEST_F(WorldTasks, ThePanelHearsOfEveryEndButCelebratesOnlyASuccess)
     answer(new WorldTaskAccept("a", 0), "{}");
     answer(new WorldTaskGiveUp("a"), "{}");
     EXPECT_EQ(deeds.heard.size(), 2u);
+}
+
+using WorldTasksOfServer = Player;
+
+TEST_F(WorldTasksOfServer, SayHowMuchTheyAskFor)
+{
+    Tasks* tasks = Tasks::getInstance();
+    tasks->requesttaskInfo();
+    await([&] { return tasks->getRefreshTaskList()->count() > 0; });
+    for (RefObject* offer : *tasks->getRefreshTaskList())
+    {
+        const auto& task = *static_cast<WolrdTaskItemInfo*>(offer);
+        EXPECT_THAT(localText(CCCommonUtils::getPropById(task.taskId, "target")),
+                    testing::HasSubstr(CC_CMDITOA(task.needValue)));
+    }
 }
 
 TEST_F(WorldTasks, PayingIsConfirmedOnceADay)

@@ -124,7 +124,7 @@ public final class WorldTasks extends Feature
             }
             tasks.add(Doc.of("uuid", newUuid("task"), "id", kind.text("id"), "type", 1, "state", OFFERED)
                           .set("level", level)
-                          .set("need_value", kind.number("amount") * level)
+                          .set("need_value", kind.number("amount"))
                           .set("cur_value", 0)
                           .set("award", award));
         }
