@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/QJSkeletonBatchLayer.h"
+#include "Net/LogInData.h"
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GoldExchangeController.h"
@@ -569,7 +570,8 @@ void SpeBuild::onEnter()
     {
     case tent:
         centre->addObserver(this, &SpeBuild::hideNewRDTip, PortActController::newPlayerReward);
-        centre->addObserver(this, &SpeBuild::addSpeBuildState, newDay);
+        for (const char* notice : {newDay, LogInData::renewed})
+            centre->addObserver(this, &SpeBuild::addSpeBuildState, notice);
         break;
     case brotherhood:
         if (FriendsController::getInstance()->m_friendsEnabled)
@@ -607,7 +609,7 @@ void SpeBuild::onExit()
     switch (m_buildId)
     {
     case tent:
-        forget({PortActController::newPlayerReward, newDay});
+        forget({PortActController::newPlayerReward, newDay, LogInData::renewed});
         break;
     case tavern:
         unschedule(&SpeBuild::onShowTextAni2);

@@ -217,10 +217,11 @@ void SpeBuild::addSpeBuildState(RefObject* /*object*/)
         addMonthCardSign();
     else if (m_buildId == dragonTraining)
         showDragon();
-    else if (m_buildId == tent && PortActController::getInstance()->m_newPlayerSignIn == 0)
+    else if (m_buildId == tent)
     {
-        clearSign();
-        addSign("newrd_icon.png", Point(0, 65), centre() + Point(0, 10));
+        hideNewRDTip(nullptr);
+        if (PortActController::getInstance()->m_newPlayerSignIn == 0)
+            addSign("newrd_icon.png", Point(0, 65), centre() + Point(0, 10));
     }
 }
 
