@@ -286,18 +286,66 @@ TEST_F(WorldTaskPanel, MidnightBringsNewPricesAndLeavesThePlayerOnHisTab)
     EXPECT_TRUE(shows(localText("7000046", {"1"})));
 }
 
-TEST_F(WorldTaskPanel, ADoubleTapAcceptsOneTask)
+TEST_F(WorldTaskPanel, ADoubleTapOrdersOnce)
 {
     openWith(tasks(several(3, 0)));
-    const Point spot = middleOf(node(view, "m_acceptBtn"));
+    for (const auto& [button, order] :
+         {std::pair("m_acceptBtn", "world_task.accept"), std::pair("m_refreshBtn", "world_task.refresh")})
+    {
+        const Point spot = middleOf(node(view, button));
+        touch(spot);
+        push(order, tasks(several(2, 0)));
+        pass(200ms);
+        touch(spot);
+        EXPECT_EQ(server.sent(order).size(), 1u);
+        pass(1s);
+        touch(spot);
+        EXPECT_EQ(server.sent(order).size(), 2u);
+        push(order, tasks(several(2, 0)));
+        pass(1s);
+    }
+}
+
+TEST_F(WorldTaskPanel, ADoubleTapOnCollectLeavesTheNextTaskAlone)
+{
+    const std::string running = task("mine", 2, 1);
+    openWith(tasks(task("done", 1, 2) + "," + running));
+    const Point spot = middleOf(node(view, "m_gotRewardBtn"));
     touch(spot);
-    push("world_task.accept", tasks(several(2, 0)));
+    push("world_task.get_reward", tasks(running));
     pass(200ms);
     touch(spot);
-    EXPECT_EQ(server.sent("world_task.accept").size(), 1u);
+    EXPECT_EQ(top(), view);
     pass(1s);
     touch(spot);
-    EXPECT_EQ(server.sent("world_task.accept").size(), 2u);
+    EXPECT_NE(top(), view); // it asks whether to give the task up
+}
+
+TEST_F(WorldTaskPanel, APaidOrderIsUnderWayOnceAlsoWhenThePanelIsOpenedAgain)
+{
+    std::string offers = tasks(several(3, 0), 1);
+    offers.replace(offers.find("25"), 2, "90"); // gold
+    for (const auto& [button, order] :
+         {std::pair("m_acceptBtn", "world_task.accept"), std::pair("m_refreshBtn", "world_task.refresh")})
+    {
+        openWith(offers);
+        tap(view, button);
+        confirm();
+        view->closeSelf();
+        pass(1s);
+        openWith(offers);
+        pass(1s);
+        tap(view, button);
+        EXPECT_EQ(server.sent(order).size(), 1u);
+        EXPECT_TRUE(isWaiting());
+        pass(65s); // no answer
+        EXPECT_FALSE(isWaiting());
+        tap(view, button);
+        EXPECT_EQ(server.sent(order).size(), 2u);
+        push(order, offers);
+        view->closeSelf();
+        pass(1s);
+    }
 }
 
 TEST_F(WorldTaskPanel, OpensOnWhatHasEndedAndLeadsToMonstersAndTreasures)

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
@@ -11,6 +12,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
+#include "controller/TouchSprite.h"
 #include "controller/WorldController.h"
 #include "controller/WorldTaskController.h"
 #include "engine/action/CallActions.h"
@@ -278,7 +280,11 @@ void WorldTaskPopView::showRewardButton(const WolrdTaskItemInfo& task)
 {
     m_bottomNode2->setVisible(task.hasEnded() || task.state == WolrdTaskItemInfo::running);
     m_gotRewardBtnLab->setString(localText(task.hasEnded() ? "137539" : "7000049"));
-    m_gotRewardBtn->setTag(task.hasEnded() ? collectTag : giveUpTag);
+    const int deed = task.hasEnded() ? collectTag : giveUpTag;
+    if (m_gotRewardBtn->getTag() == deed)
+        return;
+    m_gotRewardBtn->setTag(deed);
+    post(TouchSprite::otherBelow); // the second half of a double tap on "Collect" gives nothing up
 }
 
 // An item's tip
