@@ -29,6 +29,12 @@
 
 namespace
 {
+/** What a dragon eats stands among the resources, but using it brings the player none. */
+bool isDragonFood(const ToolInfo& tool)
+{
+    return tool.type == ToolInfo::resource && tool.type2 >= 30 && tool.type2 <= 32;
+}
+
 bool isFreeBuff(int status)
 {
     return status >= 503000 && status <= 503005;
@@ -205,7 +211,7 @@ void ToolController::showUsed(ToolInfo& tool, int count, const ValueDict* effect
     if (count > 1)
         name += " × " + std::to_string(count);
     const std::string icon = CCCommonUtils::getIcon(std::to_string(tool.itemId));
-    if (tool.type == ToolInfo::resource)
+    if (tool.type == ToolInfo::resource && !isDragonFood(tool))
         CCCommonUtils::flyHintWithDefault(icon, "", localText("104913", {name}));
     else
         CCCommonUtils::flyHintWithDefault(icon, localText("104908"),

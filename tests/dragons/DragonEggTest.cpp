@@ -1,10 +1,12 @@
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/command/DragonCommands.h"
 #include "Net/command/DragonTurntableCommands.h"
 #include "Net/command/TrainDragonCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
+#include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
@@ -30,6 +32,7 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::SizeIs;
 
 namespace
@@ -237,6 +240,33 @@ TEST_F(DragonStory, AnEggIsFoundHatchesUnderTheFingerAndTheDragonIsFed)
     EXPECT_EQ(takeHints(), localText("180010"));
     pass(1s);
     picture("TrainDragonView-forces");
+}
+
+TEST_F(DragonStory, WhatADragonEatsIsFedFromTheBagAsLongAsItHelps)
+{
+    constexpr int berries = 200951;
+    constexpr int roast = 200952;
+    Server::tell(R"({"do": "player", "params": {"user": {"dragonEggFetchTime": 1}}})");
+    (new GetDragonEggCmd)->sendAndRelease();
+    auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
+    await([&] { return !dragons.empty(); });
+    pass(4s); // food flies into the bag
+    takeHints();
+
+    auto* items = ToolController::getInstance();
+    EXPECT_EQ(items->getToolInfoById(berries).use, 1);
+    items->useTool(berries, 1, true, false, false);
+    await([&] { return dragons.begin()->second.exp == 50; });
+    EXPECT_THAT(takeHints(), HasSubstr(localText("104909", {localText("20095101")})));
+    items->useTool(roast, 1, true, false, false);
+    await([&] { return dragons.begin()->second.level == 2; });
+
+    const int left = items->getToolInfoById(berries).getCNT();
+    items->useTool(berries, 1, true, false, false);
+    pass(1s);
+    ASSERT_TRUE(top<YesNoDialog>());
+    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr(localText("180009"))) << "the castle is too low";
+    EXPECT_EQ(items->getToolInfoById(berries).getCNT(), left);
 }
 
 TEST_F(DragonStory, ADragonRobsThePlayerWhomItsWheelAllowsAndIsBackWithTheLoot)

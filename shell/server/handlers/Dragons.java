@@ -18,6 +18,9 @@ public final class Dragons extends Feature
     private static final String FIRST_DRAGON = "5030000";
     private static final int CASTLE = 400000;
     private static final String IS_AWAY = "180031";
+    private static final String IS_HEALTHY = "180010";
+    private static final String IS_AWAKE = "180011";
+    private static final String IS_FULL_GROWN = "180009"; // for the castle's level
     static final String IS_TIRED = "180033";
     // The egg
     private static final int HOTTEST = 60; // degrees, each of so many seconds
@@ -162,14 +165,20 @@ public final class Dragons extends Feature
         return List.of(row(kind).text("ids").split(",")).contains(item.text("id"));
     }
 
+    /** From the bag, which names no dragon, the first one eats. */
     private Doc feed(Doc params, String what, long amount)
     {
-        Doc dragon = byUuid(params.text("dragon_uuid"));
+        rest();
+        String uuid = params.text("dragon_uuid");
+        Doc dragon =
+            found(dragons.stream().filter(one -> uuid.isEmpty() || uuid.equals(one.text("uuid"))).findFirst().orElse(null));
         require(dragon.text("marchid").isEmpty(), IS_AWAY);
         long full = what.equals("exp") ? Long.MAX_VALUE : dragon.number("limit_" + what);
+        require(dragon.number(what) < full, what.equals("forces") ? IS_HEALTHY : IS_AWAKE);
+        require(!what.equals("exp") || mayGrow(dragon) || dragon.number(what) + amount <= endOfLevel(dragon), IS_FULL_GROWN);
         dragon.set(what, Math.min(dragon.number(what) + amount, full));
         boolean grows = false;
-        while (dragon.number("exp") >= row("exp_" + dragon.integer("level")).number("value") && mayGrow(dragon))
+        while (dragon.number("exp") >= endOfLevel(dragon) && mayGrow(dragon))
         {
             dragon.add("level", 1);
             dragon.add("power", 60);
@@ -178,6 +187,11 @@ public final class Dragons extends Feature
         }
         push(grows ? "push.dragon.levelup" : "push.dragon.refresh", dragon);
         return new Doc();
+    }
+
+    private long endOfLevel(Doc dragon)
+    {
+        return row("exp_" + dragon.integer("level")).number("value");
     }
 
     private boolean mayGrow(Doc dragon)
