@@ -100,8 +100,11 @@ TEST_F(TitansOfTheLocalServer, TheFirstVisitLeadsFromThePrizeOverAFallenTitanToI
     tap(panel, "m_pNodeTutorial1");
     tap(panel, "m_btnStart");
     EXPECT_TRUE(model()->getIsSartStatus());
+    int shares = model()->getPlayerVO()->getAttack();
+    for (const QBTitansFriendVO& helper : model()->getFriends())
+        shares += helper.getAttack();
     tap(panel, "m_pNMonsterTu");
-    EXPECT_EQ(model()->getMosterVO()->hp, 200);
+    EXPECT_EQ(model()->getMosterVO()->hp, 300 - shares) << "what the panel shows of each";
     touch(node(panel, "m_pNMonsterTu"));
     pass(100ms);
     picture("QBTitansPopupView-blow");
