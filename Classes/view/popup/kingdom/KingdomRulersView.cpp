@@ -16,6 +16,7 @@
 #include "view/popup/kingdom/KingsGiftView.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
+#include "view/shapes/PlayerTexts.h"
 
 namespace
 {
@@ -147,7 +148,8 @@ void KingdomRulersView::showOffices(bool show)
 
 void KingdomRulersView::showKingdomName(const std::string& name)
 {
-    m_kingTxt->setString(localText("110023", {name}));
+    constexpr float besideButton = 285;
+    showFittedName(m_kingTxt.operator->(), localText("110023", {name}), besideButton);
 }
 
 void KingdomRulersView::showKing(const OfficeInfo& king)
