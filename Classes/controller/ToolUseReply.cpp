@@ -30,9 +30,13 @@
 namespace
 {
 /** What a dragon eats stands among the resources, but using it brings the player none. */
-bool isDragonFood(const ToolInfo& tool)
+bool isDragonFood(int itemId)
 {
-    return tool.type == ToolInfo::resource && tool.type2 >= 30 && tool.type2 <= 32;
+    for (const char* kind : {"feed_exp", "feed_force", "feed_energy"})
+        for (const std::string& id : CCCommonUtils::splitString(CCCommonUtils::getPropById(kind, "ids"), ","))
+            if (wholeOf(id) == itemId)
+                return true;
+    return false;
 }
 
 bool isFreeBuff(int status)
@@ -211,7 +215,7 @@ void ToolController::showUsed(ToolInfo& tool, int count, const ValueDict* effect
     if (count > 1)
         name += " × " + std::to_string(count);
     const std::string icon = CCCommonUtils::getIcon(std::to_string(tool.itemId));
-    if (tool.type == ToolInfo::resource && !isDragonFood(tool))
+    if (tool.type == ToolInfo::resource && !isDragonFood(tool.itemId))
         CCCommonUtils::flyHintWithDefault(icon, "", localText("104913", {name}));
     else
         CCCommonUtils::flyHintWithDefault(icon, localText("104908"),

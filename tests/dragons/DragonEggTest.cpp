@@ -6,7 +6,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
@@ -15,6 +14,7 @@
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
 #include "kit/Told.h"
+#include "kit/WithBag.h"
 #include "view/popup/TrainDragon/DragonActionView.h"
 #include "view/popup/TrainDragon/DragonLevelUpPopUpView.h"
 #include "view/popup/TrainDragon/DragonToolsCell.h"
@@ -174,6 +174,7 @@ TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
 // In the city, with the local server
 
 using DragonStory = Player;
+using DragonWithBag = WithBag<Player>;
 
 TEST_F(DragonStory, AnEggThatIsToldLateLeavesTheScreenToTheTutorial)
 {
@@ -242,31 +243,46 @@ TEST_F(DragonStory, AnEggIsFoundHatchesUnderTheFingerAndTheDragonIsFed)
     picture("TrainDragonView-forces");
 }
 
-TEST_F(DragonStory, WhatADragonEatsIsFedFromTheBagAsLongAsItHelps)
+TEST_F(DragonWithBag, WhatADragonEatsIsFedFromTheBagAsLongAsItHelps)
 {
     constexpr int berries = 200951;
     constexpr int roast = 200952;
+    const auto feed = [&](int food)
+    {
+        pressUse(food);
+        touchIn<YesNoDialog>("m_btnOk");
+        pass(1s);
+    };
+    const auto refuses = [&](int food, const char* reason)
+    {
+        const int left = owned(food);
+        feed(food);
+        ASSERT_TRUE(top<YesNoDialog>()) << reason;
+        EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr(localText(reason)));
+        tap(top<YesNoDialog>(), "m_btnOk");
+        EXPECT_EQ(owned(food), left) << reason;
+        EXPECT_FALSE(isWaiting());
+    };
+    tools()->buyTool(berries, 1, nullptr, 0, false, false, "");
+    pass(1s);
+    tap(UIComponent::getInstance(), "m_cityStoreBtn");
+    refuses(berries, "E100000"); // there is no dragon yet
+
     Server::tell(R"({"do": "player", "params": {"user": {"dragonEggFetchTime": 1}}})");
     (new GetDragonEggCmd)->sendAndRelease();
-    auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
+    const auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
     await([&] { return !dragons.empty(); });
     pass(4s); // food flies into the bag
     takeHints();
-
-    auto* items = ToolController::getInstance();
-    EXPECT_EQ(items->getToolInfoById(berries).use, 1);
-    items->useTool(berries, 1, true, false, false);
-    await([&] { return dragons.begin()->second.exp == 50; });
+    feed(berries);
+    EXPECT_EQ(dragons.begin()->second.exp, 50);
     EXPECT_THAT(takeHints(), HasSubstr(localText("104909", {localText("20095101")})));
-    items->useTool(roast, 1, true, false, false);
-    await([&] { return dragons.begin()->second.level == 2; });
-
-    const int left = items->getToolInfoById(berries).getCNT();
-    items->useTool(berries, 1, true, false, false);
-    pass(1s);
-    ASSERT_TRUE(top<YesNoDialog>());
-    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr(localText("180009"))) << "the castle is too low";
-    EXPECT_EQ(items->getToolInfoById(berries).getCNT(), left);
+    feed(roast);
+    ASSERT_TRUE(top<DragonLevelUpPopUpView>());
+    pass(2s);
+    picture("DragonLevelUpPopUpView-bag");
+    tap(top<DragonLevelUpPopUpView>(), "m_confirmBtn");
+    refuses(berries, "180009"); // the castle is too low
 }
 
 TEST_F(DragonStory, ADragonRobsThePlayerWhomItsWheelAllowsAndIsBackWithTheLoot)
