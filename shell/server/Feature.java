@@ -161,6 +161,15 @@ public abstract class Feature
         return realm.state.tables().group(group);
     }
 
+    /**
+     * For the game's few tables with a file of their own, such as "titans.xml": the elements of that name, each with its
+     * attributes, and its content as "text".
+     */
+    protected final List<Doc> elements(String file, String name)
+    {
+        return realm.state.elements(file, name);
+    }
+
     protected final Terrain terrain()
     {
         return realm.state.terrain();

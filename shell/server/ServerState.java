@@ -5,6 +5,7 @@ import java.nio.file.Files;
 import java.nio.file.Path;
 import java.util.HashMap;
 import java.util.HashSet;
+import java.util.List;
 import java.util.Map;
 import java.util.Set;
 import java.util.UUID;
@@ -115,6 +116,11 @@ public final class ServerState
             tables = new Tables(tablesFile);
         }
         return tables;
+    }
+
+    List<Doc> elements(String file, String name)
+    {
+        return Tables.elements(textsFolder.resolve(file), name);
     }
 
     /** As the player's log-in names it. */

@@ -41,6 +41,55 @@ final class Tables
         return groups.getOrDefault(name, List.of()).stream().map(Doc::copy).toList();
     }
 
+    /** Those of that name in a table of another form: their attributes, and what stands between their tags as "text". */
+    static List<Doc> elements(Path file, String name)
+    {
+        List<Doc> elements = new ArrayList<>();
+        try
+        {
+            SAXParserFactory.newDefaultInstance().newSAXParser().parse(file.toFile(), new DefaultHandler() {
+                private Doc element;
+
+                @Override
+                public void startElement(String uri, String localName, String tag, Attributes attributes)
+                {
+                    element = read(attributes);
+                    if (tag.equals(name))
+                    {
+                        elements.add(element);
+                    }
+                }
+
+                @Override
+                public void characters(char[] text, int start, int length)
+                {
+                    element.set("text", element.text("text") + new String(text, start, length));
+                }
+
+                @Override
+                public void endElement(String uri, String localName, String tag)
+                {
+                    element = new Doc(); // what follows is nobody's
+                }
+            });
+        }
+        catch (IOException | SAXException | ParserConfigurationException error)
+        {
+            DataFiles.complain(file + ": " + error.getMessage());
+        }
+        return elements;
+    }
+
+    private static Doc read(Attributes attributes)
+    {
+        Doc row = new Doc();
+        for (int i = 0; i < attributes.getLength(); i++)
+        {
+            row.put(attributes.getQName(i), attributes.getValue(i));
+        }
+        return row;
+    }
+
     private final class Reader extends DefaultHandler
     {
         private List<Doc> group;
@@ -54,11 +103,7 @@ final class Tables
             }
             else if (group != null)
             {
-                Doc row = new Doc();
-                for (int i = 0; i < attributes.getLength(); i++)
-                {
-                    row.put(attributes.getQName(i), attributes.getValue(i));
-                }
+                Doc row = read(attributes);
                 group.add(row);
                 rows.putIfAbsent(row.text("id"), row);
             }

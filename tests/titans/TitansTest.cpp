@@ -91,6 +91,8 @@ class TitansOfTheLocalServer : public OpenCity
 
 TEST_F(TitansOfTheLocalServer, TheFirstVisitLeadsFromThePrizeOverAFallenTitanToItsGold)
 {
+    Server::tell(R"({"do": "player", "params": {"user": {"level": 7}}})"); // on which his strength depends
+    GlobalData::shared()->playerInfo.level = 7;
     touchSpecial(SpeBuild::titans);
     auto* panel = top<QBTitansPopupView>();
     ASSERT_TRUE(panel);

@@ -10,6 +10,7 @@ import server.Goods;
 /** The titans game. The player's blows are reckoned in the game, which tells what is left of blood and energy. */
 public final class Titans extends Feature
 {
+    private static final String TABLE = "titans.xml";
     private static final int MOST_ENERGY = 100; // without VIP points
     private static final int ENERGY_TO_BEGIN = 10;
     private static final long REGAIN_TIME = Duration.ofMinutes(6).toMillis();
@@ -86,15 +87,37 @@ public final class Titans extends Feature
         presents = 0;
         Doc game = Doc.of("current", level, "remainBlood", blood, "energy", energy, "awardMoney", bag, "isBegin", isFighting);
         game.set("remainGold", data("titans").number("pool") - taken).set("cdEndTime", restUntil).set("isFirst", hasFought ? 0 : 1);
-        return Doc.of("kt", game);
+        return Doc.of("kt", game, "atk", attack());
+    }
+
+    /** Of one blow: the player's own strength, and what each helper adds, as the panel shows them. */
+    private long attack()
+    {
+        List<Doc> strengths = elements(TABLE, "a");
+        List<Doc> bands = elements(TABLE, "m");
+        float share = (float) elements(TABLE, "friendHitModulus").get(0).real("text");
+        long attack = strengthAt(strengths, player().doc("user").integer("level"));
+        for (Doc helper : data("titans").list("helpers"))
+        {
+            Doc band = bands.stream().filter(each -> each.number("f") >= helper.number("intimacy")).findFirst()
+                .orElse(bands.get(bands.size() - 1));
+            float closeness = (int) (band.real("text") * 100) * 0.01f; // the game's own precision: it rounds up
+            attack += (long) Math.ceil(strengthAt(strengths, helper.integer("mainBuildingLevel")) * closeness * share);
+        }
+        return attack;
+    }
+
+    private static long strengthAt(List<Doc> strengths, int level)
+    {
+        return strengths.get(Math.min(Math.max(level, 1), strengths.size()) - 1).number("text");
     }
 
     private Doc open()
     {
         regain();
         List<Doc> helpers = data("titans").list("helpers");
-        return game().set("ktf", helpers).set("ktfNums", helpers.size()).set("atk", data("titans").integer("attack"))
-            .set("records", awards).set("offlineReward", 0).set("canInvite", feature(TitanEnergy.class).canInvite() ? 1 : 0);
+        return game().set("ktf", helpers).set("ktfNums", helpers.size()).set("records", awards)
+            .set("offlineReward", 0).set("canInvite", feature(TitanEnergy.class).canInvite() ? 1 : 0);
     }
 
     private Doc start(Doc params)
