@@ -328,6 +328,9 @@ bool DesktopSurface::pollEvent(DesktopEvent& event)
                      text >= ' ' && text != 127 ? text : 0};
             return true;
         }
+        case MappingNotify: // another keyboard, or another layout
+            XRefreshKeyboardMapping(&happened.xmapping);
+            break;
         case ConfigureNotify:
             m->shownWidth = happened.xconfigure.width;
             m->shownHeight = happened.xconfigure.height;
