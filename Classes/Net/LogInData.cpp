@@ -71,6 +71,7 @@ void LogInData::renew()
 void LogInData::renewAfterLogIn()
 {
     m_isDue = true;
+    expectNewerData();
     askIn(shortestPause);
 }
 
@@ -96,12 +97,22 @@ void LogInData::askIn(double seconds)
     Scheduler::shared()->scheduleOnce(&LogInData::ask, this, static_cast<float>(seconds));
 }
 
+/** Unless those that are on their way were asked for earlier. */
+void LogInData::expectNewerData()
+{
+    if (!isWaitingFor("login.init"))
+        m_isOutdated = false;
+}
+
 /** Without a line it is made anew, and the log-in there leads to the next question. */
 void LogInData::ask(float /*unused*/)
 {
     NetController* net = NetController::shared();
     if (m_isDue && net->isConnected())
+    {
+        expectNewerData();
         (new InitCommand)->sendAndRelease();
+    }
     else if (m_isDue)
         net->connect();
 }
@@ -115,6 +126,7 @@ void LogInData::take(ValueDict* data)
         return;
     }
     m_isDue = false;
+    const bool isOutdated = std::exchange(m_isOutdated, false);
     m_pause = 0;
     Scheduler::shared()->unschedule(&LogInData::ask, this);
     if (isRenewal) // a purchase that was told during an absence is older, as are its totals
@@ -146,7 +158,7 @@ void LogInData::take(ValueDict* data)
           MailController::savedMailListChange, WorldController::treasureChange,
           GoldExchangeController::exchangeChange, renewed})
         post(notice);
-    // What the waiting orders cost isn't in the data yet.
-    if (isItemOrdered || NetController::shared()->isProcessing())
+    // What the latest orders cost isn't in the data yet, and their answers don't tell it.
+    if (isOutdated || isItemOrdered || NetController::shared()->isProcessing())
         renewAfterLogIn();
 }

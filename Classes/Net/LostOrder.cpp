@@ -79,10 +79,15 @@ constexpr std::string_view orders[] = {
     "kingdom.king.choose", "kingdom.king.exec", "Send.King.Present"};
 } // namespace
 
+bool isPlayersOrder(const std::string& command)
+{
+    return std::ranges::count(orders, command) > 0;
+}
+
 void tellLostOrder(const std::string& command, bool wasSent)
 {
     const bool isInGame = SceneController::getInstance()->currentSceneId != SceneController::sceneLoading;
-    if (!isInGame || hasSessionEnded() || isNetworkDialogOpen() || std::ranges::count(orders, command) == 0)
+    if (!isInGame || hasSessionEnded() || isNetworkDialogOpen() || !isPlayersOrder(command))
         return;
     // The server may have heard what was sent, and whoever just tries again would march, pay or use twice.
     if (wasSent)

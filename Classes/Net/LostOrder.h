@@ -2,6 +2,9 @@
 
 #include <string>
 
+/** Whether the player orders this by a tap, and neither asks for something nor leaves it to the game. */
+bool isPlayersOrder(const std::string& command);
+
 /**
  * Says that nobody has answered, when the command was an order of the player's own: the end of its wait sign
  * would look like a success. A question says nothing, and no order does after a log-out or beside a dialog

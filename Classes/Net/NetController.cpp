@@ -3,6 +3,7 @@
 #include "Ext/CCAsyncTask.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/LogInData.h"
+#include "Net/LostOrder.h"
 #include "Net/command/LoginCommand.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/SessionPushes.h"
@@ -141,6 +142,8 @@ void NetController::send(CommandBase* command)
     else if (!m_isLogout)
     {
         key == "logout" ? doLogout(command) : doSend(command);
+        if (isPlayersOrder(key))
+            LogInData::shared()->noteOrder();
         waitForReply(command);
     }
 }

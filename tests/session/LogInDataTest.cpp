@@ -190,6 +190,22 @@ TEST_F(Away, AnOrderThatWaitedForTheLineIsPaid)
     EXPECT_EQ(global()->resourceInfo.wood, left);
 }
 
+/** The data were on their way already, and are older than the order. */
+TEST_F(Away, AnOrderRightAfterTheQuestionForTheDataIsPaid)
+{
+    Server::holds("build.upgrade");
+    const size_t before = server.sent("user.request.picVer").size();
+    LogInData::shared()->renew();
+    ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
+    const auto left = global()->resourceInfo.wood;
+    await([&] { return server.sent("user.request.picVer").size() > before; });
+    ASSERT_GT(global()->resourceInfo.wood, left);
+    Server::releases("build.upgrade");
+    pass(10s);
+    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
+    EXPECT_EQ(global()->resourceInfo.wood, left);
+}
+
 TEST_F(Away, ALostReplyAsksForTheTruthAndSeldomerEachTime)
 {
     serverChanges();
