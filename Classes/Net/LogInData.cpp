@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Net/LostOrder.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "controller/AchievementController.h"
@@ -71,7 +72,6 @@ void LogInData::renew()
 void LogInData::renewAfterLogIn()
 {
     m_isDue = true;
-    expectNewerData();
     askIn(shortestPause);
 }
 
@@ -97,11 +97,12 @@ void LogInData::askIn(double seconds)
     Scheduler::shared()->scheduleOnce(&LogInData::ask, this, static_cast<float>(seconds));
 }
 
-/** Unless those that are on their way were asked for earlier. */
-void LogInData::expectNewerData()
+void LogInData::noteSent(const std::string& command)
 {
-    if (!isWaitingFor("login.init"))
+    if (command == "login" || command == "login.init")
         m_isOutdated = false;
+    else if (isPlayersOrder(command))
+        m_isOutdated = true;
 }
 
 /** Without a line it is made anew, and the log-in there leads to the next question. */
@@ -109,10 +110,7 @@ void LogInData::ask(float /*unused*/)
 {
     NetController* net = NetController::shared();
     if (m_isDue && net->isConnected())
-    {
-        expectNewerData();
         (new InitCommand)->sendAndRelease();
-    }
     else if (m_isDue)
         net->connect();
 }
@@ -126,7 +124,7 @@ void LogInData::take(ValueDict* data)
         return;
     }
     m_isDue = false;
-    const bool isOutdated = std::exchange(m_isOutdated, false);
+    const bool isOutdated = m_isOutdated; // who hears of the data may order something himself
     m_pause = 0;
     Scheduler::shared()->unschedule(&LogInData::ask, this);
     if (isRenewal) // a purchase that was told during an absence is older, as are its totals

@@ -2,6 +2,8 @@
 
 #include "engine/base/RefObject.h"
 
+#include <string>
+
 class ValueDict;
 
 /**
@@ -32,19 +34,18 @@ public:
     void renewAfterLostReply();
     /** The question for them was not answered. */
     void askAgain();
-    /** An order goes out: data that were asked for before it don't know what it costs. */
-    void noteOrder() { m_isOutdated = true; }
+    /** Data that were asked for, or that a log-in brings, don't know what a later order costs. */
+    void noteSent(const std::string& command);
     /** Applies an answer or a push, unless the game has what it needs. */
     void take(ValueDict* data);
 
 private:
     void askIn(double seconds);
-    void expectNewerData();
     void ask(float unused);
 
     bool m_isDue = false;
-    bool m_isOutdated = false;
-    double m_pause = 0;      // before an unanswered question is repeated
-    double m_quietTime = 0;  // between those that lost replies bring about
-    double m_quietUntil = 0; // on the clock that nobody turns back
+    bool m_isOutdated = false; // an order has gone out since the data were asked for
+    double m_pause = 0;        // before an unanswered question is repeated
+    double m_quietTime = 0;    // between those that lost replies bring about
+    double m_quietUntil = 0;   // on the clock that nobody turns back
 };

@@ -3,7 +3,6 @@
 #include "Ext/CCAsyncTask.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/LogInData.h"
-#include "Net/LostOrder.h"
 #include "Net/command/LoginCommand.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/SessionPushes.h"
@@ -142,8 +141,6 @@ void NetController::send(CommandBase* command)
     else if (!m_isLogout)
     {
         key == "logout" ? doLogout(command) : doSend(command);
-        if (isPlayersOrder(key))
-            LogInData::shared()->noteOrder();
         waitForReply(command);
     }
 }
@@ -155,6 +152,7 @@ void NetController::waitForReply(CommandBase* command)
         return;
     command->setTimeSended(deviceTime());
     m_inFlight.emplace_back(command);
+    LogInData::shared()->noteSent(command->getCommand());
 }
 
 bool NetController::checkIsAlreadyInQueue(CheckType type, const std::string& key, ValueDict* check)

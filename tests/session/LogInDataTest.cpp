@@ -1,4 +1,5 @@
 #include "Net/LogInData.h"
+#include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
@@ -202,6 +203,19 @@ TEST_F(Away, AnOrderRightAfterTheQuestionForTheDataIsPaid)
     ASSERT_GT(global()->resourceInfo.wood, left);
     Server::releases("build.upgrade");
     pass(10s);
+    EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
+    EXPECT_EQ(global()->resourceInfo.wood, left);
+}
+
+/** The log-in brings data of its own, which the order may follow at once. */
+TEST_F(Away, AnOrderRightAfterTheNewLinesLogInIsPaid)
+{
+    Server::tell(R"({"do": "drop"})");
+    await([]
+          { return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "login", nullptr); });
+    ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
+    const auto left = global()->resourceInfo.wood;
+    pass(15s);
     EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
     EXPECT_EQ(global()->resourceInfo.wood, left);
 }
