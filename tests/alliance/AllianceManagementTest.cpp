@@ -277,6 +277,25 @@ TEST_F(MemberBubble, TheAllianceHearsOnlyOfWhatTheServerHasDone)
         }
 }
 
+TEST_F(MemberBubble, AnApplicantGoesOnlyWhenTheServerHasRefusedHim)
+{
+    constexpr int refuse = 4;
+    Listener removed({AllianceManager::memberChange});
+    for (const std::string end : {"refused", "lost", "done"})
+    {
+        SCOPED_TRACE(end);
+        tapSlot(show(4, 0), refuse);
+        EXPECT_THAT(removed.heard, IsEmpty());
+        if (end == "lost")
+            giveUp();
+        else
+            server.replies("al.refuseapply", end == "done" ? "{}" : R"({"errorCode": "E100000"})");
+        EXPECT_FALSE(isWaiting());
+        EXPECT_THAT(removed.heard, SizeIs(end == "done" ? 1 : 0));
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
+}
+
 TEST_F(MemberBubble, TwoWhoAreExpelledOnASlowLineBothLeaveTheCount)
 {
     own().curMember = 9;

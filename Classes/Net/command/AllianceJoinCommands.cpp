@@ -137,16 +137,17 @@ AcceptAllianceApplyCommand::AcceptAllianceApplyCommand(const std::string& player
 }
 
 RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& playerId, const std::string& mailId)
-    : AllianceCommand("al.refuseapply", {.error = textDialog})
+    : AllianceCommand("al.refuseapply", {.error = textDialog, .success = bare})
 {
     putParam("playerId", playerId);
     putUnlessEmpty("mailId", mailId);
 }
 
-void RefuseAllianceApplyCommand::accept(ValueDict* /*params*/)
+void RefuseAllianceApplyCommand::accept(ValueDict* params)
 {
     AllianceManager::settleApplication(asked("playerId"));
     post(refused);
+    AllianceCommand::accept(params);
 }
 
 void RefuseAllianceApplyCommand::refuse(const std::string& code, ValueDict* params)

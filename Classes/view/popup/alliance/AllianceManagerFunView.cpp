@@ -408,21 +408,25 @@ void AllianceManagerFunView::decide(bool accepts)
 {
     const std::string uid = m_member->getUid();
     if (accepts)
-    {
         request(this, new AcceptAllianceApplyCommand(uid, ""))
             .waitOnScreen()
             .then(&AllianceManagerFunView::accepted);
-        return;
-    }
-    (new RefuseAllianceApplyCommand(uid, ""))->sendAndRelease();
-    post(AllianceManager::memberChange, BoxedText::create(uid));
-    remove();
+    else
+        request(this, new RefuseAllianceApplyCommand(uid, ""))
+            .waitOnScreen()
+            .then(&AllianceManagerFunView::refused);
 }
 
 void AllianceManagerFunView::accepted(ValueDict* /*params*/)
 {
     remove();
     post(AllianceManager::applicantAccepted, BoxedText::create(m_member->getUid()));
+}
+
+void AllianceManagerFunView::refused(ValueDict* /*params*/)
+{
+    post(AllianceManager::memberChange, BoxedText::create(m_member->getUid()));
+    remove();
 }
 
 // Orders and invitations

@@ -102,6 +102,7 @@ private:
     void showMessage();
     void decide(bool accepts);
     void accepted(ValueDict* params);
+    void refused(ValueDict* params);
     void openOrders();
     void upRankFun();
     void downRankFun();
