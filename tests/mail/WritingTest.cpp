@@ -11,6 +11,7 @@
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
 #include "view/popup/mail/ChooseUserView.h"
+#include "view/popup/mail/MailDialogCell.h"
 #include "view/popup/mail/MailDialogView.h"
 #include "view/popup/mail/MailGiftView.h"
 #include "view/popup/mail/MailPopUpView.h"
@@ -103,6 +104,19 @@ TEST_F(Writing, TheMailBoxStaysAtItsTopWhenALetterAddsARow)
     pass(2s);
     EXPECT_GT(list->getContainer()->getContentSize().height, height);
     EXPECT_EQ(list->getContentOffset().y, list->minContainerOffset().y);
+}
+
+TEST_F(Writing, ADoubleTapOnSendOpensNoLetterOfTheBox)
+{
+    openPanel<MailPopUpView>(0);
+    auto* view = show(MailWritePopUpView::create("Isolde", "", "", ""));
+    field(view, 1)->setText("Well met!");
+    const Point spot = middleOf(node(view, "m_sendBtn"));
+    touch(spot);
+    pass(300ms); // the box has slid back
+    touch(spot);
+    pass(2s);
+    EXPECT_TRUE(dynamic_cast<MailPopUpView*>(top()));
 }
 
 TEST_F(Writing, TwoTapsOnAGiftsRecipientsOpenOnePicker)
@@ -206,6 +220,32 @@ TEST_F(Writing, AConversationPagesBackAndTakesWhatIsWritten)
     pass(1s);
     EXPECT_EQ(thread->messages().back()->contents, "On my way");
     EXPECT_NE(shownTexts(view).find("On my way"), std::string::npos) << "the newest is shown";
+    field(view, 0)->closeIME(); // a keyboard that outlives its player takes the next one's taps
+}
+
+TEST_F(Writing, ADoubleTapDeletesOneMessage)
+{
+    MailDialogView* view = conversation();
+    pass(1s);
+    for (const char* text : {"One", "Two", "Three"})
+    {
+        field(view, 0)->setText(text);
+        touch(node(view, "m_sendBtn"));
+        pass(1s);
+    }
+    field(view, 0)->closeIME();
+    pass(1s);
+    const std::vector<MailDialogCell*> rows = findDownwards<MailDialogCell>(view);
+    const Point spot = middleOf(node(rows.at(rows.size() - 2), "m_deleteBtn1"));
+    const MailInfo* thread = storedConversation("1000005", false);
+    const size_t before = thread->messages().size();
+    touch(spot);
+    pass(150ms);
+    touch(spot);
+    pass(500ms);
+    EXPECT_EQ(thread->messages().size(), before - 1);
+    touch(spot);
+    EXPECT_EQ(thread->messages().size(), before - 2);
 }
 
 TEST_F(Writing, APullWhileAPageIsUnderWayAsksForNoOther)

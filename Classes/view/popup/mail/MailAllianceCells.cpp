@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
@@ -20,6 +21,7 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "controller/TouchSprite.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -43,6 +45,13 @@ constexpr int anyMark = 11; // of the finder
 PopupViewController* popups()
 {
     return PopupViewController::getInstance();
+}
+
+/** The player has answered it: the second half of a double tap opens none of those in the box. */
+void leaveLetter()
+{
+    popups()->goBackPopupView();
+    post(TouchSprite::otherBelow);
 }
 
 /** Of what players wrote. */
@@ -248,7 +257,7 @@ void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsig
         request(this, new AcceptAllianceApplyCommand(m_mail->applicantId, m_mail->uid))
             .orElse(&MailAllianceInviteCell::answerFailed)
             .send();
-        popups()->goBackPopupView();
+        leaveLetter();
     }
     else
         request(this, new AllianceAcceptInviteCommand(m_mail->uid))
@@ -290,7 +299,7 @@ void MailAllianceInviteCell::onRefuseAllianceBtnClick(RefObject* /*sender*/, uns
         refusal = new RefuseInviteCommand(m_mail->uid);
     request(this, refusal).orElse(&MailAllianceInviteCell::answerFailed).send();
     markAnswered(m_refuseAllianceBtn);
-    popups()->goBackPopupView();
+    leaveLetter();
 }
 
 void MailAllianceInviteCell::onSendMailBtnClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -408,7 +417,7 @@ void MailInviteTeleCell::onRefuseBtnClick(RefObject* /*sender*/, unsigned /*even
     m_mail->teleportDeal = 1;
     tellWindow(m_mail);
     setData();
-    popups()->goBackPopupView();
+    leaveLetter();
 }
 
 void MailInviteTeleCell::refused(ValueDict* /*params*/)

@@ -1,6 +1,7 @@
 #include "view/popup/mail/MailDialogCell.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -9,6 +10,7 @@
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
+#include "controller/TouchSprite.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -261,8 +263,8 @@ void MailDialogCell::showTranslation(bool isTranslated)
 void MailDialogCell::onTranslateClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_mailInfo->save != 0)
-        hint("105575");
-    else
-        MailController::getInstance()->removeMailDialog(m_mailInfo->uid, m_dialogInfo->uid,
-                                                        std::to_string(m_dialogInfo->type));
+        return hint("105575");
+    MailController::getInstance()->removeMailDialog(m_mailInfo->uid, m_dialogInfo->uid,
+                                                    std::to_string(m_dialogInfo->type));
+    post(TouchSprite::otherBelow); // the next message's button
 }

@@ -15,6 +15,7 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
+#include "controller/TouchSprite.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -225,6 +226,7 @@ void MailWritePopUpView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
     mails()->setChatRoomInfo("", "", "");
     m_isSending = false;
     popups()->goBackPopupView();
+    post(TouchSprite::otherBelow); // a letter in the box
 }
 
 /** An earlier letter, and a room that another player founds, are told in the same way. */
