@@ -134,6 +134,7 @@ void Game::TearDown()
     NetController::shared()->setIsLogout(false);
     Screen::TearDown();
     Director::shared()->runWithScene(Scene::create()); // nobody hears the back key any more
+    PopupViewController::purgeData();                  // a keyboard that was still open has asked for another
     CCFileUtils::shared()->setAssetManager(nullptr);   // tests without a shell read the folder
     forgetPlayer();
     for (const std::string& name : changedProperties())

@@ -220,7 +220,6 @@ TEST_F(Writing, AConversationPagesBackAndTakesWhatIsWritten)
     pass(1s);
     EXPECT_EQ(thread->messages().back()->contents, "On my way");
     EXPECT_NE(shownTexts(view).find("On my way"), std::string::npos) << "the newest is shown";
-    field(view, 0)->closeIME(); // a keyboard that outlives its player takes the next one's taps
 }
 
 TEST_F(Writing, ADoubleTapDeletesOneMessage)
