@@ -13,8 +13,8 @@ class PopupBaseView;
 class TouchSprite : public Node, public TouchDelegate
 {
 public:
-    /** To post when a tap has put another button under the finger. Rows that move up stay free: players tap
-        through a list quickly. */
+    /** To post when a tap has put another button under the finger. Rows that move up stay free, but for those
+        that a tap deletes: players tap through a list quickly. */
     static constexpr const char* otherBelow = "msg_other_below_finger";
 
     static TouchSprite* create();

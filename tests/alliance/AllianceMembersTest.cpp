@@ -82,6 +82,21 @@ TEST_F(AllianceMembers, StandBelowTheirRanksAndFollowWhatIsTold)
     EXPECT_EQ(UserDefaults::shared()->getText("alliance_member_btn_status"), "1,0,0,1,0,1");
 }
 
+TEST_F(AllianceMembers, ARefusedApplicantLeavesAlsoAListThatWasRenewedMeanwhile)
+{
+    open("0,0,0,0,0,1");
+    touch(findDownwards<AllianceOneMembersCell>(list).front());
+    pass(1s);
+    touch(node(top(), "m_nodeClick4"));
+    server.replies("al.applylist", R"({"list": [{"playerId": "new", "playerName": "new"},
+                                                {"playerId": "next", "playerName": "next"}]})");
+    push("push.alliance.apply", R"({"num": 2})");
+    EXPECT_THAT(rowsOf(list), testing::EndsWith("Applicants|2 new+next"));
+    reply("al.refuseapply", "{}");
+    EXPECT_THAT(rowsOf(list), testing::EndsWith("Applicants|1 next"));
+    EXPECT_EQ(top(), list);
+}
+
 TEST_F(AllianceMembers, WhoIsAwayHasBeenSoForAWhile)
 {
     const struct
