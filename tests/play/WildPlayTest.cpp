@@ -358,8 +358,8 @@ protected:
         tellErrors(false);
         m_prepared.clear();
         PopupViewController::purgeData();
+        NetController::shared()->clearAllRequest(); // with the views that waited, which know the models
         LogoutCommand::purgeModels();
-        NetController::shared()->clearAllRequest();
         NetController::shared()->setIsLogout(false);
         Director::shared()->resume();
         Game::begin();
