@@ -16,6 +16,7 @@
 #include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
 #include "engine/tilemap/TileMapFile.h"
+#include "kit/Feature.h"
 #include "kit/Find.h"
 #include "kit/InFrench.h"
 #include "kit/LivingObjects.h"
@@ -61,8 +62,7 @@ protected:
         Album::TearDown();
     }
 
-    /** With DRIFT=1 he neither leaves nor finds pages open, and what the game believes is compared at times.
-     */
+    /** With DRIFT=1 he doesn't leave, and what the game believes is compared at times. */
     static bool stays() { return std::getenv("DRIFT"); }
     static int setting(const char* name, int usual)
     {
@@ -207,6 +207,7 @@ protected:
         testing::TestPartResultArray ignored;
         const testing::ScopedFakeTestPartResultReporter reporter(
             testing::ScopedFakeTestPartResultReporter::INTERCEPT_ONLY_CURRENT_THREAD, &ignored);
+        const Belongings before = Feature::beliefs();
         try
         {
             if (m_prepared.insert(chapter).second && chapter->preparation.begin)
@@ -216,6 +217,12 @@ protected:
         catch (const std::out_of_range&)
         {
             tell("what it needs is not there");
+        }
+        if (stays() && Feature::beliefs() != before)
+        {
+            tell("it has invented something");
+            logOut();
+            arrive();
         }
         pass(300ms);
     }
@@ -285,7 +292,7 @@ protected:
         const int roll = isBored ? 170 : below(stays() ? 185 : m_wanted ? 250 : 220);
         if (isBored && GuideController::share()->isInTutorial())
             logOut(); // some pages begin one, and the back key is dead there
-        else if (roll >= 200)
+        else if (roll >= 200 || (stays() && !isBored && below(m_wanted ? 4 : 8) == 0))
             openAPage();
         else if (roll < 12)
         {
@@ -441,7 +448,10 @@ protected:
                 goHome();
                 EXPECT_FALSE(isWaiting());
                 if (stays())
+                {
+                    wait(2min); // or somebody's march would arrive during the log-in
                     compareWithServer();
+                }
             }
         }
         closeAll();
