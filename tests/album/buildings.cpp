@@ -35,7 +35,9 @@ const Album::Pages pages = {
      [](Album& a)
      {
          const int slot = 25;
-         a.openPanel<DrillsUnlockView>(fullCity::keyAt(slot), slot);
+         const int ground = fullCity::keyAt(slot);
+         if (!FunBuildController::getInstance()->getFunbuildById(ground).isUnlocked)
+             a.openPanel<DrillsUnlockView>(ground, slot);
      }},
     {"FunBuildView", [](Album& a) { a.openPanel<FunBuildView>(a.building(depot)); }},
     {"UnlockItemInfoView",

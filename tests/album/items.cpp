@@ -67,7 +67,12 @@ const Album::Pages pages = {
     {"UseToolView",
      [](Album& a) { a.openPanel<UseToolView>("use.vip.activity", ValueDict::create(), "103004"); }},
     {"UseToolView portrait",
-     [](Album& a) { a.openPanel<UseToolView>("change.pic", ValueDict::create(), ""); }},
+     [](Album& a)
+     {
+         ValueDict* chosen = ValueDict::create();
+         chosen->set("pic", GlobalData::shared()->playerInfo.pic == "g008" ? "g015" : "g008");
+         a.openPanel<UseToolView>("change.pic", chosen, "");
+     }},
 };
 
 const Album::Chapter chapter("items", pages);

@@ -7,6 +7,7 @@
 #include "controller/DynamicResourceController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/ToolController.h"
+#include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "kit/Find.h"
 #include "kit/ServerData.h"
@@ -140,6 +141,7 @@ const MarchInfo& march(Album& a, const Point& place)
         ValueDict* soldiers = ValueDict::create();
         soldiers->set("107000", 200);
         soldiers->set("107100", 40);
+        TroopsController::getInstance()->savedBattles.push_back({.chosen = soldiers});
         (new WorldMarchCommand(at(place), MarchMethodType::ordinary, "", 1, soldiers))->sendAndRelease();
         a.pass(1s);
         a.beginsHere();

@@ -187,6 +187,12 @@ protected:
         if (below(2))
             arrive();
     }
+    /** Pages of the album invent things, of which the server knows nothing. */
+    void hearTheTruth()
+    {
+        LogoutCommand::resetClient();
+        arrive();
+    }
     /** What no tap leads to, or seldom. An opener may ask for something that he has sold or closed meanwhile.
      */
     void openAPage()
@@ -207,22 +213,29 @@ protected:
         testing::TestPartResultArray ignored;
         const testing::ScopedFakeTestPartResultReporter reporter(
             testing::ScopedFakeTestPartResultReporter::INTERCEPT_ONLY_CURRENT_THREAD, &ignored);
-        const Belongings before = Feature::beliefs();
+        Belongings before;
         try
         {
             if (m_prepared.insert(chapter).second && chapter->preparation.begin)
+            {
                 chapter->preparation.begin(*this);
+                if (stays())
+                    hearTheTruth();
+                goTo(page.scene);
+            }
+            before = Feature::beliefs();
             page.open(*this);
         }
         catch (const std::out_of_range&)
         {
             tell("what it needs is not there");
         }
-        if (stays() && Feature::beliefs() != before)
+        const Belongings after = Feature::beliefs();
+        if (stays() && after != before)
         {
-            tell("it has invented something");
-            logOut();
-            arrive();
+            const auto changed = std::ranges::mismatch(after, before).in1;
+            tell("changed by the page: " + (changed == after.end() ? "" : changed->first));
+            hearTheTruth();
         }
         pass(300ms);
     }
