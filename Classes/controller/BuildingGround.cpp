@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "Net/command/GroundCommands.h"
+#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
@@ -137,8 +138,11 @@ void BuildingController::CancelMoveBuild()
 
 void BuildingController::StartMoveBuild(int gold)
 {
-    if (m_movePositions.size() == 2)
-        (new FunBuildMove(m_movePositions[0], m_movePositions[1], gold))->sendAndRelease();
+    if (m_movePositions.size() != 2)
+        return;
+    // A panel that opened now would show one building, and order for the one that takes its place.
+    GameController::getInstance()->showWaitInterface();
+    (new FunBuildMove(m_movePositions[0], m_movePositions[1], gold))->sendAndRelease();
 }
 
 namespace

@@ -11,6 +11,7 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
+#include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -168,10 +169,25 @@ TEST_F(CityPanels, TwoPlacesChangeForGoldOrForAnItem)
     touch({320, 200}); // beside it: another place
     pass(500ms);
     EXPECT_EQ(buildings()->m_movePositions, std::vector<int>{32});
+
+    // Who leaves the game for a moment finds no question on his return, and chooses again.
     buildings()->SetMoveBuildPos(freeField);
     pass(500ms);
+    for (const char* step : {"nativeOnPause", "nativeOnResume"})
+        JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", step, "()V"});
+    pass(500ms);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_EQ(buildings()->m_movePositions, std::vector<int>{32});
+    buildings()->SetMoveBuildPos(freeField);
+    pass(500ms);
+
+    // Until the two have changed places, nothing opens that would mean the wrong one.
+    server.holds("build.move");
     tap(top<MoveBuildView>(), "m_okBtn");
+    EXPECT_TRUE(isWaiting());
+    server.releases("build.move");
     await([] { return buildings()->getBuildIdByPos(freeField) != 0; });
+    EXPECT_FALSE(isWaiting());
     EXPECT_EQ(gold(), before - 100);
 
     gold() = 99;

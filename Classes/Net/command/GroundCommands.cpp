@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Net/command/DragonCommands.h"
 #include "controller/FunBuildController.h"
+#include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
@@ -111,12 +112,14 @@ bool FunBuildMove::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
+    GameController::getInstance()->removeWaitInterface();
     FunBuildController::getInstance()->EndMoveBuild(paramsOf(reply), m_from, m_to);
     return true;
 }
 
 void FunBuildMove::handleNoReply()
 {
+    GameController::getInstance()->removeWaitInterface();
     UIComponent::getInstance()->onCancelMoveBuild();
     CommandBase::handleNoReply();
 }

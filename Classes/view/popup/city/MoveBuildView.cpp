@@ -79,18 +79,20 @@ void MoveBuildView::onOKClick(RefObject* /*sender*/, unsigned /*event*/)
     }
     // Without two chosen places, as after the lines above, nothing is sent.
     FunBuildController::getInstance()->StartMoveBuild(m_goldCost);
+    m_isOrdered = true;
     closeSelf();
 }
 
 void MoveBuildView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_touchNode, touch))
-        pressBack();
+        closeSelf();
 }
 
-/** The player chooses another place. */
-void MoveBuildView::pressBack()
+/** Unless the move is ordered, the player chooses another place, also after he had left the game. */
+void MoveBuildView::onRemoveAnimationPlayBack(bool cleanup)
 {
-    FunBuildController::getInstance()->CancelLastSetPos();
-    closeSelf();
+    if (!m_isOrdered)
+        FunBuildController::getInstance()->CancelLastSetPos();
+    PopupBaseView::onRemoveAnimationPlayBack(cleanup);
 }

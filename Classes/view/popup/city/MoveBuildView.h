@@ -18,7 +18,7 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
-    void pressBack() override;
+    void onRemoveAnimationPlayBack(bool cleanup) override;
 
 private:
     void onOKClick(RefObject* sender, unsigned event);
@@ -33,4 +33,5 @@ private:
     Bound<CCLabelQJ> m_toolMsgLabel;
     Bound<Node> m_iconNode;
     int m_goldCost = 0; // 0 when it costs an item
+    bool m_isOrdered = false;
 };
