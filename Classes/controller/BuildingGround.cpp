@@ -140,7 +140,7 @@ void BuildingController::StartMoveBuild(int gold)
 {
     if (m_movePositions.size() != 2)
         return;
-    // A panel that opened now would show one building, and order for the one that takes its place.
+    // What opened now would be about a building that is about to leave its place.
     GameController::getInstance()->showWaitInterface();
     (new FunBuildMove(m_movePositions[0], m_movePositions[1], gold))->sendAndRelease();
 }

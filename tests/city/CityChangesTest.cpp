@@ -74,6 +74,29 @@ TEST_F(CityChanges, BuildingsThatHaveChangedPlacesElsewhereDoSoHere)
     }
 }
 
+TEST_F(CityChanges, AnUpgradeIsForTheBuildingThatItsPanelShowsWhereverThatStands)
+{
+    constexpr int otherMill = 413000040;
+    orderElsewhere("build.create", R"({"itemId": 413000, "pos": 40, "gold": 1})");
+    LogInData::shared()->renew();
+    await([] { return buildings()->getFunbuildById_2(otherMill); });
+    const std::string shown = record(lumberMill).uuid;
+    openPanel<BuildUpgradeView>(lumberMill, 0);
+
+    // First with one of its kind, then with the farm.
+    for (const auto& [params, place] : {std::pair{R"({"pos1": 32, "pos2": 40})", otherMill},
+                                        std::pair{R"({"pos1": 40, "pos2": 33})", 413000033}})
+    {
+        orderElsewhere("build.move", params);
+        LogInData::shared()->renew();
+        await([&, key = place] { return buildings()->getFunbuildById(key).uuid == shown; });
+        pass(1s);
+    }
+    tap(top<BuildUpgradeView>(), "m_upBtn");
+    ASSERT_EQ(server.sent("build.upgrade").size(), 1u);
+    EXPECT_EQ(server.sent("build.upgrade")[0]["uuid"], shown);
+}
+
 TEST_F(CityChanges, ACastleLevelThatIsReachedElsewhereOpensADrillGround)
 {
     Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");

@@ -5,6 +5,8 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
+#include "controller/BuildingController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/action/IntervalActions.h"
@@ -34,6 +36,7 @@ void UpgradePanelView::initPanel(float nameShift)
     }
     updateInfo(nullptr);
     const FunBuildInfo building = findBuilding();
+    m_uuid = building.uuid;
     m_nextMsgLabel->setString(localText(isNew() ? building.description : building.tip));
 
     std::vector<Node*> colored;
@@ -41,6 +44,8 @@ void UpgradePanelView::initPanel(float nameShift)
     for (Node* node : colored)
         node->runAction(FadeIn::create(0.5f));
     observeOnStage(this, QueueController::refreshBuildUpgrade, &UpgradePanelView::updateInfo);
+    for (const char* notice : {BuildingController::finishMoveBuild, LogInData::renewed})
+        observeOnStage(this, notice, &UpgradePanelView::followBuilding);
 }
 
 bool UpgradePanelView::adjustPadScreen()
@@ -87,6 +92,14 @@ void UpgradePanelView::onEnter()
     BuildStartView::onEnter();
     if (m_openCount++ > 0)
         updateInfo(nullptr);
+}
+
+/** The key says where a building stands, and it may have moved. What it has left is cleared later. */
+void UpgradePanelView::followBuilding(RefObject* /*object*/)
+{
+    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
+        if (!m_uuid.empty() && building.uuid == m_uuid && building.state != FunBuildInfo::constructionUnknown)
+            m_buildId = key;
 }
 
 void UpgradePanelView::updateInfo(RefObject* /*object*/)

@@ -54,6 +54,9 @@ protected:
     Bound<Sprite> m_nextParamArrow;
 
 private:
+    void followBuilding(RefObject* object);
+
     Bound<ScrollView> m_scrollView;
+    std::string m_uuid;  // empty for a new building
     int m_openCount = 0; // entries into the scene
 };
