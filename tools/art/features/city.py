@@ -12,6 +12,16 @@ RING = {0: s.cart, 1: s.flag, 2: s.person, 3: s.lens, 4: s.swords, 5: s.people, 
         22: s.letter, 23: s.tower, 24: s.shield, 25: s.hammer, 27: s.log, 28: s.bolt, 29: s.chest, 30: s.gift, 31: s.pick,
         32: s.cross, 34: s.chest, 15: s.boot, 16: s.cog_arrow}
 
+
+def brazier(pen):
+    """What burns by night along the streets: without its stand it would be a fire."""
+    for top, foot in ((34, 20), (50, 50), (66, 80)):
+        pen.line((66, 62, 70), 7, (top, 56), (foot, 98))
+    pen.poly((232, 96, 26), (26, 42), (34, 20), (42, 30), (52, 4), (62, 28), (68, 18), (74, 42))
+    pen.poly((255, 214, 96), (40, 42), (52, 20), (62, 42))
+    pen.poly((92, 86, 96), (14, 40), (86, 40), (70, 62), (30, 62))
+
+
 SPIRITS = (s.log, s.wheat, s.ingot, s.rocks, s.silver)
 
 RULES = [
@@ -55,7 +65,7 @@ RULES = [
     Rule(r"^trained_dragon_", p.icon, 60, 60, "city", sign=s.dragon),
     Rule(r"^commander_", p.citizen, 44, 56, "city", "city", coat=(150, 40, 44), hat=s.GOLD, tool="spear"),
     Rule(r"^training_enter", p.icon, 70, 70, "city", sign=s.swords),
-    Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=s.flame),
+    Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=brazier),
     Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
     Rule(r"^Cloud", p.icon, 220, 130, "city", "city", sign=s.cloud),
     *[Rule(f"^tile_pop_icon{n}\\.", p.icon, 84, 84, ground="disc", sign=sign, colour=COLOURS[n % 5]) for n, sign in RING.items()],

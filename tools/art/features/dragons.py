@@ -16,9 +16,17 @@ def young(pen):
     s.dragon(pen, (224, 122, 58))
 
 
+def berries(pen):
+    pen.poly(s.GREEN, (50, 30), (30, 4), (8, 12), (18, 32))
+    pen.poly(s.GREEN, (50, 30), (70, 4), (92, 12), (82, 32))
+    for x, y in ((26, 46), (50, 40), (74, 46), (38, 66), (62, 66), (50, 86)):
+        pen.oval((168, 30, 70), x, y, 15)
+        pen.oval((236, 120, 150), x - 5, y - 5, 4)
+
+
 WHEEL = {"raid": s.swords, "help": s.gift, "guard": s.shield}
 SKILLS = {"breath": s.flame, "scales": s.armour, "wings": s.bird}
-FOOD = {"berries": s.tree, "roast": s.meat, "herbs": s.wheat, "honey": s.bottle}
+FOOD = {"berries": berries, "roast": s.meat, "herbs": s.wheat, "honey": s.bottle}
 
 RULES = [
     Rule(r"^inner_risk", p.sparkle, 96, 96),  # rises over a building site
