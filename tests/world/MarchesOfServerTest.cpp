@@ -401,7 +401,10 @@ TEST_F(MarchesOfServer, AnEnemysFortressIsScoutedAndStormed)
         EXPECT_FALSE(march());
     }
     EXPECT_EQ(mails(MailType::scoutReport), 1);
-    EXPECT_EQ(mails(MailType::battleReport), 1);
+    ASSERT_EQ(mails(MailType::battleReport), 1);
+    const ValueDict* lord = storedMailOfType(MailType::battleReport)->defUser;
+    EXPECT_EQ(lord->getText("name"), "Wolfpack");
+    EXPECT_EQ(lord->getText("pic"), "g015") << "its leader's";
     MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::scoutReport));
     pass(1s);
     picture("report-fortress");

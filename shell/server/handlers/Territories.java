@@ -218,14 +218,19 @@ public final class Territories extends MapFeature
         return Goods.of(thing.integer("tres"), amount);
     }
 
-    /** An enemy's stronghold as battles know a city: with a lord, and a garrison by its level. */
+    /** An enemy's stronghold as battles know a city: with a lord, who has its leader's face, and a garrison by its level. */
     Doc asTarget(Doc thing)
     {
+        if (!isEnemyStronghold(thing))
+        {
+            return thing;
+        }
         Doc ground = map().ground(thing.integer("i"));
-        return isEnemyStronghold(thing)
-            ? thing.copy().setAll(Doc.of("uid", ground.text("taid"), "o", ground.text("tname"), "asn", ground.text("tabbr"),
-                                         "l", STRENGTH))
-            : thing;
+        String leader = feature(Alliances.class).all().stream()
+            .filter(alliance -> alliance.text("uid").equals(ground.text("taid")))
+            .map(alliance -> alliance.text("learderUid")).findFirst().orElse("");
+        return thing.copy().setAll(Doc.of("uid", ground.text("taid"), "o", ground.text("tname"), "asn", ground.text("tabbr"),
+                                          "pic", feature(Profiles.class).briefly(leader).text("pic"), "l", STRENGTH));
     }
 
     /** Its garrison has been beaten. */
