@@ -236,6 +236,12 @@ public abstract class Feature
         return realm.state.deliveredOrders;
     }
 
+    /** As he is called by now; "" when nobody has played as that one yet. */
+    protected final String nameOfAccount(String uid)
+    {
+        return realm.state.nameOf(uid);
+    }
+
     /** Behind this reply the player is a new one, as "accounts/NAME.json" has him. */
     protected final void beginAnew(String account)
     {

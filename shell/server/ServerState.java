@@ -212,6 +212,13 @@ public final class ServerState
         this.uid = uid;
     }
 
+    /** "" when nobody has played as that one yet. */
+    synchronized String nameOf(String uid)
+    {
+        Realm account = uid.equals(this.uid) ? realm : absent.get(uid);
+        return account == null ? "" : account.player().doc("user").text("name");
+    }
+
     /** Whether any was due. */
     synchronized boolean runTimers()
     {

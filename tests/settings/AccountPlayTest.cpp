@@ -160,6 +160,14 @@ TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
     EXPECT_EQ(popups(), 0);
     EXPECT_THAT(textsOf(openLord()), AllOf(HasSubstr("Edda"), Not(HasSubstr("Osric"))));
     EXPECT_EQ(saved("facebookUserID"), "100200900");
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    setProperty("shell.socialUid", "100200300");
+    openAccount();
+    tap(top<SetAccountView>(), "m_changeBtn");
+    tap(top<SetAccountNextView>(), "m_facebookLoginBtn");
+    picture("SwitchBack");
+    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr("Osric")) << "the name that he has by now";
 }
 
 TEST_F(AccountPlay, ARenameThatTheServerNeverHeardIsToldAndCanBeTriedAgain)

@@ -71,7 +71,8 @@ public final class Accounts extends Feature
         boolean isBinding = params.integer("optType") == BIND;
         if (account != null && !(isBinding && Objects.equals(account.text("gameUid"), user().text("uid"))))
         {
-            return account;
+            String name = nameOfAccount(account.text("gameUid"));
+            return name.isEmpty() ? account : account.set("gameUserName", name);
         }
         if (isBinding)
         {
