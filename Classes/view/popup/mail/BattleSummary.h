@@ -20,5 +20,6 @@ struct BattleKind
 bool isBattleWon(const MailInfo& report);
 /** Who attacked whom. */
 std::string battleTitle(const MailInfo& report);
-/** "" where the title says it all. */
-std::string battleOutcome(const MailInfo& report);
+/** "" where the title says it all. Figures of a city's battle end with that, which says that there are
+ * others. */
+std::string battleOutcome(const MailInfo& report, const char* more = " ...");

@@ -67,13 +67,13 @@ const char* battleSender(const MailInfo& mail, bool isWon)
     return "";
 }
 
-Lines describeBattle(MailInfo* mail)
+Lines describeBattle(MailInfo* mail, MailPlace place)
 {
     // Without its content a battle keeps the title with which it came.
     if (mail->atkUser)
         mail->title = battleTitle(*mail);
     const std::string title = plainLine(mail->title, longestText);
-    const std::string outcome = battleOutcome(*mail);
+    const std::string outcome = battleOutcome(*mail, place == MailPlace::box ? "" : " ...");
     const bool isToldByTitle = mail->battleType == 2 || mail->battleType == 4; // whatever the notice says
     if (outcome.empty() || isToldByTitle)
         return {"", title};
@@ -203,7 +203,7 @@ Lines describe(MailInfo* mail, MailPlace place)
     switch (mail->type)
     {
     case MailType::battleReport:
-        return describeBattle(mail);
+        return describeBattle(mail, place);
     case MailType::scoutReport:
         return describeScouting(mail, place);
     case MailType::scouted:
