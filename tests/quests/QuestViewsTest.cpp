@@ -161,7 +161,7 @@ TEST_F(QuestWindow, APhaseLeadsToItsPlaceOnceTheCastleHasItsLevel)
     picture("PhasedQuestIcon");
     phase->state = PhasedQuestInfo::reached;
     icon->questStatusUpdate(phase);
-    EXPECT_EQ(shownTexts(icon), "Build") << "the castle stands";
+    EXPECT_EQ(shownTexts(icon), "Go there") << "the castle stands";
     picture("PhasedQuestIcon-reached");
     phase->state = PhasedQuestInfo::waiting;
     icon->removeFromParent();
