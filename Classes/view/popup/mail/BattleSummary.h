@@ -20,6 +20,5 @@ struct BattleKind
 bool isBattleWon(const MailInfo& report);
 /** Who attacked whom. */
 std::string battleTitle(const MailInfo& report);
-/** "" where the title says it all. Figures of a city's battle end with that, which says that there are
- * others. */
+/** "" where the title says it all. "more" follows the figures of a city's battle: the report has others. */
 std::string battleOutcome(const MailInfo& report, const char* more = " ...");
