@@ -77,11 +77,27 @@ constexpr std::string_view orders[] = {
     "world.march", "world.march.spd", "world.march.retreat", "world.mv", "world.mv.gold", "cross.world.mv",
     "world.use", "world.favo.add", "world.favo.del", "treasuremap.spd", "treasuremap.destroy",
     "kingdom.king.choose", "kingdom.king.exec", "Send.King.Present"};
+
+/** Of these he gives several in a quick series: each tap is one point, item, gift or reward more. */
+constexpr std::string_view givenInSeries[] = {
+    // Collected and spent one by one
+    "build.collect", "dFood.collect", "army.complete", "fort.build.done", "skill.level.up", "item.use",
+    "material.create", "queue.ccd", "world.march.spd", "treasuremap.spd",
+    // Lists of rewards
+    "task.reward.get", "quest.stage.rd", "daily.quest.reward", "achieve.reward", "invite.reward",
+    // For others
+    "killTitan.send.energy", "killTitan.award.energy", "al.renderhelp", "alliance.stamina.help",
+    "al.science.donate"};
 } // namespace
 
 bool isPlayersOrder(const std::string& command)
 {
     return std::ranges::count(orders, command) > 0;
+}
+
+bool isGivenOnceATap(const std::string& command)
+{
+    return isPlayersOrder(command) && std::ranges::count(givenInSeries, command) == 0;
 }
 
 void tellLostOrder(const std::string& command, bool wasSent)

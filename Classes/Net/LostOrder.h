@@ -6,6 +6,12 @@
 bool isPlayersOrder(const std::string& command);
 
 /**
+ * Whether one tap gives one such order: the second half of a double tap would pay, take or delete once more.
+ * Of the other orders a player gives a quick series on purpose, and each of them counts.
+ */
+bool isGivenOnceATap(const std::string& command);
+
+/**
  * Says that nobody has answered, when the command was an order of the player's own: the end of its wait sign
  * would look like a success. A question says nothing, and no order does after a log-out or beside a dialog
  * that tells of the connection. One that never left the device can simply be given again.

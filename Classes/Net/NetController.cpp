@@ -3,10 +3,12 @@
 #include "Ext/CCAsyncTask.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/LogInData.h"
+#include "Net/LostOrder.h"
 #include "Net/command/LoginCommand.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/SessionPushes.h"
 #include "controller/LocalController.h"
+#include "controller/TouchSprite.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -117,6 +119,8 @@ void NetController::send(CommandBase* command)
         return dropLater(command);
     }
     LOG_HERE("sending request %s 0x%p", key.c_str(), static_cast<void*>(command));
+    if (isGivenOnceATap(key))
+        post(TouchSprite::hasOrdered);
 
     if (!isConnected())
     {

@@ -26,9 +26,10 @@ bool isOneOf(const PopupBaseView* popup)
 
 /**
  * Takes away the taps that were meant for something else: the second half of a double tap on a button that
- * has opened or closed a popup or a panel of the map or given way to another button, which would press what
- * has appeared under the finger, and any tap on a question that nobody can have read yet. It asks before all
- * buttons: a building's ring may have opened there, and those of a question take their taps for themselves.
+ * has opened or closed a popup or a panel of the map, given an order or given way to another button, which
+ * would order again or press what has appeared under the finger, and any tap on a question that nobody can
+ * have read yet. It asks before all buttons: a building's ring may have opened there, and those of a question
+ * take their taps for themselves.
  */
 class SecondTap : public Node, public TouchDelegate
 {
@@ -40,8 +41,9 @@ public:
         observeOnStage(this, PopupViewController::slideIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::popupOut, &SecondTap::popupClosed, Missed::forget);
         observeOnStage(this, PopupViewController::allClosed, &SecondTap::popupsClosed, Missed::forget);
-        for (const char* notice : {BaseTileInfo::panelsChange, TouchSprite::otherBelow})
-            observeOnStage(this, notice, &SecondTap::otherBelow, Missed::forget);
+        for (const char* notice :
+             {BaseTileInfo::panelsChange, TouchSprite::otherBelow, TouchSprite::hasOrdered})
+            observeOnStage(this, notice, &SecondTap::tapSpent, Missed::forget);
         return true;
     }
     bool ccTouchBegan(Touch* touch, TouchEvent* /*event*/) override
@@ -50,9 +52,9 @@ public:
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
         const bool isNew = top && top->getViewID() == m_openedID && now - m_openedAt < notYetRead;
         const bool isLaidBare = (!top || isBelowTouched(top)) && now - m_closedAt < notYetSeen;
-        const bool isOther = now - m_otherAt < notYetRead;
+        const bool isSpent = now - m_spentAt < notYetRead;
         const double changedAt = std::max(
-            {isNew ? m_openedAt : never, isLaidBare ? m_closedAt : never, isOther ? m_otherAt : never});
+            {isNew ? m_openedAt : never, isLaidBare ? m_closedAt : never, isSpent ? m_spentAt : never});
         const bool isSecond = changedAt != never && changedAt >= m_touchedAt &&
                               now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;
@@ -89,7 +91,7 @@ private:
             m_closedAt = Clock::running();
     }
     void popupsClosed(RefObject* /*unused*/) { m_closedAt = Clock::running(); }
-    void otherBelow(RefObject* /*unused*/) { m_otherAt = Clock::running(); }
+    void tapSpent(RefObject* /*unused*/) { m_spentAt = Clock::running(); }
 
     Point m_spot;
     double m_touchedAt = never;
@@ -97,7 +99,7 @@ private:
     int m_openedID = -1;
     double m_openedAt = never;
     double m_closedAt = never;
-    double m_otherAt = never;
+    double m_spentAt = never;
 };
 } // namespace
 

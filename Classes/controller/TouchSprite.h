@@ -7,8 +7,8 @@ class PopupBaseView;
 
 /**
  * Sees every touch and remembers where the last one ended: notices appear there. It only takes away the
- * second half of a double tap on what has just opened or closed a popup or given way to another button, and
- * taps on a question that has just opened.
+ * second half of a double tap on what has just opened or closed a popup, given an order or given way to
+ * another button, and taps on a question that has just opened.
  */
 class TouchSprite : public Node, public TouchDelegate
 {
@@ -16,6 +16,9 @@ public:
     /** To post when a tap has put another button under the finger. Rows that move up stay free, but for those
         that a tap deletes: players tap through a list quickly. */
     static constexpr const char* otherBelow = "msg_other_below_finger";
+
+    /** Posted with each order of the player's that one tap gives once; see `Net/LostOrder.h`. */
+    static constexpr const char* hasOrdered = "msg_tap_has_ordered";
 
     static TouchSprite* create();
     /** Whether a tap on it may cost something: it takes none in its first half second. */

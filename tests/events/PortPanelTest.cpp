@@ -89,7 +89,7 @@ TEST_F(PortPanel, ABoxWaitsForItsAnswerHoweverThatEnds)
             reply("online.reward", answer);
         else
             giveUp();
-        pass(200ms);
+        pass(500ms);
         EXPECT_FALSE(isWaiting()) << answer;
     }
     EXPECT_EQ(server.sent("online.reward").size(), 3u);

@@ -98,6 +98,7 @@ TEST_F(Compose, ASecondTapOnASlowLineUsesNoMoreParts)
         EXPECT_THAT(server.sent("item.compose"), SizeIs(order));
         reply("item.compose", order == 1 ? R"({"errorCode": "104928"})" : "{}");
         EXPECT_FALSE(isWaiting());
+        pass(500ms); // a third tap is no second half of a double tap
     }
 }
 

@@ -1,0 +1,60 @@
+#include "album/Album.h"
+#include "engine/base/Clock.h"
+#include "kit/Hesitation.h"
+
+namespace
+{
+/** With all that the album's pages need. */
+class QuickFinger : public Album
+{
+protected:
+    QuickFinger() : Album(chapter("alliance")) {}
+
+    static const Chapter& chapter(const std::string& feature)
+    {
+        return **std::ranges::find(Chapter::all(), feature, &Chapter::feature);
+    }
+    void turnTo(const std::string& feature, const std::string& name)
+    {
+        const Pages& pages = chapter(feature).pages;
+        Album::turnTo(*std::ranges::find(pages, name, &Page::name));
+        pass(1s);
+    }
+};
+
+TEST_F(QuickFinger, GivesOneOrderByADoubleTapAndSeveralOnlyWhereEachTapCounts)
+{
+    beforeTouch = nullptr;
+    const struct
+    {
+        const char* feature;
+        const char* page;
+        const char* button;
+        const char* order;
+        size_t byADoubleTap;
+    } cases[] = {
+        {"items", "BatchBuyItemView", "m_buyBtn", "item.buy", 1},
+        {"items", "ComposeView", "m_cancelBtn", "item.compose", 1},
+        {"army", "ProductionSoldiersView", "onImmediateBtnClick", "fort.cd", 1},
+        {"alliance", "AllianceApplyView", "m_mail", "al.refuseapply", 1}, // the next applicant moves up
+        {"lord", "GeneralSkillUpdatePopUpView", "m_updateBtn", "skill.level.up", 2},
+    };
+    for (const auto& [feature, page, button, order, byADoubleTap] : cases)
+    {
+        SCOPED_TRACE(page);
+        turnTo(feature, page);
+        Node* pressed = node(top(), button);
+        ASSERT_TRUE(pressed);
+        const Size size = pressed->getContentSize();
+        const Point spot = pressed->convertToWorldSpace({size.width / 2, size.height / 2});
+        touch(spot);
+        pass(200ms);
+        touch(spot);
+        EXPECT_EQ(server.sent(order).size(), byADoubleTap);
+        pass(500ms);
+        touch(spot);
+        EXPECT_EQ(server.sent(order).size(), byADoubleTap + 1) << "a tap of its own";
+        closeAll();
+    }
+}
+} // namespace
