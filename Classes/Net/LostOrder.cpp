@@ -82,7 +82,7 @@ constexpr std::string_view orders[] = {
 constexpr std::string_view givenInSeries[] = {
     // Collected and spent one by one
     "build.collect", "dFood.collect", "army.complete", "fort.build.done", "skill.level.up", "item.use",
-    "material.create", "queue.ccd", "world.march.spd", "treasuremap.spd",
+    "material.create", "create.tool", "queue.ccd", "world.march.spd", "treasuremap.spd",
     // Lists of rewards
     "task.reward.get", "quest.stage.rd", "daily.quest.reward", "achieve.reward", "invite.reward",
     // For others

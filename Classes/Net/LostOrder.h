@@ -11,6 +11,9 @@ bool isPlayersOrder(const std::string& command);
  */
 bool isGivenOnceATap(const std::string& command);
 
+/** Posted when such an order is given. */
+constexpr const char* orderGiven = "msg_order_given";
+
 /**
  * Says that nobody has answered, when the command was an order of the player's own: the end of its wait sign
  * would look like a success. A question says nothing, and no order does after a log-out or beside a dialog

@@ -8,7 +8,6 @@
 #include "Net/push/PushBase.h"
 #include "Net/push/SessionPushes.h"
 #include "controller/LocalController.h"
-#include "controller/TouchSprite.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -120,7 +119,7 @@ void NetController::send(CommandBase* command)
     }
     LOG_HERE("sending request %s 0x%p", key.c_str(), static_cast<void*>(command));
     if (isGivenOnceATap(key))
-        post(TouchSprite::hasOrdered);
+        post(orderGiven);
 
     if (!isConnected())
     {

@@ -1,5 +1,6 @@
 #include "controller/TouchSprite.h"
 
+#include "Net/LostOrder.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
@@ -41,8 +42,7 @@ public:
         observeOnStage(this, PopupViewController::slideIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::popupOut, &SecondTap::popupClosed, Missed::forget);
         observeOnStage(this, PopupViewController::allClosed, &SecondTap::popupsClosed, Missed::forget);
-        for (const char* notice :
-             {BaseTileInfo::panelsChange, TouchSprite::otherBelow, TouchSprite::hasOrdered})
+        for (const char* notice : {BaseTileInfo::panelsChange, TouchSprite::otherBelow, orderGiven})
             observeOnStage(this, notice, &SecondTap::tapSpent, Missed::forget);
         return true;
     }

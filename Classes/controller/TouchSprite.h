@@ -17,9 +17,6 @@ public:
         that a tap deletes: players tap through a list quickly. */
     static constexpr const char* otherBelow = "msg_other_below_finger";
 
-    /** Posted with each order of the player's that one tap gives once; see `Net/LostOrder.h`. */
-    static constexpr const char* hasOrdered = "msg_tap_has_ordered";
-
     static TouchSprite* create();
     /** Whether a tap on it may cost something: it takes none in its first half second. */
     static bool isQuestion(const PopupBaseView* popup);
