@@ -204,17 +204,16 @@ TEST_F(EquipmentBag, CrystalGearShowsWhatWasRolledAndIsSold)
     EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 35);
 }
 
-TEST_F(EquipmentBag, APieceThatIsGoneShowsAsNothing)
+TEST_F(EquipmentBag, APieceThatIsGoneIsNeitherWornNorBrokenDown)
 {
-    owns("a 1001012");
-    auto* view = open<EquipInfoView>("a");
-    owns("");
     for (const char* button : {"m_destroyBtn", "m_mateBtn"})
     {
+        owns("a 1001012");
+        auto* view = open<EquipInfoView>("a");
+        owns(""); // broken down, and the line was lost before the answer
         tap(view, button);
-        if (dynamic_cast<YesNoDialog*>(top()))
-            press(top<YesNoDialog>(), "keyPressedBtnOk");
         pass(300ms);
+        EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0) << button;
     }
 }
 

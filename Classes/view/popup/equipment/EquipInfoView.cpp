@@ -232,9 +232,20 @@ void EquipInfoView::showWhetherCombinable()
 
 // What can be done with it
 
+/** Its order may have been carried out although the line was lost before the answer. */
+bool EquipInfoView::isGone() const
+{
+    return m_openType == Form::owned && getShown().id == 0;
+}
+
 void EquipInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const KeepAlive keepAlive(this);
+    if (isGone())
+    {
+        closeSelf();
+        return;
+    }
     if (m_openType == Form::material)
     {
         post(EquipmentBagView::openedFromWorkshop, BoxedInt::create(0));
@@ -253,6 +264,11 @@ void EquipInfoView::onClickMateBtn(RefObject* /*sender*/, unsigned /*event*/)
 
 void EquipInfoView::onClickDestroyBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (isGone())
+    {
+        closeSelf();
+        return;
+    }
     const EquipmentInfo& piece = getShown();
     if (piece.site == EquipmentInfo::crystalSite)
         YesNoDialog::show(localText("111657", {localText(piece.name), piece.cost}),

@@ -46,6 +46,7 @@ private:
     void showWhetherCombinable();
     void placeMaterialButtons();
 
+    bool isGone() const;
     void onClickMateBtn(RefObject* sender, unsigned event);
     void onClickDestroyBtn(RefObject* sender, unsigned event);
     void onYesDestroy();
