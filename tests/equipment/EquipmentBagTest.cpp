@@ -215,6 +215,17 @@ TEST_F(EquipmentBag, APieceThatIsGoneIsNeitherWornNorBrokenDown)
         pass(300ms);
         EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0) << button;
     }
+
+    owns("a 1001012");
+    tap(open<EquipInfoView>("a"), "m_destroyBtn");
+    auto* question = top<YesNoDialog>();
+    ASSERT_TRUE(question);
+    owns("");
+    press(question, "keyPressedBtnOk");
+    pass(300ms);
+    EXPECT_FALSE(dynamic_cast<YesNoDialog*>(top()));
+    EXPECT_THAT(server.sent("equip.putOn"), SizeIs(0));
+    EXPECT_THAT(server.sent("equipment.break"), SizeIs(0));
 }
 
 TEST_F(EquipmentBag, APieceThatSomebodySharesInTheChatIsDescribed)

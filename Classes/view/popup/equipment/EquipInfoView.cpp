@@ -270,14 +270,15 @@ void EquipInfoView::onClickDestroyBtn(RefObject* /*sender*/, unsigned /*event*/)
         return;
     }
     const EquipmentInfo& piece = getShown();
-    if (piece.site == EquipmentInfo::crystalSite)
-        YesNoDialog::show(localText("111657", {localText(piece.name), piece.cost}),
-                          VoidCallback::create(this, &EquipInfoView::onYesDestroyLongEquip));
-    else
-        YesNoDialog::show(
-            localText("119053", {std::to_string(piece.break_down), std::to_string(piece.break_up),
-                                 CCCommonUtils::getColorName(piece.color)}),
-            VoidCallback::create(this, &EquipInfoView::onYesDestroy));
+    YesNoDialog* question =
+        piece.site == EquipmentInfo::crystalSite
+            ? YesNoDialog::show(localText("111657", {localText(piece.name), piece.cost}),
+                                VoidCallback::create(this, &EquipInfoView::onYesDestroyLongEquip))
+            : YesNoDialog::show(
+                  localText("119053", {std::to_string(piece.break_down), std::to_string(piece.break_up),
+                                       CCCommonUtils::getColorName(piece.color)}),
+                  VoidCallback::create(this, &EquipInfoView::onYesDestroy));
+    question->about([this] { return !isGone(); });
 }
 
 void EquipInfoView::onYesDestroy()
