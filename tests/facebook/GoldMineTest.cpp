@@ -162,6 +162,24 @@ TEST_F(GoldMine, ARefusedDigKeepsTheMinersAndALostOneWaitsForTheServer)
     }
 }
 
+TEST_F(GoldMine, AfterADigItTellsHowLongItRestsAlsoWithoutALogIn)
+{
+    mineHas(fullMine);
+    FBUtilies::fbLogout();
+    auto* view = openPanel<BaoZangView>(0);
+    touch(node(view, "m_boxNode"));
+    const std::string later = std::to_string(Clock::milliseconds() + 600000);
+    reply("mine.dig", R"({"gold": {"add": 30}, "userMine": {"level": 3, "exp": 30, "xml_exp": 100, "miner": 0,
+                          "xml_miner": 5, "mineTime": )" +
+                          later + "}}");
+    pass(3s);
+    ASSERT_TRUE(top<BaoZangRewardView>());
+    press(top<BaoZangRewardView>(), "onThankClick");
+    pass(3s);
+    picture("BaoZangView-rests-guest");
+    EXPECT_THAT(shownTexts(view), HasSubstr("The mine rests for|00:09:5"));
+}
+
 TEST_F(GoldMine, ItsHelpLiesOverEverythingUntilItGoes)
 {
     mineHas(fullMine);

@@ -553,13 +553,16 @@ void BaoZangView::showProgress(float share)
 void BaoZangView::checkBaoZang(float /*seconds*/)
 {
     --m_touchLock;
-    if (SocialAccount::boundId().empty() || !FBUtilies::fbIsLogin())
-        return;
     const double left = mine()->mineTime - worldTime();
-    m_lockNode->setVisible(left > 0);
+    const bool isLinked = !SocialAccount::boundId().empty() && FBUtilies::fbIsLogin();
+    // Who isn't logged in sees it only after a dig.
+    m_lockNode->setVisible(left > 0 && (isLinked || m_lockNode->isVisible()));
+    if (left > 0)
+        m_timeTxt->setString(CC_SECTOA(static_cast<int>(left)));
+    if (!isLinked)
+        return;
     if (left > 0)
     {
-        m_timeTxt->setString(CC_SECTOA(static_cast<int>(left)));
         CCCommonUtils::setNodeShow(false, 2, m_helpNode.getObject(), m_helpTipNode.getObject());
         return;
     }
