@@ -46,6 +46,11 @@ bool isWaitingFor(const char* command)
 {
     return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, command, nullptr);
 }
+
+bool areItemsOrdered()
+{
+    return isWaitingFor("item.buy") || isWaitingFor("item.use");
+}
 } // namespace
 
 LogInData* LogInData::shared()
@@ -97,6 +102,14 @@ void LogInData::askIn(double seconds)
     Scheduler::shared()->scheduleOnce(&LogInData::ask, this, static_cast<float>(seconds));
 }
 
+void LogInData::askAfterItemOrder(float /*unused*/)
+{
+    if (areItemsOrdered())
+        return;
+    Scheduler::shared()->unschedule(&LogInData::askAfterItemOrder, this);
+    renew();
+}
+
 void LogInData::noteSent(const std::string& command)
 {
     if (command == "login" || command == "login.init")
@@ -127,6 +140,7 @@ void LogInData::take(ValueDict* data)
     const bool isOutdated = m_isOutdated; // who hears of the data may order something himself
     m_pause = 0;
     Scheduler::shared()->unschedule(&LogInData::ask, this);
+    Scheduler::shared()->unschedule(&LogInData::askAfterItemOrder, this);
     if (isRenewal) // a purchase that was told during an absence is older, as are its totals
         GameController::getInstance()->redoPushData(0);
     if (isRenewal) // they tell when the next day ends, but not that one has
@@ -147,7 +161,7 @@ void LogInData::take(ValueDict* data)
     AchievementController::getInstance()->refreshAllAchievementVisibleFlag(); // the castle may have grown
     FriendsController::getInstance()->startGetFriendsData();                  // the data leave them out
     // Open panels hear of their records as ever. Lists of items take these two for the end of their order.
-    const bool isItemOrdered = isWaitingFor("item.buy") || isWaitingFor("item.use");
+    const bool isItemOrdered = areItemsOrdered();
     if (!isItemOrdered)
         for (const char* notice : {ToolController::toolChange, ToolController::refreshToolData})
             post(notice);
@@ -157,6 +171,8 @@ void LogInData::take(ValueDict* data)
           GoldExchangeController::exchangeChange, renewed})
         post(notice);
     // What the latest orders cost isn't in the data yet, and their answers don't tell it.
-    if (isOutdated || isItemOrdered || NetController::shared()->isProcessing())
+    if (isOutdated || NetController::shared()->isProcessing())
         renewAfterLogIn();
+    else if (isItemOrdered)
+        Scheduler::shared()->schedule(&LogInData::askAfterItemOrder, this, shortestPause);
 }

@@ -42,6 +42,8 @@ public:
 private:
     void askIn(double seconds);
     void ask(float unused);
+    /** Its answer may take a minute. Until then the data would bring nothing new, time and again. */
+    void askAfterItemOrder(float unused);
 
     bool m_isDue = false;
     bool m_isOutdated = false; // an order has gone out since the data were asked for

@@ -23,6 +23,7 @@
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace
 {
@@ -205,6 +206,38 @@ TEST_F(Away, AnOrderRightAfterTheQuestionForTheDataIsPaid)
     pass(10s);
     EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
     EXPECT_EQ(global()->resourceInfo.wood, left);
+}
+
+/** They are large, and open pages are built anew with them. */
+TEST_F(Away, WhileItemsAreOrderedTheDataComeOnceAndOnceMoreAfterTheAnswer)
+{
+    constexpr int wood = 200302;
+    ToolController* tools = ToolController::getInstance();
+    const struct
+    {
+        const char* key;
+        std::function<bool()> order;
+    } cases[] = {{"item.buy", [=] { return tools->buyTool(wood, 2); }},
+                 {"item.use", [=] { return tools->useTool(wood); }}};
+    for (const bool isAnswered : {true, false})
+    {
+        for (const auto& each : cases)
+        {
+            SCOPED_TRACE(std::string(each.key) + (isAnswered ? " answered" : " lost"));
+            Server::holds(each.key);
+            ASSERT_TRUE(each.order());
+            const size_t before = questions();
+            leave();
+            comeBack();
+            pass(30s);
+            EXPECT_EQ(questions() - before, 1u);
+            isAnswered ? Server::releases(each.key) : Server::loses(each.key);
+            if (!isAnswered)
+                giveUp();
+            pass(15s);
+            EXPECT_EQ(questions() - before, 2u);
+        }
+    }
 }
 
 /** The log-in brings data of its own, which the order may follow at once. */
