@@ -215,6 +215,7 @@ TEST_F(MemberBubble, RanksChangeAtOnce)
     EXPECT_EQ(agree(), "Do you want to change the rank of Runa {0} from 3 to 4?");
     EXPECT_EQ(buttons(view), "1 Invite, 2 Mail, 6 Make leader, 7 Demote, 8 Expel");
 
+    pass(500ms);
     tapSlot(view, 6);
     agree();
     server.replies("al.leader.trans",
