@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Net/push/SessionPushes.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -57,7 +58,7 @@ void closeMenus()
 void GuideController::doGuide()
 {
     const std::string step = m_currentId;
-    if (step.empty())
+    if (step.empty() || hasSessionEnded()) // the farewell's button must stay within reach
         return;
     LOG_INFO("guide current id:%s", step.c_str());
     createGuideView();

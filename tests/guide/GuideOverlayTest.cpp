@@ -107,7 +107,7 @@ TEST_F(GuideOverlay, NoStepCoversTheEndOfTheSession)
     table(
         "guide",
         R"(<s id="1" rid="10" lag="9"/><s id="2" rid="20" plot="101"/><s id="3" rid="30" area="UI_mail" enforce="1"/>
-                      <p id="101" name="a" content="3900501" figure="guide_woman"/>)");
+                      <s id="4" rid="40" lag="9"/><p id="101" name="a" content="3900501" figure="guide_woman"/>)");
     GlobalData::shared()->pushesEnabled = true;
     for (const char* farewell : {"user.same", "push.user.off", "push.user.gm.off"})
     {
@@ -119,6 +119,7 @@ TEST_F(GuideOverlay, NoStepCoversTheEndOfTheSession)
             server.pushes(farewell, "{}");
             auto* goodbye = top<YesNoDialog>();
             ASSERT_TRUE(goodbye);
+            guide()->setGuide("4");           // as the late answer to an order does
             goodbye->setYesCallback(nullptr); // there are more
             goodbye->setCloseCallback(nullptr);
             touch(node(goodbye, "m_btnOk"));
