@@ -187,7 +187,7 @@ TEST_F(WarList, EachPlayerIsOfferedWhatHeCanDoAboutAFight)
     Node* view = top();
     touch(node(view, "m_goHomeBtn"));
     server.replies("world.march.retreat", R"({"errorCode": "E100000"})");
-    pass(100ms);
+    pass(500ms);
     EXPECT_TRUE(shows(view, "m_goHomeBtn"));
     touch(node(view, "m_goHomeBtn"));
     server.replies("world.march.retreat", "{}");

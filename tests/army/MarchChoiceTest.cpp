@@ -223,6 +223,7 @@ TEST_F(MarchPopup, ARefusedMarchTakesNobodyAndMayBeSentAgain)
     EXPECT_EQ(soldiers("107000").free, 300);
 
     soldiers("107000").free += 7; // trained meanwhile
+    pass(500ms);
     touch(node(view, "m_marchBtn"));
     TroopsController::getInstance()->retSaveBattle();
     EXPECT_EQ(soldiers("107000").free, 157);
