@@ -78,7 +78,7 @@ constexpr std::string_view orders[] = {
     "world.use", "world.favo.add", "world.favo.del", "treasuremap.spd", "treasuremap.destroy",
     "kingdom.king.choose", "kingdom.king.exec", "Send.King.Present"};
 
-/** Of these he gives several in a quick series: each tap is one point, item, gift or reward more. */
+/** Of these he gives several in a quick series: each tap counts. */
 constexpr std::string_view givenInSeries[] = {
     // Collected and spent one by one
     "build.collect", "dFood.collect", "army.complete", "fort.build.done", "skill.level.up", "item.use",
@@ -87,7 +87,9 @@ constexpr std::string_view givenInSeries[] = {
     "task.reward.get", "quest.stage.rd", "daily.quest.reward", "achieve.reward", "invite.reward",
     // For others
     "killTitan.send.energy", "killTitan.award.energy", "al.renderhelp", "alliance.stamina.help",
-    "al.science.donate"};
+    "al.science.donate",
+    // Switches, which he may flip back at once
+    "parse.push.set", "colorblind.set"};
 } // namespace
 
 bool isPlayersOrder(const std::string& command)

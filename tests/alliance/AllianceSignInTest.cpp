@@ -85,6 +85,7 @@ TEST_F(AllianceDay, TheLeaderRemindsTheMembersOnceADay)
     EXPECT_EQ(server.sent("mail.send").at(0)["type"], "31");
     reply("mail.send", R"({"errorCode": "115426"})");
     EXPECT_TRUE(reminder()->isEnabled());
+    pass(500ms);
     touch(reminder());
     reply("mail.send", "{}");
     EXPECT_FALSE(reminder()->isEnabled());

@@ -149,7 +149,7 @@ TEST_F(SocialRequests, OneInvitationIsAcceptedAndARefusalLeavesTheList)
         pass(300ms);
         ASSERT_TRUE(top<YesNoDialog>());
         top<YesNoDialog>()->keypressedBtnOk(nullptr, 0);
-        pass(300ms);
+        pass(500ms);
         EXPECT_EQ(server.sent("invite.fbId.accept").back()["fbId"], "88002");
         EXPECT_EQ(top<FBAppRequestFriendView>(), view);
         reply("invite.fbId.accept", answer);

@@ -245,6 +245,7 @@ TEST_F(Settings, AGiftCodeIsSentAsTypedAndItsResultEndsThePopup)
     reply("activation.code", R"({"errorCode": "E100001"})");
     EXPECT_EQ(findIn<EditBox>(view)->getText(), " aB1");
     PopupViewController::getInstance()->removeLastPopupView(); // the error
+    pass(500ms);
     touch(node(view, "m_btnOk"));
     reply("activation.code", R"({"result": "5"})");
     pass(500ms);
@@ -443,6 +444,7 @@ TEST_F(Settings, AGameMasterGoesToAListedServerOnlyWithItsConsent)
     ASSERT_EQ(server.sent("gm.ch.sv").size(), 1u);
     reply("gm.ch.sv", R"({"errorCode": "E100001"})");
     EXPECT_EQ(GmController::getInstance()->m_gmLogin, 0);
+    pass(500ms);
     touch(change);
     reply("gm.ch.sv", "{}");
     await([this] { return !server.sent("login").empty(); });
