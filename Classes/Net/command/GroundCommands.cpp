@@ -147,10 +147,12 @@ static void setLock(const ValueDict* params)
     const std::string uuid = params->getText("buildinguuid");
     const bool isUnlocked = params->getInt("lockState") != 0;
     int changed = 0;
+    bool isKnown = false; // from log-in data, which have shown it already
     for (auto& [key, building] : GlobalData::shared()->buildingMap)
     {
         if (building.uuid != uuid)
             continue;
+        isKnown = building.type == FunBuildController::drillGround && building.isUnlocked && isUnlocked;
         building.isUnlocked = isUnlocked || building.type == FunBuildController::wishingWell;
         changed = key;
     }
@@ -165,7 +167,8 @@ static void setLock(const ValueDict* params)
         UserDefaults::shared()->flush();
     }
     tellGuide("Unlock_Drills");
-    post(FunBuildController::drillsUnlocked, BoxedInt::create(changed));
+    if (!isKnown) // or its power would count once more
+        post(FunBuildController::drillsUnlocked, BoxedInt::create(changed));
 }
 
 bool DrillsUnlockCommand::handleRecieve(ValueDict* reply)
