@@ -6,6 +6,7 @@
 #include "controller/FunctionOpenController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
+#include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -16,6 +17,7 @@
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
+#include "model/QueueInfo.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/HelperBtnView.h"
@@ -256,6 +258,30 @@ TEST_F(DrillGrounds, OneWhoseReplyIsLostOpensWithTheNextData)
     EXPECT_NE(ground(), locked.getObject()) << "it still looks locked";
 }
 
+TEST_F(DrillGrounds, OneThatIsOrderedAgainAfterALostReplyCountsOnce)
+{
+    const auto unlock = [this]
+    {
+        tapPlace(secondDrillGround);
+        server.holds("build.set_lock_state");
+        tap(top<DrillsUnlockView>(), "m_unlockBtn");
+    };
+    const int before = gold();
+    unlock();
+    server.holds("login.init");
+    giveUp();
+    server.releases("build.set_lock_state"); // too late for the game to listen
+    unlock();
+    server.releases("login.init");
+    await([] { return record(secondDrillGround).isUnlocked; });
+    pass(5s);
+    const double power = player().buildingPower;
+    server.releases("build.set_lock_state");
+    pass(5s);
+    EXPECT_EQ(player().buildingPower, power);
+    EXPECT_EQ(gold(), before - 100);
+}
+
 TEST_F(Wells, APrayerBringsTheResourceAndTheFirstPaidOneIsAskedFor)
 {
     auto* view = openPanel<SacrificePopUpView>();
@@ -426,6 +452,23 @@ TEST_F(CityPanels, TheHelperKnowsALotWhereTheBuildersCanBegin)
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     pass(5s);
     EXPECT_FALSE(node(hud, "m_helperNode")->isVisible()) << "his buttons work in the city alone";
+}
+
+TEST_F(CityPanels, ABuilderWhoseHireWasLostLeavesNothingInTheWay)
+{
+    constexpr int secondBuilder = 1102;
+    auto* queues = QueueController::getInstance();
+    buildings()->startUpFunBuild(hospital, 0, false, 0);
+    pass(1s);
+    auto* view = openPanel<BuildCreateView>(freeField);
+    const size_t rows = findAll<UpgradeCell>(view).size();
+    server.holds("queue.rent");
+    queues->rentQueue(secondBuilder, 1, true);
+    giveUp();
+    server.releases("queue.rent"); // too late for the game to listen
+    LogInData::shared()->renew();
+    await([=] { return queues->canMakeItemByType(QueueInfo::building, 1) != QueueController::noQueue; });
+    EXPECT_EQ(findAll<UpgradeCell>(view).size(), rows - 1) << "it still waits for the first builder";
 }
 
 TEST_F(DrillGrounds, ResearchOpensOneForFreeAndTheNextHasItsPrice)
