@@ -7,6 +7,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "controller/LocalController.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -259,6 +260,21 @@ TEST_F(HospitalPlay, TheWoundedComeHomeByTouch)
     for (const char* name : {"gold", "wood", "wounded 107000"})
         EXPECT_EQ(belongings().at(name), counted.at(name)) << name;
     EXPECT_EQ(GlobalData::shared()->armyMap.at("107100").free, 240 + 18);
+}
+
+TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostClosesThePanelWithTheNextData)
+{
+    Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));
+    pass(1s);
+    server.holds("hospital.cure");
+    tap(view, "m_healthBtn");
+    giveUp();
+    EXPECT_EQ(top(), view);
+    server.releases("hospital.cure"); // too late for the game to listen
+    LogInData::shared()->renew();
+    await([] { return ArmyController::getInstance()->getTotalTreat() == 114; });
+    pass(1s);
+    EXPECT_EQ(popups(), 0) << "it says that nobody is wounded";
 }
 
 TEST_F(HospitalPlay, InTheWarHealingTakesWhatTheButtonSays)

@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/HealingCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -148,6 +149,7 @@ bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
     observeOnStage(this, FireSoldierView::resetTreatNum, &BuildingHospitalPopUpView::resetTreatNum);
     observeOnStage(this, ArmyController::healingChange, &BuildingHospitalPopUpView::healthCallBack,
                    Missed::forget);
+    observeOnStage(this, LogInData::renewed, &BuildingHospitalPopUpView::onDataRenewed, Missed::forget);
     scheduleOnce(&BuildingHospitalPopUpView::selectAllOne, 0.1f);
     return true;
 }
@@ -455,6 +457,15 @@ void BuildingHospitalPopUpView::confirmCallBack()
 void BuildingHospitalPopUpView::healthCallBack(RefObject* /*unused*/)
 {
     if (m_hasOrdered)
+        closeSelf();
+}
+
+/** The answer to an order may be lost, but not the healing. */
+void BuildingHospitalPopUpView::onDataRenewed(RefObject* /*unused*/)
+{
+    const bool isHealing =
+        QueueController::getInstance()->canMakeItemByType(QueueInfo::healing, 0) == QueueController::noQueue;
+    if (m_hasOrdered && isHealing)
         closeSelf();
 }
 

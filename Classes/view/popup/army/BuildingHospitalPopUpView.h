@@ -62,6 +62,7 @@ private:
     void orderFailed(RefObject* result);
     void confirmCallBack();
     void healthCallBack(RefObject* unused);
+    void onDataRenewed(RefObject* unused);
 
     void onHealthClick(RefObject* sender, unsigned event);
     void onInstantClick(RefObject* sender, unsigned event);
