@@ -10,6 +10,7 @@
 #include "controller/WorldController.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
+#include "kit/Shown.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -81,7 +82,8 @@ TEST_F(CityChanges, AnUpgradeIsForTheBuildingThatItsPanelShowsWhereverThatStands
     LogInData::shared()->renew();
     await([] { return buildings()->getFunbuildById_2(otherMill); });
     const std::string shown = record(lumberMill).uuid;
-    openPanel<BuildUpgradeView>(lumberMill, 0);
+    Node* level = node(openPanel<BuildUpgradeView>(lumberMill, 0), "m_lvLabel");
+    const std::string shownLevel = shownTexts(level);
 
     // First with one of its kind, then with the farm.
     for (const auto& [params, place] : {std::pair{R"({"pos1": 32, "pos2": 40})", otherMill},
@@ -91,6 +93,7 @@ TEST_F(CityChanges, AnUpgradeIsForTheBuildingThatItsPanelShowsWhereverThatStands
         LogInData::shared()->renew();
         await([&, key = place] { return buildings()->getFunbuildById(key).uuid == shown; });
         pass(1s);
+        EXPECT_EQ(shownTexts(level), shownLevel);
     }
     tap(top<BuildUpgradeView>(), "m_upBtn");
     ASSERT_EQ(server.sent("build.upgrade").size(), 1u);
