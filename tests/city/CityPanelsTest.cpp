@@ -465,10 +465,14 @@ TEST_F(CityPanels, ABuilderWhoseHireWasLostLeavesNothingInTheWay)
     server.holds("queue.rent");
     queues->rentQueue(secondBuilder, 1, true);
     giveUp();
+    tap(view, "m_buildBtn");
+    ASSERT_TRUE(top<YesNoDialog>());
     server.releases("queue.rent"); // too late for the game to listen
     LogInData::shared()->renew();
     await([=] { return queues->canMakeItemByType(QueueInfo::building, 1) != QueueController::noQueue; });
     EXPECT_EQ(findAll<UpgradeCell>(view).size(), rows - 1) << "it still waits for the first builder";
+    pass(2s);
+    EXPECT_EQ(top(), view) << "he could be paid for once more";
 }
 
 TEST_F(DrillGrounds, ResearchOpensOneForFreeAndTheNextHasItsPrice)

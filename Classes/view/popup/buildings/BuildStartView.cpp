@@ -123,12 +123,20 @@ bool BuildStartView::offerRent(int secondsLeft, const char* question)
     m_rentTime = units * city->m_rentTime;
     m_rentGold = units * city->m_rentGold;
 
+    const auto hiredUntil = [panel = CCSafeObject<BuildStartView>(this)]
+    {
+        const QueueInfo* builder =
+            findQueue(panel->m_rentSecondQueue ? secondBuildQueue : panel->m_cost.m_qid);
+        return builder ? builder->endTime : 0;
+    };
     const FunBuildInfo building = findBuilding();
-    YesNoDialog::showQueueConfirm(
+    YesNoDialog* dialog = YesNoDialog::showQueueConfirm(
         localText(question, {std::to_string(units * unitDays)}),
         VoidCallback::create(this, &BuildStartView::onYesRent), localText("102501"),
         localText(building.level < 1 ? "102503" : "102502", {localText(building.name)}), left,
         m_cost.m_upTime, localText("102174"), m_rentGold);
+    if (dialog) // an earlier hire whose answer was lost may show only now
+        dialog->about([hiredUntil, end = hiredUntil()] { return hiredUntil() == end; });
     return true;
 }
 
