@@ -3,6 +3,7 @@
 #include "kit/OnTablet.h"
 
 #include "controller/AllianceManager.h"
+#include "controller/MailController.h"
 #include "controller/ToolController.h"
 #include "engine/director/Director.h"
 #include "scene/world/CrossServerMoveCityPopUpView.h"
@@ -28,6 +29,12 @@ protected:
     static Point foot()
     {
         return footprint()->convertToWorldSpace({footprint()->getContentSize().width / 2, 64});
+    }
+
+    static Point footTile()
+    {
+        DynamicTiledMap* tiles = map()->m_map;
+        return tiles->getTilePointByViewPoint(tiles->convertToNodeSpace(foot()));
     }
 
     /** With its main tile on that one. */
@@ -125,13 +132,23 @@ TEST_F(Placement, AnAllianceMoveLeadsToTheLeaderOrOntoTheAlliancesGround)
         server.releases("world.get");
         await([] { return view(); });
         pass(500ms);
-        DynamicTiledMap* tiles = map()->m_map;
-        const Point place = tiles->getTilePointByViewPoint(tiles->convertToNodeSpace(foot()));
-        EXPECT_LE(place.distance(centre), 8) << button;
+        EXPECT_LE(footTile().distance(centre), 8) << button;
         EXPECT_TRUE(moveButton()->isEnabled());
         picture(std::string("MoveCityPopUpView-") + button);
         PopupViewController::getInstance()->removeAllPopupView();
     }
+}
+
+TEST_F(Placement, AnInvitationToMoveLeadsOntoTheAlliancesGround)
+{
+    MailController::getInstance()->openMailReadPop("letter-move");
+    pass(1s);
+    touch(node(top(), "m_acceptBtn"));
+    await([] { return view(); });
+    pass(3s);
+    EXPECT_LE(footTile().distance(ownFortress), 8);
+    EXPECT_TRUE(moveButton()->isEnabled());
+    picture("MoveCityPopUpView-invited");
 }
 
 TEST_F(Placement, FromTheCityAnAllianceMoveFindsItsGroundFreeOnceTheMapIsDrawn)
