@@ -251,7 +251,7 @@ TEST_F(MapStreaming, ScrollingOverTheBorderChangesTheKingdomUnderAStillPicture)
 
     DynamicTiledMap* ground = map()->m_map;
     const Point bank = ground->getViewPointByTilePoint({1, 300}, 2);
-    const Point way = Point(320, 568) - (ground->getPosition() + bank);
+    const Point way = Point(320, 568) - (ground->getPosition() + bank * ground->getScale());
     ground->setPosition(ground->getPosition() + way);
     awaitArea();
     EXPECT_EQ(kingdomOnShow(), 2);
