@@ -532,6 +532,27 @@ TEST_F(Queues, ARowShowsAMarchAndCallsItBack)
     pass(1s);
 }
 
+TEST_F(Queues, ABoostThatBeginsWhileTroopsGatherCountsForWhatIsLeft)
+{
+    WorldController* world = WorldController::getInstance();
+    world->mapWidth = world->mapHeight = 100;
+    MarchInfo& march = world->marchInfo["m"];
+    march.ownerType = WorldRelation::own;
+    march.queueNumber = 1;
+    march.stateType = MarchState::staying;
+    march.targetType = WorldCityType::resource;
+    march.load = 1000;
+    march.speed = 2;
+    march.collected = 500;
+    march.digStartTime = world->getTime() - 500000; // one a second until now
+    march.changeCollectSpdTime = world->getTime();
+    queues()->addMarchQueueInfo("m");
+    BuildQueueView* row = BuildQueueView::create("", 2601, 5, 0, false, 1);
+    scene()->addChild(row);
+    frame();
+    EXPECT_THAT(node<CCLabelQJ>(row, "m_timeLabel")->getString(), testing::StartsWith("00:04:"));
+}
+
 TEST_F(Queues, AGestureKeepsTheButtonsAwayForAMoment)
 {
     auto* taps = SpeedUpControl::getInstance();

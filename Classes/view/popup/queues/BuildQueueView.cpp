@@ -262,10 +262,9 @@ BuildQueueView::Progress BuildQueueView::getProgress(const QueueInfo& queue) con
     }
     case 16:
     case 25:
-    {
-        const double total = march->speed > 0 ? static_cast<float>(march->load) / march->speed * 1000.0 : 0;
-        return {total, march->digStartTime + total - now};
-    }
+        if (march->speed <= 0)
+            return {};
+        return {march->getDigEndTime() - march->digStartTime, march->getDigEndTime() - now};
     case 17:
         return {march->exploreEndTime - march->exploreStartTime, march->exploreEndTime - now};
     case 21:
