@@ -129,6 +129,24 @@ TEST_F(TitansOfTheLocalServer, TheFirstVisitLeadsFromThePrizeOverAFallenTitanToI
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20);
 }
 
+TEST_F(TitansOfTheLocalServer, TwoNewFriendsMakeFiveHelpersWhoStrikeOnTheirOwn)
+{
+    Server::tell(R"({"do": "ask", "cmd": "contact.apply", "params": {"friendUid": "1000044"}})");
+    (new QBTitansOpenCommand)->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(model()->getFriends().size(), 3u) << "who hasn't said yes helps nobody";
+
+    Server::tell(R"({"do": "ask", "cmd": "contact.accept", "params": {"friendUid": "1000063"}})");
+    wait(31s);
+    touchSpecial(SpeBuild::titans);
+    ASSERT_TRUE(top<QBTitansPopupView>());
+    pass(1s);
+    EXPECT_EQ(model()->getFriends().size(), 5u);
+    (new QBTitansStartCommand(0, 0))->sendAndRelease();
+    pass(4s);
+    EXPECT_GT(model()->getCurrentLv(), 1) << "the first titan falls without a tap";
+}
+
 TEST_F(TitansOfTheLocalServer, FriendsGiveEnergyThatStaysAndGetSomeOnceADay)
 {
     (new QBTitansOpenCommand)->sendAndRelease();

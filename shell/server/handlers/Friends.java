@@ -42,6 +42,12 @@ public final class Friends extends Feature
         return book.list("contactList");
     }
 
+    /** Without those who have yet to say yes. */
+    List<Doc> friends()
+    {
+        return contacts().stream().filter(other -> other.integer("relation") <= STAR_FRIEND).toList();
+    }
+
     private Doc contact(String uid)
     {
         return found(book.find("contactList", "uid", uid));

@@ -16,6 +16,7 @@ public final class Titans extends Feature
     private static final long REGAIN_TIME = Duration.ofMinutes(6).toMillis();
     private static final int GOLD_OF_FIRST = 20; // each further titan leaves as much more
     private static final int UNHURT = -1;
+    private static final int MOST_HELPERS = 20;
 
     private int level = 1;
     private long blood = UNHURT;
@@ -28,6 +29,7 @@ public final class Titans extends Feature
     private long bag;
     private long taken;
     private long restUntil; // seconds
+    private List<Doc> helpers = List.of(); // as the panel has shown them
     private final List<Doc> awards = new ArrayList<>();
 
     @Override
@@ -97,7 +99,7 @@ public final class Titans extends Feature
         List<Doc> bands = elements(TABLE, "m");
         float share = (float) elements(TABLE, "friendHitModulus").get(0).real("text");
         long attack = strengthAt(strengths, player().doc("user").integer("level"));
-        for (Doc helper : data("titans").list("helpers"))
+        for (Doc helper : helpers)
         {
             Doc band = bands.stream().filter(each -> each.number("f") >= helper.number("intimacy")).findFirst()
                 .orElse(bands.get(bands.size() - 1));
@@ -115,9 +117,20 @@ public final class Titans extends Feature
     private Doc open()
     {
         regain();
-        List<Doc> helpers = data("titans").list("helpers");
+        helpers = whoHelps();
         return game().set("ktf", helpers).set("ktfNums", helpers.size()).set("records", awards)
             .set("offlineReward", 0).set("canInvite", feature(TitanEnergy.class).canInvite() ? 1 : 0);
+    }
+
+    /** Those who help anybody, and the player's own friends. */
+    private List<Doc> whoHelps()
+    {
+        List<Doc> all = new ArrayList<>(data("titans").list("helpers"));
+        feature(Friends.class).friends().stream()
+            .filter(friend -> all.stream().noneMatch(helper -> helper.text("uid").equals(friend.text("uid"))))
+            .limit(MOST_HELPERS - all.size())
+            .forEach(friend -> all.add(friend.pick("uid", "name", "pic", "mainBuildingLevel", "intimacy")));
+        return all;
     }
 
     private Doc start(Doc params)
