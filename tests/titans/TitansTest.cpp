@@ -129,7 +129,7 @@ TEST_F(TitansOfTheLocalServer, TheFirstVisitLeadsFromThePrizeOverAFallenTitanToI
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20);
 }
 
-TEST_F(TitansOfTheLocalServer, TwoNewFriendsMakeFiveHelpersWhoStrikeOnTheirOwn)
+TEST_F(TitansOfTheLocalServer, HelpersAreThePlayersFriendsAndFiveStrikeOnTheirOwn)
 {
     Server::tell(R"({"do": "ask", "cmd": "contact.apply", "params": {"friendUid": "1000044"}})");
     (new QBTitansOpenCommand)->sendAndRelease();
@@ -145,6 +145,11 @@ TEST_F(TitansOfTheLocalServer, TwoNewFriendsMakeFiveHelpersWhoStrikeOnTheirOwn)
     (new QBTitansStartCommand(0, 0))->sendAndRelease();
     pass(4s);
     EXPECT_GT(model()->getCurrentLv(), 1) << "the first titan falls without a tap";
+
+    Server::tell(R"({"do": "ask", "cmd": "contact.delete", "params": {"friendUid": "1000002"}})");
+    (new QBTitansOpenCommand)->sendAndRelease();
+    pass(1s);
+    EXPECT_EQ(model()->getFriends().size(), 4u) << "a friendship that has ended helps no more";
 }
 
 TEST_F(TitansOfTheLocalServer, FriendsGiveEnergyThatStaysAndGetSomeOnceADay)

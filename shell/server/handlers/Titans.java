@@ -127,9 +127,8 @@ public final class Titans extends Feature
     {
         List<Doc> all = new ArrayList<>(data("titans").list("helpers"));
         feature(Friends.class).friends().stream()
-            .filter(friend -> all.stream().noneMatch(helper -> helper.text("uid").equals(friend.text("uid"))))
             .limit(MOST_HELPERS - all.size())
-            .forEach(friend -> all.add(friend.pick("uid", "name", "pic", "mainBuildingLevel", "intimacy")));
+            .forEach(friend -> all.add(friend.pick("name", "pic", "mainBuildingLevel", "intimacy")));
         return all;
     }
 
