@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
@@ -269,5 +270,25 @@ TEST_F(Maker, TapsTheWorkshopMakesAMaterialAndOpensAPlace)
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     await([] { return GlobalData::shared()->playerInfo.materialBackup == 3; });
     EXPECT_EQ(GlobalData::shared()->resourceInfo.food, food - 40000);
+}
+
+TEST_F(Maker, FindsWhatHeOrderedThoughTheAnswersWereLost)
+{
+    fullCity::visit();
+    pass(2s);
+    auto* view = open<ToolCreateView>();
+    const auto contentOf = [this, view](const char* member)
+    { return node(view, member)->getChildrenCount(); };
+    ASSERT_EQ(contentOf("m_waitInNode2"), 1) << "a lock";
+    for (const char* order :
+         {R"("tool.queue.buy", "params": {"num": 3})", R"("create.tool", "params": {"itemId": 201070})",
+          R"("create.tool", "params": {"itemId": 201080})"})
+        Server::tell(std::string(R"({"do": "ask", "cmd": )") + order + '}');
+    LogInData::shared()->renew();
+    pass(3s);
+    picture("Workshop-renewed");
+    EXPECT_TRUE(node(view, "m_spdIcon")->isVisible());
+    EXPECT_TRUE(node(view, "m_cancelBtn1")->isVisible());
+    EXPECT_EQ(contentOf("m_waitInNode2"), 0) << "open, and free";
 }
 } // namespace

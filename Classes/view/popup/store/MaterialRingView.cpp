@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "Net/command/CommandBase.h"
 #include "controller/FunBuildController.h"
@@ -68,6 +69,7 @@ void MaterialRingView::load(const char* layout)
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &MaterialRingView::onEnterFrame);
     observeOnStage(this, ToolController::makeToolEnd, &MaterialRingView::updateCrtRet);
+    observeOnStage(this, LogInData::renewed, &MaterialRingView::onDataRenewed);
 }
 
 bool MaterialRingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -156,6 +158,13 @@ void MaterialRingView::clearJob()
 void MaterialRingView::updateCrtRet(RefObject* /*object*/)
 {
     m_waitInterface.remove();
+    showJob();
+    onEnterFrame(0);
+}
+
+/** An order may have been carried out though its answer was lost. */
+void MaterialRingView::onDataRenewed(RefObject* /*object*/)
+{
     showJob();
     onEnterFrame(0);
 }

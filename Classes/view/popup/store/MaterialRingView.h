@@ -46,6 +46,7 @@ protected:
     /** Whether the tap meant something; else it closes the popup. */
     virtual bool tappedBeside(Touch* /*touch*/) { return false; }
 
+    virtual void onDataRenewed(RefObject* object);
     bool hasJob() const;
     void showJob();
     void clearJob();

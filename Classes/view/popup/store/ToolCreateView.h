@@ -56,6 +56,8 @@ private:
     void showOpenCell(const std::string& price);
     void onCostResBack();
     void updateLockCell(RefObject* reply);
+    void openPlace(int number);
+    void onDataRenewed(RefObject* object) override;
 
     // Buying what another screen needs
     void setViewByMate(RefObject* itemId);

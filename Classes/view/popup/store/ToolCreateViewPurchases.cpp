@@ -77,10 +77,22 @@ void ToolCreateView::updateLockCell(RefObject* reply)
     const int capacity = CCCommonUtils::castDict(reply)->getInt("materialBackup");
     if (capacity < 2 || capacity > placeCount + 1)
         return;
-    Place& place = m_places[capacity - 2];
+    openPlace(capacity - 1);
+}
+
+void ToolCreateView::openPlace(int number)
+{
+    Place& place = m_places[number - 1];
     place.content->removeAllChildren();
     place.cancelBtn->setVisible(false);
     place.isOpen = true;
+}
+
+void ToolCreateView::onDataRenewed(RefObject* object)
+{
+    for (int number = firstClosedPlace(); number > 0 && number < capacity(); number = firstClosedPlace())
+        openPlace(number);
+    MaterialRingView::onDataRenewed(object);
 }
 
 // Buying what another screen needs
