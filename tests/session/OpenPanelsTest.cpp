@@ -17,9 +17,11 @@
 #include "view/popup/Lottery/LotteryAct2Cell.h"
 #include "view/popup/Lottery/LotteryAct2View.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
+#include "view/popup/city/SacrificePopUpView.h"
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/equipment/EquipmentCreateView.h"
+#include "view/popup/equipment/MateCreateView.h"
 #include "view/popup/events/ActivityBeginView.h"
 #include "view/popup/events/ActivityExcNewView.h"
 #include "view/popup/hud/UIComponent.h"
@@ -106,6 +108,11 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
          }},
         {"materials", [this] { return openPanel<EquipmentBagView>(false); },
          [] { order("material.create", R"({"material": 201070})"); }},
+        {"pieces that are put together",
+         [this] { return openPanel<MateCreateView>(1003010, MateCreateView::ofPieces, 4, 1); },
+         [] { order("material.create", R"({"equips": "e11,e12,e13,e14"})"); }},
+        {"the wishing well", [this] { return openPanel<SacrificePopUpView>(); },
+         [] { order("user.pray", R"({"resource": 0, "gold": 0})"); }},
         {"a site", [this] { return openPanel<EquipNewUseView>(0, 0); },
          [] { order("equip.takeOff", R"({"uuid": "e1"})"); }},
         {"research", [this] { return openPanel<ScienceView>(academy, 229994); },

@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Net/LogInData.h"
 #include "Net/command/SacrificeCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
@@ -74,6 +75,7 @@ bool SacrificePopUpView::init()
     m_getNumText->setVisible(false);
     observeOnStage(this, newDay, &SacrificePopUpView::getData);
     observeOnStage(this, SacrificeGetCommand::key, &SacrificePopUpView::refresh);
+    observeOnStage(this, LogInData::renewed, &SacrificePopUpView::refresh);
     observeOnStage(this, SacrificeBuyCommand::key, &SacrificePopUpView::refreashData, Missed::forget);
     getData();
     return true;

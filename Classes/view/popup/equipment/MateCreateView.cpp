@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/EquipmentCommands.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
@@ -77,6 +78,7 @@ bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
     setParticle();
     touchesOnStage(this, 0, Swallow::no);
     observeOnStage(this, EquipmentController::materialCreateEnd, &MateCreateView::refreashData);
+    observeOnStage(this, LogInData::renewed, &MateCreateView::onDataRenewed);
     return true;
 }
 
@@ -334,6 +336,14 @@ void MateCreateView::refreashData(RefObject* /*object*/)
             CCCommonUtils::flyUiResText("+1", place, {45, 0}, {0, 255, 0}, FloatingTypeEnum::shortRise,
                                         fontSize);
         }
+}
+
+/** An order may have been carried out though its answer was lost. */
+void MateCreateView::onDataRenewed(RefObject* /*object*/)
+{
+    setData(m_mateId, 0, 0);
+    if (m_pressed.empty()) // else the effect of an order plays
+        setParticle();
 }
 
 // Touches

@@ -66,6 +66,7 @@ private:
     void onClickCrtBtn(RefObject* sender, unsigned event);
     void startMateCrt(RefObject* itemId);
     void refreashData(RefObject* object);
+    void onDataRenewed(RefObject* object);
     void gotoWorkShop(float seconds);
 
     // Effects; each takes away what the one before has left
