@@ -305,6 +305,25 @@ TEST_F(Wells, APrayerBringsTheResourceAndTheFirstPaidOneIsAskedFor)
     picture("Well-for-gold");
 }
 
+TEST_F(Wells, AnOpenQuestionFollowsThePriceOfRenewedData)
+{
+    Server::tell(R"({"do": "player", "params": {"pray": {"prayCount": 3, "prayCountFree": 3}}})");
+    auto* view = openPanel<SacrificePopUpView>();
+    pass(1s);
+    pray(view);
+    auto* question = top<YesNoDialog>();
+    ASSERT_TRUE(question);
+    Server::tell(R"({"do": "player", "params": {"pray": {"goldwood": 70}}})");
+    LogInData::shared()->renew();
+    pass(3s);
+    EXPECT_EQ(amount(question, "m_goldNum"), 70);
+    picture("Well-question-renewed");
+    const int before = gold();
+    tap(question, "m_btnOk");
+    pass(1s);
+    EXPECT_EQ(gold(), before - 70);
+}
+
 TEST_F(Wells, OneThatWasJustBuiltIsOpen)
 {
     constexpr int place = 20;

@@ -132,20 +132,25 @@ void SacrificeOneCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     // Only the first prayer that costs gold is asked for.
     if (well().canFreePray() || well().getLeftFreeCount() != 0)
-        return buyPray();
-    YesNoDialog::showButtonAndGold(localText("102329"),
-                                   VoidCallback::create(this, &SacrificeOneCell::buyPray),
-                                   localText("102148"), well().*prayers[m_kind].gold, "");
+        return buyPray(getPrice());
+    const CCSafeObject<SacrificeOneCell> cell = this;
+    if (YesNoDialog* question =
+            YesNoDialog::showButtonAndGold(localText("102329"), nullptr, localText("102148"), getPrice(), ""))
+        question->about([] { return well().canPray(); })
+            ->costs([cell] { return cell->getPrice(); }, [cell](int gold) { cell->buyPray(gold); });
 }
 
-void SacrificeOneCell::buyPray()
+int SacrificeOneCell::getPrice() const
 {
-    const Prayer& prayer = prayers[m_kind];
-    const int price = well().canFreePray() ? 0 : well().*prayer.gold;
+    return well().canFreePray() ? 0 : well().*prayers[m_kind].gold;
+}
+
+void SacrificeOneCell::buyPray(int price)
+{
     if (player().gold < price)
         return YesNoDialog::gotoPayTips();
     well().isReady = false;
-    request(this, new SacrificeBuyCommand(m_kind, price, well().*prayer.yield))
+    request(this, new SacrificeBuyCommand(m_kind, price, well().*prayers[m_kind].yield))
         .waitOn(m_hintBG)
         .orElse(&SacrificeOneCell::freeWell)
         .send();

@@ -25,7 +25,8 @@ private:
     using TableViewCell::init;
     bool init(int kind);
     void showLock(int openLevel);
-    void buyPray();
+    int getPrice() const;
+    void buyPray(int price);
     void freeWell(RefObject* result);
 
     Bound<NineSprite> m_graySpr;
