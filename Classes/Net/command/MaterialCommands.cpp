@@ -24,10 +24,12 @@ void ToolCreateCommand::handleNoReply()
     post(ToolController::makeToolEnd);
 }
 
+/** Renewed data may still show the job that is being collected. */
 ToolHavestCommand::ToolHavestCommand(const std::string& queueUuid) : CommandBase("havest.tool")
 {
     putParam("quuid", queueUuid);
     putParam("index", 0);
+    once();
 }
 
 bool ToolHavestCommand::handleRecieve(ValueDict* reply)
