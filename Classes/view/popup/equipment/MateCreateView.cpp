@@ -38,6 +38,7 @@
 #include "view/shapes/Sheets.h"
 
 static constexpr int bestColour = 5;
+static constexpr int endEffect = 1; // the tag of the action
 
 /** The ground of its quality, and the material on it. */
 static void addPicture(Node* holder, int itemId, int colour, int size, bool enlarge = false)
@@ -318,9 +319,11 @@ void MateCreateView::refreashData(RefObject* /*object*/)
 {
     constexpr int fontSize = 23;
     setData(m_mateId, 0, 0);
-    runAction(Sequence::create(VoidCallback::create(this, &MateCreateView::playEndCrtParticle),
-                               DelayTime::create(1.25f),
-                               VoidCallback::create(this, &MateCreateView::playCanCrtParticle)));
+    Action* effect = Sequence::create(VoidCallback::create(this, &MateCreateView::playEndCrtParticle),
+                                      DelayTime::create(1.25f),
+                                      VoidCallback::create(this, &MateCreateView::playCanCrtParticle));
+    effect->setTag(endEffect);
+    runAction(effect);
     const int made = m_orderedId + 1;
     const std::string id = std::to_string(made);
     CCCommonUtils::flyUiResText(
@@ -342,7 +345,7 @@ void MateCreateView::refreashData(RefObject* /*object*/)
 void MateCreateView::onDataRenewed(RefObject* /*object*/)
 {
     setData(m_mateId, 0, 0);
-    if (m_pressed.empty()) // else the effect of an order plays
+    if (m_pressed.empty() && !getActionByTag(endEffect)) // else the effect of an order or its answer plays
         setParticle();
 }
 
