@@ -36,6 +36,8 @@ public final class Mails extends Feature
     public static final int CLEARED_FOG = 44;
 
     private static final String FRENCH = "fr"; // a language, and a member with a mail's words in it
+    private static final String UNKNOWN = "player-"; // begins the uid of who isn't there
+    private static final String NO_SUCH_PLAYER = "113910";
     private static final int PAGE = 20;
     private static final int WHOLE_BOX = 1000;
     private static final int PERSONS = 0;
@@ -427,7 +429,10 @@ public final class Mails extends Feature
 
     // Writing
 
-    /** Nobody else plays here: every name is somebody's, and keeps its uid. Of namesakes the player means his ally. */
+    /**
+     * Nobody else plays here: for a letter every name is somebody's, and keeps its uid. Of namesakes the player means
+     * his ally.
+     */
     private String uidOf(String name)
     {
         String alliance = player().doc("user").text("allianceId");
@@ -437,7 +442,7 @@ public final class Mails extends Feature
                                    .map(one -> one.text("uid"));
         Stream<String> box = matching(mail -> isMessage(mail) && mail.text("fromName").equals(name)).stream()
                                  .map(mail -> mail.text("fromUid"));
-        return Stream.concat(box, world).findFirst().orElse("player-" + name);
+        return Stream.concat(box, world).findFirst().orElse(UNKNOWN + name);
     }
 
     /** A conversation shows its partner by its newest message, whoever wrote that. */
@@ -472,6 +477,8 @@ public final class Mails extends Feature
 
     private Doc sendGift(Doc params)
     {
+        // A gift to a misspelt name would be lost.
+        require(params.has("uids") || !uidOf(params.text("name")).startsWith(UNKNOWN), NO_SUCH_PLAYER);
         int gift = params.integer("gift_item");
         int count = Math.max(params.integer("gift_count"), Math.max(listed(params, "uids").size(), 1)); // one for each
         pay(Goods.item(params.integer("consum_item"), 1).and(Goods.item(gift, count)));
