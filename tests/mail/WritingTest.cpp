@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -194,6 +195,50 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         EXPECT_EQ(owned(gift.item), before - 1);
         EXPECT_EQ(owned(chosen), stock - given);
         EXPECT_EQ(popups(), 0);
+    }
+}
+
+TEST_F(Writing, AGiftToAMisspeltNameStaysInTheBag)
+{
+    const int boxes = owned(GiftItem::several);
+    auto* view = show(MailWritePopUpView::createWithGift("", 0, GiftItem::several));
+    post(ChooseUserView::usersChosen, BoxedText::create("Mirrela"));
+    touch(node(view, "m_sprChoose"));
+    pass(1s);
+    touch(node(findDownwards<MailGiftItemCell>(top())[0], "m_picBG1"));
+    pass(1s);
+    press(top(), "onUseClick");
+    pass(1s);
+    const int gift = findIn<MailGiftCell>(view)->getItemID();
+    const int stock = owned(gift);
+    takeHints();
+    touch(node(view, "m_sendBtn"));
+    pass(1s);
+    touch(node(top(), "m_btnOk"));
+    pass(1s);
+    EXPECT_EQ(takeHints(), localText("113910"));
+    EXPECT_EQ(top(), view) << "the name can be put right";
+    EXPECT_EQ(owned(GiftItem::several), boxes);
+    EXPECT_EQ(owned(gift), stock);
+}
+
+TEST_F(Writing, ATreasureMapIsNoGiftAsItsPlaceWouldStay)
+{
+    constexpr int speedUp = 200201;
+    constexpr int map = 200044;
+    meansToDiffer();
+    ToolController* tools = ToolController::getInstance();
+    for (const int offered : {speedUp, map})
+    {
+        for (auto& [id, item] : tools->m_toolInfos)
+            item.setCNT(id == offered || id == GiftItem::one ? 1 : 0);
+        tools->m_bagTools = {offered};
+        auto* view = show(MailWritePopUpView::createWithGift("", 0, GiftItem::one));
+        touch(node(view, "m_sprChoose"));
+        pass(1s);
+        touch(node(findDownwards<MailGiftItemCell>(top())[0], "m_picBG1"));
+        pass(1s);
+        EXPECT_EQ(findIn<MailGiftCell>(view)->getItemID() == offered, offered == speedUp) << offered;
     }
 }
 
