@@ -222,6 +222,22 @@ TEST_F(Writing, AGiftToAMisspeltNameStaysInTheBag)
     EXPECT_EQ(owned(gift), stock);
 }
 
+TEST_F(Writing, AGiftReachesWhoeverThePlayerCanMeet)
+{
+    constexpr int speedUp = 200201;
+    for (const char* name : {"Torvald", "Thibault", "Élodie"}) // a friend, a king far away, and who chats
+    {
+        const int cards = owned(GiftItem::one);
+        auto* view = show(MailWritePopUpView::createWithGift(name, speedUp, GiftItem::one));
+        touch(node(view, "m_sendBtn"));
+        pass(1s);
+        touch(node(top(), "m_btnOk"));
+        pass(1s);
+        EXPECT_EQ(popups(), 0) << name;
+        EXPECT_EQ(owned(GiftItem::one), cards - 1) << name;
+    }
+}
+
 TEST_F(Writing, ATreasureMapIsNoGiftAsItsPlaceWouldStay)
 {
     constexpr int speedUp = 200201;

@@ -247,6 +247,14 @@ public final class Chats extends Feature
                                           "allianceId", message.text("senderAllianceId"));
     }
 
+    /** Whether another player of that name has spoken. */
+    boolean hasSpeaker(String name)
+    {
+        String own = player().doc("user").text("uid");
+        return channels.values().stream().flatMap(List::stream)
+            .anyMatch(message -> message.text("senderName").equals(name) && !message.text("senderUid").equals(own));
+    }
+
     private String allianceOf(String uid)
     {
         return writer(uid).text("senderAllianceId");

@@ -445,6 +445,15 @@ public final class Mails extends Feature
         return Stream.concat(box, world).findFirst().orElse(UNKNOWN + name);
     }
 
+    /** Kings, friends and whoever chats may live where the local world doesn't reach. */
+    private boolean isSomebody(String name)
+    {
+        String uid = uidOf(name);
+        return !uid.startsWith(UNKNOWN) || feature(Kingdom.class).foreignKing(uid) != null ||
+            feature(Chats.class).hasSpeaker(name) ||
+            feature(Friends.class).contacts().stream().anyMatch(friend -> friend.text("name").equals(name));
+    }
+
     /** A conversation shows its partner by its newest message, whoever wrote that. */
     private Doc faceOf(String partner)
     {
@@ -478,7 +487,7 @@ public final class Mails extends Feature
     private Doc sendGift(Doc params)
     {
         // A gift to a misspelt name would be lost.
-        require(params.has("uids") || !uidOf(params.text("name")).startsWith(UNKNOWN), NO_SUCH_PLAYER);
+        require(params.has("uids") || isSomebody(params.text("name")), NO_SUCH_PLAYER);
         int gift = params.integer("gift_item");
         int count = Math.max(params.integer("gift_count"), Math.max(listed(params, "uids").size(), 1)); // one for each
         pay(Goods.item(params.integer("consum_item"), 1).and(Goods.item(gift, count)));
