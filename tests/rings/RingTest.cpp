@@ -5,6 +5,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/EnemyInfoController.h"
+#include "controller/GuideController.h"
 #include "controller/WorldTaskController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/QueueInfo.h"
@@ -117,6 +118,18 @@ TEST_F(Rings, ARingUnderTheDisplayMovesIntoTheOpen)
         PopupViewController::getInstance()->removeAllPopupView();
         EXPECT_TRUE(marches->isVisibleInTree());
     }
+}
+
+TEST_F(Rings, TheTutorialPointsAtAButtonWhereItsRingComesToRest)
+{
+    LocalController::shared()->getDebugConfig()->skip = false;
+    lookAt({417, 505}); // the farm lies at the edge, so its ring moves
+    GuideController::share()->setGuide("3900260");
+    map()->openTilePanel(at(farm));
+    pass(1s);
+    picture("ResourceTile-guide");
+    choose(TileButtonOccupy);
+    EXPECT_TRUE(top<BattleView>());
 }
 
 TEST_F(Rings, NobodyMarchesOnACityThatHasFlownAway)

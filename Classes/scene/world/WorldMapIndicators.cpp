@@ -193,6 +193,8 @@ Node* WorldMapView::getNodeByType(std::string type)
 {
     if (type == "attack")
     {
+        if (m_map->numberOfRunningActions() > 0) // the ring still glides into view
+            return nullptr;
         for (Node* child : m_ringLayer->getChildren())
             if (auto* ring = dynamic_cast<ResourceTile*>(child))
                 return ring->getNodeByType(type);
