@@ -15,6 +15,7 @@
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/ActivityEventObj.h"
+#include "model/ArmyInfo.h"
 #include "model/EnemyInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GoldExchangeItem.h"
@@ -23,18 +24,20 @@
 
 class HudNotices : public HudGame
 {
+protected:
+    double shownPower() const
+    {
+        std::string text = hud->m_power->getString();
+        std::erase(text, ',');
+        return std::stod(text);
+    }
 };
 
 TEST_F(HudNotices, ThePowerCountsUpToItsNewTotal)
 {
     pass(5s);
     const double before = player().getTotalPower();
-    const auto shown = [&]
-    {
-        std::string text = hud->m_power->getString();
-        std::erase(text, ',');
-        return std::stod(text) - before;
-    };
+    const auto shown = [&] { return shownPower() - before; };
     player().armyPower += 1000;
     post("msg_collect_soldier_add_power");
     pass(500ms);
@@ -51,6 +54,39 @@ TEST_F(HudNotices, ThePowerCountsUpToItsNewTotal)
     post("msg_collect_soldier_add_power");
     pass(100ms);
     EXPECT_EQ(shown(), 0) << "a loss shows at once";
+}
+
+TEST_F(HudNotices, ThePowerNeverFallsBackToAnEarlierTotal)
+{
+    data().pushesEnabled = true;
+    data().armyMap["107000"].isArmy = true;
+    player().armyPower = 1000;
+    hud->setUserData();
+    pass(5s);
+    const auto expectNoLessThanNow = [&](const char* what)
+    {
+        const double least = shownPower();
+        for (int i = 0; i < 80; ++i)
+        {
+            pass(50ms);
+            ASSERT_GE(shownPower(), least) << what;
+        }
+        EXPECT_EQ(shownPower(), player().getTotalPower()) << what;
+    };
+
+    push("player.info", R"({"playerPower": 60})");
+    player().buildingPower += 84;
+    post("msg_collect_soldier_add_power");
+    expectNoLessThanNow("a building is ready while the lord's new level counts up");
+    push("push.speed.army", R"({"armyId": 107000, "qid": 1, "type": 1, "num": 1, "remain": 5, "free": 45})");
+    EXPECT_EQ(player().armyPower, 1001);
+    expectNoLessThanNow("a soldier comes out after that");
+
+    player().armyPower += 1000;
+    post("msg_collect_soldier_add_power");
+    pass(300ms);
+    push("player.info", R"({"battleWin": 12})");
+    expectNoLessThanNow("other news come while it counts");
 }
 
 TEST_F(HudNotices, TheListBelowTheHeadOpensAndCloses)

@@ -89,7 +89,8 @@ void UIComponent::playPowerAniEnd2(RefObject* /*object*/)
 {
     showNumber(m_power, player().getTotalPower());
     m_isPowerAni = false;
-    player().powerBeforeUpdate = player().getTotalPower();
+    // The next gain counts up from the total that shows now, with what came while this one counted.
+    player().powerBeforeUpdate = player().powerAfterUpdate = player().getTotalPower();
 }
 
 void UIComponent::playPowerEffect(float /*seconds*/)

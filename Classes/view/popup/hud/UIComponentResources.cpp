@@ -101,6 +101,9 @@ void UIComponent::setUserData()
     if (integerOf(shown) == 0 || total <= player().powerBeforeUpdate)
     {
         m_isPowerAni = false;
+        unschedule(&UIComponent::playPowerAni); // it would go on from below
+        m_power->stopAllActions();
+        m_power->setScale(1);
         m_power->setString(CC_CMDITOAL(static_cast<long>(std::max(total, 0.0))));
         player().powerBeforeUpdate = total;
     }
