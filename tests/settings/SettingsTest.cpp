@@ -9,6 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/TestFeedBackController.h"
+#include "controller/ToolController.h"
 #include "controller/UploadImageController.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
@@ -306,6 +307,22 @@ TEST_F(Settings, ARenameThatTheServerRefusesOrNeverAnswersFreesTheButton)
     EXPECT_EQ(me().name, "Osric");
     EXPECT_EQ(me().gold, 5);
     EXPECT_EQ(popups(), 0);
+}
+
+/** As when the data of a new line tell that his last scroll has gone. */
+TEST_F(Settings, TheRenameButtonShowsWhatANewNameCostsByNow)
+{
+    const auto scrolls = [](int count) { ToolController::getInstance()->addTool(200021, count, "scroll"); };
+    scrolls(1);
+    auto* view = open<ChangeNickNameView>("200021");
+    const auto isGold = [&] { return node(view, "m_goldIcon")->isVisible(); };
+    EXPECT_FALSE(isGold());
+    scrolls(0);
+    EXPECT_TRUE(isGold());
+    EXPECT_NE(textsOf(view).find("200"), std::string::npos);
+    scrolls(1);
+    EXPECT_FALSE(isGold());
+    scrolls(0);
 }
 
 TEST_F(Settings, ANewNameIsPaidOnceHoweverOftenTheButtonIsTapped)

@@ -58,11 +58,12 @@ bool ChangeNickNameView::init()
     m_byteLimit = longestName;
     showLeft(longestName);
     m_okBtn->setEnabled(false);
-    showPrice();
+    showPrice(nullptr);
     schedule(&ChangeNickNameView::chechNameFun);
     observeOnStage(this, InputFieldMultiLine::closed, &ChangeNickNameView::onInputFieldCloseEvent,
                    Missed::forget);
     observeOnStage(this, ChangeNickNameCommand::answered, &ChangeNickNameView::resetBtnState);
+    observeOnStage(this, ToolController::toolChange, &ChangeNickNameView::showPrice);
     closeBeside(this, m_bg);
     return true;
 }
@@ -85,19 +86,24 @@ void ChangeNickNameView::addField()
     m_nameNode->addChild(m_field);
 }
 
-/** One scroll, or gold. */
-void ChangeNickNameView::showPrice()
+/** One scroll, or gold. While the server is asked, what this name costs stays. */
+void ChangeNickNameView::showPrice(RefObject* /*object*/)
 {
+    if (m_isRenaming)
+        return;
     CCCommonUtils::setButtonTitle(m_okBtn, "");
     m_btnText->setString(localText("101263"));
     m_goldNum->setString(hasItem() ? "1" : CC_CMDITOA(price()));
     m_goldIcon->setVisible(!hasItem());
-    if (!hasItem() || !m_goldIcon->getParent())
-        return;
-    Node* scroll = Node::create();
-    scroll->setPosition(m_goldIcon->getPosition());
-    m_goldIcon->getParent()->addChild(scroll);
-    CCCommonUtils::createGoodsIcon(renameItem, scroll, m_goldIcon->boundingBox().size);
+    if (!m_scroll && hasItem() && m_goldIcon->getParent())
+    {
+        m_scroll = Node::create();
+        m_scroll->setPosition(m_goldIcon->getPosition());
+        m_goldIcon->getParent()->addChild(m_scroll);
+        CCCommonUtils::createGoodsIcon(renameItem, m_scroll, m_goldIcon->boundingBox().size);
+    }
+    if (m_scroll)
+        m_scroll->setVisible(hasItem());
 }
 
 bool ChangeNickNameView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -225,4 +231,5 @@ void ChangeNickNameView::resetBtnState(RefObject* /*object*/)
 {
     m_isRenaming = false;
     m_okBtn->setEnabled(true);
+    showPrice(nullptr);
 }

@@ -23,7 +23,7 @@ public:
 private:
     bool init() override;
     void addField();
-    void showPrice();
+    void showPrice(RefObject* object);
 
     // Whether the name will do. All lengths are in bytes.
     void chechNameFun(float seconds);
@@ -47,6 +47,7 @@ private:
     Bound<CCLabelQJ> m_goldNum;
     Bound<Sprite> m_goldIcon;
     InputFieldMultiLine* m_field = nullptr; // a child
+    Node* m_scroll = nullptr;               // beside it, once he has had one
     std::string m_sentName;
     bool m_isTaken = false;
     bool m_isRenaming = false; // until the server has answered
