@@ -314,12 +314,12 @@ public final class GameServer implements AutoCloseable
             if (held.containsKey(key))
             {
                 held.get(key).add(() -> answer(key, params, count));
+                return;
             }
-            else
-            {
-                client.send(key, answer(key, params, count));
-            }
-            if (key.equals("login") && !getSent("login.init").isEmpty())
+            Object reply = answer(key, params, count);
+            client.send(key, reply);
+            boolean isLetIn = reply instanceof Doc login && login.text("errorMessage").isEmpty();
+            if (key.equals("login") && isLetIn && !getSent("login.init").isEmpty())
             {
                 // Who logs in again in the game hears the data by push, and then sends what it held back.
                 client.send("init", answer("login.init", params, count));

@@ -11,6 +11,7 @@
 #include "engine/platform/JavaBridge.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
+#include "kit/ShownTexts.h"
 #include "model/ChatInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -314,5 +315,22 @@ TEST_F(Away, ARefusedLogInLeadsToTheStart)
     Server::tell(R"({"do": "mode", "mode": "full"})");
     Server::tell(R"({"do": "drop"})");
     await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading; });
+    Server::tell(R"({"do": "mode", "mode": ""})");
+}
+
+/** Else he would be in a city whose every order is lost. */
+TEST_F(Away, WhoLosesTheLineToMaintenanceIsToldAndStaysOutside)
+{
+    Server::tell(R"({"do": "mode", "mode": "maintenance"})");
+    Server::tell(R"({"do": "drop"})");
+    const auto isLoading = []
+    { return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading; };
+    pass(70s); // no log-in is answered
+    await(isLoading);
+    await([] { return popups() == 1; });
+    picture("Maintenance");
+    EXPECT_NE(textsOf(top()).find("maintained"), std::string::npos);
+    pass(10s);
+    EXPECT_TRUE(isLoading());
     Server::tell(R"({"do": "mode", "mode": ""})");
 }
