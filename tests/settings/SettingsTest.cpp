@@ -322,6 +322,19 @@ TEST_F(Settings, TheRenameButtonShowsWhatANewNameCostsByNow)
     EXPECT_NE(textsOf(view).find("200"), std::string::npos);
     scrolls(1);
     EXPECT_FALSE(isGold());
+
+    findIn<InputFieldMultiLine>(view)->setText("Osric");
+    frame();
+    reply("user.check.nickName", R"({"length": "5"})");
+    press(view, "onOkBtnClick");
+    pass(500ms);
+    EXPECT_FALSE(isGold()); // this name costs the scroll
+    reply("user.modify.nickName", R"({"errorCode": "105251"})");
+    EXPECT_FALSE(isGold()); // which has come back
+    PopupViewController::getInstance()->removeLastPopupView();
+    press(view, "onOkBtnClick");
+    giveUp();
+    EXPECT_TRUE(isGold());
     scrolls(0);
 }
 
