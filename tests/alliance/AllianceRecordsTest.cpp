@@ -53,7 +53,7 @@ TEST_F(AllianceRecords, RightsGoByRank)
         const char* ofRanksFrom0To6;
     } cases[] = {{RankType::nameRanks, "-----x-"},
                  {RankType::kick, "----xx-"},
-                 {RankType::invite, "---xxx-"},
+                 {RankType::invite, "----xx-"},
                  {RankType::quit, "-xxxx--"},
                  {RankType::quests, "-xxxxx-"}};
     for (const auto& each : cases)
