@@ -132,7 +132,8 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
     rowWith("(translated) The storehouse");
     tapRow("Grumble", "m_joinBtn");
     pass(1s);
-    EXPECT_TRUE(top<BattleReportMailPopUpView>());
+    picture("ChatSharedBattle");
+    EXPECT_THAT(shownTexts(top<BattleReportMailPopUpView>()), HasSubstr("(WLF)Grumble"));
 }
 
 TEST_F(ChatPlay, TheDisplaysLineOutlastsAnAbsence)

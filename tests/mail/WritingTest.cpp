@@ -1,5 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/command/AllianceAdminCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/ToolController.h"
@@ -8,6 +9,7 @@
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
+#include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
@@ -144,6 +146,27 @@ TEST_F(Writing, ARefusedMessageIsThereAgain)
     server.replies("mail.send", R"({"errorCode": "E100081"})");
     pass(1s);
     EXPECT_EQ(field(view, 0)->getText(), "On my way");
+}
+
+TEST_F(Writing, ALetterToTheAllianceReachesNobodyOnceThePlayerHasLeft)
+{
+    const std::string own = GlobalData::shared()->playerInfo.uid;
+    MailController::getInstance()->openMailDialogViewFirst("Alliance", own, "", MailType::sent);
+    auto* view = top<MailDialogView>();
+    pass(1s);
+    const auto write = [&](const std::string& text)
+    {
+        touch(field(view, 0));
+        field(view, 0)->setText(text);
+        touch(node(view, "m_sendBtn")); // above the keyboard
+        pass(1s);
+        return field(view, 0)->getText();
+    };
+    EXPECT_EQ(write("Rally at eight"), "");
+    Server::tell(R"({"do": "ask", "cmd": "al.leave.v2", "params": {}})");
+    AllianceExitCommand::endMembership();
+    EXPECT_EQ(write("Anybody there?"), "Anybody there?") << "it can be sent later";
+    EXPECT_EQ(storedConversation(own, false)->messages().back()->contents, "Rally at eight");
 }
 
 TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)

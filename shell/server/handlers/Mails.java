@@ -38,6 +38,7 @@ public final class Mails extends Feature
     private static final String FRENCH = "fr"; // a language, and a member with a mail's words in it
     private static final String UNKNOWN = "player-"; // begins the uid of who isn't there
     private static final String NO_SUCH_PLAYER = "113910";
+    private static final String IN_NO_ALLIANCE = "115067";
     private static final int PAGE = 20;
     private static final int WHOLE_BOX = 1000;
     private static final int PERSONS = 0;
@@ -62,9 +63,12 @@ public final class Mails extends Feature
         Map.entry(Goods.DIAMOND, "diamond"), Map.entry(Goods.DRAGON_FOOD, "dragonFood"),
         Map.entry(Goods.DRAGON_GOLD, "dragonGold"), Map.entry(Goods.CRYSTAL, "crystal"));
 
+    private List<Doc> sharedByOthers = List.of(); // reports
+
     @Override
     protected void register()
     {
+        onNewPlayer(() -> sharedByOthers = data("chat").list("reports"));
         onLogIn(this::tellBox);
         on("mail.read", this::readContents);
         on("mread.batch", this::page);
@@ -308,6 +312,7 @@ public final class Mails extends Feature
             Doc content = isMessage(mail) ? countsOf(rowOf(mail)) : contentOf(mail);
             contents.add(content.set("u", mail.text("uid")));
         }
+        sharedByOthers.stream().filter(one -> uids.contains(one.text("uid"))).map(Mails::contentOf).forEach(contents::add);
         return Doc.of("result", contents);
     }
 
@@ -464,12 +469,17 @@ public final class Mails extends Feature
         return Stream.concat(world, box).findFirst().orElse(new Doc()).pick("pic", "picVer", "alliance");
     }
 
-    private Doc keepSent(Doc params, int type)
+    private String partnerOf(Doc params)
     {
         // A letter to the alliance comes back to who wrote it.
-        String partner = !params.text("allianceId").isEmpty() ? player().doc("user").text("uid")
-            : params.has("targetUid")                         ? params.text("targetUid")
-                                                              : uidOf(params.text("name"));
+        return !params.text("allianceId").isEmpty() ? player().doc("user").text("uid")
+            : params.has("targetUid")               ? params.text("targetUid")
+                                                    : uidOf(params.text("name"));
+    }
+
+    private Doc keepSent(Doc params, int type)
+    {
+        String partner = partnerOf(params);
         Doc message = params.pick("title", "contents", "sendLocalTime").set("type", type).set("status", 1);
         keep(message.setAll(faceOf(partner)).set("fromName", params.text("name")).set("fromUid", partner).set("toUid", partner));
         return message.pick("uid", "toUid", "sendLocalTime").setAll(countsOf(rowOf(message)));
@@ -478,6 +488,8 @@ public final class Mails extends Feature
     private Doc send(Doc params)
     {
         require(!params.text("name").isEmpty() && !params.text("contents").isEmpty());
+        boolean isToAlliance = partnerOf(params).equals(player().doc("user").text("uid"));
+        require(!isToAlliance || feature(Alliances.class).isMember(), IN_NO_ALLIANCE);
         int type = params.integer("type");
         // Any other type is a reminder, which joins no conversation.
         boolean isMessage = type == SENT || type == MODERATOR_RECEIVED;
