@@ -254,8 +254,7 @@ protected:
         ASSERT_NO_FATAL_FAILURE(attack(10));
         EXPECT_EQ(tile(ownCity).winNum, 0);
         EXPECT_TRUE(spritesShownIn(map(), "liansheng_00.png").empty());
-        EXPECT_THAT(rollingNotices(logged()),
-                    Contains(localText("13820101", {"(WLF)Grumble#1", "(OAK)Aldric#1"})));
+        EXPECT_THAT(rollingNotices(logged()), Contains(localText("13820101", {"Inez#5", "(OAK)Aldric#1"})));
         std::string reports;
         for (MailInfo* mail : letters(MailType::battleReport))
         {
@@ -308,11 +307,13 @@ TEST_F(KingdomWar, ALaterEntryIsPaidOnceADefeatEndsTheStreakAndTheNextLogInSends
 
 TEST_F(KingdomWar, WhoHasMovedToAnotherKingdomComesHomeToThat)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"serverId": 2}}})");
+    Server::tell(R"({"do": "player", "params": {"user": {"serverId": 5}}})");
     await([] { return DynamicResourceController::getInstance()->checkServerFightResource(); });
     openWar();
     tap(top<CrossServiceActivityView>(), "m_btn1");
     awaitMap();
     EXPECT_EQ(player().serverId, 5001);
-    leaves(2);
+    ASSERT_NO_FATAL_FAILURE(attack(600));
+    EXPECT_EQ(tile(ownCity).winNum, 0) << "Inez fights for the same kingdom";
+    leaves(5);
 }

@@ -224,7 +224,7 @@ public final class ServerWars extends Feature
     /** The player has attacked somebody, whose soldiers fell to him by this share. The report tells what it was worth. */
     void count(Doc enemy, Troops fallen, double share, boolean won, Doc report)
     {
-        if (!isAway() || !isRunning())
+        if (!isAway() || !isRunning() || kingdomOf(enemy) == home())
         {
             return;
         }
@@ -279,12 +279,23 @@ public final class ServerWars extends Feature
         }
         else if (ended >= famous)
         {
-            Doc ranked = content.find("players", "uid", enemy.text("uid")); // with the kingdom that he fights for
             push("shut.down.streak", Doc.of("srcName", enemy.text("o"), "srcAbbr", enemy.text("asn"), "srcServerId",
-                                            (ranked == null ? user() : ranked).integer("serverId"), "dstName",
-                                            own.text("name"), "dstAbbr", own.text("abbr"), "dstServerId", home(),
-                                            "streakId", ENDED_STREAK));
+                                            kingdomOf(enemy), "dstName", own.text("name"), "dstAbbr", own.text("abbr"),
+                                            "dstServerId", home(), "streakId", ENDED_STREAK));
         }
+    }
+
+    /** For which a lord fights; who isn't ranked belongs to the battlefield. */
+    private int kingdomOf(Doc city)
+    {
+        Doc ranked = content.find("players", "uid", city.text("uid"));
+        return (ranked == null ? user() : ranked).integer("serverId");
+    }
+
+    /** Who stands there in place of the player's neighbours at home. */
+    List<Doc> neighbours()
+    {
+        return isAway() ? content.list("neighbours") : List.of();
     }
 
     /** What the map tells of his city. */

@@ -398,7 +398,9 @@ public final class WorldMap extends MapFeature
     private Map<Integer, Doc> landmarks()
     {
         Map<Integer, Doc> landmarks = new HashMap<>();
-        for (Doc landmark : data("world").list("landmarks"))
+        List<Doc> all = new ArrayList<>(data("world").list("landmarks"));
+        all.addAll(feature(ServerWars.class).neighbours());
+        for (Doc landmark : all)
         {
             int index = indexOf(landmark.integer("x"), landmark.integer("y"));
             Doc thing = landmark.copy().set("i", index);
