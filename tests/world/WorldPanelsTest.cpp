@@ -339,6 +339,8 @@ TEST_F(WorldTaskPanel, APaidOrderIsUnderWayOnceAlsoWhenThePanelIsOpenedAgain)
         EXPECT_EQ(server.sent(order).size(), 1u);
         EXPECT_TRUE(isWaiting());
         pass(65s); // no answer
+        EXPECT_TRUE(isWaiting()) << "it may have been heard";
+        push("world_task.ls", offers);
         EXPECT_FALSE(isWaiting());
         tap(view, button);
         EXPECT_EQ(server.sent(order).size(), 2u);

@@ -26,11 +26,16 @@ bool WorldTaskCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-/** The panel waits until it hears one of the notices. */
+/**
+ * The panel waits until it hears one of the notices. That of an order comes with the tasks, which tell
+ * whether the server has heard it: to accept or refresh again would cost gold again.
+ */
 void WorldTaskCommand::handleNoReply()
 {
-    announce(false);
-    askAnew();
+    if (noticeAfterRefusal())
+        askAnew();
+    else
+        announce(false);
     CommandBase::handleNoReply();
 }
 
