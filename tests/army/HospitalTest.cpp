@@ -277,6 +277,22 @@ TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostClosesThePanelWithTheNextData)
     EXPECT_EQ(popups(), 0) << "it says that nobody is wounded";
 }
 
+TEST_F(HospitalPlay, WhoOpensThePanelAnewBeforeALateAnswerReadsThatTheWoundedAreHealed)
+{
+    Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));
+    pass(1s);
+    server.holds("hospital.cure");
+    tap(view, "m_healthBtn");
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
+    view = openPanel<BuildingHospitalPopUpView>(record(hospital));
+    server.releases("hospital.cure");
+    await([] { return ArmyController::getInstance()->getTotalTreat() == 114; });
+    EXPECT_THAT(textsShownIn(view), Contains("Your wounded are being healed."));
+    EXPECT_FALSE(node<Button>(view, "m_instantBtn")->isEnabled()) << "for gold";
+    picture("HospitalHeals");
+}
+
 TEST_F(HospitalPlay, InTheWarHealingTakesWhatTheButtonSays)
 {
     Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1}}})");

@@ -177,8 +177,6 @@ void BuildingHospitalPopUpView::showCaptions()
     m_selText->setString(localText("102145"));
     m_selectLabel->setString(localText("102145"));
     m_goldText->setString("0");
-    m_noJnjureTxt->setString(localText("102284"));
-    m_noJnjureTxt->setVisible(false);
     m_tipTxt->setString(localText("138081"));
 }
 
@@ -292,14 +290,21 @@ void BuildingHospitalPopUpView::refreshView(RefObject* /*unused*/)
     m_table->reloadData();
     refreshTreatNum(nullptr);
     m_noJnjureTxt->setVisible(m_soldierIds.empty());
+    // An order may have been answered after the popup was opened anew.
+    const bool isHealing =
+        QueueController::getInstance()->getMinTimeQidByType(QueueInfo::healing) != QueueController::noQueue;
+    m_noJnjureTxt->setString(localText(isHealing ? "102199" : "102284"));
 }
 
 void BuildingHospitalPopUpView::generateArr()
 {
     m_soldierIds.clear();
-    for (const auto& [id, wounded] : GlobalData::shared()->treatMap)
+    for (auto& [id, wounded] : GlobalData::shared()->treatMap)
+    {
+        wounded.toHeal = std::min(wounded.toHeal, wounded.dead); // others are healed meanwhile
         if (wounded.dead > 0)
             m_soldierIds.push_back(id);
+    }
 }
 
 TableViewCell* BuildingHospitalPopUpView::rowAt(int index)
