@@ -25,7 +25,7 @@ std::string battleTitle(const MailInfo& report)
     return textWithNames("105547", {nameOf(report.atkUser), isForCity ? localText("108678") : ownTroops});
 }
 
-std::string battleOutcome(const MailInfo& report, const char* more)
+std::string battleOutcome(const MailInfo& report, bool withDots)
 {
     // A report without generals tells of an army of which nobody has come back.
     const auto counts = CCCommonUtils::splitString(
@@ -39,7 +39,7 @@ std::string battleOutcome(const MailInfo& report, const char* more)
         if (!isWon && !report.atkGen)
             return localText("105535");
         return localText("108554") + CC_CMDITOAL(kills) + " " + localText("105019") + CC_CMDITOAL(losses) +
-               more;
+               (withDots ? " ..." : "");
     case BattleKind::siege:
         return localText(isWon ? "105579" : "105580");
     case BattleKind::territory:

@@ -20,5 +20,5 @@ struct BattleKind
 bool isBattleWon(const MailInfo& report);
 /** Who attacked whom. */
 std::string battleTitle(const MailInfo& report);
-/** "" where the title says it all. "more" follows the figures of a city's battle: the report has others. */
-std::string battleOutcome(const MailInfo& report, const char* more = " ...");
+/** "" where the title says it all. Dots behind a city's battle say that the report has more figures. */
+std::string battleOutcome(const MailInfo& report, bool withDots = true);

@@ -73,7 +73,7 @@ Lines describeBattle(MailInfo* mail, MailPlace place)
     if (mail->atkUser)
         mail->title = battleTitle(*mail);
     const std::string title = plainLine(mail->title, longestText);
-    const std::string outcome = battleOutcome(*mail, place == MailPlace::box ? "" : " ...");
+    const std::string outcome = battleOutcome(*mail, place != MailPlace::box);
     const bool isToldByTitle = mail->battleType == 2 || mail->battleType == 4; // whatever the notice says
     if (outcome.empty() || isToldByTitle)
         return {"", title};
