@@ -58,12 +58,22 @@ public:
         const bool isSecond = changedAt != never && changedAt >= m_touchedAt &&
                               now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;
+        m_second = isSecond ? touch : nullptr;
         if (isSecond || (isNew && TouchSprite::isQuestion(top)))
             return true;
         m_touchedAt = now;
         m_spot = touch->getLocation();
         m_touchedID = top ? top->getViewID() : -1;
         return false;
+    }
+    /** A finger that leaves the spot doesn't tap: what lies there now scrolls or slides with it. */
+    void ccTouchMoved(Touch* touch, TouchEvent* /*event*/) override
+    {
+        if (touch != m_second || touch->getLocation().distance(touch->getStartLocation()) < sameSpot)
+            return;
+        m_second = nullptr;
+        TouchDispatcher::shared()->touchesCancelled({touch});
+        TouchDispatcher::shared()->touchesBegan({touch});
     }
 
 private:
@@ -94,6 +104,7 @@ private:
     void tapSpent(RefObject* /*unused*/) { m_spentAt = Clock::running(); }
 
     Point m_spot;
+    const Touch* m_second = nullptr; // only to compare
     double m_touchedAt = never;
     int m_touchedID = -1;
     int m_openedID = -1;

@@ -271,6 +271,21 @@ TEST_F(MailLists, ARowOfAFolderSlidesAwayFromTheButtonThatDeletes)
     EXPECT_TRUE(storedMail("scouted"));
 }
 
+TEST_F(MailLists, TheNextRowSlidesAtOnceFromTheSpotThatHasDeletedOne)
+{
+    openBox();
+    openFolder(MailFolder::reports);
+    const Point place = rowOf("scouted")->convertToWorldSpace({550, 80});
+    for (size_t deleted = 1; deleted <= 2; ++deleted)
+    {
+        drag(place, place - Point(300, 0), 200ms);
+        pass(1s);
+        touch(place);
+        EXPECT_EQ(server.sent("mail.delete").size(), deleted);
+        pass(100ms);
+    }
+}
+
 TEST_F(MailLists, ARowThatHasSlidOpenClosesAtATapAndOpensItsMailAtTheNext)
 {
     openBox();
