@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Net/push/SessionPushes.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -270,7 +271,7 @@ Node* GuideController::findNode(const std::string& text)
 
 void GuideController::getPositionNode(float /*unused*/)
 {
-    if (m_currentId.empty())
+    if (m_currentId.empty() || hasSessionEnded())
     {
         unschedule(&GuideController::getPositionNode);
         return;
@@ -390,7 +391,7 @@ void GuideController::removeGuidView(float /*unused*/)
 
 void GuideController::addGuideView(bool moved)
 {
-    if (!m_targetNode)
+    if (!m_targetNode || hasSessionEnded())
         return;
     float scale = 1;
     const int scene = SceneController::getInstance()->currentSceneId;

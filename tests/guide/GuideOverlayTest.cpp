@@ -130,6 +130,21 @@ TEST_F(GuideOverlay, NoStepCoversTheEndOfTheSession)
     }
 }
 
+TEST_F(GuideOverlay, AStepThatFindsItsTargetLateLeavesTheFarewellOfAStoppedServerFree)
+{
+    table("guide", R"(<s id="1" rid="10" area="UI_freebuff" enforce="1" arrow="1"/>)");
+    GlobalData::shared()->pushesEnabled = true;
+    guide()->setGuide("1");
+    server.pushes("push.server.stop", R"({"t": 1})");
+    auto* goodbye = top<YesNoDialog>();
+    ASSERT_TRUE(goodbye);
+    goodbye->setYesCallback(nullptr);
+    node(hud, "m_freeBuffNode")->setVisible(true);
+    pass(1s);
+    touch(node(goodbye, "m_btnOk"));
+    EXPECT_FALSE(top());
+}
+
 TEST_F(GuideOverlay, WhoSpeaksOfABuildingFindsTheHelpersProposalsClosed)
 {
     table("guide", R"(<s id="1" rid="10" plot="101" next="2"/><s id="2" rid="20" area="MC_40"/>
