@@ -85,6 +85,19 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
 }
 
+TEST_F(QuestWindow, QuickTapsOnARewardLeaveTheNextQuestAlone)
+{
+    AchievementNewPopUpView* window = openWindow();
+    const Point spot = middleOf(node(row(0), "m_btnReward"));
+    for (int taps = 0; taps < 3; ++taps)
+    {
+        touch(spot);
+        pass(300ms);
+    }
+    EXPECT_THAT(shownTexts(row(0)), HasSubstr("Research 10 times"));
+    EXPECT_EQ(top(), window);
+}
+
 TEST_F(QuestWindow, AQuestTellsAllAboutItselfAndLeadsThere)
 {
     openWindow();
