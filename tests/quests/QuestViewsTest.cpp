@@ -96,6 +96,10 @@ TEST_F(QuestWindow, QuickTapsOnARewardLeaveTheNextQuestAlone)
     }
     EXPECT_THAT(shownTexts(row(0)), HasSubstr("Research 10 times"));
     EXPECT_EQ(top(), window);
+
+    node<Button>(window, "m_btnReward")->setEnabled(false); // as while the main quest's reward comes
+    touch(node(window, "m_btnReward"));
+    EXPECT_EQ(top(), window);
 }
 
 TEST_F(QuestWindow, AQuestTellsAllAboutItselfAndLeadsThere)

@@ -280,7 +280,8 @@ bool AchievementNewPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void AchievementNewPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     constexpr float dragDistance = 30;
-    if (movedY(touch) > dragDistance || !m_recommendQuest || !isTouchInside(m_recommandBG, touch))
+    if (movedY(touch) > dragDistance || !m_recommendQuest || !isTouchInside(m_recommandBG, touch) ||
+        isTouchInside(m_btnReward, touch)) // it waits for the reward, or for the next quest
         return;
     SoundController::sharedSound()->playEffects("ui_confirm");
     openQuestDetails(m_recommendQuest);
