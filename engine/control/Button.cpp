@@ -341,7 +341,8 @@ Affine Button::nodeToParentTransform() const
 
 bool Button::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchTaken(touch))
+    // A finger that has slid here, and was let go by another, doesn't press.
+    if (!isTouchTaken(touch) || touch->getLocation() != touch->getStartLocation())
         return false;
     // A view may hand on a touch that the button gets by itself too, and a second finger changes nothing.
     const bool isNew = !m_pushed;

@@ -54,6 +54,9 @@ TEST_F(QuickFinger, GivesOneOrderByADoubleTapAndSeveralOnlyWhereEachTapCounts)
         pass(500ms);
         touch(spot);
         EXPECT_EQ(server.sent(order).size(), byADoubleTap + 1) << "a tap of its own";
+        pass(200ms);
+        drag(spot, spot + Point(45, 0));
+        EXPECT_EQ(server.sent(order).size(), 2 * byADoubleTap) << "a double tap that slips";
         closeAll();
     }
 }
