@@ -1,6 +1,8 @@
 #include "controller/TouchSprite.h"
 
+#include "Ext/GUI/TouchInside.h"
 #include "Net/LostOrder.h"
+#include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
@@ -58,7 +60,10 @@ public:
         const bool isSecond = changedAt != never && changedAt >= m_touchedAt &&
                               now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;
-        m_second = isSecond ? touch : nullptr;
+        if (isSecond)
+            m_second = touch;
+        else if (touch == m_second) // a new one in the place of the old; another finger changes nothing
+            m_second = nullptr;
         if (isSecond || (isNew && TouchSprite::isQuestion(top)))
             return true;
         m_touchedAt = now;
@@ -69,7 +74,10 @@ public:
     /** A finger that leaves the spot doesn't tap: what lies there now scrolls or slides with it. */
     void ccTouchMoved(Touch* touch, TouchEvent* /*event*/) override
     {
-        if (touch != m_second || touch->getLocation().distance(touch->getStartLocation()) < sameSpot)
+        if (touch != m_second || movedDistance(touch) < sameSpot ||
+            touch->getLocation().distance(m_spot) < sameSpot)
+            return;
+        if (GuideController::share()->getGuideLock()) // the cover would take it for a tap on what it shows
             return;
         m_second = nullptr;
         TouchDispatcher::shared()->touchesCancelled({touch});
