@@ -13,6 +13,7 @@
 #include "Net/command/TerritoryMapCommands.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
+#include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -83,6 +84,19 @@ ValueDict* message(const std::string& key)
 class CommandTest : public Game
 {
 protected:
+    // Every 100 seconds the map asks for its fights, in whichever test of the process that falls. Without a
+    // connection the question would make one by itself.
+    void SetUp() override
+    {
+        Game::SetUp();
+        Scheduler::shared()->pauseTarget(WorldController::getInstance());
+    }
+    void TearDown() override
+    {
+        Scheduler::shared()->resumeTarget(WorldController::getInstance());
+        Game::TearDown();
+    }
+
     void ask(const std::string& key = "item.use", const std::string& itemId = "200")
     {
         auto* command = new ItemCommand(key, itemId);
