@@ -177,8 +177,18 @@ TEST_F(ArmyPlay, ResearchOpensTheNextBranchAndPrayersFillTheStores)
     const int purse = global()->playerInfo.gold;
     send(new DrillsUnlockCommand("427000-22"));
     EXPECT_EQ(global()->playerInfo.gold, purse);
+    EXPECT_EQ(WorldController::getMaxMarchCount(), 2);
+
+    // Its panel asks for a castle of level 10.
     send(new DrillsUnlockCommand("427000-23"));
-    EXPECT_LT(global()->playerInfo.gold, purse);
+    EXPECT_EQ(WorldController::getMaxMarchCount(), 2);
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 100000}}})");
+    for (int level = 9; level <= 10; ++level)
+        Server::tell(R"({"do": "ask", "cmd": "build.upgrade", "params": {"gold": 1, "uuid": "400000-0"}})");
+    logInAgain();
+    const int rest = global()->playerInfo.gold;
+    send(new DrillsUnlockCommand("427000-23"));
+    EXPECT_LT(global()->playerInfo.gold, rest);
     EXPECT_EQ(WorldController::getMaxMarchCount(), 3);
 
     const int stone = global()->resourceInfo.stone;

@@ -99,6 +99,25 @@ TEST_F(Promises, WhatIsToldInPercentIsNotCountedInPieces)
                 check(row, CCCommonUtils::splitString(effect, ";").at(0));
 }
 
+TEST_F(Promises, WhatACastleLevelOpensCanBeBuiltThen)
+{
+    std::set<std::string> placeable;
+    for (const ValueDict* place : rowsOf("position"))
+        placeable.merge(numbersIn(place->getText("building")));
+    for (const std::string& entry :
+         CCCommonUtils::splitString(CCCommonUtils::getPropById("400000", "unlock_item"), "|"))
+    {
+        const std::vector<std::string> opened = CCCommonUtils::splitString(entry, ",");
+        for (size_t i = 1; i < opened.size(); ++i)
+        {
+            EXPECT_TRUE(placeable.contains(opened[i])) << opened[i];
+            if (opened[i] != "427000") // which stands there, and is unlocked
+                EXPECT_EQ(CCCommonUtils::getPropById(opened[i], "building"), "400000;" + opened[0])
+                    << opened[i];
+        }
+    }
+}
+
 TEST_F(Promises, AnAlliancesSciencesOpenMorePlacesForItsArmies)
 {
     GlobalData::shared()->playerInfo.setAllianceId("oak");

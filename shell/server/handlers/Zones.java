@@ -2,6 +2,7 @@ package server.handlers;
 
 import java.time.Duration;
 import java.util.List;
+import java.util.Map;
 import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
@@ -12,6 +13,10 @@ import server.Json;
 public final class Zones extends Feature
 {
     private static final int FREE_DRILL_GROUNDS = 55; // the effect of the legions' researches
+    private static final int CASTLE = 400000;
+    /** By the place of a drill ground; those before open with any. */
+    private static final Map<Integer, Integer> CASTLE_LEVELS = Map.of(23, 10, 24, 15, 25, 20);
+    private static final String NEEDS_BUILDINGS = "102196";
 
     @Override
     protected void register()
@@ -69,6 +74,8 @@ public final class Zones extends Feature
 
     private void unlock(Doc ground)
     {
+        require(feature(Buildings.class).levelOf(CASTLE) >= CASTLE_LEVELS.getOrDefault(ground.integer("pos"), 1),
+                NEEDS_BUILDINGS);
         Doc user = player().doc("user");
         if (user.number("freeDrillGroundsUsed") < effect(FREE_DRILL_GROUNDS))
         {
