@@ -29,6 +29,7 @@ RULES = [
     Rule(r"^KIng_picture_05", p.wall, 320, 34),
     Rule(r"^quest_box_full|^quest_(putong|gaoji)baoxiang", full_box, 110, 110),
     Rule(r"^quest_box\.", p.icon, 90, 90, sign=s.check),
+    Rule(r"^quest_Drill Grounds_icon", p.icon, 120, 120, ground="disc", sign=s.swords),
     # Resources, beside an amount
     *[Rule(f"^item{number}", p.icon, 52, 52, sign=sign) for number, sign in (
         (400, s.log), (401, s.rocks), (402, s.ingot), (403, s.wheat), (406, s.coin))],
