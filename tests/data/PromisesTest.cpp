@@ -118,6 +118,13 @@ TEST_F(Promises, WhatACastleLevelOpensCanBeBuiltThen)
     }
 }
 
+TEST_F(Promises, TheStoreSellsWhatADragonEats)
+{
+    for (const ValueDict* feed : rowsOf("dragon_feed"))
+        for (const std::string& item : CCCommonUtils::splitString(feed->getText("ids"), ","))
+            EXPECT_NE(CCCommonUtils::getPropById(item, "pages"), "") << item;
+}
+
 TEST_F(Promises, AnAlliancesSciencesOpenMorePlacesForItsArmies)
 {
     GlobalData::shared()->playerInfo.setAllianceId("oak");
@@ -161,6 +168,20 @@ TEST_F(ItemPromises, EachItemBringsAsMuchAsItsNameSays)
         ++checked;
     }
     EXPECT_GT(checked, 15);
+}
+
+TEST_F(ItemPromises, WhatTheWorkshopDoesNotMakeForTheForgeLiesInAGoldenChest)
+{
+    ask("item.buy", R"("num": 1, "itemId": 200803)");
+    const std::string found =
+        Server::tell(R"({"do": "ask", "cmd": "item.use", "params": {"num": 1, "uuid": "item-200803"}})");
+    for (const ValueDict* piece : rowsOf("equipment"))
+        for (const char* place : {"material1", "material2", "material3", "material4"})
+        {
+            const std::string material = piece->getText(place).substr(0, 6);
+            if (!material.empty() && CCCommonUtils::getPropById(material, "make").empty())
+                EXPECT_THAT(found, HasSubstr(material)) << piece->getText("id");
+        }
 }
 
 TEST_F(ItemPromises, EachEffectOfAnItemIsAsStrongAndLastsAsLongAsItsTextSays)
