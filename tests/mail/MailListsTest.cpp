@@ -130,7 +130,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         {"letter-notice", isOnTop<MailReadPopUpView>, "The season of storms is over"},
         {"letter-research", isOnTop<MailReadPopUpView>, "torches, rope"},
         {"letter-studio", isOnTop<MailReadPopUpView>, "Thank you for writing"},
-        {"letter-update", isOnTop<MailAnnouncePopUp>, "Dragons can now be trained in pairs"},
+        {"letter-update", isOnTop<MailAnnouncePopUp>, "The store now sells dragon food"},
         {"letter-invitation", isOnTop<MailReadPopUpView>, "We hold the river"},
         {"letter-application", isOnTop<MailReadPopUpView>, "310,000"},
         {"letter-move", isOnTop<MailReadPopUpView>, "Mirela invites you"},
