@@ -82,3 +82,11 @@ TEST_F(NewPlayersItems, PartsFromChestsBecomeAWhole)
     pass(2s);
     EXPECT_EQ(owned(goldenChest), 1);
 }
+
+TEST_F(NewPlayersItems, TheCrystalOfAGoldenChestCanBeSpentAtOnce)
+{
+    buy(goldenChest);
+    tools()->useTool(goldenChest);
+    await([] { return dynamic_cast<ChestUseView*>(top()); });
+    EXPECT_GT(GlobalData::shared()->playerInfo.crystal, 0);
+}

@@ -96,7 +96,7 @@ public final class Items extends Feature
         case STATUS:
             return feature(Statuses.class).begin(row.integer("para"));
         case CHEST:
-            return Doc.of("reward", grant(contentOf(row).times(count)));
+            return Doc.of("reward", grant(contentOf(row).times(count)), "remainCrystal", owned(Goods.CRYSTAL));
         default:
             return new Doc();
         }
