@@ -1,5 +1,6 @@
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -104,6 +105,20 @@ TEST_F(SignInOfTheLocalServer, ADayIsClaimedOnceAndTheNextOneWaits)
     pass(500ms);
     EXPECT_TRUE(top<ChestRDView>());
     picture("NewPlayerQianDaoView-day");
+}
+
+TEST_F(SignInOfTheLocalServer, ADayWhoseAnswerWasLostIsClaimed)
+{
+    auto* view = findIn<DailyRwdView>(openPanel<AllianceSignView>(AllianceSignCell::personal));
+    Server::holds("signIn.reward");
+    touch(node(view, "m_rwdBtn"));
+    pass(1s);
+    Server::tell(R"({"do": "ask", "cmd": "signIn.reward", "params": {"vip": 0}})");
+    Server::loses("signIn.reward");
+    giveUp();
+    LogInData::shared()->renew();
+    pass(3s);
+    EXPECT_FALSE(node<Button>(view, "m_rwdBtn")->isEnabled());
 }
 
 TEST_F(SignInOfTheLocalServer, ADragFromTheSignOfTheGiftsMovesTheCityAndATapOpensThem)

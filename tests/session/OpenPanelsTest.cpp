@@ -11,6 +11,7 @@
 #include "kit/Shown.h"
 #include "model/MailType.h"
 #include "model/ToolInfo.h"
+#include "view/popup/DailyActive/NewPlayerQianDaoView.h"
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/DailyActive/Training2View.h"
 #include "view/popup/DailyActive/TrainingCell.h"
@@ -18,6 +19,7 @@
 #include "view/popup/Lottery/LotteryAct2View.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/city/SacrificePopUpView.h"
+#include "view/popup/equipment/EquipInfoView.h"
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/equipment/EquipmentBagView.h"
 #include "view/popup/equipment/EquipmentCreateView.h"
@@ -119,6 +121,8 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
          [] { order("science.directly", R"({"itemId": 730000})"); }},
         {"training", [this] { return openPanel<ProductionSoldiersView_New>(stable); },
          [] { order("army.add", R"({"id": "107100", "num": 3})"); }},
+        {"a newcomer's first week", [this] { return openPanel<NewPlayerQianDaoView>(); },
+         [] { order("fresh.signIn", "{}"); }},
         {"a trial", [this] { return openPanel<Training1View>(); },
          [] { order("trial.start", R"({"type": 0})"); }},
         {"its board", [this] { return openPanel<Training2View>(); },
@@ -161,6 +165,16 @@ TEST_F(OpenPanels, ShowWhatTheyWouldIfTheyWereOpenedNow)
         EXPECT_NE(before, after);
         closeAll();
     }
+}
+
+TEST_F(OpenPanels, ThePanelOfAPieceGoesWithIt)
+{
+    open<EquipInfoView>("e11");
+    renew();
+    ASSERT_EQ(popups(), 1);
+    order("equipment.break", R"({"uuid": "e11"})");
+    renew();
+    EXPECT_EQ(popups(), 0);
 }
 
 /** The same order must not be offered again while it is under way. */

@@ -76,6 +76,7 @@ bool DailyRewardCheckInCommand::handleRecieve(ValueDict* reply)
 void DailyRewardCheckInCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
+    PortActController::getInstance()->m_dayChanged = true; // he may have it
     PortActController::getInstance()->postCheckInEnd(m_vip);
 }
 

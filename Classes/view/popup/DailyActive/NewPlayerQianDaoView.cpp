@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -59,6 +60,7 @@ bool NewPlayerQianDaoView::init()
     observeOnStage(this, PortActController::newPlayerReward, &NewPlayerQianDaoView::retData);
     observeOnStage(this, PortActController::newPlayerRewardFailed, &NewPlayerQianDaoView::retData);
     observeOnStage(this, newDay, &NewPlayerQianDaoView::retData);
+    observeOnStage(this, LogInData::renewed, &NewPlayerQianDaoView::onDataRenewed);
     return true;
 }
 
@@ -162,6 +164,12 @@ void NewPlayerQianDaoView::retData(RefObject* /*object*/)
     refreshData();
 }
 
+/** A claim may still wait for its answer. */
+void NewPlayerQianDaoView::onDataRenewed(RefObject* /*object*/)
+{
+    refreshData();
+}
+
 void NewPlayerQianDaoView::onClickRwdBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const bool isGuided = !m_guideKey.empty();
@@ -213,6 +221,7 @@ bool NewPlayerQianDaoPopView::init()
     observeOnStage(this, PortActController::newPlayerReward, &NewPlayerQianDaoPopView::retData);
     observeOnStage(this, PortActController::newPlayerRewardFailed, &NewPlayerQianDaoPopView::retData);
     observeOnStage(this, newDay, &NewPlayerQianDaoPopView::retData);
+    observeOnStage(this, LogInData::renewed, &NewPlayerQianDaoPopView::onDataRenewed);
     return true;
 }
 
@@ -242,6 +251,11 @@ void NewPlayerQianDaoPopView::onExit()
 void NewPlayerQianDaoPopView::retData(RefObject* /*object*/)
 {
     m_days.m_waitInterface.remove();
+    m_days.refresh();
+}
+
+void NewPlayerQianDaoPopView::onDataRenewed(RefObject* /*object*/)
+{
     m_days.refresh();
 }
 

@@ -26,6 +26,7 @@ private:
     void createBody();
     void refreshData();
     void retData(RefObject* object);
+    void onDataRenewed(RefObject* object);
     void onClickRwdBtn(RefObject* sender, unsigned event);
     void onClickTipBtn(RefObject* sender, unsigned event);
 
@@ -57,6 +58,7 @@ public:
 private:
     bool init() override;
     void retData(RefObject* object);
+    void onDataRenewed(RefObject* object);
     void onClickRwdBtn(RefObject* sender, unsigned event);
     void onCloseBtnClick(RefObject* sender, unsigned event);
 

@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Net/LogInData.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
@@ -55,6 +56,7 @@ bool EquipInfoView::load(Form form)
     closeBeside(this, m_touchNode);
     observeOnStage(this, EquipmentController::bagShowDes, &EquipInfoView::refreashData);
     observeOnStage(this, EquipmentController::breakFailed, &EquipInfoView::stopWaiting);
+    observeOnStage(this, LogInData::renewed, &EquipInfoView::onDataRenewed, Missed::forget);
     return true;
 }
 
@@ -309,6 +311,13 @@ void EquipInfoView::stopWaiting(RefObject* /*object*/)
 {
     m_isBreaking = false;
     m_waitInterface.remove();
+}
+
+/** The answer to an order may be lost, but then the piece is gone all the same. */
+void EquipInfoView::onDataRenewed(RefObject* /*object*/)
+{
+    if (!m_isBreaking && isGone())
+        closeSelf();
 }
 
 void EquipInfoView::refreashData(RefObject* gains)

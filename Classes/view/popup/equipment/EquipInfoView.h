@@ -53,6 +53,7 @@ private:
     void onYesDestroyLongEquip();
     void refreashData(RefObject* gains);
     void stopWaiting(RefObject* object);
+    void onDataRenewed(RefObject* object);
 
     Form m_openType = Form::owned;
     std::string m_uuid;

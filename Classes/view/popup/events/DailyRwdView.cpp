@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
@@ -56,7 +57,8 @@ bool DailyRwdView::init(int mode)
     observeOnStage(this, PortActController::loginRewardTaken, &DailyRwdView::onRmvWaitInter1);
     observeOnStage(this, PortActController::vipLoginRewardTaken, &DailyRwdView::onRmvWaitInter2);
     observeOnStage(this, PortActController::dataInit, &DailyRwdView::showSignIn, Missed::forget);
-    observeOnStage(this, newDay, &DailyRwdView::askIfOld, Missed::forget);
+    for (const char* notice : {newDay, LogInData::renewed})
+        observeOnStage(this, notice, &DailyRwdView::askIfOld, Missed::forget);
     if (mode == popup)
         touchesOnStage(this, 1, Swallow::no);
     return true;
