@@ -109,7 +109,11 @@ TEST_F(SignInOfTheLocalServer, ADayIsClaimedOnceAndTheNextOneWaits)
 
 TEST_F(SignInOfTheLocalServer, ADayWhoseAnswerWasLostIsClaimed)
 {
-    auto* view = findIn<DailyRwdView>(openPanel<AllianceSignView>(AllianceSignCell::personal));
+    auto* panel = openPanel<AllianceSignView>(AllianceSignCell::personal);
+    auto* view = findIn<DailyRwdView>(panel);
+    const Node* badge =
+        node(findDownwards<AllianceSignCell>(panel).at(AllianceSignCell::personal), "m_tipsNode");
+    EXPECT_TRUE(badge->isVisible());
     Server::holds("signIn.reward");
     touch(node(view, "m_rwdBtn"));
     pass(1s);
@@ -119,6 +123,7 @@ TEST_F(SignInOfTheLocalServer, ADayWhoseAnswerWasLostIsClaimed)
     LogInData::shared()->renew();
     pass(3s);
     EXPECT_FALSE(node<Button>(view, "m_rwdBtn")->isEnabled());
+    EXPECT_FALSE(badge->isVisible());
 }
 
 TEST_F(SignInOfTheLocalServer, ADragFromTheSignOfTheGiftsMovesTheCityAndATapOpensThem)

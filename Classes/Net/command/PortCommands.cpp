@@ -50,7 +50,12 @@ void TimeExchangeCommand::handleNoReply()
 bool DailyRewardInitCommand::handleRecieve(ValueDict* reply)
 {
     return takeReply(
-        reply, [](ValueDict* params) { PortActController::getInstance()->endGetDailyRwdData(params); },
+        reply,
+        [](ValueDict* params)
+        {
+            PortActController::getInstance()->endGetDailyRwdData(params);
+            post(AllianceManager::helpNumChange); // the alliance button's number counts an open sign-in
+        },
         errorHint);
 }
 
@@ -69,7 +74,7 @@ bool DailyRewardCheckInCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     PortActController::getInstance()->endGetCheckInRwd(paramsOf(reply), m_vip);
-    post(AllianceManager::helpNumChange); // the alliance button's number counts an open sign-in
+    post(AllianceManager::helpNumChange);
     return true;
 }
 
