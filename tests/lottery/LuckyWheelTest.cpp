@@ -1,4 +1,5 @@
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "controller/LotteryController.h"
 #include "controller/ToolController.h"
 #include "engine/files/UserDefaults.h"
@@ -161,6 +162,22 @@ TEST_F(LuckyWheel, IsPlayedToItsPrizesAndTheCardsOfItsChest)
     tap(top<YesNoDialog>(), "m_btnOk");
     pass(2s);
     top<LotteryActView>();
+}
+
+TEST_F(LuckyWheel, DealsTheCardsOfAChestWhoseAnswerWasLost)
+{
+    Server::tell(R"({"do": "player", "params": {"lottery": {"times1": 2}}})"); // the chest comes next
+    tap(UIComponent::getInstance(), "m_lotteryNode");
+    top<LotteryActView>();
+    Server::holds("lottery.start");
+    flick();
+    pass(1s);
+    Server::tell(R"({"do": "ask", "cmd": "lottery.start", "params": {"type": 1}})");
+    Server::loses("lottery.start");
+    giveUp();
+    LogInData::shared()->renew();
+    pass(5s);
+    top<LotteryAct2View>();
 }
 
 TEST_F(LuckyWheel, OffersTheChipsThatAreMissing)

@@ -99,7 +99,7 @@ bool LotteryActView::init(bool fadesIn)
     observeOnStage(this, LotteryRotateView::wheelEvent, &LotteryActView::rotateListener);
     observeOnStage(this, LotteryController::chipsBought, &LotteryActView::buyChipBack);
     observeOnStage(this, newDay, &LotteryActView::buyChipBack);
-    observeOnStage(this, LogInData::renewed, &LotteryActView::buyChipBack);
+    observeOnStage(this, LogInData::renewed, &LotteryActView::onDataRenewed);
     tickOnStage(this, &LotteryActView::onGameTick);
     return true;
 }
@@ -243,6 +243,18 @@ void LotteryActView::buyChipBack(RefObject* /*unused*/)
 {
     updateAccount(nullptr);
     isChipEnough();
+}
+
+/** The answer that brought the chest may be lost, but its cards lie there all the same. */
+void LotteryActView::onDataRenewed(RefObject* /*object*/)
+{
+    buyChipBack(nullptr);
+    const LotteryActInfo& game = lottery()->m_actInfo;
+    const bool isDealt = game.type == LotteryActInfo::cards && !game.hasOpenedCards;
+    const LotteryRotateView* turning = wheel();
+    const bool isUnderWay = lottery()->getSendCMD() || (turning && turning->isSpinning());
+    if (isDealt && !isUnderWay)
+        playTimeline("FadeOut", &LotteryActView::closeComplete);
 }
 
 // A spin

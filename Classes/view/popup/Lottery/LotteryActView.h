@@ -48,6 +48,7 @@ private:
     void onGameTick(float seconds);
     void onBuyBtnClick(RefObject* sender, unsigned event);
     void buyChipBack(RefObject* unused);
+    void onDataRenewed(RefObject* object);
 
     void rotateListener(RefObject* event);
     void beginSpin(const ValueDict* event);

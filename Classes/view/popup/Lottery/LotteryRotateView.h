@@ -67,6 +67,8 @@ public:
     void setRotateData(const std::map<int, std::vector<std::string>>& rewards, bool unused);
     virtual bool getEnabled() { return m_enabled; }
     virtual void setEnabled(bool enabled) { m_enabled = enabled; }
+    /** Until it rests, with a prize or without one. */
+    bool isSpinning() const { return m_spinning; }
     Node* getPanelChild() const { return m_panelChild; }
     void setRotationAngle(float radians);
     /** The nearer a prize, the later it is drawn. */
