@@ -86,6 +86,15 @@ TEST_F(TerritoryDrawing, WhoLeavesHisAllianceLeavesItsGround)
     EXPECT_TRUE(tile(beside).inTerritory && !tile(beside).inOwnTerritory);
 }
 
+TEST_F(TerritoryDrawing, WhatBecomesAnEnemysStrongholdIsSaidToHaveItsGarrison)
+{
+    lookAt(ownFortress);
+    (new LeaveAllianceCommand("", 2, "", "", nullptr))->sendAndRelease();
+    pass(1s);
+    awaitArea();
+    EXPECT_EQ(textsOn(ownFortress), (Texts{"(OAK)Fortress 1 (Garrisoned)", "OAK"}));
+}
+
 TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
 {
     const struct

@@ -88,6 +88,7 @@ public final class Territories extends MapFeature
             spare.clear();
             countFortresses();
             countBonuses();
+            standing.forEach(this::countGarrison);
             unlock();
             if (alliances().isMember() && spare.isEmpty() && unlocked < FORTRESS_SLOTS)
             {
@@ -323,6 +324,19 @@ public final class Territories extends MapFeature
         }
     }
 
+    /** A stronghold of others always defends itself; in one's own alliance's only those fight who have come. */
+    private void countGarrison(int point)
+    {
+        Doc thing = map().tile(point);
+        Kind kind = Kind.of(thing);
+        int state = knowsGarrison(kind) ? thing.integer(kind.keys + "stat") : BUILDING;
+        int now = isOwn(thing) && feature(Marches.class).troopsAt(point) == 0 ? READY : GARRISONED;
+        if ((state == READY || state == GARRISONED) && state != now)
+        {
+            change(point, Doc.of("stat", now));
+        }
+    }
+
     /** After troops have come to a building or left it: with them its works go on. */
     void garrisonChanged(int point)
     {
@@ -345,7 +359,7 @@ public final class Territories extends MapFeature
         }
         else if (knowsGarrison(kind) && (state == READY || state == GARRISONED))
         {
-            change(point, Doc.of("stat", hasTroops ? GARRISONED : READY));
+            countGarrison(point);
         }
         else if (kind == Kind.MINE && isFinished(thing))
         {
