@@ -197,7 +197,7 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     pass(500ms);
     EXPECT_EQ(top(), history);
 
-    const char* const best[] = {"(OAK)Oakshield", "(OAK)Rowena", "(OAK)Rowena#1", "Kingdom 1"};
+    const char* const best[] = {"(OAK)Oakenhold", "(OAK)Rowena", "(OAK)Rowena#1", "Kingdom 1"};
     for (int i = 0; i < 4; ++i)
     {
         popupStack()->addPopupView(ActivityHistoryView::create(ActivityHistoryView::siegeAlliances + i));
