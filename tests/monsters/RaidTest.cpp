@@ -85,7 +85,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     tap(hud(), "m_watchNode");
     picture("raid-1-notice");
     EXPECT_THAT(shownTexts(top<MonsterAttackUp>()),
-                AllOf(HasSubstr("00:04:5"), HasSubstr("Needed in the city")));
+                AllOf(HasSubstr("00:04:5"), HasSubstr("Power needed in the city")));
     closeAll();
 
     Node* tower = openPanel<WatchtowerView>(
