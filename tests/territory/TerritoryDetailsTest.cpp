@@ -419,3 +419,28 @@ TEST_F(TerritoryOnMap, ItsBuildingsTellWhatTheServerKnows)
     pass(1s);
     EXPECT_EQ(popups(), 0);
 }
+
+TEST_F(TerritoryOnMap, AnArmyThatPassesATurretLosesSoldiersAndTheTurretNamesIt)
+{
+    constexpr Point turret = {434, 523};
+    const auto fallen = [this, turret]
+    {
+        auto* view = openPanel<TerritoryInformationView>(tile(turret));
+        pass(2s);
+        const std::vector<TerritoryInformationCell*> rows = findDownwards<TerritoryInformationCell>(view);
+        const std::string first = rows.empty() ? "" : node<CCLabelQJ>(rows[0], "m_armyNum")->getString();
+        picture("TerritoryInformationView-" + std::to_string(rows.size()));
+        PopupViewController::getInstance()->removeAllPopupView();
+        return std::pair(rows.size(), first);
+    };
+    lookAt(turret);
+    pass(1s);
+    const auto [before, first] = fallen();
+    Server::tell(R"({"do": "player", "params": {"world": {"point": )" + std::to_string(at({436, 525})) +
+                 "}}}");
+    Server::tell(R"({"do": "happen", "what": "attack", "params": {"power": 40000, "seconds": 10}})");
+    wait(11s);
+    const auto [after, newest] = fallen();
+    EXPECT_EQ(after, before + 1);
+    EXPECT_NE(newest, first);
+}

@@ -176,6 +176,13 @@ public final class Territories extends MapFeature
         standing.stream().map(map()::tile).filter(this::isOwn).toList().forEach(this::remove);
     }
 
+    /** Those of the player's alliance that are finished. */
+    List<Doc> turrets()
+    {
+        return standing.stream().map(map()::tile)
+            .filter(thing -> Kind.of(thing) == Kind.TURRET && isOwn(thing) && isFinished(thing)).toList();
+    }
+
     /** Whether a turret was there long before the player, and has seen enemies. */
     boolean hasFought(Doc turret)
     {

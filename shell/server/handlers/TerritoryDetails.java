@@ -1,10 +1,13 @@
 package server.handlers;
 
 import java.util.ArrayList;
+import java.util.HashMap;
 import java.util.HashSet;
 import java.util.List;
+import java.util.Map;
 import java.util.Set;
 import java.util.function.BiConsumer;
+import java.util.stream.IntStream;
 import java.util.stream.Stream;
 import server.Doc;
 import server.Troops;
@@ -17,6 +20,9 @@ public final class TerritoryDetails extends MapFeature
     private static final String FOOT = "107000";
     private static final String ARCHERS = "107200";
 
+    private static final double SHOT = 0.05; // of an army, by each turret
+
+    private final Map<String, List<Doc>> shot = new HashMap<>(); // armies, by the turret's uid
     private final Set<String> sentHome = new HashSet<>(); // marches of allies
     private final List<BiConsumer<Doc, Doc>> hooks = new ArrayList<>();
 
@@ -51,7 +57,8 @@ public final class TerritoryDetails extends MapFeature
         }
         if (kind == Territories.Kind.TURRET && reply.integer("stat") == Territories.READY)
         {
-            reply.set("kill", feature(Territories.class).hasFought(thing) ? kills() : List.of());
+            Stream<Doc> earlier = feature(Territories.class).hasFought(thing) ? kills().stream() : Stream.empty();
+            reply.set("kill", Stream.concat(shotBy(thing).stream(), earlier).toList());
         }
         hooks.forEach(hook -> hook.accept(thing, reply));
         return reply;
@@ -78,6 +85,54 @@ public final class TerritoryDetails extends MapFeature
         return Stream.concat(feature(Marches.class).membersAt(point).stream(), allies)
             .map(member -> member.set("allianceId", alliances.own().text("uid")))
             .toList();
+    }
+
+    private List<Doc> shotBy(Doc turret)
+    {
+        return shot.computeIfAbsent(turret.text("ttuid"), uid -> new ArrayList<>());
+    }
+
+    /** An enemy's armies have come to their target. They have lost soldiers to each of the alliance's turrets on their way. */
+    void shootAt(Doc march, List<Battles.Army> armies)
+    {
+        for (Doc turret : feature(Territories.class).turrets())
+        {
+            if (passes(march, turret.integer("i")))
+            {
+                armies.forEach(army -> shoot(army, shotBy(turret)));
+            }
+        }
+    }
+
+    /** As near as the map has it shoot. */
+    private boolean passes(Doc march, int turret)
+    {
+        int reach = config("alliance_territory").integer("k11") / 2 * 2 - 2;
+        int x = WorldMap.xOf(march.integer("sp"));
+        int y = WorldMap.yOf(march.integer("sp"));
+        int across = WorldMap.xOf(march.integer("dp")) - x;
+        int up = WorldMap.yOf(march.integer("dp")) - y;
+        int steps = Math.max(1, Math.max(Math.abs(across), Math.abs(up)));
+        return IntStream.rangeClosed(0, steps).anyMatch(
+            step -> Math.abs(x + Math.round((double) across * step / steps) - WorldMap.xOf(turret)) <= reach &&
+                        Math.abs(y + Math.round((double) up * step / steps) - WorldMap.yOf(turret)) <= reach);
+    }
+
+    private static void shoot(Battles.Army army, List<Doc> fallen)
+    {
+        army.troops().lose(SHOT);
+        if (army.troops().lost() == 0)
+        {
+            return;
+        }
+        String uid = army.lord().text("uid");
+        Doc record = fallen.stream().filter(one -> one.text("uid").equals(uid)).findFirst().orElseGet(() ->
+        {
+            Doc added = army.lord().pick("uid", "name", "pic", "picVer");
+            fallen.add(0, added);
+            return added;
+        });
+        army.troops().companies.forEach(company -> record.doc("dead").add(company.kind.text("id"), company.lost));
     }
 
     private static List<Doc> kills()

@@ -4,6 +4,7 @@ import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
 import java.util.function.BiConsumer;
+import java.util.function.Consumer;
 import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
@@ -56,9 +57,14 @@ public final class Warbands extends Feature
         List<Battles.Army> armies =
             lords.stream().map(each -> new Battles.Army(each, raise(power / lords.size()))).toList();
         Doc look = Doc.of("army", together(armies).byClass(false));
+        Consumer<Doc> reach = arrived ->
+        {
+            feature(TerritoryDetails.class).shootAt(arrived, armies);
+            arrive.accept(arrived, armies);
+        };
         Doc march = method == RALLY
-            ? marches().gather(method, lord, city, gathering, way, look, arrived -> arrive.accept(arrived, armies))
-            : marches().send(method, lord, city, way, look, arrived -> arrive.accept(arrived, armies));
+            ? marches().gather(method, lord, city, gathering, way, look, reach)
+            : marches().send(method, lord, city, way, look, reach);
         if (city.integer("i") == marches().ownCity().integer("i"))
         {
             List<Doc> all = armies.stream().map(Warbands::describe).toList();
