@@ -14,6 +14,7 @@
 #include "model/MailResourceInfo.h"
 #include "model/MailType.h"
 #include "model/StoredMails.h"
+#include "view/popup/alliance/YuanJunDetailView.h"
 #include "view/popup/army/NewEnemyInfoMoreView.h"
 
 namespace
@@ -161,4 +162,23 @@ TEST_F(Allies, AfterALostCityACaravanComesThroughAShieldAndOverALostLine)
     const auto* help = dynamic_cast<MailResourceHelpCellInfo*>(storedMailOfType(MailType::resourceHelp));
     ASSERT_TRUE(help);
     EXPECT_EQ(help->helpList->count(), 3);
+}
+
+TEST_F(Allies, WhenAnArmyMarchesOnThePlayerAnAllySendsSoldiersToHisEmbassy)
+{
+    const auto armies = []
+    {
+        const JsonRoot answer = JsonItem::parse(Server::tell(R"({"do": "ask", "cmd": "al.ref.list"})"));
+        return JsonItem::getSize(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list"));
+    };
+    Server::tell(
+        R"({"do": "player", "params": {"building": [{"itemId": 402000, "level": 5, "para3": 500}]}})");
+    EXPECT_EQ(armies(), 0);
+    happens("attack");
+    happens("reinforcement");
+    ASSERT_EQ(armies(), 1);
+    EXPECT_THAT(ChatController::getInstance()->m_allianceList.back().msg, testing::HasSubstr("your embassy"));
+    openPanel<YuanJunDetailView>();
+    pass(1s);
+    picture("allied-troops");
 }

@@ -101,6 +101,12 @@ public final class AllianceManagement extends Feature
         return reinforcements;
     }
 
+    /** An ally's soldiers, as that list has them. */
+    void take(Doc army)
+    {
+        reinforcements.add(army);
+    }
+
     /** The reinforcements as they fight for the city. */
     List<Battles.Army> defenders()
     {
