@@ -174,8 +174,11 @@ TEST_F(SiegeOnMap, EachWaveMarchesOnTheCityAndItsReportComesAlsoAfterALostLine)
     pass(3s);
     picture("siege-4-battle");
     EXPECT_EQ(reports().size(), 1u);
+    EXPECT_EQ(ActivityController::getInstance()->m_monsterSiege.userRank, 0);
     const int first = kills();
     EXPECT_GT(first, 0);
+    EXPECT_THAT(ActivityController::getInstance()->m_monsterSiege.userRank,
+                AllOf(testing::Gt(0), testing::Lt(12)));
 
     wait(1min);
     pass(2s);

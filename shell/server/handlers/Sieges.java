@@ -32,6 +32,8 @@ public final class Sieges extends Feature
     private static final String TITLE = "133003";
     private static final String IN_LIST = "mailSiege";
     private static final String STAGE_REACHED = "133059";
+    private static final String OWN_RANK = "mailSiegeRank";
+    private static final String ALLIANCE_RANK = "mailSiegeAllianceRank";
     // News of it
     private static final int ANNOUNCED = 1;
     private static final int NEXT_WAVE = 2;
@@ -275,6 +277,14 @@ public final class Sieges extends Feature
             .end(march, defence.held() ? "push.monster.siege.def.win" : "push.monster.siege.def.fail", defence.told());
     }
 
+    /** Among the rivals, whose kills grow evenly; 0 for who has slain nobody. */
+    private int rankOf(long kills, String rivals, int round)
+    {
+        long ahead = ((List<?>) content.doc("rivals").get(rivals)).stream()
+                         .filter(atEnd -> ((Number) atEnd).longValue() * round / ROUNDS > kills).count();
+        return kills == 0 ? 0 : 1 + (int) ahead;
+    }
+
     private long allKills(int rounds)
     {
         return ownKills + (long) ALL_KILLS * rounds;
@@ -295,10 +305,26 @@ public final class Sieges extends Feature
         }
         if (stage > 0)
         {
-            feature(Mails.class).deliver(Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", TITLE,
-                                                "contents", IN_LIST, "rewardId", earned.text(), "detail",
-                                                Doc.of("contents", STAGE_REACHED + "|" + stage)));
+            deliver(earned, STAGE_REACHED, stage);
         }
+        rewardRank("memberKill", OWN_RANK, rankOf(ownKills, "players", ROUNDS));
+        rewardRank("allianceKill", ALLIANCE_RANK, rankOf(allKills(ROUNDS), "alliances", ROUNDS));
+    }
+
+    private void rewardRank(String list, String text, int rank)
+    {
+        Doc place = content.doc("rewards").list(list).stream()
+                        .filter(one -> one.integer("rank") + 1 == rank).findFirst().orElse(null);
+        if (place != null)
+        {
+            deliver(Goods.promisedIn(place.list("reward")), text, rank);
+        }
+    }
+
+    private void deliver(Goods reward, String text, int reached)
+    {
+        feature(Mails.class).deliver(Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", TITLE, "contents", IN_LIST,
+                                            "rewardId", reward.text(), "detail", Doc.of("contents", text + "|" + reached)));
     }
 
     private Doc describe()
@@ -314,7 +340,8 @@ public final class Sieges extends Feature
         siege.set("round", round).set("nextRoundTime", round < ROUNDS ? endOfRound(round) : 0);
         siege.set("x", WorldMap.xOf(camp)).set("y", WorldMap.yOf(camp));
         siege.set("userState", defeats > 0 ? BEATEN : ownKills > 0 ? HELD_OUT : TOOK_NO_PART);
-        siege.set("userKill", ownKills).set("userRank", 12).set("allKill", allKills(round)).set("allRank", 3);
+        siege.set("userKill", ownKills).set("userRank", rankOf(ownKills, "players", round));
+        siege.set("allKill", allKills(round)).set("allRank", rankOf(allKills(round), "alliances", round));
         return siege.set("monsterInfo", monstersIn(round));
     }
 }
