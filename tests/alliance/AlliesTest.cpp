@@ -4,6 +4,7 @@
 #include "Net/command/MailSendCommands.h"
 #include "controller/ChatController.h"
 #include "controller/EnemyInfoController.h"
+#include "controller/MailController.h"
 #include "controller/ScienceController.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -164,21 +165,44 @@ TEST_F(Allies, AfterALostCityACaravanComesThroughAShieldAndOverALostLine)
     EXPECT_EQ(help->helpList->count(), 3);
 }
 
-TEST_F(Allies, WhenAnArmyMarchesOnThePlayerAnAllySendsSoldiersToHisEmbassy)
+TEST_F(Allies, WhenAnArmyMarchesOnThePlayerAnAllySendsSoldiersToHisEmbassyWhoFightForIt)
 {
-    const auto armies = []
+    const auto reinforced = []
     {
         const JsonRoot answer = JsonItem::parse(Server::tell(R"({"do": "ask", "cmd": "al.ref.list"})"));
-        return JsonItem::getSize(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list"));
+        const JsonItem* reply = JsonItem::getItem(answer, "reply");
+        return std::pair(JsonItem::getSize(JsonItem::getItem(reply, "list")),
+                         JsonItem::asLong(JsonItem::getItem(reply, "forces")));
+    };
+    const auto isAttacked = [this](int power)
+    {
+        Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 60, "power": )" +
+                     std::to_string(power) + "}}");
+        happens("reinforcement");
     };
     Server::tell(
         R"({"do": "player", "params": {"building": [{"itemId": 402000, "level": 5, "para3": 500}]}})");
-    EXPECT_EQ(armies(), 0);
-    happens("attack");
-    happens("reinforcement");
-    ASSERT_EQ(armies(), 1);
+    logInAgain();
+    EXPECT_EQ(reinforced(), std::pair(0, 0LL));
+    isAttacked(2000);
+    const auto [armies, soldiers] = reinforced();
+    ASSERT_EQ(armies, 1);
     EXPECT_THAT(ChatController::getInstance()->m_allianceList.back().msg, testing::HasSubstr("your embassy"));
     openPanel<YuanJunDetailView>();
     pass(1s);
     picture("allied-troops");
+    isAttacked(4000);
+    EXPECT_EQ(reinforced(), std::pair(2, 2 * soldiers)) << "who is there already counts for the next army";
+
+    wait(1min);
+    pass(2s);
+    EXPECT_LT(reinforced().second, 2 * soldiers);
+    const auto mails = storedMails();
+    const auto timeOfReport = [](const MailInfo* mail)
+    { return mail->type == MailType::battleReport ? mail->createTime : 0; };
+    MailController::getInstance()->showMailPopupFromAnroid(
+        *std::ranges::max_element(mails, {}, timeOfReport));
+    pass(1s);
+    EXPECT_THAT(::shownTexts(top()), testing::HasSubstr("Aldric and allies"));
+    picture("allied-troops-report");
 }

@@ -12,8 +12,7 @@ import server.Troops;
 public final class AlliedTroops extends Feature
 {
     private static final String KIND = "107001";
-    private static final double SHARE = 0.1; // of the enemy's soldiers
-    private static final int MOST_HELPERS = 5; // at once
+    private static final double SHARE = 0.1; // of the enemy's soldiers, with the allies who are there already
 
     private final Set<String> answered = new HashSet<>(); // marches
 
@@ -33,10 +32,11 @@ public final class AlliedTroops extends Feature
                                .filter(one -> List.of(Warbands.ARMY, Warbands.RALLY).contains(one.integer("type")))
                                .filter(one -> one.integer("defXy") == city.integer("i") && !answered.contains(one.text("uuid")))
                                .findFirst().orElse(null));
-        long room = feature(AllyDefence.class).roomIn(city);
-        require(room > 0 && embassy.reinforcements().size() < MOST_HELPERS);
+        long present = embassy.reinforcements().stream().mapToLong(one -> one.number("totalTroops")).sum();
+        long lack = Math.round(threat.number("totalTroops") * SHARE) - present;
+        long count = Math.min(feature(AllyDefence.class).roomIn(city), lack);
+        require(count > 0);
         Doc ally = feature(Allies.class).anybody();
-        long count = Math.min(room, Math.max(1, Math.round(threat.number("totalTroops") * SHARE)));
         Troops troops = new Troops().add(row(KIND), count);
         embassy.take(ally.pick("uid", "name", "pic", "picVer")
                          .setAll(Doc.of("uuid", newUuid("help"), "power", (long) troops.sum("power"), "totalTroops", count,

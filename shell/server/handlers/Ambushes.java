@@ -66,11 +66,9 @@ public final class Ambushes extends Feature
         Battles battles = feature(Battles.class);
         int place = march.integer("dp");
         Doc field = feature(WorldMap.class).tile(place);
-        Battles.Army enemy = new Battles.Army(Battles.lordOf(lord), riders);
-        feature(TerritoryDetails.class).shootAt(march, List.of(enemy));
         Battles.Army gatherers = new Battles.Army(battles.ownLord(), own().gatherersAt(place));
         Battles.Defence battle =
-            battles.defend(enemy, List.of(gatherers), field, Battles.ON_MARCH);
+            battles.defend(new Battles.Army(Battles.lordOf(lord), riders), List.of(gatherers), field, Battles.ON_MARCH);
         Goods prey = own().endDefence(place, battle.held(), PREY);
         Doc letter = battle.letter();
         letter.doc("detail").set("reward", Battles.listed(prey.times(-1))); // he has lost it

@@ -92,9 +92,16 @@ public final class TerritoryDetails extends MapFeature
         return shot.computeIfAbsent(turret.text("ttuid"), uid -> new ArrayList<>());
     }
 
-    /** An enemy's armies have come to their target. They have lost soldiers to each of the alliance's turrets on their way. */
+    /**
+     * An enemy's armies have come to their target. If it is the alliance's, they have lost soldiers to each of its turrets on
+     * their way; on others the map shows no arrows.
+     */
     void shootAt(Doc march, List<Battles.Army> armies)
     {
+        if (!march.text("tali").equals(player().doc("user").text("allianceId")))
+        {
+            return;
+        }
         for (Doc turret : feature(Territories.class).turrets())
         {
             if (passes(march, turret.integer("i")))
@@ -132,7 +139,8 @@ public final class TerritoryDetails extends MapFeature
             fallen.add(0, added);
             return added;
         });
-        army.troops().companies.forEach(company -> record.doc("dead").add(company.kind.text("id"), company.lost));
+        army.troops().companies.stream().filter(company -> company.lost > 0)
+            .forEach(company -> record.doc("dead").add(company.kind.text("id"), company.lost));
     }
 
     private static List<Doc> kills()
