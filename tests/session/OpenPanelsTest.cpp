@@ -1,6 +1,9 @@
 #include "Ext/Everyday.h"
 #include "Net/LogInData.h"
+#include "Net/command/CommodityCommands.h"
 #include "controller/ActivityController.h"
+#include "controller/CommodityController.h"
+#include "controller/GeneralManager.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
@@ -9,6 +12,7 @@
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
+#include "model/GeneralInfo.h"
 #include "model/MailType.h"
 #include "model/ToolInfo.h"
 #include "view/popup/DailyActive/NewPlayerQianDaoView.h"
@@ -19,6 +23,7 @@
 #include "view/popup/Lottery/LotteryAct2View.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/city/SacrificePopUpView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipInfoView.h"
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/equipment/EquipmentBagView.h"
@@ -30,10 +35,13 @@
 #include "view/popup/items/UseEneryToolsPopView.h"
 #include "view/popup/items/UseResToolView.h"
 #include "view/popup/items/UseToolView.h"
+#include "view/popup/lord/GeneralSkillListPopUpView.h"
+#include "view/popup/lord/GeneralSkillUpdatePopUpView.h"
 #include "view/popup/mail/MailSystemListPopUp.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/offers/MonthCardView.h"
 #include "view/popup/research/ScienceView.h"
+#include "view/popup/store/CommodityView.h"
 #include "view/popup/store/MerchantView.h"
 #include "view/popup/store/StoreView.h"
 #include "view/popup/world/TreasureMapView.h"
@@ -119,6 +127,17 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
          [] { order("equip.takeOff", R"({"uuid": "e1"})"); }},
         {"research", [this] { return openPanel<ScienceView>(academy, 229994); },
          [] { order("science.directly", R"({"itemId": 730000})"); }},
+        {"talents",
+         [this]
+         { return openPanel<GeneralSkillListPopUpView>(GeneralManager::getLord(), "50000", "423000", ""); },
+         [] { order("skill.clear", R"({"gUid": "g1", "itemUUid": "item-200040"})"); }},
+        {"a talent",
+         [this]
+         {
+             GeneralInfo* lord = GeneralManager::getLord();
+             return open<GeneralSkillUpdatePopUpView>(lord->findSkill("600100"), lord);
+         },
+         [] { order("skill.level.up", R"({"genUid": "g1", "abilityId": "50000", "skillId": "600100"})"); }},
         {"training", [this] { return openPanel<ProductionSoldiersView_New>(stable); },
          [] { order("army.add", R"({"id": "107100", "num": 3})"); }},
         {"a newcomer's first week", [this] { return openPanel<NewPlayerQianDaoView>(); },
@@ -285,6 +304,22 @@ TEST_F(OpenPanels, ATradeTakesItsGoodsThoughTheDataWereRenewedMeanwhile)
     Server::releases("act.ex.reward");
     pass(1s);
     EXPECT_EQ(toolOf(token).getCNT(), tokens - 2);
+}
+
+/** He has been sent away, and nobody has heard it: his goods aren't offered any more. */
+TEST_F(OpenPanels, AMerchantWhoHasGoneSellsNothing)
+{
+    (new CommodityGetCommand(CommodityController::stallTapped))->sendAndRelease();
+    pass(1s);
+    ASSERT_TRUE(top<CommodityView>());
+    order("mysterious.banish", R"({"type": 0})");
+    renew();
+    auto* news = top<YesNoDialog>();
+    ASSERT_TRUE(news);
+    EXPECT_THAT(shownTexts(news), HasSubstr("merchant"));
+    press(news, "keyPressedBtnOk");
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(OpenPanels, TheNextMonsterMayBeHunted)

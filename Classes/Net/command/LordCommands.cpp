@@ -98,8 +98,13 @@ bool SkillLevelUpCmd::handleRecieve(ValueDict* reply)
     else if (params->has("skillId") && params->has("skillLevel"))
     {
         const std::string skillId = params->getText("skillId");
+        // Log-in data that came meanwhile have replaced the record.
+        GeneralSkillInfo* current =
+            GeneralManager::getInstance()->getGeneralSkillInfo(m_skill->treeId, skillId);
         if (skillId == m_skill->skillId)
-            m_skill->level = params->getInt("skillLevel");
+            for (GeneralSkillInfo* skill : {m_skill.getObject(), current})
+                if (skill)
+                    skill->level = params->getInt("skillLevel");
         GeneralManager::getInstance()->resetGeneralSkillEffectValue();
         post(GeneralManager::saveSkillSuccess, BoxedText::create(skillId));
         callSuccess(NetResult::createWithSuccess(params));

@@ -7,6 +7,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/CommodityController.h"
 #include "controller/FunBuildController.h"
@@ -52,6 +53,7 @@ bool CommodityCCB::init()
     observeOnStage(this, CommodityController::stateChange, &CommodityCCB::updateState);
     observeOnStage(this, "msg_funbuild_open", &CommodityCCB::updateState); // the castle has grown
     observeOnStage(this, CommodityController::arrival, &CommodityCCB::showACTCell);
+    observeOnStage(this, LogInData::renewed, &CommodityCCB::askAnew);
     schedule(&CommodityCCB::onTime, 1);
     schedule(&CommodityCCB::updateShowACTCell, talkPause); // who came before this visit does not arrive again
     ask(CommodityController::refresh);
@@ -129,6 +131,12 @@ void CommodityCCB::onTime(float /*seconds*/)
 }
 
 void CommodityCCB::updateTime(float /*unused*/)
+{
+    ask(CommodityController::refresh);
+}
+
+/** The data leave him out, and he may have traded or been sent away unheard: his open panel hears it too. */
+void CommodityCCB::askAnew(RefObject* /*unused*/)
 {
     ask(CommodityController::refresh);
 }

@@ -8,6 +8,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/LordCommands.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
@@ -97,6 +98,7 @@ bool GeneralSkillListPopUpView::init(GeneralInfo* lord, const std::string& treeI
     observeOnStage(this, GeneralSkillUpdatePopUpView::skillFinished, &GeneralSkillListPopUpView::unLockSkill);
     observeOnStage(this, GeneralManager::saveSkillSuccess, &GeneralSkillListPopUpView::refreshPoint);
     observeOnStage(this, GeneralManager::saveSkillFailed, &GeneralSkillListPopUpView::refreshPoint);
+    observeOnStage(this, LogInData::renewed, &GeneralSkillListPopUpView::onDataRenewed);
     return true;
 }
 
@@ -320,6 +322,15 @@ void GeneralSkillListPopUpView::playUnLockEnd(float /*seconds*/)
 {
     unschedule(&GeneralSkillListPopUpView::playUnLockEnd);
     refreshView();
+}
+
+/** An answer may have been lost. Whoever reads on stays where he is. */
+void GeneralSkillListPopUpView::onDataRenewed(RefObject* /*object*/)
+{
+    const Point place = m_scrollView->getContentOffset();
+    refreshView();
+    refreshBuff();
+    m_scrollView->setContentOffset(place);
 }
 
 void GeneralSkillListPopUpView::refreshPoint(RefObject* /*object*/)

@@ -50,6 +50,7 @@ private:
     void generalSkillChange(RefObject* object);
     void unLockSkill(RefObject* object);
     void playUnLockEnd(float seconds);
+    void onDataRenewed(RefObject* object);
     void refreshPoint(RefObject* object);
 
     // Unlearning them

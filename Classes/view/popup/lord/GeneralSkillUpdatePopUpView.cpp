@@ -7,6 +7,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "Net/command/CommandBase.h"
 #include "controller/GeneralManager.h"
@@ -81,6 +82,7 @@ bool GeneralSkillUpdatePopUpView::init(GeneralSkillInfo* skill, GeneralInfo* gen
     observeOnStage(this, GeneralManager::saveSkillSuccess, &GeneralSkillUpdatePopUpView::saveSuccess);
     observeOnStage(this, GeneralManager::saveSkillFailed, &GeneralSkillUpdatePopUpView::saveSuccess);
     observeOnStage(this, ToolController::toolChange, &GeneralSkillUpdatePopUpView::updateCostItemNum);
+    observeOnStage(this, LogInData::renewed, &GeneralSkillUpdatePopUpView::onDataRenewed);
     return true;
 }
 
@@ -341,6 +343,20 @@ void GeneralSkillUpdatePopUpView::saveSuccess(RefObject* /*object*/)
     m_wait.remove();
     refreshView();
     cdClick(0);
+}
+
+/** They replace the skill's record, and may know of a level whose answer was lost. */
+void GeneralSkillUpdatePopUpView::onDataRenewed(RefObject* /*object*/)
+{
+    if (GeneralSkillInfo* skill =
+            GeneralManager::getInstance()->getGeneralSkillInfo(m_skill->treeId, m_skill->skillId))
+        m_skill = skill;
+    refreshView();
+    updateCostItemNum(nullptr);
+    if (isOrderUnderWay())
+        m_updateBtn->setEnabled(false);
+    else
+        cdClick(0);
 }
 
 void GeneralSkillUpdatePopUpView::cdClick(float /*seconds*/)

@@ -46,6 +46,7 @@ private:
     void endHold();
     void UpgradeSkill(float seconds);
     void saveSuccess(RefObject* object);
+    void onDataRenewed(RefObject* object);
     void cdClick(float seconds);
     void clearGuide();
 

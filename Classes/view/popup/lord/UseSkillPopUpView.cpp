@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/LordCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
@@ -248,6 +249,7 @@ bool UseSkillPopUpView::init()
     tickOnStage(this, &UseSkillPopUpView::updateCDTime);
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, UseSkillItemCell::skillClick, &UseSkillPopUpView::onPicClick);
+    observeOnStage(this, LogInData::renewed, &UseSkillPopUpView::onDataRenewed);
     return true;
 }
 
@@ -328,6 +330,13 @@ void UseSkillPopUpView::onPicClick(RefObject* object)
 void UseSkillPopUpView::updateUseButton(RefObject* /*unused*/)
 {
     m_useBtn->setEnabled(!m_isUsing && (!isLearned(m_skillId) || cooldownLeft(m_skillId) <= 0));
+}
+
+/** A skill that was used rests, though its answer was lost. */
+void UseSkillPopUpView::onDataRenewed(RefObject* /*unused*/)
+{
+    m_tableView->reloadInPlace();
+    updateUseButton(nullptr);
 }
 
 void UseSkillPopUpView::showDescription()

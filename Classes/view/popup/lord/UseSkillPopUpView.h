@@ -60,6 +60,7 @@ private:
     void onPicClick(RefObject* object);
     /** It takes a tap, unless the chosen skill rests. */
     void updateUseButton(RefObject* unused);
+    void onDataRenewed(RefObject* unused);
     void showDescription();
     void updateCDTime(float seconds);
     void updateArrows();
