@@ -4,6 +4,7 @@
 #include "controller/ActivityController.h"
 #include "controller/CommodityController.h"
 #include "controller/GeneralManager.h"
+#include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
@@ -109,6 +110,14 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
          buys(200201)},
         {"reports", [this] { return openPanel<MailSystemListPopUp>(MailFolder::reports); },
          [] { order("mail.delete", R"({"uids": "battle"})"); }},
+        {"an announcement with rewards",
+         [this]
+         {
+             MailController::getInstance()->openMailReadPop("letter-update");
+             pass(1s);
+             return top();
+         },
+         [] { order("mail.reward", R"({"uid": "letter-update", "type": 16})"); }},
         {"a month's card", [this] { return openPanel<MonthCardView>(); },
          [] { order("pay", R"({"orderId": "o1", "itemId": "9005"})"); }},
         {"the forge", [this] { return openPanel<EquipmentCreateView>(1001015); },

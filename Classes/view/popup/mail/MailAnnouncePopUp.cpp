@@ -7,6 +7,7 @@
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
+#include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SoundController.h"
@@ -20,6 +21,7 @@
 #include "view/popup/mail/MailReward.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -87,6 +89,7 @@ bool MailAnnouncePopUp::init(MailInfo* mail)
     m_content->addChild(m_moveNode);
     m_moveNode->setVisible(false); // until there is something to read
     m_updateBtn->setVisible(false);
+    observeOnStage(this, MailController::rewardTaken, &MailAnnouncePopUp::onRewardTaken);
     showOrFetch();
     return true;
 }
@@ -132,6 +135,13 @@ void MailAnnouncePopUp::refreshRewardStatus()
     m_ListStartNode->removeAllChildren();
     refresh(true);
     showContent();
+}
+
+/** By a claim whose answer was lost. */
+void MailAnnouncePopUp::onRewardTaken(RefObject* /*uid*/)
+{
+    if (m_mail->isReadContent)
+        refreshRewardStatus();
 }
 
 void MailAnnouncePopUp::showContent()

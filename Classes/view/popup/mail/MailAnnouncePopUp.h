@@ -26,6 +26,7 @@ private:
     void refreshView() override;
     void refresh(bool again);
     void refreshRewardStatus();
+    void onRewardTaken(RefObject* uid);
     void showButton(int mailVersion, int appVersion);
     void addRewards();
     void showContent();
