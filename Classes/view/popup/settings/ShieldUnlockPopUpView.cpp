@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
+#include "Net/LogInData.h"
 #include "Net/command/ChatModerationCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -99,7 +100,8 @@ bool ShieldUnlockPopUpView::init()
         m_table->reloadData();
     else
         (new ChatLockInfoCommand)->sendAndRelease();
-    observeOnStage(this, ChatLockInfoCommand::refreshed, &ShieldUnlockPopUpView::refreshView);
+    for (const char* notice : {ChatLockInfoCommand::refreshed, LogInData::renewed})
+        observeOnStage(this, notice, &ShieldUnlockPopUpView::refreshView);
     return true;
 }
 
