@@ -168,7 +168,8 @@ void LogInData::take(ValueDict* data)
     for (const char* notice :
          {QueueController::queueAdd, EnemyInfoController::listChange, MailController::conversationChange,
           MailController::savedMailListChange, WorldController::treasureChange,
-          GoldExchangeController::exchangeChange, renewed, QueueController::refreshBuildUpgrade})
+          GoldExchangeController::exchangeChange, AllianceManager::dailyProgress,
+          AllianceManager::helpNumChange, renewed, QueueController::refreshBuildUpgrade})
         post(notice);
     // What the latest orders cost isn't in the data yet, and their answers don't tell it.
     if (isOutdated || NetController::shared()->isProcessing())

@@ -22,6 +22,8 @@
 #include "view/popup/DailyActive/TrainingCell.h"
 #include "view/popup/Lottery/LotteryAct2Cell.h"
 #include "view/popup/Lottery/LotteryAct2View.h"
+#include "view/popup/alliance/AllianceShopView.h"
+#include "view/popup/alliance/AllianceSignView.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/city/SacrificePopUpView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -101,6 +103,8 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
 {
     const auto buys = [](int item)
     { return [=] { order("item.buy", R"({"num": 1, "itemId": )" + std::to_string(item) + '}'); }; };
+    const auto section = [this](int number)
+    { return [=, this] { return openPanel<AllianceSignView>(number); }; };
     return {
         {"an item for one purpose",
          [this] { return openPanel<UseToolView>("change.nickName", ValueDict::create(), ""); }, buys(200021)},
@@ -163,6 +167,14 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
              change(R"({"resource": {"diamond": 900}, "lottery": {"type": 2, "rewards": "201:1:4",
                  "lotteryInfo": "201:1|0:5000|200201:2|202:1|3:5000|200301:3|5:30|200:1|200202:1"}})");
          }},
+        {"the alliance's shop", [this] { return openPanel<AllianceShopView>(0, 1); },
+         [] { order("al.shop.buy.usr", R"({"goodsId": "200201", "num": 1})"); }},
+        {"the alliance's rewards for signing in", section(AllianceSignCell::signIn),
+         [] { order("al.signreward", R"({"condition": "5"})"); }},
+        {"those for contributions", section(AllianceSignCell::contribution),
+         [] { order("al.contribution.accept", R"({"greenState": 0})"); }},
+        {"the territory's tax", section(AllianceSignCell::territoryTax),
+         [] { order("daily.reward.tile.get", "{}"); }},
         {"the merchant", [this] { return openPanel<MerchantView>(); },
          [] { order("hot.item.refresh", "{}"); }},
         {"the market of an event",

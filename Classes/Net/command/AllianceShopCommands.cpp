@@ -35,10 +35,7 @@ void flyBought(int itemId, int count)
 }
 } // namespace
 
-AllianceShopShowCommand::AllianceShopShowCommand()
-    : AllianceCommand("al.shop.show", {.error = codeDialog, .wait = endsFirst})
-{
-}
+AllianceShopShowCommand::AllianceShopShowCommand() : AllianceCommand("al.shop.show", {.error = codeDialog}) {}
 
 void AllianceShopShowCommand::accept(ValueDict* params)
 {

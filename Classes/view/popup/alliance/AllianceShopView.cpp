@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/AllianceShopCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -51,6 +52,7 @@ bool AllianceShopView::init()
     observeOnStage(this, AllianceShopShowCommand::received, &AllianceShopView::updateInfo);
     observeOnStage(this, AllianceShopLeaderBuyCommand::stocked, &AllianceShopView::refreshPoint);
     observeOnStage(this, AllianceShopUserBuyCommand::bought, &AllianceShopView::updateInfo);
+    observeOnStage(this, LogInData::renewed, &AllianceShopView::onDataRenewed);
     getData();
     return true;
 }
@@ -89,6 +91,14 @@ void AllianceShopView::onEnter()
 void AllianceShopView::getData()
 {
     request(this, new AllianceShopShowCommand).waitOnScreen().send();
+}
+
+/** An answer may have been lost. They bring the points, and leave the stock out. */
+void AllianceShopView::onDataRenewed(RefObject* /*object*/)
+{
+    updateInfo(nullptr);
+    if (player().isInAlliance())
+        (new AllianceShopShowCommand)->sendAndRelease();
 }
 
 bool AllianceShopView::isListed(int itemId) const

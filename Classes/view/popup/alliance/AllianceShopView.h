@@ -37,6 +37,7 @@ public:
 
 private:
     bool init() override;
+    void onDataRenewed(RefObject* object);
     bool isListed(int itemId) const;
     void selectPage(int page);
     void onClickStoreBtn(RefObject* sender, unsigned event);

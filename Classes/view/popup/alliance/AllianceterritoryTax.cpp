@@ -2,13 +2,14 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Net/LogInData.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
-#include "model/AllianceInfo.h"
+#include "model/GlobalData.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
@@ -23,6 +24,7 @@ bool AllianceterritoryTax::init()
     refresh();
     observeOnStage(this, AllianceManager::helpNumChange, &AllianceterritoryTax::refresh);
     observeOnStage(this, DailyTacRwdCmd::ended, &AllianceterritoryTax::rmWait);
+    observeOnStage(this, LogInData::renewed, &AllianceterritoryTax::onDataRenewed, Missed::forget);
     return true;
 }
 
@@ -45,14 +47,26 @@ ControlHandler AllianceterritoryTax::onResolveCCBCCControlSelector(RefObject* ta
 void AllianceterritoryTax::onEnter()
 {
     Node::onEnter();
-    request(this, new AllianceTerritoryTaxRwdCmd()).orElse(&AllianceterritoryTax::rmWait).send();
-    m_wait.showOn(m_rwdBtn);
+    ask();
 }
 
 void AllianceterritoryTax::onExit()
 {
     rmWait();
     Node::onExit();
+}
+
+void AllianceterritoryTax::ask()
+{
+    request(this, new AllianceTerritoryTaxRwdCmd()).orElse(&AllianceterritoryTax::rmWait).send();
+    m_wait.showOn(m_rwdBtn);
+}
+
+/** They leave the tax out, and the answer to a claim may have been lost. */
+void AllianceterritoryTax::onDataRenewed(RefObject*)
+{
+    if (player().isInAlliance())
+        ask();
 }
 
 void AllianceterritoryTax::rmWait(RefObject*)
