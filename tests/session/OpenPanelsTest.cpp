@@ -22,6 +22,7 @@
 #include "view/popup/DailyActive/TrainingCell.h"
 #include "view/popup/Lottery/LotteryAct2Cell.h"
 #include "view/popup/Lottery/LotteryAct2View.h"
+#include "view/popup/alliance/AllToolNumSelectView.h"
 #include "view/popup/alliance/AllianceShopView.h"
 #include "view/popup/alliance/AllianceSignView.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
@@ -247,6 +248,18 @@ TEST_F(OpenPanels, AnOrderThatIsUnderWayGoesOnAndIsNotOfferedAgain)
     renew();
     EXPECT_TRUE(isWaiting());
     Server::releases("item.use");
+    pass(8s);
+    EXPECT_FALSE(isWaiting());
+    closeAll();
+
+    openPanel<AllianceShopView>(0, 1);
+    pass(1s);
+    Server::holds("al.shop.buy.usr");
+    tap(open<AllToolNumSelectView>(200201), "m_useBtn");
+    ASSERT_TRUE(isWaiting());
+    renew();
+    EXPECT_TRUE(isWaiting());
+    Server::releases("al.shop.buy.usr");
     pass(8s);
     EXPECT_FALSE(isWaiting());
 }
