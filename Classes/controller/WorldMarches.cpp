@@ -194,7 +194,12 @@ void WorldController::openMarchDeploy(unsigned targetIndex, unsigned ownerFlag, 
 void WorldController::showMarchAlert(int maxCount)
 {
     const std::string slots = std::to_string(maxCount);
-    // Each research makes room for one more drill ground, which the player opens himself.
+    if (maxCount > static_cast<int>(std::size(slotResearches))) // all drill grounds are open
+    {
+        YesNoDialog::showYesDialog(localText("108867", {slots}));
+        return;
+    }
+    // Each research makes one more drill ground free, which the player opens himself.
     const auto isDone = [](int research)
     { return ScienceController::getInstance()->getScienceLevel(research) != 0; };
     if (std::ranges::count_if(slotResearches, isDone) >= maxCount)

@@ -114,6 +114,12 @@ TEST_F(WorldModel, TheAlertShowsOnceEveryDrillGroundHasAMarchOut)
     world->openMarchDeploy(at(110, 100), 0);
     EXPECT_THAT(findAll<SystemLabel>(top()),
                 testing::Contains(testing::ResultOf(textOf, localText("108863001", {"1"}))));
+
+    // All of them were opened for gold: the researches that are left bring no further march.
+    PopupViewController::getInstance()->removeAllPopupView();
+    world->showMarchAlert(5);
+    EXPECT_THAT(findAll<SystemLabel>(top()),
+                testing::Contains(testing::ResultOf(textOf, localText("108867", {"5"}))));
 }
 
 TEST_F(WorldModel, EachMarchThatComesHomeTakesItsOwnAnswer)
