@@ -8,6 +8,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/control/ScrollView.h"
+#include "engine/director/Director.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/AllianceInfoMember.h"
@@ -358,6 +359,32 @@ TEST_F(MemberBubble, ATapBesideItLetsThePortraitFlyBack)
     EXPECT_EQ(popups(), 1) << "the server has not accepted him yet";
     server.replies("al.acceptapply", "{}");
     EXPECT_EQ(popups(), 0);
+}
+
+/** A tablet without the HD pack: 640 by 853 units. */
+class MemberBubbleOnASmallTablet : public MemberBubble
+{
+    Size pixels() const override { return {768, 1024}; }
+};
+
+TEST_F(MemberBubbleOnASmallTablet, ShowsAllButtons)
+{
+    own().rank = 5;
+    member = AllianceInfoMember::create();
+    member->setRank(2);
+    auto* view = AllianceManagerFunView::create(member, Point{100, 700}, false);
+    PopupViewController::getInstance()->addPopupView(view, false, false); // as the list of members does
+    pass(1s);
+    picture("MemberBubbleOnASmallTablet");
+    const Size window = Director::shared()->getWinSize();
+    for (int slot = 1; slot <= 11; ++slot)
+    {
+        Node* button = node(view, "m_node" + std::to_string(slot));
+        const Size size = button->getContentSize();
+        const Point low = button->convertToWorldSpace({0, 0});
+        const Point high = button->convertToWorldSpace({size.width, size.height});
+        EXPECT_TRUE(low.y >= 0 && high.y <= window.height) << slot << ": " << low.y << " to " << high.y;
+    }
 }
 
 TEST_F(AllianceManagement, AnOrderIsSentAfterAYes)
