@@ -24,6 +24,7 @@
 #include "scene/cropscene/TalkNoticeCell.h"
 #include "view/popup/alliance/AllianceSignView.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/offers/VipDetailView.h"
 
 #include <gmock/gmock.h>
 
@@ -242,6 +243,29 @@ TEST_F(CityScenery, ThePortsCraneBringsItsRewardWhenItIsDue)
     port->m_cargoTime = 0;
     pass(2s);
     EXPECT_FALSE(countdown->isVisible());
+}
+
+TEST_F(CityScenery, TheDisplayTakesTheTouchWhereThePortsCraneLiesBehindIt)
+{
+    enter();
+    pass(1s);
+    Node* crane = findIn<Button>(shown<ElevatorCCB>());
+    Node* vip = node(UIComponent::getInstance(), "m_vipNode");
+    // The crane goes up under the display's bar as the player scrolls the city.
+    const auto middle = [](const Node* node)
+    {
+        const Size size = node->getContentSize();
+        return node->convertToWorldSpace({size.width / 2, size.height / 2});
+    };
+    city()->moveToPosQ(2750, 2730, 2, 0, 1, true, false);
+    pass(300ms);
+    const Point way = middle(vip) - middle(crane);
+    city()->moveToPosQ(2750 - way.x, 2730 - way.y, 2, 0, 1, true, false);
+    pass(300ms);
+    ASSERT_TRUE(Rect({}, crane->getContentSize()).containsPoint(crane->convertToNodeSpace(middle(vip))));
+    touch(vip);
+    pass(1s);
+    EXPECT_TRUE(top<VipDetailView>());
 }
 
 TEST_F(CityScenery, TheMerchantsStallTellsWhetherHeIsThere)
