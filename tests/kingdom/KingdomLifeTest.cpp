@@ -160,6 +160,20 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     EXPECT_FALSE(node(panel, "m_palaceAni")->isVisible());
 }
 
+TEST_F(KingdomLife, WhoIsSearchedForAnOfficeShowsHisPower)
+{
+    touch(office<KingdomOfficalsCell>(enterPanel(), true));
+    pass(1s);
+    tap(top<KingdomRemoveAppointView>(), "m_goBtn");
+    auto* picker = top<AllianceInviteView>();
+    ASSERT_TRUE(picker);
+    findAll<EditBox>(picker).front()->setText("Grumble");
+    tap(picker, "m_searchBtn");
+    const auto found = findDownwards<AllianceUserCell>(picker);
+    ASSERT_EQ(found.size(), 1u);
+    EXPECT_NE(shownTexts(found.front()).find("6,400"), std::string::npos) << shownTexts(found.front());
+}
+
 TEST_F(KingdomLife, TheThroneIsLeftToAnAlly)
 {
     Server::tell(

@@ -47,7 +47,7 @@ struct Entry
 };
 constexpr Entry entries[] = {{Valley::hatchery, Valley::hatchery, "affairs_icon.png", "102281"},
                              {Valley::eggWorkshop, Valley::eggWorkshop, "icon_forging01.png", "102349"},
-                             {Valley::foodField, Valley::foodField, "icon_forging01.png", "dragonFood"},
+                             {Valley::foodField, Valley::foodField, "icon_forging01.png", "119026"},
                              {Valley::firstLair, Valley::lastLair, "science_icon.png", "102275"}};
 
 const Entry* entryOf(int type)

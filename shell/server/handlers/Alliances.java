@@ -439,7 +439,14 @@ public final class Alliances extends Feature
     {
         String key = (params.text("key") + params.text("name")).toLowerCase(Locale.ROOT);
         List<Doc> fitting = players.filter(one -> one.text("name").toLowerCase(Locale.ROOT).contains(key)).toList();
-        return pageOf(fitting, params.integer("page"), PLAYER_PAGE);
+        Doc page = pageOf(fitting, params.integer("page"), PLAYER_PAGE);
+        return page.set("list", page.list("list").stream().map(this::withPower).toList());
+    }
+
+    /** Of most players the world knows no power: it is what their profile says. */
+    private Doc withPower(Doc person)
+    {
+        return person.copy().set("power", feature(Profiles.class).briefly(person.text("uid")).number("power"));
     }
 
     // Finding one
