@@ -223,6 +223,8 @@ TEST_F(Hud, TakesTheTouchesOnWhatItShows)
     EXPECT_FALSE(takes(middle(hud->m_randPackNode))) << "no pack is on offer";
     hud->m_taskBar->setVisible(true);
     EXPECT_TRUE(takes(middle(hud->m_questBG)));
+    EXPECT_FALSE(takes(middle(hud->m_taskBar) - Point(0, hud->m_taskBar->getContentSize().height / 2 + 6)))
+        << "a sign of the city just below";
     Touch finger(0, wood);
     EXPECT_TRUE(hud->ccTouchBegan(&finger, nullptr));
     const int withGlow = hud->m_woodBarNode->getChildrenCount();
