@@ -1,5 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/LogInData.h"
 #include "Net/command/LordCommands.h"
 #include "controller/GeneralManager.h"
 #include "controller/WorldController.h"
@@ -120,6 +121,19 @@ TEST_F(Talents, AnUnansweredPurchaseFreesTheButton)
     EXPECT_FALSE(button->isEnabled());
     giveUp();
     EXPECT_TRUE(button->isEnabled());
+}
+
+TEST_F(Talents, AHeldButtonBuysNoMoreOnceTheDataAreRenewedDuringAnOrder)
+{
+    auto* popup = open<GeneralSkillUpdatePopUpView>(skill("600200"), lord());
+    land({node(popup, "m_updateBtn")->convertToWorldSpace({30, 30})});
+    pass(1500ms);
+    ASSERT_EQ(bought(), 1u);
+    post(LogInData::renewed);
+    lift();
+    reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 1})");
+    pass(1s);
+    EXPECT_EQ(bought(), 1u);
 }
 
 TEST_F(Talents, UnlearningFreesTheEffectsAtOnceAndCostsGoldOnlyWithoutAScroll)

@@ -354,7 +354,10 @@ void GeneralSkillUpdatePopUpView::onDataRenewed(RefObject* /*object*/)
     refreshView();
     updateCostItemNum(nullptr);
     if (isOrderUnderWay())
+    {
+        endHold(); // a disabled button does not tell when the finger leaves it
         m_updateBtn->setEnabled(false);
+    }
     else
         cdClick(0);
 }
