@@ -5,6 +5,9 @@
 #include "kit/Listener.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildCreateView.h"
+#include "view/popup/dragons/DragonGetUnLockTile.h"
+#include "view/popup/events/OpenBigTileReward.h"
+#include "view/popup/hud/UIComponent.h"
 
 using testing::HasSubstr;
 
@@ -56,4 +59,26 @@ TEST_F(TutorialLand, ThatWasOpenedWithoutAnAnswerHoldsNothingUp)
     m_steps.clear();
     while (step() != "3071000")
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+}
+
+TEST_F(TutorialLand, WhoseEggWasTappedBehindAFlyingRewardIsTakenBeforeAllElse)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    while (step() != "3900232")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    await([this] { return guide()->m_targetNode && !findIn<OpenBigTileReward>(scene()); });
+    touch(guide()->m_targetNode);
+    pass(8s);
+    ASSERT_TRUE(findIn<DragonGetUnLockTile>(hud)) << "the land's reward hasn't kept the tap away";
+
+    for (const char* button : {"m_playerBG", "m_helperNode"})
+    {
+        touch(node(hud, button));
+        pass(1s);
+    }
+    EXPECT_EQ(step(), "3900232") << "it goes on below the panel";
+    touch(findIn<DragonGetUnLockTile>(hud)->getGuideNode(""));
+    pass(2s);
+    EXPECT_FALSE(findIn<DragonGetUnLockTile>(hud));
+    EXPECT_EQ(step(), "3900235");
 }

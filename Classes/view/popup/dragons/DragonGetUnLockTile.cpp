@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
@@ -10,7 +11,6 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/input/TouchDispatcher.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Sheets.h"
@@ -76,11 +76,14 @@ void DragonGetUnLockTile::setCallBack(VoidCallback* callback)
 bool DragonGetUnLockTile::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     if (m_canClick)
-    {
-        TouchDispatcher::shared()->removeDelegate(this);
         moveDownToTop();
-    }
     return true;
+}
+
+/** Nobody taps on what lies dimmed behind the panel. */
+bool DragonGetUnLockTile::covers(Touch* /*touch*/)
+{
+    return isNodeVisible(m_mask);
 }
 
 void DragonGetUnLockTile::moveDownToTop()

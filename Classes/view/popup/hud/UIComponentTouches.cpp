@@ -35,6 +35,7 @@
 #include "view/popup/army/WatchtowerView.h"
 #include "view/popup/chat/ChatView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/dragons/DragonGetUnLockTile.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/items/UseResToolView.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
@@ -46,6 +47,7 @@
 #include "view/popup/quests/PhaseQuestReadyCompleteView.h"
 #include "view/shapes/Particles.h"
 
+#include <algorithm>
 #include <cmath>
 
 // Much of the display are plain nodes: it looks itself what a finger touches, and acts when the finger lifts.
@@ -100,7 +102,12 @@ bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     m_touchPoint = touch->getLocation();
     m_touchTarget = nothing;
-    if (!isVisible())
+    const auto coversDisplay = [touch](Node* child)
+    {
+        auto* panel = dynamic_cast<DragonGetUnLockTile*>(child);
+        return panel && panel->covers(touch);
+    };
+    if (!isVisible() || std::ranges::any_of(getChildren(), coversDisplay))
         return false;
     // Where the open list hides the buttons that it lies on, they can't be touched either.
     if (m_listMask->getOpacity() == 255 && isNodeVisible(m_listMask) && isTouchInside(m_listMask, touch))
