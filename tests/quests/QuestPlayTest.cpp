@@ -156,6 +156,20 @@ TEST_F(QuestPlayer, ALotOpensWithWhatTheMainQuestWantsBuiltUntilItStands)
                 testing::Not(testing::HasSubstr("Hospital")));
 }
 
+TEST_F(QuestPlayer, ALotThatTheMainQuestDoesNotNeedOpensWithWhatTheCastlesPhaseWantsBuilt)
+{
+    Server::tell(R"({"do": "player", "params": {
+        "task": [{"id": 2100100, "state": 0, "num": 0, "reward": []}],
+        "building": [{"itemId": 400000, "pos": 0, "level": 4, "uuid": "400000-0"}]}})");
+    logInAgain();
+    ASSERT_EQ(quests()->getRecommendQuest(false)->name, "Farm level 1");
+    const PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getCurrentQuestInfo();
+    ASSERT_EQ(phase->state, PhasedQuestInfo::reached);
+    EXPECT_THAT(shownTexts(open<BuildCreateView>(city()->findCanBuildTile(phase->targetPos))),
+                testing::HasSubstr("Archery Range"));
+    meansToDiffer();
+}
+
 TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsALotInACrowdedTown)
 {
     Server::tell(R"({"do": "player", "params": {"building": [

@@ -11,6 +11,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
+#include "controller/PhasedQuestController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
@@ -19,6 +20,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/particle/ParticleBatchNode.h"
+#include "model/PhasedQuestInfo.h"
 #include "view/popup/buildings/BuildCreateViewCell.h"
 #include "view/shapes/OnStage.h"
 
@@ -33,14 +35,21 @@ constexpr int buildingSheets = 45;
 constexpr float pagingTime = 0.5f;
 constexpr int notTaken = 9999;
 
-/** What the tutorial wants built next, or the main quest, whose hand points at the lot. */
-int wantedBuilding()
+/** What the tutorial wants built next, or else the main quest and the castle's phase, whose hands point at
+ * the lot. */
+std::vector<int> wantedBuildings()
 {
     if (const int type = GuideController::share()->getWillBuildItemId(); type >= 1)
-        return type;
-    const QuestInfo* quest = QuestController::getInstance()->getRecommendQuest(false);
-    const bool isOpen = quest && FunBuildController::getInstance()->getBuildNumByType(quest->buildId) == 0;
-    return isOpen ? quest->buildId : 0;
+        return {type};
+    std::vector<int> wanted;
+    if (const QuestInfo* quest = QuestController::getInstance()->getRecommendQuest(false))
+        wanted.push_back(quest->buildId);
+    const PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getCurrentQuestInfo();
+    if (phase && phase->state == PhasedQuestInfo::reached)
+        wanted.push_back(phase->targetType);
+    std::erase_if(wanted, [](int type)
+                  { return type < 1 || FunBuildController::getInstance()->getBuildNumByType(type) > 0; });
+    return wanted;
 }
 } // namespace
 
@@ -77,7 +86,8 @@ bool BuildCreateView::init(int slot)
 void BuildCreateView::initData()
 {
     auto* city = FunBuildController::getInstance();
-    const int wanted = wantedBuilding();
+    const std::vector<int> wanted = wantedBuildings();
+    auto opened = wanted.end();
     for (const std::string& type :
          CCCommonUtils::splitString(city->orderBuild(city->getBuildByPos(m_pos)), ";"))
     {
@@ -85,8 +95,11 @@ void BuildCreateView::initData()
         const int limit = getBuildLimit(type);
         if (limit > 0 && city->getBuildNumByType(id) >= limit)
             continue;
-        if (id == wanted && wanted >= 1)
+        if (const auto found = std::find(wanted.begin(), opened, id); found != opened)
+        {
+            opened = found;
             m_page = pageCount();
+        }
         m_buildTypes.add(BoxedInt::create(id));
     }
 }
