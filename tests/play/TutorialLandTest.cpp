@@ -71,10 +71,11 @@ TEST_F(TutorialLand, WhoseEggWasTappedBehindAFlyingRewardIsTakenBeforeAllElse)
     pass(8s);
     ASSERT_TRUE(findIn<DragonGetUnLockTile>(hud)) << "the land's reward hasn't kept the tap away";
 
-    for (const char* button : {"m_playerBG", "m_helperNode"})
+    for (const char* button : {"m_playerBG", "m_helperNode", "m_homeBGNode"})
     {
         touch(node(hud, button));
         pass(1s);
+        EXPECT_EQ(popups(), 0) << button << ", or the city behind it";
     }
     EXPECT_EQ(step(), "3900232") << "it goes on below the panel";
     touch(findIn<DragonGetUnLockTile>(hud)->getGuideNode(""));

@@ -107,8 +107,11 @@ bool UIComponent::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
         auto* panel = dynamic_cast<DragonGetUnLockTile*>(child);
         return panel && panel->covers(touch);
     };
-    if (!isVisible() || std::ranges::any_of(getChildren(), coversDisplay))
+    if (!isVisible())
         return false;
+    // Not let go: the city would take it.
+    if (std::ranges::any_of(getChildren(), coversDisplay))
+        return true;
     // Where the open list hides the buttons that it lies on, they can't be touched either.
     if (m_listMask->getOpacity() == 255 && isNodeVisible(m_listMask) && isTouchInside(m_listMask, touch))
         return false;
