@@ -160,7 +160,8 @@ std::string BattleReportMailPopUpView::headerName(BattleSide side) const
         if (std::string rally = textWithNames("105595", {playerName(side)}); !rally.empty())
             return rally;
 
-    if (uidOf(side) != m_viewerUid)
+    // What another has shared is about his troops, not the reader's.
+    if (uidOf(side) != player().uid)
         return playerName(side);
     if (isAttacker)
         return localText("102187");
