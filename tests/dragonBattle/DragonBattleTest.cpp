@@ -76,6 +76,13 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     EXPECT_FALSE(node(findDownwards<DragonWarCell>(times).at(0), "m_signNode")->isVisible());
     EXPECT_EQ(shownTexts(node(findDownwards<DragonWarCell>(times).at(1), "m_txt2")),
               "Alliances that have applied: 1");
+    touch(node(findDownwards<DragonWarCell>(times).at(2), "m_clickNode"));
+    pass(1s);
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    pass(1s);
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), testing::HasSubstr("leave the battle first"));
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    pass(1s);
 
     // The fighters
     tap(times, "m_manageBtn");

@@ -86,7 +86,8 @@ public final class DragonBattles extends Feature
     private Doc apply(Doc params)
     {
         requireManager();
-        require(room == null && now() < applyEnd);
+        require(room == null, "dragonBattleTaken");
+        require(now() < applyEnd);
         room = found(content.find("rooms", "index", params.integer("index")));
         room.add("num", 1);
         return Doc.of("state", 0);
