@@ -420,6 +420,16 @@ TEST_F(TerritoryOnMap, ItsBuildingsTellWhatTheServerKnows)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(TerritoryOnMap, AnEnemysFortressCountsTheGarrisonThatAnAttackMeets)
+{
+    lookAt(enemyFortress);
+    pass(1s);
+    auto* view = openPanel<TerritoryInfoDetailView>(tile(enemyFortress));
+    pass(2s);
+    EXPECT_EQ(node<CCLabelQJ>(view, "m_timeLabel2")->getString(), std::string("240/100,000"));
+    picture("TerritoryInfoDetailView-enemy");
+}
+
 TEST_F(TerritoryOnMap, AnArmyThatPassesATurretLosesSoldiersAndTheTurretNamesIt)
 {
     constexpr Point turret = {434, 523};

@@ -50,7 +50,10 @@ public final class TerritoryDetails extends MapFeature
         Doc reply = told.pick("maxSoldier").setAll(told.doc("territory"));
         reply.set("buildingSpd", reply.has("speed") ? reply.real("speed") : reply.real("buildingSpd"));
         List<Doc> army = armyIn(thing, kind);
-        reply.set("army", army).set("alreadySoldier", army.stream().mapToLong(one -> one.number("totalTroops")).sum());
+        long troops = feature(Territories.class).isEnemyStronghold(thing)
+            ? feature(Battles.class).garrisonOf(feature(Territories.class).asTarget(thing)).count() // whom an attack will meet
+            : army.stream().mapToLong(one -> one.number("totalTroops")).sum();
+        reply.set("army", army).set("alreadySoldier", troops);
         if (!army.isEmpty())
         {
             reply.set("owner", army.get(0).pick("uid", "name", "pic", "allianceId").set("abbr", reply.text("allianceAbbr")));
