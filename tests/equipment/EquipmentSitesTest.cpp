@@ -166,6 +166,18 @@ TEST_F(EquipmentSites, CrystalGearIsSoldForCrystal)
     EXPECT_THAT(server.sent("crystal.buy"), SizeIs(2));
 }
 
+TEST_F(EquipmentSites, NoCrystalGearIsSoldBackForMoreThanItCost)
+{
+    auto* tools = ToolController::getInstance();
+    const auto& offers = tools->m_typeTools[ToolInfo::crystalGear];
+    EXPECT_THAT(offers, SizeIs(5));
+    for (const int id : offers)
+    {
+        const ToolInfo& offer = tools->getToolInfoById(id);
+        EXPECT_LT(std::stof(gear()->getKind(std::stoi(offer.propertyId)).cost), offer.priceCrystal) << id;
+    }
+}
+
 TEST_F(EquipmentSites, ABetterQualityTellsMoreOfItself)
 {
     castleAt(9);
