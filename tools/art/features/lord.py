@@ -19,7 +19,8 @@ RULES = [
     Rule(r"^skill_use_bg1", p.icon, 180, 180, sign=s.tower),
     Rule(r"^skill_use_bg2", p.icon, 180, 180, sign=s.banner),
     Rule(r"^button\.", p.knob, 44, 44),
-    Rule(r"^icon_(weapons|peeping|clothes|trousers|shoes|ring|long)_close", p.icon, 84, 84, sign=s.lock),
+    Rule(r"^icon_(weapons|peeping|clothes|trousers|shoes|ring)_close", p.icon, 84, 84, sign=s.lock),
+    Rule(r"^icon_long_close", p.icon, 84, 84, sign=s.gem, args=((176, 96, 230),)),  # also the open, empty site
     Rule(r"^icon_weapons", p.icon, 84, 84, sign=s.sword),
     Rule(r"^icon_peeping", p.icon, 84, 84, sign=s.helmet),
     Rule(r"^icon_clothes", p.icon, 84, 84, sign=s.armour),
