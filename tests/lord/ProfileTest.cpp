@@ -262,6 +262,28 @@ TEST_F(Profile, APortraitCostsABrushOrGold)
     top<RoleInfoView>();
 }
 
+TEST_F(Profile, WhatWasChangedUnheardShowsWhenTheLineIsBack)
+{
+    const auto changesUnheard = [this](const std::string& name, const std::string& portrait)
+    {
+        Server::tell(R"({"do": "player", "params": {"user": {"name": ")" + name + R"(", "pic": ")" +
+                     portrait + R"("}}})");
+        Server::tell(R"({"do": "drop"})");
+        pass(10s);
+    };
+    GeneralsPopupView* lord = openOwn();
+    changesUnheard("Aldo", "g026");
+    EXPECT_THAT(shownTexts(lord), HasSubstr("Aldo"));
+    EXPECT_EQ(spritesShownIn(lord, "g026_bust.png").size(), 1u);
+
+    tap(lord, "m_clickNode4");
+    pass(2s);
+    auto* details = top<RoleInfoView>();
+    changesUnheard("Alban", "g044");
+    EXPECT_THAT(shownTexts(details), HasSubstr("Alban"));
+    EXPECT_EQ(spritesShownIn(node(details, "m_head"), me().getPic()).size(), 1u);
+}
+
 TEST_F(Profile, ARefusedPortraitCostsNoBrush)
 {
     ToolInfo& brush = ToolController::getInstance()->getToolInfoById(200026);

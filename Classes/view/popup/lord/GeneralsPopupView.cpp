@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/VersionSwitch.h"
+#include "Net/LogInData.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/AchievementController.h"
 #include "controller/FriendsController.h"
@@ -142,6 +143,7 @@ bool GeneralsPopupView::init()
     observeOnStage(this, "msg_change_player_NAME", &GeneralsPopupView::updatePlayerName);
     observeOnStage(this, "showEquipTips", &GeneralsPopupView::updateEquipTips);
     observeOnStage(this, "userUpdateFlag", &GeneralsPopupView::updateFlag);
+    observeOnStage(this, LogInData::renewed, &GeneralsPopupView::onDataRenewed);
     observeOnStage(this, FriendsController::applyFriendSendSuc, &GeneralsPopupView::onGetMsgApplySuc);
     observeOnStage(this, FriendsController::applyFriendFailed, &GeneralsPopupView::onApplyFailed);
     return true;
@@ -404,6 +406,16 @@ void GeneralsPopupView::updateFlag(RefObject* /*unused*/)
 {
     if (isOwn())
         showFlag();
+}
+
+/** The answer to what the player has changed may have been lost. */
+void GeneralsPopupView::onDataRenewed(RefObject* /*nothing*/)
+{
+    if (!isOwn())
+        return;
+    m_nameTxt->setString(player().name);
+    showFlag();
+    refreshView();
 }
 
 void GeneralsPopupView::onSetBagTipNode()

@@ -70,6 +70,7 @@ private:
     void onChangePic(RefObject* unused);
     void updatePlayerName(RefObject* unused);
     void updateFlag(RefObject* unused);
+    void onDataRenewed(RefObject* unused);
     void onSetBagTipNode();
 
     // The own lord

@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
+#include "Net/LogInData.h"
 #include "Net/NetResult.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/ProfileCommands.h"
@@ -110,6 +111,7 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, "msg_change_player_pic", &RoleInfoView::onChangePic);
     observeOnStage(this, "msg_change_player_NAME", &RoleInfoView::updatePlayerName);
+    observeOnStage(this, LogInData::renewed, &RoleInfoView::onDataRenewed);
     observeOnStage(this, ChangePicPopupView::removed, &RoleInfoView::enableScroll);
     if (isOwn())
         request(this, new GetPowerInfoCommand)
@@ -375,6 +377,15 @@ void RoleInfoView::updatePlayerName(RefObject* /*unused*/)
         return;
     m_nameTxt->setString(ownPlayer().name);
     layOutName();
+}
+
+/** A name or a portrait may have been paid for, and the answer lost. */
+void RoleInfoView::onDataRenewed(RefObject* /*nothing*/)
+{
+    if (!isOwn())
+        return;
+    showPlayer();
+    showPortrait();
 }
 
 void RoleInfoView::enableScroll(RefObject* /*unused*/)

@@ -71,6 +71,7 @@ private:
     void updatePlayerInfo(RefObject* result);
     void onChangePic(RefObject* unused);
     void updatePlayerName(RefObject* unused);
+    void onDataRenewed(RefObject* unused);
     void enableScroll(RefObject* unused);
     void onShowSuperManTip(ValueDict* reply);
 
