@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCLineBatchedLayer.h"
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
+#include "Net/command/MailReadCommands.h"
 #include "controller/EnemyInfoController.h"
 #include "engine/draw/SpriteBatch.h"
 #include "model/GlobalData.h"
@@ -143,6 +144,32 @@ TEST_F(Others, ANewAccountIsRaidedByMonstersOnceItsFirstShieldHasEnded)
         Server::tell(R"({"do": "happen"})");
         EXPECT_EQ(threats(), expected);
     }
+}
+
+TEST_F(Others, ANewAccountIsToldInTimeWhenItsFirstShieldEnds)
+{
+    const auto warning = []() -> MailInfo*
+    {
+        for (const auto& [uid, mail] : GlobalData::shared()->mailMap)
+            if (mail->title == "Peace shield")
+                return mail;
+        return nullptr;
+    };
+    for (const bool hasOtherShield : {true, false})
+    {
+        SCOPED_TRACE(hasOtherShield ? "who has raised another" : "who has only the first");
+        Server::tell(R"({"do": "account", "name": "new"})");
+        Server::tell(hasOtherShield ? R"({"do": "player", "params": {"effectState": {"500000": 0}}})"
+                                    : R"({"do": "player", "params": {}})");
+        wait(19min);
+        EXPECT_FALSE(warning());
+        wait(2min);
+        pass(1s);
+        ASSERT_EQ(warning() != nullptr, !hasOtherShield);
+    }
+    (new MailReadCommand(warning()->uid, std::to_string(warning()->type)))->sendAndRelease();
+    pass(1s);
+    EXPECT_THAT(warning()->contents, testing::StartsWith("Your protection ends on 20"));
 }
 
 TEST_F(Others, AfterTheFirstMinutesSomebodyIsAlwaysOnHisWay)

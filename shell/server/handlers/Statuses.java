@@ -1,5 +1,6 @@
 package server.handlers;
 
+import java.time.Duration;
 import java.util.List;
 import server.Doc;
 import server.Feature;
@@ -9,12 +10,33 @@ public final class Statuses extends Feature
 {
     /** The first is a new player's, which no item gives. */
     private static final List<String> SHIELDS = List.of("500000", "500001", "500002", "500003", "500004");
+    private static final Duration WARNING = Duration.ofMinutes(10); // before a beginner's shield ends
 
     @Override
     protected void register()
     {
+        onNewPlayer(this::warnBeginner);
         on("show.status.item", params -> Doc.of("statusItems", running().stream().map(this::describe).toList()));
         on("status.remove", this::remove);
+    }
+
+    /** In time to raise another shield, unless his own has gone before. */
+    private void warnBeginner()
+    {
+        String shield = SHIELDS.get(0);
+        long end = ends().number(shield);
+        if (end <= now())
+        {
+            return;
+        }
+        at(end - WARNING.toMillis(), () -> {
+            if (ends().number(shield) == end)
+            {
+                feature(Mails.class).deliver(
+                    Doc.of("type", Mails.PLAIN, "itemIdFlag", 1, "title", "101400", "contents", "137435",
+                           "detail", Doc.of("contents", "105719|" + end)));
+            }
+        });
     }
 
     /** It takes the place of another of its group. Gives what the use of an item tells of it. */
