@@ -192,8 +192,10 @@ TEST_F(Hud, ShowsWhichQuestToWorkOn)
     const Listener flights({"playTaskOutPut"});
     hud->onClickTarget(nullptr, 0);
     hud->onClickTarget(nullptr, 0);
+    pass(6s);
+    hud->onClickTarget(nullptr, 0);
     EXPECT_EQ(sentCount("task.reward.get"), 1);
-    EXPECT_THAT(flights.heard, testing::SizeIs(1)) << "a second tap flies no second reward";
+    EXPECT_THAT(flights.heard, testing::SizeIs(1)) << "a tap before the reply flies no second reward";
     EXPECT_EQ(sentCount("user.update.taskId"), before + 1);
     quests->getRewardSuccessHandle(quest->id);
     EXPECT_EQ(hud->m_questNameNode->getChildrenCount(), 0);

@@ -5,6 +5,8 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/NetController.h"
+#include "Net/command/CommandBase.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -14,6 +16,7 @@
 #include "controller/SceneController.h"
 #include "controller/SpeedUpControl.h"
 #include "engine/action/CallActions.h"
+#include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/files/UserDefaults.h"
 #include "model/PlayerInfo.h"
@@ -284,6 +287,15 @@ void UIComponent::onPanicBuyingBtnClick(RefObject* /*sender*/, unsigned /*event*
 
 // The quest line
 
+/** Its reply may take longer than the quest window waits for one. */
+static bool isBeingClaimed(const QuestInfo& quest)
+{
+    ValueDict* claim = ValueDict::create();
+    claim->set("id", quest.id);
+    return QuestController::getInstance()->m_isGettingReward ||
+           NetController::shared()->checkIsAlreadyInQueue(CheckType::sameValues, "task.reward.get", claim);
+}
+
 void UIComponent::onClickTarget(RefObject* /*sender*/, unsigned /*event*/)
 {
     SpeedUpControl::getInstance()->doTouchInvalid();
@@ -293,7 +305,7 @@ void UIComponent::onClickTarget(RefObject* /*sender*/, unsigned /*event*/)
         quest = quests->getRecommendQuestNew();
     if (quest && quest->state == 1)
     {
-        if (quests->m_isGettingReward)
+        if (isBeingClaimed(*quest))
             return;
         m_claimedQuest = quest;
         quests->getReward(quest->id, true);
