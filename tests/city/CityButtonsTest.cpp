@@ -208,4 +208,28 @@ TEST_F(CityButtons, OpenWhatTheyPromise)
         expectOnTop(place.isKept, std::to_string(place.id));
     }
 }
+
+class CityButtonsOnASmallTablet : public CityButtons
+{
+    Size pixels() const override { return {768, 1024}; }
+};
+
+TEST_F(CityButtonsOnASmallTablet, LeaveTheNameOfTheBuildingToBeSeen)
+{
+    const std::vector<FunBuildBtnsView*> plates = findAll<FunBuildBtnsView>(city);
+    ASSERT_EQ(plates.size(), 1u);
+    for (const int slot : {0, 3, 4, 9, 31})
+    {
+        tapBuilding(slot);
+        ASSERT_TRUE(ring->isVisible()) << slot;
+        const Node* words = node(ring, "m_npcTipNode")->getChildren().front();
+        const Node* name = node(plates.front(), "m_nameBgSpr");
+        EXPECT_GT(name->convertToWorldSpace({}).y,
+                  words->convertToWorldSpace({0, words->getContentSize().height}).y)
+            << slot;
+        picture("Ring" + std::to_string(slot));
+        ring->onHideShadow(true);
+        pass(500ms);
+    }
+}
 } // namespace

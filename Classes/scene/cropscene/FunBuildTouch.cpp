@@ -1,3 +1,4 @@
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
@@ -107,7 +108,8 @@ void FunBuild::setHighlighted(bool highlighted)
 
 void FunBuild::moveCameraHere(ImperialScene* city)
 {
-    const float above = 0.16f * Director::shared()->getWinSize().height;
+    // A tablet's window is lower: below its middle, the ring's bar would cover the building's name.
+    const float above = CCCommonUtils::isPad() ? 0 : 0.16f * Director::shared()->getWinSize().height;
     city->onMoveToPosCenter(static_cast<float>(m_parentX + m_mainNodeW / 2),
                             static_cast<float>(m_parentY + m_mainNodeH / 2) + above, 0.25f);
     city->setEndMoveSavePos(true);

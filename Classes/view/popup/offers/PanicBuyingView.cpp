@@ -72,7 +72,11 @@ bool PanicBuyingView::init()
     useSheets(this, {8, 11, 102}, {CCLoadSpriteType::goods});
     Node* root = CCBLoadFile("PanicBuyingView", this, this);
     if (root && CCCommonUtils::isPad())
+    {
         root->setScale(root->getScale() + CCCommonUtils::adjustPadOffset(-0.15f));
+        root->setAnchorPoint({0.5f, 0.5f}); // it shrinks towards the window's middle
+        root->setPosition(Point(getContentSize().width / 2, getContentSize().height / 2));
+    }
 
     m_timeLabel->setString("23:59:59"); // until the first tick
     m_getLabel->setString(localText("7000074"));
