@@ -6,6 +6,7 @@
 #include "controller/EnemyInfoController.h"
 #include "controller/MailController.h"
 #include "controller/ScienceController.h"
+#include "kit/Figure.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/AllianceScienceInfo.h"
@@ -197,6 +198,13 @@ TEST_F(Allies, WhenAnArmyMarchesOnThePlayerAnAllySendsSoldiersToHisEmbassyWhoFig
     wait(1min);
     pass(2s);
     EXPECT_LT(reinforced().second, 2 * soldiers);
+    openPanel<YuanJunDetailView>();
+    pass(1s);
+    const std::string row = ::shownTexts(findAll<YuanJunDetailCell>(top()).front());
+    const auto figure = [&row](const std::string& caption)
+    { return figureIn(row.substr(row.find(caption) + caption.size())); };
+    EXPECT_GT(figure("Soldiers: "), 0);
+    EXPECT_EQ(figure("Power: "), 2 * figure("Soldiers: "));
     const auto mails = storedMails();
     const auto timeOfReport = [](const MailInfo* mail)
     { return mail->type == MailType::battleReport ? mail->createTime : 0; };

@@ -123,7 +123,8 @@ public final class AllianceManagement extends Feature
         for (int i = 0; i < defenders.size(); i++)
         {
             Troops left = defenders.get(i).troops();
-            reinforcements.get(i).set("totalTroops", left.count()).set("soldiers", left.byKind("armyId", "count"));
+            reinforcements.get(i).setAll(Doc.of("power", (long) left.sum("power"), "totalTroops", left.count(),
+                                                "soldiers", left.byKind("armyId", "count")));
         }
         reinforcements.removeIf(one -> one.integer("totalTroops") == 0);
     }
