@@ -179,6 +179,27 @@ TEST_F(LocalServer, EachDayBringsItsOwn)
     EXPECT_EQ(global()->nextDayTime, tomorrow);
 }
 
+TEST_F(LocalServer, WhateverUsesAnItemIsATaskOfTheDay)
+{
+    const auto ask = [](const std::string& command, const std::string& params)
+    { return Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + '}'); };
+    Server::tell(R"({"do": "player", "params": {"items": [{"itemId": 200032, "count": 1},
+        {"itemId": 200021, "count": 1}, {"itemId": 200026, "count": 1}]}})");
+    const std::pair<const char*, const char*> orders[] = {
+        {"build.move", R"({"pos1": 32, "pos2": 33})"},
+        {"user.modify.nickName", R"({"nickName": "Alder"})"},
+        {"pic.change", R"({"pic": "g008"})"},
+    };
+    int used = 0;
+    for (const auto& [command, params] : orders)
+    {
+        ask(command, params);
+        EXPECT_THAT(ask("daily.quest.ls", "{}"),
+                    testing::HasSubstr(R"("id":8300005,"totalTimes":3,"times":)" + std::to_string(++used)))
+            << command;
+    }
+}
+
 TEST_F(LocalServer, EachKindOfQueueIsAnsweredAsItself)
 {
     const double trained = global()->queueMap.at(training).updateTime;

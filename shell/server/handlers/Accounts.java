@@ -145,7 +145,7 @@ public final class Accounts extends Feature
     private Doc rename(Doc params)
     {
         require(!isTaken(params.text("nickName")), TAKEN);
-        pay(item(SCROLL).integer("count") > 0 ? Goods.item(SCROLL, 1) : Goods.gold(row(SCROLL).number("price")));
+        feature(Items.class).spendOrBuy(SCROLL);
         feature(WorldMap.class).rename(user().text("name"), params.text("nickName"));
         user().set("name", params.text("nickName")).set("nickName", params.text("nickName"));
         if (player().doc("alliance").text("learderUid").equals(user().text("uid")))

@@ -309,9 +309,7 @@ public final class Buildings extends Feature implements Queues.Kind
         String types = typesAt(params.integer("pos1"));
         require(types.equals(typesAt(params.integer("pos2"))) && !types.equals(String.valueOf(DRILL_GROUND)));
 
-        boolean isPermitted = item(MOVE_PERMIT).integer("count") > 0;
-        pay(isPermitted ? Goods.item(MOVE_PERMIT, 1) : Goods.gold(row(MOVE_PERMIT).number("price")));
-        if (isPermitted)
+        if (feature(Items.class).spendOrBuy(MOVE_PERMIT))
         {
             push("push.item.del", item(MOVE_PERMIT).pick("itemId", "count", "uuid"));
         }

@@ -93,7 +93,7 @@ public final class CityMoves extends Feature
     private Doc moveWithItem(Doc params)
     {
         int target = targetOf(params);
-        pay(Goods.item(itemFor(params), 1));
+        feature(Items.class).spend(itemFor(params), 1);
         feature(Mails.class).answer(params.text("mailId")); // the move accepts an invitation
         return move(target);
     }
@@ -112,7 +112,7 @@ public final class CityMoves extends Feature
         int kingdom = params.integer("serverId");
         require(feature(Buildings.class).levelOf(CASTLE) <= NEWCOMERS_CASTLE && !feature(ServerWars.class).isAway());
         require(kingdom >= 1 && kingdom <= user.integer("serverMax") && kingdom != user.integer("serverId"));
-        pay(Goods.item(itemFor(params), 1));
+        feature(Items.class).spend(itemFor(params), 1);
         feature(Marches.class).bringHome();
         if (feature(Alliances.class).isMember())
         {

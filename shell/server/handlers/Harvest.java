@@ -107,8 +107,7 @@ public final class Harvest extends Feature
 
         if (params.has("goods"))
         {
-            pay(Goods.item(item.integer("id"), 1));
-            feature(DailyActivity.class).countAs("item.use");
+            feature(Items.class).spend(item.integer("id"), 1);
         }
         else
         {

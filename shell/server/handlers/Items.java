@@ -63,6 +63,28 @@ public final class Items extends Feature
         return found(player().find("items", "uuid", uuid));
     }
 
+    /** Whatever the player uses is also a task of the day. */
+    void spend(int id, long count)
+    {
+        pay(Goods.item(id, count));
+        feature(DailyActivity.class).countAs("item.use");
+    }
+
+    /** One of them, or its price in gold; answers whether he had one. */
+    boolean spendOrBuy(int id)
+    {
+        boolean isOwned = item(id).integer("count") > 0;
+        if (isOwned)
+        {
+            spend(id, 1);
+        }
+        else
+        {
+            pay(Goods.gold(row(id).number("price")));
+        }
+        return isOwned;
+    }
+
     public static Duration timeSavedBy(Doc row)
     {
         require(row.integer("type") == SPEED_UP, CANNOT_BE_USED);

@@ -984,14 +984,13 @@ public final class Marches extends MapFeature
         long saved = Items.timeSavedBy(row(item)).toMillis();
         if (rallies().isAllyOnHisWay(params.text("uuid")))
         {
-            pay(Goods.item(item, 1));
+            feature(Items.class).spend(item, 1);
             rallies().hastenAlly(params.text("uuid"), saved);
             return params.pick("uuid");
         }
         March march = ownIn(params.text("uuid"));
         require(march.told.integer("sType") != STAYING);
-        pay(Goods.item(item, 1));
-        feature(DailyActivity.class).countAs("item.use");
+        feature(Items.class).spend(item, 1);
         march.told.set("et", Math.max(march.told.number("et") - saved, now()));
         planEndOfWay(march);
         push("push.world.march.spd", march.told.pick("uuid", "et"));
@@ -1020,7 +1019,7 @@ public final class Marches extends MapFeature
         Doc told = march.told;
         if (!item.isEmpty())
         {
-            pay(Goods.item(feature(Items.class).byUuid(item).integer("itemId"), 1));
+            feature(Items.class).spend(feature(Items.class).byUuid(item).integer("itemId"), 1);
         }
         turnBack(march);
         feature(OthersMarches.class).callBack(params.text("uuid")); // an ally's rally turns as a whole

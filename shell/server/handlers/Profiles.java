@@ -135,7 +135,7 @@ public final class Profiles extends Feature
         boolean isBack = user.text("pic").equals(params.text("pic"));
         if (!isBack)
         {
-            pay(item(BRUSH).integer("count") > 0 ? Goods.item(BRUSH, 1) : Goods.gold(row(BRUSH).number("price")));
+            feature(Items.class).spendOrBuy(BRUSH);
         }
         user.set("pic", params.text("pic")).set("picVer", user.integer("picVer") % SET_ASIDE + SET_ASIDE);
         return Doc.of("picVer", user.integer("picVer"), "gold", gold());

@@ -204,8 +204,7 @@ public final class Queues extends Feature
             Doc item = feature(Items.class).byUuid(params.text("itemUUID"));
             long count = Math.max(params.number("itemCount"), 1);
             Duration time = Items.timeSavedBy(row(item.text("itemId"))).multipliedBy(count);
-            pay(Goods.item(item.integer("itemId"), count));
-            feature(DailyActivity.class).countAs("item.use");
+            feature(Items.class).spend(item.integer("itemId"), count);
             hurry(queue, time);
             reply.setAll(item.pick("itemId", "count"));
         }
