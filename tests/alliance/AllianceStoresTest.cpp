@@ -107,6 +107,22 @@ TEST_F(AllianceStores, AMemberStoresResourcesAndTakesThemOut)
     EXPECT_EQ(data()->territoryStorageTotal, held + wood - taken);
 }
 
+/** The cart may have left: the page shows what is left at home, and nothing is chosen. */
+TEST_F(AllianceStores, AfterALostAnswerTheSameLoadIsNotOfferedAgain)
+{
+    auto* store = enter<TerritoryWarehouseView>(warehouse, TileButtonStore);
+    slide(rows(store)[0], 0, 0.1f);
+    server.holds("world.march");
+    tap(store, "m_btnTrade");
+    Server::tell(R"({"do": "player", "params": {"resource": {"wood": 1234}}})");
+    Server::loses("world.march");
+    giveUp();
+    pass(10s);
+    EXPECT_EQ(text(store, "m_wood"), "1,234");
+    EXPECT_EQ(rows(store)[0]->getValue(), 0);
+    EXPECT_FALSE(node<Button>(store, "m_btnTrade")->isEnabled());
+}
+
 TEST_F(AllianceStores, WithItsFortressTheWarehouseGoesAndItsGoodsComeHome)
 {
     const int wood = data()->resourceInfo.wood;

@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "Net/LogInData.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
@@ -58,6 +59,7 @@ bool ResourceTransferView::initFrame()
     fillScrollView();
     touchesOnStage(this, 0, Swallow::no);
     tickOnStage(this, &ResourceTransferView::updateChangeStatus, 0.1f);
+    observeOnStage(this, LogInData::renewed, &ResourceTransferView::onDataRenewed);
     return true;
 }
 
@@ -190,6 +192,20 @@ void ResourceTransferView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
     updateTradeData(true);
 }
 
+/** A march whose answer was lost may be on its way: the same load isn't offered once more. */
+void ResourceTransferView::onDataRenewed(RefObject* /*object*/)
+{
+    if (!m_isSending)
+        chooseAnew();
+}
+
+void ResourceTransferView::chooseAnew()
+{
+    for (ResourceTransferRow* cell : m_cells)
+        cell->resetData();
+    updateInfo();
+}
+
 // Sending
 
 /** Any touch enables the button again, also while the first march waits for its reply. */
@@ -221,9 +237,7 @@ void ResourceTransferView::sendMarch(int point, MarchMethodType method, int reso
 
 void ResourceTransferView::tradeSuccess(ValueDict* /*params*/)
 {
-    for (ResourceTransferRow* cell : m_cells)
-        cell->resetData();
-    updateInfo();
+    ResourceTransferView::chooseAnew();
     post(ResourceInfo::resourcesUpdate);
     if (PopupViewController::getInstance()->getCurrentPopupView() != this) // the player has gone on
         return;

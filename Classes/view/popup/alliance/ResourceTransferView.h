@@ -54,6 +54,8 @@ protected:
     /** It is on its way: leads to the map. */
     virtual void tradeSuccess(ValueDict* params);
     virtual void updateInfo() = 0;
+    /** Nothing is chosen, and the amounts at both ends are shown as they are by now. */
+    virtual void chooseAnew();
 
     Bound<CCLabelQJ> m_rateTxt;
     Bound<CCLabelQJ> m_loadTxt;
@@ -72,6 +74,7 @@ private:
     static int countRows();
     void fillScrollView();
     void updateChangeStatus(float seconds);
+    void onDataRenewed(RefObject* object);
 
     Bound<Node> m_viewBg;
     Bound<Node> m_ironNode;

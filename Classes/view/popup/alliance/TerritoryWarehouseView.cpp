@@ -152,11 +152,22 @@ bool TerritoryWarehouseView::onAssignCCBMemberVariable(RefObject* target, const 
 void TerritoryWarehouseView::onEnter()
 {
     PopupBaseView::onEnter();
+    requestStored();
+    setTitleName(localText(m_isStore ? "115452" : "115456"));
+}
+
+void TerritoryWarehouseView::requestStored()
+{
     request(this, new AllianceTerritoryDetailCommand(m_tileIndex))
         .spinIn(m_infoList)
         .orElse(&TerritoryWarehouseView::onDetailCallback)
         .then(&TerritoryWarehouseView::onDetailCallback);
-    setTitleName(localText(m_isStore ? "115452" : "115456"));
+}
+
+/** The log-in data leave out what lies in the warehouse. */
+void TerritoryWarehouseView::chooseAnew()
+{
+    requestStored();
 }
 
 /** What the goods leave stands above what they reach. */

@@ -36,6 +36,7 @@ public:
 
 private:
     bool init(int tileIndex, bool isStore);
+    void requestStored();
     void showDirection();
     void getPlayerStorageLimit();
     void onDetailCallback(RefObject* result);
@@ -45,6 +46,7 @@ private:
     void updateCurrentLoad(RefObject* type);
     void updateTradeData(bool flash) override;
     void updateInfo() override;
+    void chooseAnew() override;
     void showFood() override;
     void onBtnTradeClick(RefObject* sender, unsigned event) override;
 
