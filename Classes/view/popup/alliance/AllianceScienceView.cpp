@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ScienceController.h"
@@ -78,7 +79,8 @@ bool AllianceScienceView::init()
         (new ScienceDataInitCommand)->sendAndRelease();
     m_list->reloadData();
     observeOnStage(this, ScienceController::allianceDataUpdate, &AllianceScienceView::updateInfo);
-    observeOnStage(this, ScienceController::alliancePoint, &AllianceScienceView::updatePoint);
+    for (const char* notice : {ScienceController::alliancePoint, LogInData::renewed})
+        observeOnStage(this, notice, &AllianceScienceView::updatePoint);
     return true;
 }
 
