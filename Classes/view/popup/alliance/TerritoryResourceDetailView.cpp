@@ -4,6 +4,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Caption.h"
 #include "Ext/Everyday.h"
+#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -12,6 +13,7 @@
 #include "model/GlobalData.h"
 #include "scene/world/TerritoryResourceTile.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -221,6 +223,7 @@ void TerritoryResourceDetailView::showSpeed()
     m_speedAddText->setColor({52, 200, 13});
     m_speedAddText->setPositionX(m_timeLabel2->getPositionX() +
                                  m_timeLabel2->getContentSize().width * m_timeLabel2->getOriginScaleX() + 10);
+    fitLabelWidth(m_speedAddText, byScreen(615, 1480) - m_speedAddText->getPositionX());
 }
 
 void TerritoryResourceDetailView::showNow(WorldCityInfo& tile)
