@@ -211,6 +211,27 @@ TEST_F(TerritoryDetails, AnOfficerOpensAMembersRowAndSendsHimHome)
     EXPECT_EQ(kinds(view), "pooos");
 }
 
+TEST_F(TerritoryDetails, AMemberWhoStaysThereIsListedAgain)
+{
+    const std::string garrison = R"({"allianceId": "a1", )" + people(2) + "}";
+    for (const bool isRefused : {true, false})
+    {
+        SCOPED_TRACE(isRefused ? "refused" : "lost");
+        Node* view = ask<TerritoryInfoDetailView>(put(fortress, AAreaState::garrisoned), garrison);
+        touch(rows(view).at(1)->convertToWorldSpace({300, 60}));
+        pass(200ms);
+        touch(findIn<Button>(node(rows(view).at(1), "m_renderBg")));
+        if (isRefused)
+            reply("world.march.member.retreat", R"({"errorCode": "115286"})");
+        else
+            giveUp();
+        pass(200ms);
+        reply("territory.detail", garrison);
+        pass(200ms);
+        EXPECT_EQ(kinds(view), "ppoos");
+    }
+}
+
 TEST_F(TerritoryDetails, TroopsThatArriveHaveTheServerAskedAgain)
 {
     const auto arrival = static_cast<long long>(data().renewTime((data().getWorldTime() + 5) * 1000.0));

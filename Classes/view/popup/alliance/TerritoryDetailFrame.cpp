@@ -225,6 +225,19 @@ void TerritoryDetailFrame::requestDetail()
         .then(&TerritoryDetailFrame::onDetailCallback);
 }
 
+/** His row goes at once. After a refusal or a lost answer the server tells whether he is still there. */
+void TerritoryDetailFrame::sendHome(const std::string& march)
+{
+    request(this, new AllianceTerritoryQianfanCommand(march))
+        .orElse(&TerritoryDetailFrame::onNotSentHome)
+        .send();
+}
+
+void TerritoryDetailFrame::onNotSentHome(RefObject* /*result*/)
+{
+    requestDetail();
+}
+
 /** A refusal comes with the code of a success and is read like a building of which there is nothing to tell.
  */
 void TerritoryDetailFrame::onDetailCallback(RefObject* object)

@@ -29,6 +29,8 @@ public:
     ~TerritoryDetailFrame() override;
     /** Rows ask again when the troops that they wait for have arrived. */
     void requestDetail();
+    /** The troops of another member. */
+    void sendHome(const std::string& march);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
@@ -120,6 +122,7 @@ private:
     void addPicture();
     void addList();
     bool isOnMap() const;
+    void onNotSentHome(RefObject* result);
     void onDetailCallback(RefObject* object);
     void refreshState(WorldCityInfo& tile, Refresh refresh);
     void update(float seconds) override;

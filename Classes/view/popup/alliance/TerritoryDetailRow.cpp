@@ -9,7 +9,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
@@ -34,6 +33,11 @@ constexpr int portraitSize = 78;
 double secondsUntil(double time)
 {
     return time - static_cast<double>(worldTime());
+}
+
+TerritoryDetailFrame* popupOnTop()
+{
+    return dynamic_cast<TerritoryDetailFrame*>(PopupViewController::getInstance()->getCurrentPopupView());
 }
 } // namespace
 
@@ -212,8 +216,7 @@ void TerritoryTroopsRow::updateTime(float /*seconds*/)
 {
     if (secondsUntil(m_info->getArrivalTime()) > 0)
         return;
-    auto* popup =
-        dynamic_cast<TerritoryDetailFrame*>(PopupViewController::getInstance()->getCurrentPopupView());
+    TerritoryDetailFrame* popup = popupOnTop();
     if (!popup) // it waits below a dialog
         return;
     unschedule(&TerritoryTroopsRow::updateTime);
@@ -252,6 +255,9 @@ void TerritoryTroopsRow::attendRally()
 
 void TerritoryTroopsRow::onQianfanClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    (new AllianceTerritoryQianfanCommand(m_info->getUuid()))->sendAndRelease();
+    TerritoryDetailFrame* popup = popupOnTop();
+    if (!popup)
+        return;
+    popup->sendHome(m_info->getUuid());
     post(getSentHomeNotice(), BoxedText::create(m_info->getUid())); // this row may be another's now
 }
