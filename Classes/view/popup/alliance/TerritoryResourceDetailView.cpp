@@ -4,7 +4,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Caption.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -221,9 +220,12 @@ void TerritoryResourceDetailView::showSpeed()
     m_speedAddText->setVisible(true);
     m_speedAddText->setString("+ " + CC_CMDITOA(bonus) + "/h");
     m_speedAddText->setColor({52, 200, 13});
-    m_speedAddText->setPositionX(m_timeLabel2->getPositionX() +
-                                 m_timeLabel2->getContentSize().width * m_timeLabel2->getOriginScaleX() + 10);
-    fitLabelWidth(m_speedAddText, byScreen(615, 1480) - m_speedAddText->getPositionX());
+    const auto widthOf = [](const auto& label)
+    { return label->getContentSize().width * label->getOriginScaleX(); };
+    const Point value = m_timeLabel2->getPosition();
+    const Point behind = value + Point(widthOf(m_timeLabel2) + 10, 0);
+    const bool hasRoom = behind.x + widthOf(m_speedAddText) <= byScreen(615, 1480);
+    m_speedAddText->setPosition(hasRoom ? behind : value - Point(0, 26 * screenZoom()));
 }
 
 void TerritoryResourceDetailView::showNow(WorldCityInfo& tile)
