@@ -116,11 +116,16 @@ TEST_F(AllianceStores, AfterALostAnswerTheSameLoadIsNotOfferedAgain)
     tap(store, "m_btnTrade");
     Server::tell(R"({"do": "player", "params": {"resource": {"wood": 1234}}})");
     Server::loses("world.march");
+    server.holds("territory.detail");
     giveUp();
     pass(10s);
     EXPECT_EQ(text(store, "m_wood"), "1,234");
     EXPECT_EQ(rows(store)[0]->getValue(), 0);
     EXPECT_FALSE(node<Button>(store, "m_btnTrade")->isEnabled());
+    server.replies("territory.detail",
+                   R"({"resourceList": [{"uid": ")" + data()->playerInfo.uid + R"(", "wood": 77}]})");
+    pass(200ms);
+    EXPECT_EQ(text(store, "m_tradeWood"), "77");
 }
 
 TEST_F(AllianceStores, WithItsFortressTheWarehouseGoesAndItsGoodsComeHome)

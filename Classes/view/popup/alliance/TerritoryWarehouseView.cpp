@@ -164,9 +164,11 @@ void TerritoryWarehouseView::requestStored()
         .then(&TerritoryWarehouseView::onDetailCallback);
 }
 
-/** The log-in data leave out what lies in the warehouse. */
+/** The log-in data leave out what lies in the warehouse, and its answer may be lost as well. */
 void TerritoryWarehouseView::chooseAnew()
 {
+    if (!m_cells.empty())
+        showStock();
     requestStored();
 }
 
@@ -210,6 +212,11 @@ void TerritoryWarehouseView::onDetailCallback(RefObject* result)
     if (!params || reply->getErrorCode() != NetResult::success)
         return;
     readStored(params);
+    showStock();
+}
+
+void TerritoryWarehouseView::showStock()
+{
     showAmounts();
     addRows();
     updateTradeData(false);

@@ -37,6 +37,7 @@ public:
 private:
     bool init(int tileIndex, bool isStore);
     void requestStored();
+    void showStock();
     void showDirection();
     void getPlayerStorageLimit();
     void onDetailCallback(RefObject* result);
