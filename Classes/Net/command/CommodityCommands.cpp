@@ -8,10 +8,29 @@ bool CommodityCommand::handleRecieve(ValueDict* reply)
     if (!params || !checkCmd(reply))
         return false;
     if (!params->getText("errorCode").empty())
+    {
+        refuse();
         return true;
+    }
     params->read("banishCnt", CommodityController::getInstance()->m_banishCount);
     take(params);
     return true;
+}
+
+CommodityOrder::CommodityOrder(const std::string& key) : CommodityCommand(key)
+{
+    once();
+}
+
+void CommodityOrder::handleNoReply()
+{
+    refuse();
+    CommodityCommand::handleNoReply();
+}
+
+void CommodityOrder::refuse()
+{
+    (new CommodityGetCommand(CommodityController::refresh))->sendAndRelease();
 }
 
 CommodityGetCommand::CommodityGetCommand(int type) : CommodityCommand("mysterious.get.info")
@@ -27,10 +46,9 @@ void CommodityGetCommand::take(ValueDict* params)
         CommodityController::getInstance()->initCommodity(params->getInt("type"), state);
 }
 
-CommodityBuyCommand::CommodityBuyCommand(const std::string& offerId) : CommodityCommand("mysterious.buy.item")
+CommodityBuyCommand::CommodityBuyCommand(const std::string& offerId) : CommodityOrder("mysterious.buy.item")
 {
     putParam("itemId", offerId);
-    once();
 }
 
 void CommodityBuyCommand::take(ValueDict* params)
@@ -38,10 +56,9 @@ void CommodityBuyCommand::take(ValueDict* params)
     CommodityController::getInstance()->buyCommodity(params);
 }
 
-CommodityBanishCommand::CommodityBanishCommand(int type) : CommodityCommand("mysterious.banish")
+CommodityBanishCommand::CommodityBanishCommand(int type) : CommodityOrder("mysterious.banish")
 {
     putParam("type", type);
-    once();
 }
 
 void CommodityBanishCommand::take(ValueDict* params)

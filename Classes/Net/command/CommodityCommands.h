@@ -14,6 +14,20 @@ protected:
 
 private:
     virtual void take(ValueDict* params) = 0;
+    virtual void refuse() {}
+};
+
+/** After a refusal or a lost reply he may be gone, with the goods that his view still offers. */
+class CommodityOrder : public CommodityCommand
+{
+public:
+    void handleNoReply() override;
+
+protected:
+    explicit CommodityOrder(const std::string& key);
+
+private:
+    void refuse() override;
 };
 
 class CommodityGetCommand : public CommodityCommand
@@ -26,7 +40,7 @@ private:
     void take(ValueDict* params) override;
 };
 
-class CommodityBuyCommand : public CommodityCommand
+class CommodityBuyCommand : public CommodityOrder
 {
 public:
     explicit CommodityBuyCommand(const std::string& offerId);
@@ -35,7 +49,7 @@ private:
     void take(ValueDict* params) override;
 };
 
-class CommodityBanishCommand : public CommodityCommand
+class CommodityBanishCommand : public CommodityOrder
 {
 public:
     /** 0 sends the merchant away, 1 calls him at once, for gold. */
