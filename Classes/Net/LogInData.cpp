@@ -82,6 +82,12 @@ void LogInData::renewAfterLogIn()
 
 void LogInData::renewAfterLostReply()
 {
+    // Who has ordered something is told at once what has become of it, however many replies were lost before.
+    if (m_isOutdated && !isWaitingFor("login.init"))
+    {
+        m_isDue = false;
+        m_quietTime = m_quietUntil = 0;
+    }
     if (std::exchange(m_isDue, true))
         return;
     const double now = Clock::running();

@@ -272,6 +272,24 @@ TEST_F(Away, ALostReplyAsksForTheTruthAndSeldomerEachTime)
     EXPECT_LE(asked.back(), 5u);
 }
 
+TEST_F(Away, WhatHasBecomeOfAnOrderIsToldHoweverManyRepliesWereLostBefore)
+{
+    Server::holds("user.request.picVer");
+    for (int loss = 0; loss < 4; ++loss)
+    {
+        (new RequestPicVerCommand)->sendAndRelease();
+        giveUp();
+    }
+    Server::loses("user.request.picVer");
+    serverChanges();
+    Server::holds("build.upgrade");
+    ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
+    giveUp();
+    Server::loses("build.upgrade");
+    pass(5s);
+    EXPECT_EQ(global()->playerInfo.gold, goldMeanwhile);
+}
+
 TEST_F(Away, ALineThatDiedMeanwhileLosesNothing)
 {
     leave();
