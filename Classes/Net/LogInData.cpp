@@ -80,17 +80,19 @@ void LogInData::renewAfterLogIn()
     askIn(shortestPause);
 }
 
-void LogInData::renewAfterLostReply()
+void LogInData::renewAfterLostReply(bool isOrder)
 {
-    // Who has ordered something is told at once what has become of it, however many replies were lost before.
-    if (m_isOutdated && !isWaitingFor("login.init"))
+    const double now = Clock::running();
+    // Data that were asked for after the order tell of it already.
+    if (isOrder && m_isOutdated && !isWaitingFor("login.init"))
     {
-        m_isDue = false;
-        m_quietTime = m_quietUntil = 0;
+        const double pause = std::max(m_askedAt + shortestQuietTime - now, 0.0);
+        if (!std::exchange(m_isDue, true) || pause == 0 || now + pause < m_nextAt)
+            askIn(pause);
+        return;
     }
     if (std::exchange(m_isDue, true))
         return;
-    const double now = Clock::running();
     const double begin = std::max(now, m_quietUntil);
     m_quietUntil = begin + lengthen(m_quietTime, shortestQuietTime);
     askIn(begin - now);
@@ -104,6 +106,7 @@ void LogInData::askAgain()
 
 void LogInData::askIn(double seconds)
 {
+    m_nextAt = Clock::running() + seconds;
     Scheduler::shared()->unschedule(&LogInData::ask, this);
     Scheduler::shared()->scheduleOnce(&LogInData::ask, this, static_cast<float>(seconds));
 }
@@ -129,7 +132,10 @@ void LogInData::ask(float /*unused*/)
 {
     NetController* net = NetController::shared();
     if (m_isDue && net->isConnected())
+    {
+        m_askedAt = Clock::running();
         (new InitCommand)->sendAndRelease();
+    }
     else if (m_isDue)
         net->connect();
 }

@@ -30,8 +30,11 @@ public:
     void renew();
     /** The connection has logged in by itself. The server may send them unasked, so it gets a moment. */
     void renewAfterLogIn();
-    /** A command was not answered: only the data tell what has become of it. */
-    void renewAfterLostReply();
+    /**
+     * A command was not answered: only the data tell what has become of it. The player hears of his own order
+     * within a minute, however many replies were lost before.
+     */
+    void renewAfterLostReply(bool isOrder);
     /** The question for them was not answered. */
     void askAgain();
     /** Data that were asked for, or that a log-in brings, don't know what a later order costs. */
@@ -49,5 +52,8 @@ private:
     bool m_isOutdated = false; // an order has gone out since the data were asked for
     double m_pause = 0;        // before an unanswered question is repeated
     double m_quietTime = 0;    // between those that lost replies bring about
-    double m_quietUntil = 0;   // on the clock that nobody turns back
+    // On the clock that nobody turns back
+    double m_quietUntil = 0;
+    double m_askedAt = 0;
+    double m_nextAt = 0; // while they are due
 };

@@ -193,8 +193,9 @@ void NetController::checkSendTimeout(float)
         return;
     const int limit = deviceTime() - patience;
     bool isLost = false;
+    bool isOrderLost = false;
     std::erase_if(m_inFlight,
-                  [=, &isLost](CommandBase* command)
+                  [=, &isLost, &isOrderLost](CommandBase* command)
                   {
                       if (command->getTimeSended() >= limit)
                           return false;
@@ -203,10 +204,11 @@ void NetController::checkSendTimeout(float)
                                static_cast<int>(command->getTimeSended()));
                       failLater(command);
                       isLost = isLost || changesSomething(command->getCommand());
+                      isOrderLost = isOrderLost || isPlayersOrder(command->getCommand());
                       return true;
                   });
     if (isLost)
-        LogInData::shared()->renewAfterLostReply();
+        LogInData::shared()->renewAfterLostReply(isOrderLost);
 }
 
 void NetController::onLoginFinish(RefObject*)

@@ -1,6 +1,7 @@
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
+#include "Net/command/QuestCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/QuestController.h"
@@ -288,6 +289,23 @@ TEST_F(Away, WhatHasBecomeOfAnOrderIsToldHoweverManyRepliesWereLostBefore)
     Server::loses("build.upgrade");
     pass(5s);
     EXPECT_EQ(global()->playerInfo.gold, goldMeanwhile);
+}
+
+/** They are large, and open pages are built anew with them. */
+TEST_F(Away, WhoGoesOnOrderingWhileTheAnswersAreLostIsToldOnceAMinute)
+{
+    Server::holds("task.reward.get");
+    const size_t before = questions();
+    for (int order = 0; order < 30; ++order)
+    {
+        (new QuestRewardCommand(std::to_string(order), false))->sendAndRelease();
+        wait(4s);
+        pass(6s);
+    }
+    Server::loses("task.reward.get");
+    // The first answer is missed after a minute.
+    EXPECT_GE(questions() - before, 3u);
+    EXPECT_LE(questions() - before, 5u);
 }
 
 TEST_F(Away, ALineThatDiedMeanwhileLosesNothing)

@@ -1,5 +1,6 @@
 #include "Net/command/CommodityCommands.h"
 
+#include "Net/push/SessionPushes.h"
 #include "controller/CommodityController.h"
 
 bool CommodityCommand::handleRecieve(ValueDict* reply)
@@ -24,7 +25,8 @@ CommodityOrder::CommodityOrder(const std::string& key) : CommodityCommand(key)
 
 void CommodityOrder::handleNoReply()
 {
-    refuse();
+    if (!hasSessionEnded()) // a question would connect anew
+        refuse();
     CommodityCommand::handleNoReply();
 }
 
