@@ -393,7 +393,10 @@ TEST_F(MarchesOfServer, AnEnemysFortressIsScoutedAndStormed)
 {
     for (const bool isStormed : {false, true})
     {
+        Server::tell(R"({"do": "player", "params": {"effectState": {"500001": "${now+7200000}"}}})");
+        GlobalData::shared()->playerInfo.protectionEndTime = world->getTime() + 7'200'000;
         ASSERT_TRUE(isStormed ? send(enemyFortress, MarchMethodType::ordinary, 480) : scout(enemyFortress));
+        EXPECT_FALSE(hasShield()) << "as the player has been told before";
         waitForEndOfWay();
         ASSERT_TRUE(march());
         EXPECT_EQ(march()->stateType, MarchState::returning);

@@ -369,8 +369,8 @@ public final class Marches extends MapFeature
             planEndOfWay(march);
         }
         running.put(march.told.text("uuid"), march);
-        boolean isHostile =
-            isHeld(target) || (target.integer("t") == WorldMap.CITY && !helpsAlly(method) && !isFlight(method));
+        boolean isHostile = march.attacks || march.drivesOff ||
+            (target.integer("t") == WorldMap.CITY && !helpsAlly(method) && !isFlight(method));
         boolean breaksShield = isHostile && feature(Statuses.class).breakShield();
         push("push.world.march", breaksShield ? march.describe().set("prt", 0) : march.describe());
         tellGround(march, 1);
