@@ -149,7 +149,7 @@ TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
     reply("dragon.egg.click", state(-1, 300, false));
     ASSERT_TRUE(button()->isVisible()) << "a late reply must not take the button";
     EXPECT_EQ(shownTexts(node(m_view, "m_tips3")),
-              "Your dragon has hatched! It lives on the dragon ground, outside the wall.");
+              "Your dragon has hatched! It lives outside the wall and can march with your troops.");
     picture("DragonGetCdPopView-ready");
     touch(button());
     EXPECT_EQ(waits(), 1u);
