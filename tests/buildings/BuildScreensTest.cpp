@@ -76,15 +76,16 @@ TEST_F(ChoiceScreen, TheChoiceIsRenewedWhenAWorkEnds)
 {
     occupyBuilder();
     GlobalData::shared()->resourceInfo.wood = 20;
+    record(castle).level = 5;
     tapPlace(courtyard);
     picture("Build-choice-busy");
     auto* choice = top<BuildCreateView>();
     ASSERT_TRUE(choice);
-    choice->getGuideNode("409000"); // which needs a castle of level 10
+    choice->getGuideNode("409000"); // which needs a castle of level 6
     pass(1s);
     picture("Build-choice-locked");
     EXPECT_FALSE(node<Button>(choice, "m_buildBtn")->isEnabled());
-    record(castle).level = 10;
+    record(castle).level = 6;
     wait(10min);
     pass(2s);
     EXPECT_TRUE(node<Button>(choice, "m_buildBtn")->isEnabled());

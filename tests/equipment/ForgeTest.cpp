@@ -489,8 +489,8 @@ TEST_F(Smith, WhatIsWornBrokenDownAndCombinedIsSoAtTheNextLogIn)
 
 TEST_F(Smith, TheSteelworksDeliverEachHour)
 {
-    meansToDiffer(); // of the castle
-    record(400000000).level = 10;
+    meansToDiffer(); // of the castle, which is as high here as the forge needs it
+    record(400000000).level = 6;
     tapPlace(6);
     auto* choice = top<BuildCreateView>();
     ASSERT_TRUE(choice);
@@ -501,10 +501,10 @@ TEST_F(Smith, TheSteelworksDeliverEachHour)
     tap(choice, "m_buildBtn");
     const int& steel = GlobalData::shared()->resourceInfo.silver;
     const int before = steel;
-    wait(61min);
+    wait(11min);
     await([] { return record(409000006).level == 1; });
     EXPECT_EQ(GlobalData::shared()->resourceInfo.stone, stone) << "the panel named no price in stone";
-    EXPECT_EQ(record(409000006).stone, 900) << "for the next level";
+    EXPECT_EQ(record(409000006).stone, 100) << "for the next level";
     EXPECT_EQ(steel, before) << "nobody works there yet";
     wait(60min);
     await([&] { return steel == before + 60; });
