@@ -1,4 +1,5 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
+#include "Net/LogInData.h"
 #include "Net/command/CrossServerCommands.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/WorldController.h"
@@ -158,6 +159,22 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon#1");
     EXPECT_FALSE(node(panel, "m_bannerAni")->isVisible());
     EXPECT_FALSE(node(panel, "m_palaceAni")->isVisible());
+}
+
+/** The server carries his orders out, and nobody hears of it. */
+TEST_F(KingdomLife, WhatHeHasOrderedUnheardIsNotOfferedAgain)
+{
+    ManagerKingdomView* panel = enterPanel();
+    const auto marshal = [&] { return shownTexts(findAll<KingdomOfficalsCell>(panel).front()); };
+    ASSERT_EQ(marshal().find("Vacant"), std::string::npos);
+    for (const char* order :
+         {R"("type": 1, "uid": "1000002", "posId": "216001")", R"("type": 3, "name": "Avalon")"})
+        Server::tell(std::string(R"({"do": "ask", "cmd": "kingdom.king.exec", "params": {)") + order + "}}");
+    LogInData::shared()->renew();
+    pass(3s);
+    EXPECT_NE(marshal().find("Vacant"), std::string::npos);
+    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon#1");
+    EXPECT_FALSE(node<Button>(panel, "m_nameBtn")->isEnabled());
 }
 
 TEST_F(KingdomLife, WhoIsSearchedForAnOfficeShowsHisPower)

@@ -45,6 +45,12 @@ void takeHolder(OfficeInfo& office, const ValueDict* entry)
     office.time = entry->getDouble("time");
 }
 
+void vacate(const Offices& offices)
+{
+    for (OfficeInfo* office : offices)
+        office->holderUid = office->holderName = office->holderPic = "";
+}
+
 std::string cutName(const std::string& name, int length)
 {
     if (name.size() <= static_cast<size_t>(length))

@@ -22,6 +22,8 @@ OfficeInfo* findOffice(const Offices& offices, int id);
 /** Whoever holds it, from an entry of the server's "officers". The rest of the entry is the screen's
  * business. */
 void takeHolder(OfficeInfo& office, const ValueDict* entry);
+/** Before a new list of officers is read, which names no vacant office. */
+void vacate(const Offices& offices);
 
 /** More bytes than that are cut after as many characters. */
 std::string cutName(const std::string& name, int length);

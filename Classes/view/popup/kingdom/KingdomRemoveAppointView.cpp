@@ -135,6 +135,8 @@ void KingdomRemoveAppointView::btnClick2(RefObject* /*sender*/, unsigned /*event
 
 void KingdomRemoveAppointView::btnClick3(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (m_office->holderUid.empty()) // he has gone meanwhile
+        return closeSelf();
     if (refuseDuringWar())
         return;
     YesNoDialog::show(textWithNames("110084", {m_office->holderName, m_office->name}),

@@ -126,6 +126,8 @@ void KingdomRulersView::addCells(bool manage)
 void KingdomRulersView::takeOfficers(
     const ValueDict* reply, const std::function<void(OfficeInfo& office, const ValueDict* entry)>& taken)
 {
+    if (reply->getArray("officers"))
+        vacate(m_offices);
     for (const ValueDict* entry : recordsOf(reply->getArray("officers")))
     {
         OfficeInfo* office = findOffice(m_offices, entry->getInt("positionId"));

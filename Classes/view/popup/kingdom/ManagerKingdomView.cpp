@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
@@ -87,6 +88,7 @@ bool ManagerKingdomView::init()
     m_countryFlagNode->setVisible(CCCommonUtils::isShowFlagForChinese());
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, nameChanged, &ManagerKingdomView::refreshKingdomName);
+    observeOnStage(this, LogInData::renewed, &ManagerKingdomView::askForOfficers, Missed::forget);
     return true;
 }
 
@@ -164,10 +166,15 @@ void ManagerKingdomView::onEnter()
 {
     KingdomRulersView::onEnter();
     UIComponent::getInstance()->showPopupView(1, true);
-    request(this, new KingdomOfficersCommand).then(&ManagerKingdomView::getOfficersData);
+    askForOfficers(nullptr);
 }
 
 // What the server tells
+
+void ManagerKingdomView::askForOfficers(RefObject* /*object*/)
+{
+    request(this, new KingdomOfficersCommand).then(&ManagerKingdomView::getOfficersData);
+}
 
 void ManagerKingdomView::getOfficersData(ValueDict* reply)
 {
@@ -195,11 +202,8 @@ void ManagerKingdomView::takeKing(OfficeInfo& king, const ValueDict* entry, cons
     m_bannerAni->setVisible(!m_isBannerChanged);
     m_isPalaceChanged = entry->getBool("chThronePicFlag");
     m_palaceAni->setVisible(!m_isPalaceChanged);
-    if (!king.chNameFlag)
-    {
-        m_nameBtn->setEnabled(true);
-        m_lightNode->setVisible(true);
-    }
+    m_nameBtn->setEnabled(!king.chNameFlag);
+    m_lightNode->setVisible(!king.chNameFlag);
     showKing(king);
     king.kingdomName = kingdomName;
     showKingdomName(kingdomName);
