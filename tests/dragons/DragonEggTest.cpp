@@ -1,5 +1,6 @@
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/DragonCommands.h"
 #include "Net/command/DragonTurntableCommands.h"
 #include "Net/command/TrainDragonCommands.h"
@@ -125,6 +126,15 @@ TEST_F(DragonEgg, AHotEggIsLeftAloneOrCooledForGold)
     pass(500ms);
     tapEgg();
     EXPECT_THAT(server.sent("dragon.egg.click"), SizeIs(1));
+}
+
+TEST_F(DragonEgg, ThatWasCooledUnheardIsNotCooledForGoldAgain)
+{
+    enter(600, 355, true);
+    ASSERT_TRUE(button()->isVisible());
+    post(LogInData::renewed);
+    reply("get.first.dragon.egg.info", state(600, 0, false));
+    EXPECT_FALSE(button()->isVisible());
 }
 
 TEST_F(DragonEgg, CostsNothingWhenItHasCooledBehindTheQuestion)

@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCFloatingText.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/DragonCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/ValueDict.h"
@@ -54,6 +55,7 @@ bool DragonGetCdPopView::init()
     refreshCD(0);
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &DragonGetCdPopView::refreshCD);
+    observeOnStage(this, LogInData::renewed, &DragonGetCdPopView::onDataRenewed, Missed::forget);
     return true;
 }
 
@@ -188,6 +190,13 @@ void DragonGetCdPopView::askInfo(bool isFirst)
     info.sets(m_isAsking)
         .orElse(&DragonGetCdPopView::onGetInfoCmdErrorHander)
         .then(&DragonGetCdPopView::onGetInfoCmdOkHander);
+}
+
+/** It may have been cooled or fetched unheard, and must not be cooled for gold again. */
+void DragonGetCdPopView::onDataRenewed(RefObject* /*object*/)
+{
+    if (!m_isAsking)
+        askInfo(false);
 }
 
 void DragonGetCdPopView::readState(const ValueDict* params)

@@ -44,6 +44,7 @@ private:
 
     // What the server tells
     void askInfo(bool isFirst);
+    void onDataRenewed(RefObject* object);
     void readState(const ValueDict* params);
     void onGetInfoCmdOkHander(ValueDict* params);
     void onGetInfoCmdErrorHander(RefObject* result);
