@@ -672,6 +672,11 @@ TEST_F(AllianceManagement, ReinforcementsAreShownAndSentHome)
     touch(node(rows()[0], "m_sendHomeBtn")); // it is enabled for the next one
     EXPECT_THAT(rows(), IsEmpty());
     EXPECT_THAT(node<CCLabelQJ>(view, "m_numTxt")->getString(), testing::StartsWith("0/"));
+
+    reply("al.ref.return", R"({"errorCode": "102197"})");
+    reply("al.ref.list", R"({"forces": 300, "list": [
+        {"uuid": "r2", "name": "Runa", "pic": "g015", "totalTroops": 300, "soldiers": []}]})");
+    EXPECT_THAT(rows(), SizeIs(1)) << "he has stayed";
 }
 
 // Joining and moving

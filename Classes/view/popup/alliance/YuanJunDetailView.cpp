@@ -156,7 +156,6 @@ void YuanJunDetailCell::onSendHomeClick(RefObject* /*sender*/, unsigned /*event*
 {
     const std::string uuid = m_troops->getUuid();
     m_sendHomeBtn->setEnabled(false);
-    (new YuanYunReturnCommand(uuid))->sendAndRelease();
     post(sentHome, BoxedText::create(uuid)); // this row may be another's now
 }
 
@@ -192,8 +191,8 @@ bool YuanJunDetailView::init()
     m_numTxt->setString("0/" + CC_CMDITOA(m_room));
     m_tip->setString(localText("115173"));
     observeOnStage(this, YuanJunDetailCell::tapped, &YuanJunDetailView::cellClick);
-    observeOnStage(this, YuanJunDetailCell::sentHome, &YuanJunDetailView::removeOneCell);
-    request(this, new AllianceRallyListCommand()).then(&YuanJunDetailView::getServerData);
+    observeOnStage(this, YuanJunDetailCell::sentHome, &YuanJunDetailView::sendHome, Missed::forget);
+    askForTroops(nullptr);
     return true;
 }
 
@@ -223,8 +222,14 @@ void YuanJunDetailView::onEnter()
     setTitleName(localText("108728"));
 }
 
+void YuanJunDetailView::askForTroops(RefObject* /*result*/)
+{
+    request(this, new AllianceRallyListCommand()).then(&YuanJunDetailView::getServerData);
+}
+
 void YuanJunDetailView::getServerData(ValueDict* params)
 {
+    m_troops.clear();
     m_total = params->getInt("forces");
     m_numTxt->setString(CC_CMDITOA(m_total) + "/" + CC_CMDITOA(m_room));
     const ValueArray* list = params->getArray("list");
@@ -254,10 +259,14 @@ void YuanJunDetailView::cellClick(RefObject* uuid)
     m_list->reloadInPlace();
 }
 
-void YuanJunDetailView::removeOneCell(RefObject* uuid)
+/** Their row goes at once. After a refusal or a lost answer the server tells whether they are still there. */
+void YuanJunDetailView::sendHome(RefObject* uuid)
 {
     if (YuanJunInfo* troops = find(uuid))
     {
+        request(this, new YuanYunReturnCommand(troops->getUuid()))
+            .orElse(&YuanJunDetailView::askForTroops)
+            .send();
         m_total -= troops->getNum();
         m_troops.erase(std::ranges::find(m_troops, troops, &CCSafeObject<YuanJunInfo>::getObject));
     }

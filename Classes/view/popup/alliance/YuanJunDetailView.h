@@ -64,9 +64,10 @@ public:
 private:
     static int findRoom();
     YuanJunInfo* find(RefObject* uuid) const;
+    void askForTroops(RefObject* result);
     void getServerData(ValueDict* params);
     void cellClick(RefObject* uuid);
-    void removeOneCell(RefObject* uuid);
+    void sendHome(RefObject* uuid);
 
     Bound<NineSprite> m_viewBg;
     Bound<CCLabelQJ> m_numTxt;
