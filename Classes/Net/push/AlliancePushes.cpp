@@ -62,9 +62,13 @@ struct PushAllianceUpdate
 {
     static void handleResponse(ValueDict* message)
     {
-        AllianceInfo::own().updateAllianceInfo(
+        AllianceInfo& alliance = AllianceInfo::own();
+        const std::string formerFlag = alliance.icon;
+        alliance.updateAllianceInfo(
             CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance")));
         AllianceManager::getInstance()->renewAnnouncement();
+        if (alliance.icon != formerFlag)
+            post(AllianceManager::iconChange);
     }
 };
 

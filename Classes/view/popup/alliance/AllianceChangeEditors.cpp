@@ -74,6 +74,24 @@ void AllianceChangeFunCell::change(const char* key, const std::string& value, Ha
     request(this, command).disables(button).then(changed);
 }
 
+/** What was ordered unheard: another price for the next tag, other titles, another way in. */
+void AllianceChangeFunCell::onDataRenewed(RefObject* /*object*/)
+{
+    m_announceTxt->setString(m_info->intro);
+    if (!m_isOpen)
+        return;
+    if (m_kind == tag)
+        showTagPrice(m_info->abbrRename != 0);
+    else if (m_kind == rankTitles)
+        showRankTitles();
+    else if (m_kind == recruitment && !m_isDragging && m_touchTxt2->isVisible() != (m_info->recruit == 1))
+    {
+        reset();
+        open();
+        post(positionChange, BoxedInt::create(m_kind));
+    }
+}
+
 // Introduction
 
 void AllianceChangeFunCell::onEditClick(RefObject* /*sender*/, unsigned /*event*/)

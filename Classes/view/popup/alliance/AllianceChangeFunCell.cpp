@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -47,6 +48,7 @@ bool AllianceChangeFunCell::init(const std::string& title, AllianceInfo* info, i
     if (kind == language)
         scheduleOnce(&AllianceChangeFunCell::showTabView, 0);
     touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, LogInData::renewed, &AllianceChangeFunCell::onDataRenewed);
     return true;
 }
 

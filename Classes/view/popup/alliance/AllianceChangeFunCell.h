@@ -54,6 +54,7 @@ private:
 
     bool init(const std::string& title, AllianceInfo* info, int kind);
     void setTexts();
+    void onDataRenewed(RefObject* object);
     void setHeight(float phone, float pad);
     EditBox* addBox(Node* holder, const Size& size, int letters, float fontSize);
     void change(const char* key, const std::string& value, Handler<ValueDict*> changed,
