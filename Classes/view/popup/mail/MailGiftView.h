@@ -51,7 +51,8 @@ private:
     virtual bool init(const Size& listSize, int giftItemId, int consumedItemId);
     /** The choice is an item's id, or an array of that and a count. */
     void refreshData(RefObject* choice);
-    void showGift();
+    void showLeft();
+    void followBag(RefObject* object);
     void onChooseItem();
     void addEffect();
 
