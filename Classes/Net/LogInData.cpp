@@ -8,6 +8,7 @@
 #include "Net/command/InitCommand.h"
 #include "controller/AchievementController.h"
 #include "controller/AllianceManager.h"
+#include "controller/ArmyController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/FriendsController.h"
 #include "controller/GameController.h"
@@ -158,6 +159,7 @@ void LogInData::take(ValueDict* data)
     if (isRenewal) // they tell when the next day ends, but not that one has
         beginNextDay();
     const std::string formerAlliance = AllianceInfo::own().uid;
+    const std::string formerFlag = AllianceInfo::own().icon;
     const int formerRallyPoint = AllianceInfo::own().rallyPoint;
     CCCommonUtils::parseData(data);
     if (!isRenewal)
@@ -170,6 +172,8 @@ void LogInData::take(ValueDict* data)
     }
     if (isOtherAlliance || AllianceInfo::own().rallyPoint != formerRallyPoint)
         post(AllianceManager::markLineChange);
+    if (AllianceInfo::own().icon != formerFlag)
+        post(AllianceManager::iconChange);
     AchievementController::getInstance()->refreshAllAchievementVisibleFlag(); // the castle may have grown
     FriendsController::getInstance()->startGetFriendsData();                  // the data leave them out
     // Open panels hear of their records as ever. Lists of items take these two for the end of their order.
@@ -177,11 +181,11 @@ void LogInData::take(ValueDict* data)
     if (!isItemOrdered)
         for (const char* notice : {ToolController::toolChange, ToolController::refreshToolData})
             post(notice);
-    for (const char* notice :
-         {QueueController::queueAdd, EnemyInfoController::listChange, MailController::conversationChange,
-          MailController::savedMailListChange, WorldController::treasureChange,
-          GoldExchangeController::exchangeChange, AllianceManager::dailyProgress,
-          AllianceManager::helpNumChange, renewed, QueueController::refreshBuildUpgrade})
+    for (const char* notice : {QueueController::queueAdd, ArmyController::armyNumChange,
+                               EnemyInfoController::listChange, MailController::conversationChange,
+                               MailController::savedMailListChange, WorldController::treasureChange,
+                               GoldExchangeController::exchangeChange, AllianceManager::dailyProgress,
+                               AllianceManager::helpNumChange, renewed, QueueController::refreshBuildUpgrade})
         post(notice);
     // What the latest orders cost isn't in the data yet, and their answers don't tell it.
     if (isOutdated || NetController::shared()->isProcessing())

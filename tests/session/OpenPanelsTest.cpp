@@ -2,6 +2,7 @@
 #include "Net/LogInData.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/ActivityController.h"
+#include "controller/ArmyController.h"
 #include "controller/CommodityController.h"
 #include "controller/GeneralManager.h"
 #include "controller/MailController.h"
@@ -13,6 +14,7 @@
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
+#include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/MailType.h"
 #include "model/ToolInfo.h"
@@ -23,9 +25,13 @@
 #include "view/popup/Lottery/LotteryAct2Cell.h"
 #include "view/popup/Lottery/LotteryAct2View.h"
 #include "view/popup/alliance/AllToolNumSelectView.h"
+#include "view/popup/alliance/AllianceChangeFunCell.h"
 #include "view/popup/alliance/AllianceShopView.h"
 #include "view/popup/alliance/AllianceSignView.h"
+#include "view/popup/alliance/UpdateAllianceInfoView.h"
+#include "view/popup/army/BattleView.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
+#include "view/popup/army/SoldierInfoView.h"
 #include "view/popup/city/SacrificePopUpView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipInfoView.h"
@@ -41,9 +47,12 @@
 #include "view/popup/items/UseToolView.h"
 #include "view/popup/lord/GeneralSkillListPopUpView.h"
 #include "view/popup/lord/GeneralSkillUpdatePopUpView.h"
+#include "view/popup/mail/MailGiftView.h"
 #include "view/popup/mail/MailSystemListPopUp.h"
+#include "view/popup/mail/MailWritePopUpView.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/offers/MonthCardView.h"
+#include "view/popup/research/SciencePopupView.h"
 #include "view/popup/research/ScienceView.h"
 #include "view/popup/store/CommodityView.h"
 #include "view/popup/store/MerchantView.h"
@@ -141,6 +150,28 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
          [] { order("equip.takeOff", R"({"uuid": "e1"})"); }},
         {"research", [this] { return openPanel<ScienceView>(academy, 229994); },
          [] { order("science.directly", R"({"itemId": 730000})"); }},
+        {"one research", [this] { return openPanel<SciencePopupView>(730000); },
+         [] { order("science.directly", R"({"itemId": 730000})"); }},
+        {"soldiers who can be dismissed",
+         [this]
+         {
+             openPanel<ProductionSoldiersView_New>(stable); // it has their pictures
+             return openPanel<SoldierInfoView>(ArmyController::findSoldiers("107101"), stable);
+         },
+         [] { order("army.fire", R"({"id": "107101", "num": 5})"); }},
+        {"a letter with a gift",
+         []
+         {
+             auto* letter = MailWritePopUpView::createWithGift("Mirela", 200201, GiftItem::one);
+             PopupViewController::getInstance()->addPopupInView(letter);
+             return letter;
+         },
+         []
+         {
+             order("mail.gift.send", R"({"name": "Mirela", "contents": "For you", "consum_item": "200010",
+                 "gift_item": "200201"})");
+         },
+         buys(200201)},
         {"talents",
          [this]
          { return openPanel<GeneralSkillListPopUpView>(GeneralManager::getLord(), "50000", "423000", ""); },
@@ -181,6 +212,9 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
         {"the market of an event",
          [this] { return open<ActivityExcNewView>(ActivityController::getInstance()->getActObj("57004")); },
          [] { order("act.ex.flush", R"({"actId": "57004"})"); }},
+        {"the price of another tag",
+         [this] { return openPanel<UpdateAllianceInfoView>(AllianceChangeFunCell::tag); },
+         [] { order("al.attr", R"({"abbr": "ELM"})"); }, [] { change(R"({"alliance": {"rank": 5}})"); }},
     };
 }
 } // namespace
@@ -216,6 +250,19 @@ TEST_F(OpenPanels, ThePanelOfAPieceGoesWithIt)
     order("equipment.break", R"({"uuid": "e11"})");
     renew();
     EXPECT_EQ(popups(), 0);
+}
+
+/** They may have marched already, by an order whose answer was lost. */
+TEST_F(OpenPanels, WhoHasLeftIsNotOfferedForAnotherMarch)
+{
+    constexpr const char* gone = "107301";
+    auto* troops =
+        openPanel<BattleView>(0U, 1U, 0U, 1.F, 5000, MarchMethodType::rally, 0, "", WorldCityType::city);
+    const std::string name = ArmyController::findSoldiers(gone)->getName();
+    ASSERT_THAT(shownTexts(troops), HasSubstr(name));
+    order("army.fire", R"({"id": "107301", "num": 12})");
+    renew();
+    EXPECT_THAT(shownTexts(troops), Not(HasSubstr(name)));
 }
 
 /** The same order must not be offered again while it is under way. */

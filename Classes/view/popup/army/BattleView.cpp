@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -104,8 +105,8 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     SoundController::sharedSound()->playEffects("world_atcbutton");
     startWaitingGuide();
 
-    observeOnStage(this, WorldController::troopsBack, &BattleView::updateArmyNumber);
-    observeOnStage(this, WorldController::marchUpdate, &BattleView::updateArmyNumber);
+    for (const char* notice : {WorldController::troopsBack, WorldController::marchUpdate, LogInData::renewed})
+        observeOnStage(this, notice, &BattleView::updateArmyNumber);
     observeOnStage(this, TroopsController::battleLoad, &BattleView::updateLoadInfo);
     observeOnStage(this, TroopsController::troopsTime, &BattleView::makeArrTime);
     observeOnStage(this, WorldMarchTroopsCommand::updateTroops, &BattleView::updateCruMarchTroops);
@@ -388,7 +389,7 @@ void BattleView::updateArmyNumber(RefObject* /*object*/)
     MarchChoice::dropAbsent();
     showEmptyHint();
     (new WorldMarchTroopsCommand())->sendAndRelease();
-    updateInfo();
+    m_tableView->reloadInPlace();
 }
 
 void BattleView::setAddBtnState()

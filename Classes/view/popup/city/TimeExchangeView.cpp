@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
@@ -77,7 +78,8 @@ bool TimeExchangeView::init()
     generateData(nullptr);
     onEnterFrame(0);
     observeOnStage(this, PortActController::timeExchange, &TimeExchangeView::generateData);
-    observeOnStage(this, "msg_funbuild_open", &TimeExchangeView::requestData);
+    for (const char* notice : {"msg_funbuild_open", LogInData::renewed})
+        observeOnStage(this, notice, &TimeExchangeView::requestData);
     tickOnStage(this, &TimeExchangeView::onEnterFrame);
     return true;
 }

@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
@@ -89,7 +90,8 @@ bool SciencePopupView::init(int researchId)
     updateInfo(nullptr);
 
     observeOnStage(this, closeNotice, &SciencePopupView::closeView);
-    observeOnStage(this, ScienceController::researchFinish, &SciencePopupView::updateInfo);
+    for (const char* notice : {ScienceController::researchFinish, LogInData::renewed})
+        observeOnStage(this, notice, &SciencePopupView::updateInfo);
     tickOnStage(this, &SciencePopupView::onEnterFrame);
     return true;
 }
