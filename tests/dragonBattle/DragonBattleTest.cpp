@@ -4,6 +4,7 @@
 #include "controller/ActivityController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "engine/files/JsonItem.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -127,6 +128,23 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     EXPECT_EQ(buttons(top()), "Apply|Details|Standings") << "who has left may apply again";
     tap(top(), "m_helpBtn");
     EXPECT_FALSE(node(top<DragonStatisticsView>(), "m_enterBtn")->isVisible()) << "there is nothing to leave";
+}
+
+TEST_F(DragonBattleLife, WhoGoesOnPlayingCanApplyAgainWhenTheTimesAreOver)
+{
+    const auto ask = [](const std::string& command)
+    {
+        const JsonRoot answer = JsonItem::parse(Server::tell(R"({"do": "ask", "cmd": "dragon.battle.)" +
+                                                             command + R"(", "params": {"index": 2}})"));
+        return JsonItem::asLong(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "state"));
+    };
+    constexpr int open = 1;
+    constexpr int applied = 2;
+    ask("apply");
+    EXPECT_EQ(ask("info"), applied);
+    wait(24h);
+    pass(1s);
+    EXPECT_EQ(ask("info"), open);
 }
 
 // The entry

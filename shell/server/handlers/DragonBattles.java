@@ -24,16 +24,7 @@ public final class DragonBattles extends Feature
     @Override
     protected void register()
     {
-        onNewPlayer(() -> {
-            content = data("dragonBattle");
-            applyEnd = hour(content.integer("applyHours"));
-            for (Doc offered : content.list("rooms"))
-            {
-                long begin = hour(offered.integer("hours"));
-                long end = begin + Duration.ofHours(1).toMillis();
-                offered.setAll(Doc.of("begin", begin, "beginTime", clock(begin), "endtime", clock(end)));
-            }
-        });
+        onNewPlayer(this::beginRound);
         onMembership(() -> {
             room = null;
             fighters.clear();
@@ -50,6 +41,23 @@ public final class DragonBattles extends Feature
         on("dragon.battle.alliance.play", this::choose);
         on("dragon.battle.rank", params -> new Doc());
         on("dragon.battle.leave", params -> leave());
+    }
+
+    /** New times to apply for, until the last of them is over. */
+    private void beginRound()
+    {
+        room = null;
+        content = data("dragonBattle");
+        applyEnd = hour(content.integer("applyHours"));
+        long roundEnd = applyEnd;
+        for (Doc offered : content.list("rooms"))
+        {
+            long begin = hour(offered.integer("hours"));
+            long end = begin + Duration.ofHours(1).toMillis();
+            offered.setAll(Doc.of("begin", begin, "beginTime", clock(begin), "endtime", clock(end)));
+            roundEnd = Math.max(roundEnd, end);
+        }
+        at(roundEnd, this::beginRound);
     }
 
     /** A full hour, that many hours from now. */
