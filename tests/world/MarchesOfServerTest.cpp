@@ -30,6 +30,8 @@
 #include "scene/world/ScoutInfo.h"
 #include "scene/world/TileActions.h"
 #include "scene/world/TroopInformationView.h"
+#include "view/popup/mail/MailSummary.h"
+#include "view/popup/mail/MailSystemListPopUp.h"
 
 #include <gmock/gmock.h>
 
@@ -408,9 +410,14 @@ TEST_F(MarchesOfServer, AnEnemysFortressIsScoutedAndStormed)
     const ValueDict* lord = storedMailOfType(MailType::battleReport)->defUser;
     EXPECT_EQ(lord->getText("name"), "Wolfpack");
     EXPECT_EQ(lord->getText("pic"), "g015") << "its leader's";
+    EXPECT_EQ(showMailSummary(Node::create(), storedMailOfType(MailType::battleReport), {}, MailPlace::box),
+              "The fortress is damaged!");
     MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::scoutReport));
     pass(1s);
     picture("report-fortress");
+    openPanel<MailSystemListPopUp>(MailFolder::reports);
+    pass(1s);
+    picture("mails-fortress-stormed");
 }
 
 TEST_F(MarchesOfServer, AnAlliancesWorksSendTheirTroopsHomeAndItsMineYields)

@@ -59,6 +59,7 @@ public final class Battles extends Feature
     private static final int TURRET = 418000;
     private static final int SCOUT_REPORT = 8;
     private static final int CITY_BATTLE = 3;
+    private static final int STRONGHOLD_BATTLE = 7;
     private static final List<String> GARRISON = List.of("107000", "107100", "107200");
     private static final int GARRISON_BY_LEVEL = 5; // of each kind, times the square of the castle's level
     private static final int STORE_BY_LEVEL = 500;  // of wood, and of food
@@ -402,7 +403,7 @@ public final class Battles extends Feature
         Doc defender = defenders.get(0).lord();
         Doc report = Doc.of("atkUser", attacker, "defUser", defender, "warPoint", site.integer("i"),
                             "winner", (attackersWon ? attacker : defender).text("uid"), "createTime", now(),
-                            "pointType", site.text("t"), "battleType", site.integer("t") == WorldMap.CITY ? CITY_BATTLE : 0);
+                            "pointType", site.text("t"), "battleType", kindOfBattle(site));
         describeSide(report, "atk", attackers);
         describeSide(report, "def", defenders);
         attackers.stream().filter(army -> !army.support().isEmpty()).forEach(
@@ -415,6 +416,15 @@ public final class Battles extends Feature
         Doc summary = Doc.of("atkName", (attacks ? player().doc("user") : attacker).text("name"),
                              "defName", defender.text("name"), "win", attacks == attackersWon ? 0 : 1);
         return Doc.of("type", Mails.BATTLE, "contents", summary, "detail", report);
+    }
+
+    private static int kindOfBattle(Doc site)
+    {
+        if (site.integer("t") == WorldMap.CITY)
+        {
+            return CITY_BATTLE;
+        }
+        return Territories.Kind.of(site) != null ? STRONGHOLD_BATTLE : 0;
     }
 
     private void describeSide(Doc report, String side, List<Army> armies)
