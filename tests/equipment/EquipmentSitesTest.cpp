@@ -1,5 +1,6 @@
 #include "equipment/Wardrobe.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/PlayerKey.h"
 #include "engine/files/UserDefaults.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -126,6 +127,8 @@ TEST_F(EquipmentSites, TellsWhatAChangeBrings)
 
 TEST_F(EquipmentSites, CrystalGearIsSoldForCrystal)
 {
+    for (const int id : {209004, 209005})
+        toolOf(id).lv = 4;
     auto* store = openPanel<LongJingStoreView>(0, 1);
     const auto cells = findDownwards<LongJingCell>(store);
     ASSERT_THAT(cells, SizeIs(2)) << "three are for a main city of level 3";
