@@ -276,6 +276,25 @@ TEST_F(EventHall, TwoRefreshesAreFreeAndARefusedOneGivesItsGoldBack)
     EXPECT_TRUE(canRefresh(market));
 }
 
+TEST_F(EventHall, ARefreshThatMidnightHasMadeFreeTakesNoGold)
+{
+    ActivityExcNewView* market = openMarket();
+    const int before = gold();
+    for (int i = 0; i < 2; ++i)
+    {
+        tap(market, "m_refreshBtn");
+        pass(6s);
+    }
+    tap(market, "m_refreshBtn");
+    auto* question = top<YesNoDialog>();
+    GlobalData* data = GlobalData::shared();
+    wait(Seconds(data->nextDayTime - data->getTimeStamp()));
+    pass(2s);
+    tap(question, "m_btnOk");
+    pass(6s);
+    EXPECT_EQ(gold(), before);
+}
+
 TEST_F(EventHall, AnAdvertisedEventLeadsToTheHall)
 {
     popupStack()->addPopupView(ActivityPopupView::create("57004"));

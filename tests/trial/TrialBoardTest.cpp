@@ -225,6 +225,18 @@ TEST_F(TrialBoard, ATrialIsPaidInTheWayThatThePlayerChooses)
     }
 }
 
+TEST_F(TrialBoard, MidnightMakesTheOfferedTrialFree)
+{
+    stands(R"("freeTrial": 0)");
+    auto* offer = open<TrainingConfirmView>(TrainingConfirmView::newTrial);
+    wait(1h);
+    pass(2s);
+    picture("TrainingConfirmView-midnight");
+    press(offer, "onClickLeftBtn");
+    frame();
+    EXPECT_EQ(server.sent("trial.start").at(0)["type"], "0");
+}
+
 TEST_F(TrialBoard, WhoGivesUpMayStartAnew)
 {
     stands(R"("freeAtk": 0)");

@@ -49,6 +49,11 @@ const Act2RefrshInfo* refreshOf(const std::string& eventId)
     return found == refreshes.end() ? nullptr : &found->second;
 }
 
+int priceOf(const Act2RefrshInfo& refresh)
+{
+    return refresh.refreshCount < refresh.freeNum ? 0 : refresh.refreshCost;
+}
+
 /** Until the last of the pieces has come to rest. */
 float spinTime(size_t pieces)
 {
@@ -273,8 +278,7 @@ void ActivityExcNewView::refreshRefBtn()
     const Act2RefrshInfo* refresh = refreshOf(m_event->id);
     if (!refresh || levels() == 0)
         return;
-    const bool isFree = refresh->refreshCount < refresh->freeNum;
-    m_goldLabel->setString(CC_CMDITOA(isFree ? 0 : refresh->refreshCost));
+    m_goldLabel->setString(CC_CMDITOA(priceOf(*refresh)));
 }
 
 void ActivityExcNewView::onEnterFrame(float /*seconds*/)
@@ -392,13 +396,14 @@ void ActivityExcNewView::confirmFun()
     const Act2RefrshInfo* info = refreshOf(m_event->id);
     if (!info)
         return;
-    if (player().gold < info->refreshCost)
+    const int price = priceOf(*info); // midnight may have made it free
+    if (player().gold < price)
     {
         PopupViewController::getInstance()->removeAllPopupView();
         YesNoDialog::gotoPayTips();
         return;
     }
-    refresh(info->refreshCost);
+    refresh(price);
 }
 
 void ActivityExcNewView::refresh(int gold)

@@ -523,7 +523,8 @@ void MerchantView::onRefreshClick(RefObject* /*sender*/, unsigned /*event*/)
     else
         YesNoDialog::showButtonAndGold(localText(m_refreshTipType == bestIsOnSale ? "104951" : "104939"),
                                        VoidCallback::create(this, &MerchantView::onOkRefresh),
-                                       localText("104932"), m_refreshCost, "");
+                                       localText("104932"), m_refreshCost, "")
+            ->about([day = nextDay()] { return nextDay() == day; });
 }
 
 void MerchantView::onOkRefresh()
