@@ -250,6 +250,15 @@ TEST_F(BuildPanels, ABusyBuilderIsHurriedFromHisRow)
     EXPECT_EQ(rows(view).size(), 2u);
 }
 
+TEST_F(BuildPanels, ABusyBuildersRowTellsWhatAlliesHelpHasLeft)
+{
+    builder(1, 0, 3600);
+    UpgradeCell* row = rows(openPanel<BuildUpgradeView>(farmKey, 0)).back();
+    global()->queueMap[1].updateTime -= 600;
+    pass(2s);
+    EXPECT_THAT(text(row, "m_nameLabel"), testing::HasSubstr("00:49:5"));
+}
+
 TEST_F(BuildPanels, AYesForAWorkThatHasEndedPaysForNoOther)
 {
     for (const int key : {castleKey, farmKey})

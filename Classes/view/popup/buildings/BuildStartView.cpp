@@ -151,8 +151,16 @@ void BuildStartView::openGoToDialog()
 {
     const QueueInfo* busy = findQueue(m_cost.m_qid);
     const int left = busy ? static_cast<int>(busy->updateTime - worldTime()) : 0;
-    YesNoDialog::showQueueGoto(localText("7100191"), VoidCallback::create(this, &BuildStartView::onYesGoto),
-                               localText("103658"), left);
+    YesNoDialog* dialog = YesNoDialog::showQueueGoto(localText("7100191"),
+                                                     VoidCallback::create(this, &BuildStartView::onYesGoto),
+                                                     localText("103658"), left);
+    if (dialog && busy) // help may end his work before its time
+        dialog->about(
+            [qid = m_cost.m_qid, key = busy->key]
+            {
+                const QueueInfo* builder = findQueue(qid);
+                return builder && builder->key == key;
+            });
 }
 
 void BuildStartView::onYesGoto()

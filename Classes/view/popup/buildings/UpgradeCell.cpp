@@ -29,6 +29,8 @@
 #include "view/popup/items/UseResToolView.h"
 #include "view/shapes/ByScreen.h"
 
+#include <algorithm>
+
 namespace
 {
 constexpr Color3B green{0, 218, 0};
@@ -390,7 +392,8 @@ void UpgradeCell::onEnterFrame(float /*seconds*/)
     }
     else if (m_type == queue || m_type == dragonQueue)
     {
-        --m_leftTime;
+        const QueueInfo* work = findQueue(m_value);
+        m_leftTime = std::min(m_leftTime - 1, work ? secondsLeft(*work) : 0); // allies may have helped
         showTime();
         if (m_leftTime < 1)
             removeFromParent();
