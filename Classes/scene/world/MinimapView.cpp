@@ -317,7 +317,8 @@ void MinimapView::addTitle()
     int top = static_cast<int>(15 - quarterHeight / 2);
     if (kingdom && !kingdom->kingName.empty())
         top = addKingLine(*kingdom, top);
-    if (showsHome() && throneState() != WorldActivityState::none)
+    m_shownThrone = throneState();
+    if (showsHome() && m_shownThrone != WorldActivityState::none)
         addActivityLine(top);
 }
 
@@ -371,6 +372,8 @@ void MinimapView::addActivityLine(int top)
 
 void MinimapView::update(float /*seconds*/)
 {
+    if (throneState() != m_shownThrone)
+        addTitle();
     if (!player().isInSelfServer() || throneState() == WorldActivityState::none || !m_countdownLabel)
         return;
     const WorldController* world = WorldController::getInstance();

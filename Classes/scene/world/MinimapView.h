@@ -2,6 +2,7 @@
 
 #include "Ext/ITouchDelegate.h"
 #include "engine/input/TouchDelegate.h"
+#include "model/WorldActivityInfo.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <array>
@@ -193,6 +194,7 @@ private:
     CCSafeObject<Node> m_titleNode;
     CCSafeObject<CCLabelQJ> m_titleLabel;
     CCSafeObject<CCLabelQJ> m_countdownLabel;
+    WorldActivityState m_shownThrone = WorldActivityState::none; // by the title bar
     CCSafeObject<Sprite> m_backBtn;
     CCSafeObject<Sprite> m_serverListBtn;
     CCSafeObject<Sprite> m_loadingIcon;

@@ -92,6 +92,7 @@ bool VipDetailView::init()
     setVipProgress(nullptr);
 
     observeOnStage(this, "vip.refresh", &VipDetailView::setVipProgress);
+    tickOnStage(this, &VipDetailView::followTime);
     touchesOnStage(this, 2, Swallow::no);
     return true;
 }
@@ -214,14 +215,20 @@ void VipDetailView::showBar(int level)
     m_vipCurrentPointNumText->setPositionX(m_sprVip->getPositionX());
 }
 
+void VipDetailView::followTime(float /*seconds*/)
+{
+    if (m_isActive && player().vipEndTime <= worldTime())
+        setBtnState();
+}
+
 void VipDetailView::setBtnState()
 {
-    const bool isActive = player().vipEndTime > worldTime();
+    m_isActive = player().vipEndTime > worldTime();
     m_sprActive2->stopAllActions();
     for (Sprite* icon : {m_sprActive1.getObject(), m_sprActive2.getObject()})
         if (icon)
-            CCCommonUtils::setSpriteGray(icon, !isActive);
-    if (isActive)
+            CCCommonUtils::setSpriteGray(icon, !m_isActive);
+    if (m_isActive)
         m_sprActive2->runAction(RepeatForever::create(RotateTo::create(20, 720)));
     else
         m_sprActive2->setRotation(30);
