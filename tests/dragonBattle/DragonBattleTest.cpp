@@ -175,6 +175,18 @@ TEST_F(DragonBattle, TheEntryOffersWhatTheStateAllows)
     }
 }
 
+TEST_F(DragonBattle, TheEntryOffersNoApplicationAfterItsEnd)
+{
+    ActivityController::getInstance()->m_applyEndTime = data().getWorldTime() + 5;
+    auto* view = openPanel<DragonBattleJoinView>();
+    reply("dragon.battle.info", R"({"state": 1, "teamApplyState": 0})");
+    EXPECT_TRUE(node(view, "m_joinBtn")->isVisible());
+    pass(6s);
+    reply("dragon.battle.info", R"({"state": 0})");
+    EXPECT_FALSE(node(view, "m_joinBtn")->isVisible());
+    EXPECT_FALSE(node(view, "m_endNode")->isVisible());
+}
+
 TEST_F(DragonBattle, ARefusedEntryDoesNotWaitForEver)
 {
     openPanel<DragonBattleJoinView>();

@@ -257,6 +257,8 @@ void CrossServiceTargetView::updateTime(float /*seconds*/)
         m_timeTxt->setString(localText("138030", {leftOfRound}));
         text += "\n" + localText("138114", {CC_SECTOA(left)}) + "\n" + localText("138115") + leftOfRound;
     }
+    else
+        m_timeTxt->setString(""); // no round comes after the last
     m_descTxt->setString(text);
 }
 

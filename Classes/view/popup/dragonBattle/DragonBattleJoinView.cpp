@@ -91,7 +91,11 @@ void DragonBattleJoinView::onEnter()
     setTitleName(localText("140001"));
     PopupBaseView::onEnter();
     showBtn();
-    // Each time: the panels that cover it apply for a battle, and bring an opponent.
+    ask(); // each time: the panels that cover it apply for a battle, and bring an opponent
+}
+
+void DragonBattleJoinView::ask()
+{
     request(this, new DragonBattleInfoCommand).waitOn(m_moveNode).then(&DragonBattleJoinView::getData);
 }
 
@@ -122,10 +126,19 @@ void DragonBattleJoinView::showTimes()
     const double now = worldTime();
     m_endNode->setVisible(false);
     if (battle->m_fightBeginTime > now)
-        Countdown::on(m_startTime, static_cast<long>(battle->m_fightBeginTime)).inText("140003");
+        Countdown::on(m_startTime, static_cast<long>(battle->m_fightBeginTime))
+            .inText("140003")
+            .atEnd(
+                [this]
+                {
+                    m_startTime->setString("");
+                    ask();
+                });
     if (battle->m_dragonBattleState != DragonBattleState::open || battle->m_applyEndTime <= now)
         return;
-    Countdown::on(m_endTime, static_cast<long>(battle->m_applyEndTime)).inText("140004");
+    Countdown::on(m_endTime, static_cast<long>(battle->m_applyEndTime))
+        .inText("140004")
+        .atEnd([this] { ask(); });
     m_endNode->setVisible(true);
     m_infoBtn->setVisible(false);
 }

@@ -22,6 +22,7 @@ private:
     bool init() override;
     void stretch();
     void getData(ValueDict* params);
+    void ask();
     void showBtn();
     void showTimes();
     void onClickJoin(RefObject* sender, unsigned event);
