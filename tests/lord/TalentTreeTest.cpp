@@ -189,6 +189,22 @@ TEST_F(Talents, TheSkillsThatHeKnowsComeFirstAndCoolDown)
     EXPECT_TRUE(node<Button>(popup, "m_useBtn")->isEnabled());
 }
 
+TEST_F(Talents, AChosenSkillCanBeUsedAsSoonAsItHasRested)
+{
+    InitData::initGeneral(serverData(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
+        "ability": [{"id": 50000, "602700": 1}], "skill": [{"skillId": "602700", "endTime": )" +
+                                     in(5) + "}]}]}"));
+    auto* popup = open<UseSkillPopUpView>();
+    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
+    pass(1s);
+    EXPECT_FALSE(node<Button>(popup, "m_useBtn")->isEnabled());
+    pass(6s);
+    picture("RestedSkill");
+    touch(node(popup, "m_useBtn"));
+    frame();
+    EXPECT_THAT(server.sent("skill.use"), SizeIs(1));
+}
+
 TEST_F(Talents, WhatAUsedSkillDoesForThePlayer)
 {
     struct
