@@ -181,7 +181,7 @@ TEST_F(DragonBattle, TheEntryOffersNoApplicationAfterItsEnd)
     auto* view = openPanel<DragonBattleJoinView>();
     reply("dragon.battle.info", R"({"state": 1, "teamApplyState": 0})");
     EXPECT_TRUE(node(view, "m_joinBtn")->isVisible());
-    pass(6s);
+    pass(8s);
     reply("dragon.battle.info", R"({"state": 0})");
     EXPECT_FALSE(node(view, "m_joinBtn")->isVisible());
     EXPECT_FALSE(node(view, "m_endNode")->isVisible());

@@ -7,6 +7,9 @@
 #include "Net/command/DragonBattleCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
+#include "engine/action/CallActions.h"
+#include "engine/action/CombinedActions.h"
+#include "engine/action/IntervalActions.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -99,6 +102,12 @@ void DragonBattleJoinView::ask()
     request(this, new DragonBattleInfoCommand).waitOn(m_moveNode).then(&DragonBattleJoinView::getData);
 }
 
+/** When a time has passed for certain: the server's clock may be a second behind. */
+void DragonBattleJoinView::askSoon()
+{
+    runAction(Sequence::create(DelayTime::create(2), VoidCallback::create(this, &DragonBattleJoinView::ask)));
+}
+
 void DragonBattleJoinView::getData(ValueDict* params)
 {
     ActivityController::getInstance()->parssDragonData(params);
@@ -132,13 +141,13 @@ void DragonBattleJoinView::showTimes()
                 [this]
                 {
                     m_startTime->setString("");
-                    ask();
+                    askSoon();
                 });
     if (battle->m_dragonBattleState != DragonBattleState::open || battle->m_applyEndTime <= now)
         return;
     Countdown::on(m_endTime, static_cast<long>(battle->m_applyEndTime))
         .inText("140004")
-        .atEnd([this] { ask(); });
+        .atEnd([this] { askSoon(); });
     m_endNode->setVisible(true);
     m_infoBtn->setVisible(false);
 }

@@ -23,6 +23,7 @@ private:
     void stretch();
     void getData(ValueDict* params);
     void ask();
+    void askSoon();
     void showBtn();
     void showTimes();
     void onClickJoin(RefObject* sender, unsigned event);
