@@ -183,19 +183,20 @@ TEST_F(LocalServer, WhateverUsesAnItemIsATaskOfTheDay)
 {
     const auto ask = [](const std::string& command, const std::string& params)
     { return Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + '}'); };
-    Server::tell(R"({"do": "player", "params": {"items": [{"itemId": 200032, "count": 1},
-        {"itemId": 200021, "count": 1}, {"itemId": 200026, "count": 1}]}})");
-    const std::pair<const char*, const char*> orders[] = {
-        {"build.move", R"({"pos1": 32, "pos2": 33})"},
-        {"user.modify.nickName", R"({"nickName": "Alder"})"},
-        {"pic.change", R"({"pic": "g008"})"},
+    const std::tuple<int, const char*, const char*> orders[] = {
+        {200032, "build.move", R"({"pos1": 32, "pos2": 33})"},
+        {200021, "user.modify.nickName", R"({"nickName": "Alder"})"},
+        {200026, "pic.change", R"({"pic": "g008"})"},
+        {200011, "chat.notice", R"({"msg": "Hello", "usePoint": 0})"},
     };
-    int used = 0;
-    for (const auto& [command, params] : orders)
+    for (const auto& [item, command, params] : orders)
     {
+        Server::tell(R"({"do": "forget"})");
+        Server::tell(R"({"do": "player", "params": {"items": [{"itemId": )" + std::to_string(item) +
+                     R"(, "count": 1}]}})");
         ask(command, params);
         EXPECT_THAT(ask("daily.quest.ls", "{}"),
-                    testing::HasSubstr(R"("id":8300005,"totalTimes":3,"times":)" + std::to_string(++used)))
+                    testing::HasSubstr(R"("id":8300005,"totalTimes":3,"times":1)"))
             << command;
     }
 }

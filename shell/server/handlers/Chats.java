@@ -167,7 +167,14 @@ public final class Chats extends Feature
     private Doc postNotice(Doc params)
     {
         boolean paysGold = params.integer("usePoint") == 1;
-        pay(paysGold ? Goods.gold(config("notice").number("k3")) : Goods.item(HORN, 1));
+        if (paysGold)
+        {
+            pay(Goods.gold(config("notice").number("k3")));
+        }
+        else
+        {
+            feature(Items.class).spend(HORN, 1);
+        }
         post(KINGDOM, params, NOTICE);
         return paysGold ? Doc.of("gold", gold()) : new Doc();
     }

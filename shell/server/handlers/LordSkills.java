@@ -96,7 +96,14 @@ public final class LordSkills extends Feature
             after(Duration.ZERO, () -> push("push.item.add", item(OBLIVION).pick("itemId", "count", "uuid")));
             return Doc.of("gold", gold());
         }
-        pay(params.text("itemUUid").isEmpty() ? Goods.gold(config("ability_cost").number("k3")) : Goods.item(OBLIVION, 1));
+        if (params.text("itemUUid").isEmpty())
+        {
+            pay(Goods.gold(config("ability_cost").number("k3")));
+        }
+        else
+        {
+            feature(Items.class).spend(OBLIVION, 1);
+        }
         lord().list("ability").clear();
         grant(spent);
         spent.parts().forEach(part -> push("push.item.add", item(part.id()).pick("itemId", "count", "uuid")));

@@ -6,7 +6,6 @@ import java.util.List;
 import java.util.Set;
 import java.util.function.BiConsumer;
 import server.Doc;
-import server.Goods;
 
 /** What the ring round a tile asks about it, and what its buttons do to it without a march. */
 public final class TileDetails extends MapFeature
@@ -90,7 +89,7 @@ public final class TileDetails extends MapFeature
         Doc kind = row(item);
         require(kind.integer("type") == FIELD_ITEM && point >= 1 && point <= WorldMap.SIDE * WorldMap.SIDE);
         require(terrain().isOpen(point) && map().tile(point).integer("t") == WorldMap.EMPTY);
-        pay(Goods.item(item, 1));
+        feature(Items.class).spend(item, 1);
         placedFields.add(point);
         map().put(Doc.of("i", point, "t", WorldMap.FIELD, "t1", kind.text("type2"), "l", 1, "v", kind.number("para1"),
                          "st", now() / 1000, "rt", now() / 1000 + DAY));

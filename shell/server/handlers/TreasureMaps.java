@@ -65,7 +65,7 @@ public final class TreasureMaps extends Feature
         {
             return new Doc();
         }
-        pay(Goods.item(map.integer("treasureId"), 1));
+        feature(Items.class).spend(map.integer("treasureId"), 1);
         player().list("treasureMap").remove(map);
         long time = map.number("time");
         return Doc.of("treasureuuid", map.text("uuid"), "useitem", map.integer("treasureId"), "color", map.integer("colour"),
