@@ -1,4 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/LocalController.h"
@@ -259,6 +260,26 @@ TEST_F(Writing, AGiftReachesWhoeverThePlayerCanMeet)
         EXPECT_EQ(popups(), 0) << name;
         EXPECT_EQ(owned(GiftItem::one), cards - 1) << name;
     }
+}
+
+TEST_F(Writing, AGiftWhoseAnswerWasLostIsNotOfferedAgain)
+{
+    constexpr int speedUp = 200201;
+    const int cards = owned(GiftItem::one);
+    auto* view = show(MailWritePopUpView::createWithGift("Torvald", speedUp, GiftItem::one));
+    Server::holds("mail.gift.send");
+    touch(node(view, "m_sendBtn"));
+    pass(1s);
+    touch(node(top(), "m_btnOk"));
+    pass(1s);
+    Server::tell(R"({"do": "ask", "cmd": "mail.gift.send", "params":
+                     {"name": "Torvald", "contents": "Enjoy!", "consum_item": "200010", "gift_item": "200201"}})");
+    Server::loses("mail.gift.send");
+    giveUp();
+    pass(10s);
+    EXPECT_EQ(node<CCLabelQJ>(view, "m_lblDes")->getString(),
+              localText("101382", {std::to_string(cards - 1)}));
+    EXPECT_FALSE(node<Button>(view, "m_sendBtn")->isEnabled());
 }
 
 TEST_F(Writing, ATreasureMapIsNoGiftAsItsPlaceWouldStay)

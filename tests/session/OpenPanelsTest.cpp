@@ -47,9 +47,7 @@
 #include "view/popup/items/UseToolView.h"
 #include "view/popup/lord/GeneralSkillListPopUpView.h"
 #include "view/popup/lord/GeneralSkillUpdatePopUpView.h"
-#include "view/popup/mail/MailGiftView.h"
 #include "view/popup/mail/MailSystemListPopUp.h"
-#include "view/popup/mail/MailWritePopUpView.h"
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/offers/MonthCardView.h"
 #include "view/popup/research/SciencePopupView.h"
@@ -159,19 +157,6 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
              return openPanel<SoldierInfoView>(ArmyController::findSoldiers("107101"), stable);
          },
          [] { order("army.fire", R"({"id": "107101", "num": 5})"); }},
-        {"a letter with a gift",
-         []
-         {
-             auto* letter = MailWritePopUpView::createWithGift("Mirela", 200201, GiftItem::one);
-             PopupViewController::getInstance()->addPopupInView(letter);
-             return letter;
-         },
-         []
-         {
-             order("mail.gift.send", R"({"name": "Mirela", "contents": "For you", "consum_item": "200010",
-                 "gift_item": "200201"})");
-         },
-         buys(200201)},
         {"talents",
          [this]
          { return openPanel<GeneralSkillListPopUpView>(GeneralManager::getLord(), "50000", "423000", ""); },

@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/ToolController.h"
@@ -83,7 +82,6 @@ bool MailGiftCell::init(const Size& listSize, int giftItemId, int consumedItemId
     addEffect();
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, ToolNumSelectView::giftChosen, &MailGiftCell::refreshData, Missed::forget);
-    observeOnStage(this, LogInData::renewed, &MailGiftCell::followBag);
     return true;
 }
 
@@ -108,29 +106,22 @@ void MailGiftCell::refreshData(RefObject* choice)
     if (!id && isChoice(choice))
         setItemCount(values->getInt(1));
 
-    showLeft();
-    MailGiftView::addToolIcon(m_itemId, m_headNode, m_lblInfo, nullptr);
-}
-
-void MailGiftCell::showLeft()
-{
     const char* text = m_consumedItemId == GiftItem::several     ? "101012"
                        : m_consumedItemId == GiftItem::toMembers ? "101013"
                                                                  : "101382";
-    const int left = std::max(owned(m_consumedItemId), 0);
-    m_lblDes->setString(localText(text, {std::to_string(left)}));
-    m_canChoose = left > 0;
+    m_cards = std::max(owned(m_consumedItemId), 0);
+    m_lblDes->setString(localText(text, {std::to_string(m_cards)}));
+    m_canChoose = m_cards > 0;
+    MailGiftView::addToolIcon(m_itemId, m_headNode, m_lblInfo, nullptr);
 }
 
-/** The gift may have been sent, though nobody has heard it. */
-void MailGiftCell::followBag(RefObject* /*object*/)
+/** One card less: the gift whose answer was lost has gone, and isn't offered for a second time. */
+void MailGiftCell::countAgain()
 {
-    showLeft();
-    if (m_itemId == noItem || (m_canChoose && owned(m_itemId) > 0))
-        return;
-    m_itemId = noItem;
-    setItemCount(0);
-    post(ToolNumSelectView::giftChosen); // the letter can't be sent without one
+    const bool isStillThere = owned(m_consumedItemId) >= m_cards && owned(m_itemId) > 0;
+    if (!isStillThere)
+        setItemCount(0);
+    refreshData(BoxedInt::create(isStillThere ? m_itemId : noItem));
 }
 
 void MailGiftCell::setItemCount(int count)

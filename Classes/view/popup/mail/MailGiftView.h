@@ -43,6 +43,7 @@ public:
     virtual void setItemID(int id) { m_itemId = id; }
     virtual int getItemCount() { return m_itemCount; }
     virtual void setItemCount(int count);
+    void countAgain();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
@@ -51,14 +52,13 @@ private:
     virtual bool init(const Size& listSize, int giftItemId, int consumedItemId);
     /** The choice is an item's id, or an array of that and a count. */
     void refreshData(RefObject* choice);
-    void showLeft();
-    void followBag(RefObject* object);
     void onChooseItem();
     void addEffect();
 
     int m_itemId = -1;
     int m_itemCount = 0;
     int m_consumedItemId = 0;
+    int m_cards = 0; // of the consumed item
     bool m_canChoose = false;
     Size m_listSize;
     CCSafeObject<Layer> m_glow;

@@ -11,6 +11,7 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/Utf8Utils.h"
+#include "Net/LogInData.h"
 #include "Net/command/MailSendCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -318,6 +319,7 @@ bool MailWritePopUpView::initWithGift(const std::string& toName, int giftItemId,
         touchesOnStage(this, 1, Swallow::yes);
     }
     addGift(giftItemId);
+    observeOnStage(this, LogInData::renewed, &MailWritePopUpView::onDataRenewed);
     if (!toName.empty())
     {
         m_nameInput->setText(toName);
@@ -346,6 +348,12 @@ void MailWritePopUpView::addGift(int giftItemId)
     const float whole = std::ceil(giftHeight + formHeight);
     scroll->setContentOffset({0, area.height - whole});
     scroll->setTouchEnabled(area.height < whole);
+}
+
+void MailWritePopUpView::onDataRenewed(RefObject* /*object*/)
+{
+    m_giftCell->countAgain();
+    updateBtnStatus();
 }
 
 bool MailWritePopUpView::hasGift() const

@@ -51,6 +51,7 @@ private:
 
     // A gift
     bool isGift() const { return m_giftCell; }
+    void onDataRenewed(RefObject* object);
     bool hasGift() const;
     int ownedGifts() const;
     void onChooseName(RefObject* sender, unsigned event);
