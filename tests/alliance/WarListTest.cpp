@@ -233,6 +233,47 @@ TEST_F(WarList, TheLeaderSendsAMemberHome)
     EXPECT_FALSE(shows(shown().at(1), "m_moveNode"));
     touch(shown().at(1)->convertToWorldSpace({200, 60}));
     EXPECT_EQ(readHint(), localText("115212"));
+    server.replies("al.ref.return", "{}");
+    pass(200ms);
+    server.replies("alliance.team.ls", R"({"list": [)" + rally(1) + "]}");
+    pass(200ms);
+    EXPECT_EQ(text(view, "m_txtNum1"), "1");
+}
+
+TEST_F(WarList, AMemberWhoIsNotSentHomeIsListedAgain)
+{
+    player().uid = "u0";
+    for (const bool isRefused : {true, false})
+    {
+        SCOPED_TRACE(isRefused ? "refused" : "lost");
+        AllianceWarDetailView* view = detail(rally(2));
+        const auto member = [&] { return findDownwards<AllianceTeamDetailCell>(view).at(1); };
+        touch(member()->convertToWorldSpace({200, 90}));
+        pass(100ms);
+        touch(findIn<Button>(node(member(), "m_soldierNode")));
+        if (isRefused)
+            server.replies("al.ref.return", R"({"errorCode": "115286"})");
+        else
+            giveUp();
+        pass(200ms);
+        EXPECT_FALSE(shows(member(), "m_moveNode"));
+        server.replies("alliance.team.ls", R"({"list": [)" + rally(2) + "]}");
+        pass(200ms);
+        EXPECT_TRUE(shows(member(), "m_moveNode"));
+    }
+}
+
+TEST_F(WarList, WhoJoinsIsListedOnTheOpenPage)
+{
+    player().uid = "u0";
+    AllianceWarDetailView* view = detail(rally(1));
+    EXPECT_EQ(text(view, "m_txtNum1"), "1");
+    server.pushes("push.alliance.march.spd", R"({"uuid": "m1", "et": )" + in(60) + "}");
+    pass(200ms);
+    server.replies("alliance.team.ls", R"({"list": [)" + rally(2) + "]}");
+    pass(200ms);
+    EXPECT_EQ(text(view, "m_txtNum1"), "2");
+    EXPECT_TRUE(shows(findDownwards<AllianceTeamDetailCell>(view).at(1), "m_moveNode"));
 }
 
 TEST_F(WarList, PastBattlesComeByPagesAndEachPageOnce)

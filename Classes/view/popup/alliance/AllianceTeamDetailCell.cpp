@@ -12,7 +12,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
 #include "Ext/RecordsOf.h"
-#include "Net/command/AllianceWarCommands.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -44,6 +43,11 @@ constexpr const char* arrived = "115144";
 bool isFreePlace(const YuanJunInfo& info)
 {
     return info.getIndex() == AllianceWarDetailView::freePlace;
+}
+
+AllianceWarDetailView* popupOnTop()
+{
+    return dynamic_cast<AllianceWarDetailView*>(PopupViewController::getInstance()->getCurrentPopupView());
 }
 } // namespace
 
@@ -266,8 +270,7 @@ void AllianceTeamDetailCell::join()
     if (m_info->getArrivalTime() <= worldTime())
         return;
     m_wanted = m_info;
-    const auto* view =
-        dynamic_cast<AllianceWarDetailView*>(PopupViewController::getInstance()->getCurrentPopupView());
+    const AllianceWarDetailView* view = popupOnTop();
     const bool isShielded = player().protectionEndTime > WorldController::getInstance()->getTime();
     if (isShielded && view && view->getIsAttackPer())
         YesNoDialog::show(localText("101438"),
@@ -296,9 +299,10 @@ void AllianceTeamDetailCell::onSpeedClick(RefObject* /*sender*/, unsigned /*even
 
 void AllianceTeamDetailCell::onQianfanClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    auto* command = new YuanYunReturnCommand(m_info->getUuid());
-    command->putParam("teamId", m_teamId);
-    command->sendAndRelease();
+    AllianceWarDetailView* view = popupOnTop();
+    if (!view)
+        return;
+    view->sendHome(m_info->getUuid(), m_teamId);
     std::vector<EnemyInfo>& coming = EnemyInfoController::getInstance()->m_enemyInfos;
     if (const auto march = std::ranges::find(coming, m_info->getUuid(), &EnemyInfo::uuid);
         march != coming.end())

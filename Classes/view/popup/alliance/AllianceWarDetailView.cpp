@@ -12,6 +12,7 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
+#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/AllianceManager.h"
@@ -114,10 +115,6 @@ bool AllianceWarDetailView::init(AllianceTeamInfo* team)
 
     s_teamTargetType = m_info->getTargetType();
     m_isAttackPer = isKind(AllianceTeamInfo::ourMarch) || isKind(AllianceTeamInfo::ourRally);
-    const ValueArray* people = m_isAttackPer ? m_info->getMember() : m_info->getReinforce();
-    if (people)
-        for (RefObject* entry : *people)
-            m_rows.emplace_back(static_cast<YuanJunInfo*>(entry));
     showTarget();
     m_teamTitle->setString(localText("115223"));
     m_renSpr->setPositionX(m_teamTitle->getPositionX() +
@@ -125,14 +122,7 @@ bool AllianceWarDetailView::init(AllianceTeamInfo* team)
                                m_teamTitle->getOriginScaleX() +
                            15);
     m_txtNum1->setPositionX(m_renSpr->getPositionX() + 20);
-    if (!m_isAttackPer)
-        showTroops(m_info->getReinfoceCount(), m_info->getreinforceMax());
-    else if (m_info->getWaitTime() > worldTime())
-        showTroops(m_info->getCurrSoldiers(), m_info->getMaxSoldiers());
-    else
-        showArrived();
-    if (isKind(AllianceTeamInfo::ourRally))
-        addFreePlaces();
+    showPeople();
 
     m_progressClip = CCClipNode::create(progressSize);
     m_clipperNode->addChild(m_progressClip);
@@ -390,6 +380,23 @@ void AllianceWarDetailView::showActions()
 
 // The rows
 
+void AllianceWarDetailView::showPeople()
+{
+    m_rows.clear();
+    const ValueArray* people = m_isAttackPer ? m_info->getMember() : m_info->getReinforce();
+    if (people)
+        for (RefObject* entry : *people)
+            m_rows.emplace_back(static_cast<YuanJunInfo*>(entry));
+    if (!m_isAttackPer)
+        showTroops(m_info->getReinfoceCount(), m_info->getreinforceMax());
+    else if (m_info->getWaitTime() > worldTime())
+        showTroops(m_info->getCurrSoldiers(), m_info->getMaxSoldiers());
+    else
+        showArrived();
+    if (isKind(AllianceTeamInfo::ourRally))
+        addFreePlaces();
+}
+
 YuanJunInfo* AllianceWarDetailView::createPlace(RowKind kind, int tile) const
 {
     YuanJunInfo* place = YuanJunInfo::create();
@@ -484,7 +491,47 @@ void AllianceWarDetailView::updateArriveTime(RefObject* params)
     const auto row = std::ranges::find(m_rows, uuid, [](const YuanJunInfo* one) { return one->getUuid(); });
     if (row != m_rows.end())
         (*row)->setArrivalTime(getWorldTime(told, "et"));
+    else if (isKind(AllianceTeamInfo::ourRally)) // somebody may have joined since
+        askForTeam(nullptr);
     m_tableView->reloadInPlace();
+}
+
+void AllianceWarDetailView::askForTeam(RefObject* /*result*/)
+{
+    request(this, new GetAllianceWarListCommand()).then(&AllianceWarDetailView::updateTeam);
+}
+
+void AllianceWarDetailView::updateTeam(ValueDict* params)
+{
+    for (ValueDict* entry : recordsOf(params->getArray("list")))
+    {
+        const CCSafeObject<AllianceTeamInfo> team = AllianceTeamInfo::create();
+        team->parseInfo(entry);
+        if (team->getTeamId() != m_info->getTeamId() || team->getBattleType() != m_info->getBattleType())
+            continue;
+        const std::vector<CCSafeObject<YuanJunInfo>> former = m_rows;
+        m_info = team;
+        showPeople();
+        for (const YuanJunInfo* row : former)
+            if (YuanJunInfo* now = row->getOpen() ? findRow(row->getUid()) : nullptr)
+                now->setOpen(true);
+        showActions();
+        if (m_waitEndHandled)
+            setOut();
+        else
+            m_tableView->reloadInPlace();
+        return;
+    }
+}
+
+/** His row goes at once. However it ends, the server tells who is still there, and with how many soldiers. */
+void AllianceWarDetailView::sendHome(const std::string& march, const std::string& team)
+{
+    auto* command = new YuanYunReturnCommand(march);
+    command->putParam("teamId", team);
+    request(this, command)
+        .orElse(&AllianceWarDetailView::askForTeam)
+        .then(&AllianceWarDetailView::askForTeam);
 }
 
 void AllianceWarDetailView::onCellClick(RefObject* uuid)

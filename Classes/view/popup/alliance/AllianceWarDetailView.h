@@ -43,6 +43,8 @@ public:
 
     /** The rows are an attack's members, not a city's defenders. */
     bool getIsAttackPer() const { return m_isAttackPer; }
+    /** The troops of somebody who has joined the player's rally. */
+    void sendHome(const std::string& march, const std::string& team);
 
     // Of the view that was opened last, for its rows
     static int s_teamMemberCount;
@@ -72,6 +74,7 @@ private:
     void showActions();
     void showProgress(double left, double total, const char* text);
 
+    void showPeople();
     YuanJunInfo* createPlace(RowKind kind, int tile) const;
     YuanJunInfo* findRow(const std::string& uid) const;
     void addFreePlaces();
@@ -79,6 +82,8 @@ private:
 
     void updateTime(float seconds);
     void updateArriveTime(RefObject* params);
+    void askForTeam(RefObject* result);
+    void updateTeam(ValueDict* params);
     void onCellClick(RefObject* uuid);
     void qianFanCallBack(RefObject* uid);
 
