@@ -263,10 +263,18 @@ TEST_F(WarList, AMemberWhoIsNotSentHomeIsListedAgain)
     }
 }
 
-TEST_F(WarList, WhoJoinsIsListedOnTheOpenPage)
+TEST_F(WarList, WhoJoinsIsListedOnTheOpenPageAndWhenItIsOpenedAgain)
 {
     player().uid = "u0";
-    AllianceWarDetailView* view = detail(rally(1));
+    AllianceWarView* wars = list(rally(1));
+    const auto open = [&]
+    {
+        touch(rows(wars)[0]->convertToWorldSpace({450, 120}));
+        pass(1s);
+        return top<AllianceWarDetailView>();
+    };
+    AllianceWarDetailView* view = open();
+    ASSERT_TRUE(view);
     EXPECT_EQ(text(view, "m_txtNum1"), "1");
     server.pushes("push.alliance.march.spd", R"({"uuid": "m1", "et": )" + in(60) + "}");
     pass(200ms);
@@ -274,6 +282,12 @@ TEST_F(WarList, WhoJoinsIsListedOnTheOpenPage)
     pass(200ms);
     EXPECT_EQ(text(view, "m_txtNum1"), "2");
     EXPECT_TRUE(shows(findDownwards<AllianceTeamDetailCell>(view).at(1), "m_moveNode"));
+
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    view = open();
+    ASSERT_TRUE(view);
+    EXPECT_EQ(text(view, "m_txtNum1"), "2");
 }
 
 TEST_F(WarList, PastBattlesComeByPagesAndEachPageOnce)

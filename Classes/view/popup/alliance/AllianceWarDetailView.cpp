@@ -503,25 +503,22 @@ void AllianceWarDetailView::askForTeam(RefObject* /*result*/)
 
 void AllianceWarDetailView::updateTeam(ValueDict* params)
 {
-    for (ValueDict* entry : recordsOf(params->getArray("list")))
-    {
-        const CCSafeObject<AllianceTeamInfo> team = AllianceTeamInfo::create();
-        team->parseInfo(entry);
-        if (team->getTeamId() != m_info->getTeamId() || team->getBattleType() != m_info->getBattleType())
-            continue;
-        const std::vector<CCSafeObject<YuanJunInfo>> former = m_rows;
-        m_info = team;
-        showPeople();
-        for (const YuanJunInfo* row : former)
-            if (YuanJunInfo* now = row->getOpen() ? findRow(row->getUid()) : nullptr)
-                now->setOpen(true);
-        showActions();
-        if (m_waitEndHandled)
-            setOut();
-        else
-            m_tableView->reloadInPlace();
+    const auto teams = recordsOf(params->getArray("list"));
+    const auto team = std::ranges::find(teams, m_info->getTeamId(),
+                                        [](const ValueDict* entry) { return entry->getText("teamId"); });
+    if (team == teams.end())
         return;
-    }
+    const std::vector<CCSafeObject<YuanJunInfo>> former = m_rows;
+    m_info->parseInfo(*team); // the list of all teams has the same record
+    showPeople();
+    for (const YuanJunInfo* row : former)
+        if (YuanJunInfo* now = row->getOpen() ? findRow(row->getUid()) : nullptr)
+            now->setOpen(true);
+    showActions();
+    if (m_waitEndHandled)
+        setOut();
+    else
+        m_tableView->reloadInPlace();
 }
 
 /** His row goes at once. However it ends, the server tells who is still there, and with how many soldiers. */
