@@ -1,6 +1,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "Ext/InitData.h"
+#include "Net/LogInData.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
@@ -189,6 +190,18 @@ TEST_F(MarchPopup, SoldiersWhoComeHomeAreOffered)
     reply("build.get_school_info", R"({"schools": []})");
     EXPECT_EQ(counts(), "0 20"); // as chosen by hand
     EXPECT_EQ(global()->troopEditKey, "large");
+}
+
+TEST_F(MarchPopup, ASliderFollowsTheFingerWhileDataAreRenewed)
+{
+    deploy();
+    touch(node(view, "m_quickBtn"));
+    const Point middle = middleOf(findIn<CCSliderBar>(row(0)));
+    land({middle});
+    post(LogInData::renewed);
+    slide({middle + Point(200, 0)});
+    lift();
+    EXPECT_EQ(counts(), "100 0");
 }
 
 TEST_F(MarchPopup, OnlyAnAnsweredCheckLetsTheMarchGo)

@@ -35,6 +35,8 @@
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
+#include <utility>
+
 namespace
 {
 constexpr int formationsCastleLevel = 15;
@@ -385,11 +387,14 @@ void BattleView::makeArrTime(RefObject* /*object*/)
 
 void BattleView::updateArmyNumber(RefObject* /*object*/)
 {
-    m_soldierIds = MarchChoice::followSoldiersAtHome();
+    const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiersAtHome());
     MarchChoice::dropAbsent();
     showEmptyHint();
     (new WorldMarchTroopsCommand())->sendAndRelease();
-    m_tableView->reloadInPlace();
+    if (m_soldierIds == before)
+        refreshRows(); // the player may be typing into one, or dragging its slider
+    else
+        m_tableView->reloadInPlace();
 }
 
 void BattleView::setAddBtnState()
