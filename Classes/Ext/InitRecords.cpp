@@ -48,6 +48,7 @@
 #include "model/TreatInfo.h"
 #include "model/stateEffect.h"
 
+#include <algorithm>
 #include <climits>
 #include <set>
 
@@ -444,11 +445,19 @@ void InitData::initFort(ValueDict* data)
 
 void InitData::initTreat(ValueDict* data)
 {
+    auto& wounded = GlobalData::shared()->treatMap;
+    const auto before = wounded;
     if (data->getArray("hospital"))
-        GlobalData::shared()->treatMap.clear();
+        wounded.clear();
     forEachRecord(data, "hospital",
-                  [](ValueDict* entry)
-                  { GlobalData::shared()->treatMap[entry->getText("id")] = TreatInfo(entry); });
+                  [&](ValueDict* entry)
+                  {
+                      const std::string id = entry->getText("id");
+                      TreatInfo& kind = wounded[id] = TreatInfo(entry);
+                      // The player may be choosing whom to heal.
+                      if (const auto known = before.find(id); known != before.end())
+                          kind.toHeal = std::min(known->second.toHeal, kind.dead);
+                  });
 }
 
 void InitData::initTrain(ValueDict* data)

@@ -277,6 +277,18 @@ TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostClosesThePanelWithTheNextData)
     EXPECT_EQ(popups(), 0) << "it says that nobody is wounded";
 }
 
+TEST_F(HospitalPlay, WhoIsChosenStaysSoWhenDataAreRenewed)
+{
+    Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));
+    pass(1s);
+    press(findDownwards<BuildingHospitalCell>(view).at(0), "onSubClick");
+    const auto chosen = [view] { return textsShownIn(findDownwards<BuildingHospitalCell>(view).at(0)); };
+    const auto before = chosen();
+    LogInData::shared()->renew();
+    pass(3s);
+    EXPECT_EQ(chosen(), before);
+}
+
 TEST_F(HospitalPlay, WhoOpensThePanelAnewBeforeALateAnswerReadsThatTheWoundedAreHealed)
 {
     Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));

@@ -287,7 +287,7 @@ void BuildingHospitalPopUpView::refreshView(RefObject* /*unused*/)
 {
     generateArr();
     setNumText();
-    m_table->reloadData();
+    m_table->reloadInPlace();
     refreshTreatNum(nullptr);
     m_noJnjureTxt->setVisible(m_soldierIds.empty());
     // An order may have been answered after the popup was opened anew.
