@@ -1,6 +1,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/LogInData.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "alliance/Ally.h"
 #include "controller/ChatController.h"
@@ -488,6 +489,7 @@ TEST_F(AllianceInformation, TheSwitchSaysWhoMayJoin)
     touch(track - Point(70, 0)); // too soon to be meant
     ASSERT_THAT(server.sent("al.attr"), SizeIs(1));
     EXPECT_EQ(server.sent("al.attr")[0]["recruit"], "0");
+    post(LogInData::renewed); // by data from before
     server.replies("al.attr", "{}");
     EXPECT_EQ(own().recruit, 0);
     EXPECT_EQ(row->getHeight(), 580);

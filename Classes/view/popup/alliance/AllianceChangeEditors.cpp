@@ -84,12 +84,9 @@ void AllianceChangeFunCell::onDataRenewed(RefObject* /*object*/)
         showTagPrice(m_info->abbrRename != 0);
     else if (m_kind == rankTitles)
         showRankTitles();
-    else if (m_kind == recruitment && !m_isDragging && m_touchTxt2->isVisible() != (m_info->recruit == 1))
-    {
-        reset();
-        open();
-        post(positionChange, BoxedInt::create(m_kind));
-    }
+    else if (m_kind == recruitment && !m_isDragging && !m_isRecruitSent &&
+             m_touchTxt2->isVisible() != (m_info->recruit == 1))
+        showRecruitment(m_info->recruit == 1);
 }
 
 // Introduction
@@ -168,11 +165,16 @@ void AllianceChangeFunCell::moveKnob(float distance)
 
 void AllianceChangeFunCell::recruit(bool recruits)
 {
-    setSwitch(recruits);
     m_recruitChoice = recruits ? 1 : 0;
     auto* command = new ChangeAllianceAttributesCommand();
     command->putParam("recruit", m_recruitChoice);
-    request(this, command).then(&AllianceChangeFunCell::attrSuccess);
+    request(this, command).sets(m_isRecruitSent).then(&AllianceChangeFunCell::attrSuccess);
+    showRecruitment(recruits);
+}
+
+void AllianceChangeFunCell::showRecruitment(bool recruits)
+{
+    setSwitch(recruits);
     if (recruits)
     {
         setHeight(300, 650);

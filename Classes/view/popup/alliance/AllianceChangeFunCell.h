@@ -72,6 +72,7 @@ private:
     void setSwitch(bool recruits);
     void moveKnob(float distance);
     void recruit(bool recruits);
+    void showRecruitment(bool recruits);
     void attrSuccess(ValueDict* params);
     void cellEnlarge();
     void checkAllianceRestrictChange(float seconds);
@@ -123,7 +124,8 @@ private:
     Point m_touchStart;
     bool m_isDragging = false; // the switch
 
-    int m_recruitChoice = 0;   // that was sent last
+    int m_recruitChoice = 0; // that was sent last
+    bool m_isRecruitSent = false;
     std::string m_lastCheck;   // the name or tag that the server was asked about last
     int m_openChecks = 0;      // without their answer
     std::string m_sentName;    // or tag, to be changed to
