@@ -167,11 +167,17 @@ TEST_F(KingdomLife, WhatHeHasOrderedUnheardIsNotOfferedAgain)
     ManagerKingdomView* panel = enterPanel();
     const auto marshal = [&] { return shownTexts(findAll<KingdomOfficalsCell>(panel).front()); };
     ASSERT_EQ(marshal().find("Vacant"), std::string::npos);
+    touch(office<KingdomOfficalsCell>(panel, false));
+    pass(1s);
+    touch(node(top<KingdomRemoveAppointView>(), "m_btnNode3")->getChildren().front());
+    pass(1s);
+    ASSERT_TRUE(top<YesNoDialog>());
     for (const char* order :
          {R"("type": 1, "uid": "1000002", "posId": "216001")", R"("type": 3, "name": "Avalon")"})
         Server::tell(std::string(R"({"do": "ask", "cmd": "kingdom.king.exec", "params": {)") + order + "}}");
     LogInData::shared()->renew();
     pass(3s);
+    EXPECT_FALSE(dynamic_cast<YesNoDialog*>(top())) << "about who has gone";
     EXPECT_NE(marshal().find("Vacant"), std::string::npos);
     EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon#1");
     EXPECT_FALSE(node<Button>(panel, "m_nameBtn")->isEnabled());

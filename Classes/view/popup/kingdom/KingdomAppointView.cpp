@@ -298,10 +298,11 @@ void KingdomAppointView::appointedSuccess(ValueDict* reply)
 
 void KingdomAppointView::onRemoveAppointedBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const OfficeInfo* office = selected();
+    OfficeInfo* office = selected();
     if (!refuseDuringWar() && office)
         YesNoDialog::show(textWithNames("110084", {office->holderName, office->name}),
-                          VoidCallback::create(this, &KingdomAppointView::removeAppointedFun));
+                          VoidCallback::create(this, &KingdomAppointView::removeAppointedFun))
+            ->about(isStillHeld(office));
 }
 
 void KingdomAppointView::removeAppointedFun()

@@ -51,6 +51,12 @@ void vacate(const Offices& offices)
         office->holderUid = office->holderName = office->holderPic = "";
 }
 
+std::function<bool()> isStillHeld(OfficeInfo* office)
+{
+    return [office = CCSafeObject<OfficeInfo>(office), holder = office->holderUid]
+    { return office->holderUid == holder; };
+}
+
 std::string cutName(const std::string& name, int length)
 {
     if (name.size() <= static_cast<size_t>(length))

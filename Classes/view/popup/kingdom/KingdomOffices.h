@@ -4,6 +4,7 @@
 #include "engine/base/Geometry.h"
 #include "model/OfficeInfo.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -24,6 +25,8 @@ OfficeInfo* findOffice(const Offices& offices, int id);
 void takeHolder(OfficeInfo& office, const ValueDict* entry);
 /** Before a new list of officers is read, which names no vacant office. */
 void vacate(const Offices& offices);
+/** By the same player as now: for a question about him. */
+std::function<bool()> isStillHeld(OfficeInfo* office);
 
 /** More bytes than that are cut after as many characters. */
 std::string cutName(const std::string& name, int length);

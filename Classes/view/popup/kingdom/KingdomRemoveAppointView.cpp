@@ -140,7 +140,8 @@ void KingdomRemoveAppointView::btnClick3(RefObject* /*sender*/, unsigned /*event
     if (refuseDuringWar())
         return;
     YesNoDialog::show(textWithNames("110084", {m_office->holderName, m_office->name}),
-                      VoidCallback::create(this, &KingdomRemoveAppointView::removeAppointedFun));
+                      VoidCallback::create(this, &KingdomRemoveAppointView::removeAppointedFun))
+        ->about(isStillHeld(m_office));
 }
 
 void KingdomRemoveAppointView::removeAppointedFun()

@@ -27,6 +27,8 @@
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
+#include <utility>
+
 namespace
 {
 enum Resource
@@ -179,8 +181,10 @@ void ManagerKingdomView::askForOfficers(RefObject* /*object*/)
 void ManagerKingdomView::getOfficersData(ValueDict* reply)
 {
     m_banner = reply->getText("banner");
-    if (reply->read("resIndex", m_resource))
-        refreshRes(m_resource);
+    // Another one that the king has picked, but not ordered yet, stays.
+    if (int favoured = -1;
+        reply->read("resIndex", favoured) && std::exchange(m_toldResource, favoured) == m_resource)
+        refreshRes(favoured);
     reply->read("thronePic", m_palace);
     refreshBanner();
     std::string kingdomName = reply->getText("kingdomName");
