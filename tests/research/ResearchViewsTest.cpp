@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/PlayerKey.h"
+#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
@@ -226,14 +227,23 @@ TEST_F(ResearchViews, GoldMakesUpForResourcesButNotForTheAcademy)
 TEST_F(ResearchViews, MissingResourcesArePaidOnlyAfterAYes)
 {
     build(400000000, 0).level = 5; // a smaller city is sent to collect instead
+    global()->goldResourceFactors[0] = {{"k1", 1000000}};
+    global()->goldResourceFactors[1] = {{"k1", 1}, {"k2", 1}, {"k3", 0}};
+    global()->goldResourceFactors[3] = {{"k2", 0.1f}};
     global()->resourceInfo.wood = 100;
     touch(node(open<SciencePopupView>(logging), "m_upBtn"));
     ASSERT_TRUE(top<ConfirmDialogView>());
     EXPECT_TRUE(server.sent("science.research").empty());
+
+    global()->resourceInfo.wood = 0;
+    post(LogInData::renewed);
+    touch(node(top<ConfirmDialogView>(), "m_btnOk"));
+    pass(500ms);
+    EXPECT_TRUE(server.sent("science.research").empty()) << "the price has risen: he is asked again";
     touch(node(top<ConfirmDialogView>(), "m_btnOk"));
     pass(500ms);
     EXPECT_EQ(server.sent("science.research").at(0)["gold"],
-              std::to_string(CCCommonUtils::getResGlodByType(0, 500)));
+              std::to_string(CCCommonUtils::getResGlodByType(0, 600)));
     EXPECT_EQ(popups(), 0);
 }
 

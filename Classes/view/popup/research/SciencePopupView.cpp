@@ -412,6 +412,7 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
     }
     else if (m_resourceGold > 0)
     {
+        m_agreedGold = m_resourceGold;
         openPopup(ConfirmDialogView::create(
             m_missing[food], m_missing[wood], m_missing[iron], m_missing[stone], 0, m_resourceGold, this,
             &SciencePopupView::lastResearch, localText("102314"), localText("121994")));
@@ -422,6 +423,8 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
 
 void SciencePopupView::lastResearch()
 {
+    if (m_resourceGold > m_agreedGold) // it has become dearer behind the question
+        return onResearchBtnClick(nullptr, 0);
     ScienceView::isReturn = false;
     // Closing may be the end of this popup.
     const int id = m_researchId;
