@@ -287,6 +287,14 @@ TEST_F(HospitalPlay, WhoIsChosenStaysSoWhenDataAreRenewed)
     LogInData::shared()->renew();
     pass(3s);
     EXPECT_EQ(chosen(), before);
+
+    const Point middle = middleOf(findIn<CCSliderBar>(view));
+    land({middle});
+    post(LogInData::renewed);
+    post(ArmyController::armyNumChange);
+    slide({middle - Point(300, 0)});
+    lift();
+    EXPECT_EQ(findIn<EditBox>(view)->getText(), "0") << "the row stays under the finger";
 }
 
 TEST_F(HospitalPlay, WhoOpensThePanelAnewBeforeALateAnswerReadsThatTheWoundedAreHealed)

@@ -285,15 +285,26 @@ void BuildingHospitalPopUpView::onExit()
 
 void BuildingHospitalPopUpView::refreshView(RefObject* /*unused*/)
 {
+    const std::vector<std::string> before = m_soldierIds;
     generateArr();
     setNumText();
-    m_table->reloadInPlace();
+    if (m_soldierIds == before)
+        refreshRows(); // the player may be typing into one, or dragging its slider
+    else
+        m_table->reloadInPlace();
     refreshTreatNum(nullptr);
     m_noJnjureTxt->setVisible(m_soldierIds.empty());
     // An order may have been answered after the popup was opened anew.
     const bool isHealing =
         QueueController::getInstance()->getMinTimeQidByType(QueueInfo::healing) != QueueController::noQueue;
     m_noJnjureTxt->setString(localText(isHealing ? "102199" : "102284"));
+}
+
+void BuildingHospitalPopUpView::refreshRows()
+{
+    for (int i = 0; i < static_cast<int>(m_soldierIds.size()); ++i)
+        if (auto* row = dynamic_cast<BuildingHospitalCell*>(m_table->shownCell(i)))
+            row->setData(ArmyController::findWounded(m_soldierIds[i]), m_buildKey);
 }
 
 void BuildingHospitalPopUpView::generateArr()

@@ -45,6 +45,7 @@ private:
     void arrangeResourceBars();
 
     void refreshView(RefObject* unused);
+    void refreshRows();
     void generateArr();
     TableViewCell* rowAt(int index);
     void setNumText();
