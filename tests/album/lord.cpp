@@ -75,8 +75,8 @@ const Album::Pages pages = {
          PopupViewController::getInstance()->addPopupView(menu);
      }},
     {"GeneralSkillListPopUpView", [](Album& a) { openTree(a, "50000", "423000"); }},
-    {"GeneralSkillListPopUpView economy", [](Album& a) { openTree(a, "50001", "403000"); }},
-    {"GeneralSkillListPopUpView support", [](Album& a) { openTree(a, "50002", "402000"); }},
+    {"GeneralSkillListPopUpView economy", [](Album& a) { openTree(a, "50001", "404000"); }},
+    {"GeneralSkillListPopUpView support", [](Album& a) { openTree(a, "50002", "403000"); }},
     {"GeneralSkillListPopUpView unlearning",
      [](Album& a)
      {

@@ -124,6 +124,7 @@ void GoldExchangeSaleView::showPrices(const GoldExchangeItem& pack)
     if (!m_btnGivePackage || !m_nodeBuy)
         return;
     m_btnGivePackage->setPositionX(m_btnGivePackage->getPositionX() + extra * 0.5f);
+    CCCommonUtils::setButtonTitle(m_btnGivePackage, localText("104366"));
     m_btnGivePackage->setVisible(pack.canSendMail);
     m_nodeBuy->setPositionX(pack.canSendMail ? -35 : 0);
 }

@@ -1,5 +1,6 @@
 #include "view/popup/offers/PackBanner.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
@@ -48,7 +49,10 @@ void PackBanner::refreshData(const GoldExchangeItem& pack)
     m_getLabel->setString(localText("115073", {""}));
     m_newPriceLabel->setString(PayController::getInstance()->getDollarText(pack.dollar, pack.product_id));
     if (m_btnGivePackage)
+    {
+        CCCommonUtils::setButtonTitle(m_btnGivePackage, localText("104366"));
         m_btnGivePackage->setVisible(pack.canSendMail);
+    }
     showTime(pack);
 }
 
