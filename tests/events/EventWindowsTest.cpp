@@ -132,6 +132,12 @@ TEST_F(EventHall, EachKindOfEventOpensItsWindowFromTheList)
     }
 }
 
+TEST_F(EventHall, WhatPromisesThreeRewardsAndMoreBringsMore)
+{
+    for (const char* event : {"57001", "57002"})
+        EXPECT_GT(events()->getActObj(event)->getReward()->count(), 3) << event;
+}
+
 TEST_F(EventHall, ListsGoWithAllTheirRowsWhenTheyAreClosed)
 {
     const WeakNode event = findDownwards<EventRow>(enter()).at(0);
