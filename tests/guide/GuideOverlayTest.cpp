@@ -11,6 +11,7 @@
 #include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/WithRows.h"
+#include "scene/SceneTransition.h"
 #include "scene/cropscene/HelperBtnView.h"
 #include "view/guide/GuideView.h"
 #include "view/guide/TargetGuideDianceView.h"
@@ -102,7 +103,7 @@ TEST_F(GuideOverlay, WhateverAStepWaitsForThePlayerGetsTheScreenBack)
     }
 }
 
-TEST_F(GuideOverlay, NoStepCoversTheEndOfTheSession)
+TEST_F(GuideOverlay, NeitherAStepNorAChangeOfScenesCoversTheEndOfTheSession)
 {
     table(
         "guide",
@@ -116,6 +117,8 @@ TEST_F(GuideOverlay, NoStepCoversTheEndOfTheSession)
             SCOPED_TRACE(std::string(farewell) + " in step " + id);
             guide()->setGuide(id);
             pass(1500ms);
+            SceneTransition::createTransition(SceneController::sceneWorld, true, false, true, -1,
+                                              MapType::normal);
             server.pushes(farewell, "{}");
             auto* goodbye = top<YesNoDialog>();
             ASSERT_TRUE(goodbye);

@@ -14,6 +14,7 @@
 #include "engine/base/WeakNode.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
+#include "scene/SceneTransition.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
@@ -46,6 +47,7 @@ bool sayGoodbye(const char* text, const char* button)
     }
     // A step that covers the screen would keep the player from the button, in a paused game for ever.
     GuideController::share()->removeGuidView();
+    SceneTransition::abandon(); // as would the gate of a scene change
     VoidCallback* quit = VoidCallback::create(GameController::getInstance(), &GameController::quitGame);
     YesNoDialog* dialog = YesNoDialog::showVariableTitle(localText(text), quit, localText(button), true);
     shown = dialog;
