@@ -282,6 +282,20 @@ TEST_F(EventHall, TwoRefreshesAreFreeAndARefusedOneGivesItsGoldBack)
     EXPECT_TRUE(canRefresh(market));
 }
 
+TEST_F(EventHall, NoOfferIsTradedWhileOthersAreOnTheirWay)
+{
+    ActivityExcNewView* market = openMarket();
+    server.holds("act.ex.flush");
+    tap(market, "m_refreshBtn");
+    tap(level(market, 1), "m_exchangeBtn");
+    EXPECT_TRUE(top<ActivityExcNewView>()) << "no question";
+
+    server.releases("act.ex.flush");
+    pass(6s);
+    tap(level(market, 1), "m_exchangeBtn");
+    EXPECT_TRUE(top<ActExcConfirmView>());
+}
+
 TEST_F(EventHall, ARefreshThatMidnightHasMadeFreeTakesNoGold)
 {
     ActivityExcNewView* market = openMarket();

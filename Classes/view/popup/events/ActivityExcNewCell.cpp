@@ -10,6 +10,8 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/NetController.h"
+#include "Net/command/CommandBase.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "engine/action/CombinedActions.h"
@@ -326,7 +328,10 @@ void ActivityExcNewCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         post(ActivityExcNewView::bodyTouched, BoxedInt::create(m_level));
 }
 
+/** Until the new offers have come, the server may take other goods than those on show. */
 void ActivityExcNewCell::onClickExchangeBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "act.ex.flush", nullptr))
+        return;
     openPopup(ActExcConfirmView::create(m_event->id, m_level));
 }
