@@ -385,6 +385,26 @@ TEST_F(Purchase, TheRandomGiftIsDrawnBoughtAndGone)
     EXPECT_FALSE(gift->m_isOpen);
 }
 
+TEST_F(Purchase, ARandomGiftThatWasPaidTwiceComesTwice)
+{
+    GoldExchangeController* gift = GoldExchangeController::getInstance();
+    (new RandGiftRandCommod)->sendAndRelease();
+    pass(100ms);
+    const auto buyGift = [=]
+    {
+        payments()->callPayment(&gift->m_offer, "RandPackView");
+        pass(200ms);
+    };
+    Server::holds("pay");
+    buyGift();
+    Server::loses("pay");
+    giveUp(); // it still lies there
+    buyGift();
+    recover();
+    EXPECT_EQ(gold(), firstGold + 1200);
+    EXPECT_EQ(openOrders(), "");
+}
+
 TEST_F(Purchase, PushesChangePacksAndGold)
 {
     global()->timeZone = 1;

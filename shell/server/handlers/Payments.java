@@ -1,6 +1,9 @@
 package server.handlers;
 
 import java.util.List;
+import java.util.Map;
+import java.util.NavigableMap;
+import java.util.TreeMap;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -18,6 +21,7 @@ public final class Payments extends Feature
     private static final String HOW_IT_WORKS = "133249";
 
     private Doc randomGift = undrawn();
+    private final NavigableMap<Long, Doc> drawnGifts = new TreeMap<>(); // by their time
     private int draws;
     private long flashSales; // packs a day
 
@@ -57,8 +61,9 @@ public final class Payments extends Feature
     private Doc deliver(Doc order)
     {
         String packId = order.text("itemId");
-        boolean isRandom = randomGift.has("exchangeId") && packId.equals(randomGift.text("exchangeId"));
-        Doc pack = isRandom ? randomGift : player().find("exchange", "id", packId);
+        Doc gift = giftPaidBy(order);
+        boolean isRandom = packId.equals(gift.text("exchangeId"));
+        Doc pack = isRandom ? gift : player().find("exchange", "id", packId);
         Doc result = order.pick("orderId", "itemId");
         if (deliveredOrders().contains(order.text("orderId")))
         {
@@ -74,7 +79,7 @@ public final class Payments extends Feature
         String receiver = order.text("toUID");
         if (isRandom)
         {
-            result.set("random_exchange_reward", giveRandomGift());
+            result.set("random_exchange_reward", giveRandomGift(gift));
         }
         else if (receiver.isEmpty())
         {
@@ -177,18 +182,36 @@ public final class Payments extends Feature
         return Doc.of("isopen", 1);
     }
 
+    private List<Doc> gifts()
+    {
+        return data("offers").list("randomGifts");
+    }
+
     /** The gifts of the list come in turn. */
     private Doc drawGift()
     {
-        List<Doc> gifts = data("offers").list("randomGifts");
-        randomGift = gifts.get(draws++ % gifts.size()).set("isopen", 1);
+        randomGift = gifts().get(draws++ % gifts().size()).copy().set("isopen", 1);
+        drawnGifts.put(now(), randomGift);
         return randomGift;
     }
 
-    private List<Doc> giveRandomGift()
+    /** An order may come long after its payment, when another gift lies there, or none. */
+    private Doc giftPaidBy(Doc order)
     {
-        Doc gift = randomGift;
-        randomGift = undrawn();
+        Map.Entry<Long, Doc> drawn = drawnGifts.floorEntry(order.number("purchaseTime"));
+        if (drawn == null)
+        {
+            drawn = drawnGifts.lastEntry(); // not every store tells the time
+        }
+        return drawn == null ? gifts().get(0) : drawn.getValue();
+    }
+
+    private List<Doc> giveRandomGift(Doc gift)
+    {
+        if (gift == randomGift)
+        {
+            randomGift = undrawn();
+        }
         grant(Goods.gold(gift.number("send_gold")));
         return grant(gift.list("award").stream()
                          .map(award -> Goods.item(award.integer("id"), award.number("num")))
