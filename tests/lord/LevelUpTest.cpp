@@ -68,6 +68,14 @@ TEST_F(LevelUp, GiftsThatAreOnTheirWayAreNotAskedForAgain)
         pass(1s);
     }
     EXPECT_THAT(server.sent("levelUp.reward"), SizeIs(1));
+
+    post("PlayerLevelup");
+    pass(1s);
+    reply("levelUp.reward", R"({"reward": []})");
+    touch(Point(320, 900));
+    pass(1s);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_THAT(server.sent("levelUp.reward"), SizeIs(1)) << "nor those of a level that he hasn't reached";
 }
 
 TEST_F(LevelUp, ASharedLevelTakesItsGiftsByItself)

@@ -119,10 +119,10 @@ bool UserUpgradeView::init()
         });
     m_hatAnimNode->setPositionY(m_hatAnimNode->getPositionY() + 40);
 
-    const int level = GlobalData::shared()->levelUpRewardLevel + 1;
-    showGains(level);
+    m_level = GlobalData::shared()->levelUpRewardLevel + 1;
+    showGains(m_level);
     m_fbTxt->setString(localText("107098"));
-    showRewards(level);
+    showRewards(m_level);
     return true;
 }
 
@@ -301,9 +301,12 @@ void UserUpgradeView::playGiftEndAnim()
 
 void UserUpgradeView::onRewardBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_rewardIds.empty())
-        playGetRewardAnim();
-    (new UserLevelRewardCommand(GlobalData::shared()->levelUpRewardLevel + 1))->sendAndRelease();
+    if (m_level > GlobalData::shared()->levelUpRewardLevel) // else an earlier order's answer has brought them
+    {
+        if (!m_rewardIds.empty())
+            playGetRewardAnim();
+        (new UserLevelRewardCommand(m_level))->sendAndRelease();
+    }
     closeSelf();
 }
 

@@ -62,6 +62,7 @@ private:
     std::vector<CCSafeObject<TableViewCell>> m_rewardCells;
     std::vector<std::string> m_rewardIds;
     WaitSign m_waitInterface;
+    int m_level = 0;
     int m_startedFireworks = 0;
     int m_finishedFireworks = 0;
 };
