@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
+#include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/ScienceController.h"
 #include "engine/base/ValueDict.h"
@@ -17,6 +18,7 @@
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <set>
 
@@ -206,4 +208,28 @@ TEST_F(ItemPromises, EachEffectOfAnItemIsAsStrongAndLastsAsLongAsItsTextSays)
         ++checked;
     }
     EXPECT_GE(checked, 5);
+}
+
+TEST_F(ItemPromises, TheForgeKeepsTheOddsThatItShows)
+{
+    constexpr int pieces = 150;
+    constexpr int boots = 1001055;
+    const std::vector<int> materials = {201022, 201081};
+    Server::tell(R"({"do": "player", "params": {"resource": {"silver": 1000000}, "items": [
+        {"itemId": 201022, "uuid": "a", "count": 500}, {"itemId": 201081, "uuid": "b", "count": 500}]}})");
+    std::array<int, 6> made{};
+    for (int piece = 0; piece < pieces; ++piece)
+    {
+        const JsonRoot answer = ask("equipment.create", R"("itemId": )" + std::to_string(boots) +
+                                                            R"(, "uuid": "", "tools": [201022, 201081])");
+        const JsonItem* queue = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "queue");
+        const int colour = JsonItem::getInt(JsonItem::getItem(queue, "itemObj"), "color", -1);
+        ASSERT_GE(colour, 0);
+        ++made.at(colour);
+        Server::tell(R"({"do": "player", "params": {"queue": []}})"); // the next smith is free
+    }
+    const std::vector<float> odds =
+        EquipmentController::getInstance()->MakeEquipmentPro("", "", materials, true);
+    for (size_t colour = 0; colour < made.size(); ++colour)
+        EXPECT_NEAR(100.0 * made[colour] / pieces, odds.at(colour), 4) << colour;
 }

@@ -3,7 +3,10 @@ package server.handlers;
 import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
+import java.util.Random;
+import java.util.stream.DoubleStream;
 import java.util.stream.IntStream;
+import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -24,6 +27,8 @@ public final class Equipment extends Feature implements Queues.Kind
     private static final int MOST_PROPERTIES = 4;
     private static final List<String> NEWS = List.of(
         "Mirela|0|1001013", "Bram|1|201033", "Ida|2|a golden chest", "Tomas|0|1001114", "Ida|1|201072");
+
+    private final Random luck = new Random(1); // the same pieces in every run
 
     @Override
     protected void register()
@@ -81,19 +86,69 @@ public final class Equipment extends Feature implements Queues.Kind
         Duration time = Duration.ofSeconds(kind.integer("time") * 100 / (figure("para1") + 100));
 
         List<String> used = new ArrayList<>(tools.stream().map(String::valueOf).toList());
-        int colours = tools.stream().mapToInt(id -> id % 10).sum();
+        int[] colours = new int[BEST_COLOUR + 1];
+        tools.forEach(id -> colours[row(String.valueOf(id)).integer("color")]++);
         if (base != null)
         {
             used.add(0, base.text("itemId"));
-            colours += kindOf(base).integer("color");
+            colours[kindOf(base).integer("color")] += weightOf(kindOf(base).integer("level"));
         }
-        // No luck here: the colour is the middle of what goes in.
-        Doc job = Doc.of("itemId", kind.integer("id"), "cost", String.join("|", used),
-            "color", used.isEmpty() ? 0 : colours / used.size());
+        Doc job = Doc.of("itemId", kind.integer("id"), "cost", String.join("|", used), "color", draw(oddsFor(colours)));
         Doc queue = feature(Queues.class).start(FORGING, job, time, cost.and(materials),
                                                 params.integer("gold") == 1);
         player().list("equip").remove(base);
         return Doc.of("queue", queue, "resource", resources(), "gold", gold());
+    }
+
+    /** A piece of a high level counts as several materials. */
+    private int weightOf(int level)
+    {
+        return config("equip").groups("k10").stream()
+            .filter(pair -> pair[0] == level)
+            .mapToInt(pair -> (int) pair[1])
+            .findFirst()
+            .orElse(1);
+    }
+
+    private double[] figures(String key)
+    {
+        return Stream.of(config("equip").text(key).split("\\|")).mapToDouble(Double::parseDouble).toArray();
+    }
+
+    /** In percent, as the forge shows them: of how many of each colour go in, and the better ones by luck alone. */
+    private double[] oddsFor(int[] colours)
+    {
+        double[] odds = figures("k2");
+        double[] bonuses = figures("k9");
+        int top = BEST_COLOUR;
+        double rest = 100;
+        while (top > 0 && colours[top] == 0)
+        {
+            rest -= odds[top--];
+        }
+        double bonus = 0;
+        for (int colour = top; colour >= 0; colour--)
+        {
+            bonus += bonuses[top - colour];
+            odds[colour] = colours[colour] + bonus * IntStream.rangeClosed(0, colour).map(lower -> colours[lower]).sum();
+        }
+        double total = DoubleStream.of(odds).limit(top + 1).sum();
+        for (int colour = 0; colour <= top; colour++)
+        {
+            odds[colour] *= rest / total;
+        }
+        return odds;
+    }
+
+    private int draw(double[] odds)
+    {
+        double lot = luck.nextDouble() * 100;
+        int colour = 0;
+        while (colour < BEST_COLOUR && lot >= odds[colour])
+        {
+            lot -= odds[colour++];
+        }
+        return colour;
     }
 
     private long figure(String name)
