@@ -91,7 +91,7 @@ TEST_F(AllianceManagement, WhoLeavesIsWarnedOfWhatHeHasStored)
     own().rank = 1;
     AllianceFunView* menu = openPanel<AllianceFunView>();
     tapText(menu, "Leave the alliance");
-    EXPECT_EQ(agree(), "Do you want to leave your alliance?");
+    EXPECT_EQ(agree(), "Do you want to leave your alliance? You lose your contribution.");
     // The answer to another question, about somebody who is to be expelled
     post(AllianceTerritoryCheckIfStorageCommand::received, serverData(R"({"uid": "you", "ret": 0})"));
     EXPECT_THAT(server.sent("al.leave.v2"), IsEmpty());

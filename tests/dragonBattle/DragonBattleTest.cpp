@@ -250,6 +250,18 @@ TEST_F(DragonBattle, AnAnswerBelongsToTheMemberWhoWasAskedFor)
     EXPECT_NE(shownTexts(list).find("N0|0|Take out"), std::string::npos) << shownTexts(list);
 }
 
+TEST_F(DragonBattle, WhoWasChosenBeforeTheListOpenedAnewCountsOnlyInItsReply)
+{
+    auto* view = openPanel<DragonManageView>();
+    reply("dragon.battle.alliance.info", R"({"list": [{"uid": "u0", "name": "N0", "fight": 0}]})");
+    tapRow<DragonMemberCell>(view, 0, "m_battleBtn");
+    view->closeSelf();
+    view = openPanel<DragonManageView>();
+    const std::string unknown = node<CCLabelQJ>(view, "m_txt1")->getString();
+    reply("dragon.battle.alliance.play", R"({"code": 0})");
+    EXPECT_EQ(node<CCLabelQJ>(view, "m_txt1")->getString(), unknown);
+}
+
 // The ladder
 
 TEST_F(DragonBattle, OneTierAndOneLevelOfTheLadderAreOpen)

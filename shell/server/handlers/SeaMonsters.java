@@ -3,6 +3,7 @@ package server.handlers;
 import java.time.Duration;
 import java.util.ArrayList;
 import java.util.List;
+import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -52,12 +53,22 @@ public final class SeaMonsters extends Feature
             {
                 int place = monsters.size();
                 List<Doc> crew = new ArrayList<>();
-                OTHERS.subList(0, place).forEach(name -> crew.add(sailor(name)));
+                sailors().limit(place).forEach(crew::add);
                 monsters.add(Doc.of("uid", newUuid("monster"), "tempid", kind.integer("id"), "level", place, "state", 0,
                                     "fleetime", now() / 1000 + STAY.toSeconds() + place, "userArr", crew));
             }
         }
         return monsters;
+    }
+
+    /** The player's allies; in a small alliance others come along. */
+    private Stream<Doc> sailors()
+    {
+        Alliances alliances = feature(Alliances.class);
+        Stream<Doc> allies = alliances.isMember() ? alliances.members().stream() : Stream.empty();
+        return Stream.concat(allies.filter(one -> !one.text("uid").equals(user().text("uid")))
+                                 .map(one -> one.pick("uid", "name", "pic", "picVer")),
+                             OTHERS.stream().map(SeaMonsters::sailor));
     }
 
     private static Doc sailor(String name)
@@ -116,7 +127,8 @@ public final class SeaMonsters extends Feature
         List<Doc> crew = monster.list("userArr");
         if (crew.size() < kindOf(monster).integer("reqnum"))
         {
-            OTHERS.stream().map(SeaMonsters::sailor).filter(one -> !crew.contains(one)).findFirst().ifPresent(crew::add);
+            sailors().filter(one -> crew.stream().noneMatch(aboard -> aboard.text("uid").equals(one.text("uid"))))
+                .findFirst().ifPresent(crew::add);
             after(UNTIL_NEXT_SHIP, () -> gather(monster, joined));
         }
         else

@@ -14,6 +14,8 @@
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
+#include <algorithm>
+
 namespace
 {
 constexpr const char* fighterChange = "dragon.battle.alliance.play"; // with the member
@@ -117,6 +119,9 @@ void DragonManageView::getData(ValueDict* params)
 
 void DragonManageView::onFighterChange(RefObject* member)
 {
+    const auto isHis = [member](const auto& listed) { return listed.getObject() == member; };
+    if (std::ranges::none_of(m_members, isHis))
+        return; // chosen before this list was opened: its own reply counts him
     m_fighters += fights(CCCommonUtils::castDict(member)) ? 1 : -1;
     showCount();
     m_list->reloadInPlace();
