@@ -185,6 +185,9 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndAFailedOneFreesTheButtons)
 TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
 {
     global()->fortMap["107910"].free = 5; // all kinds share the places
+    global()->goldResourceFactors[0] = {{"k1", 1000000}};
+    global()->goldResourceFactors[1] = {{"k1", 1}, {"k2", 1}, {"k3", 0}};
+    global()->goldResourceFactors[3] = {{"k2", 0.1f}};
     auto* view = openPanel<ProductionSoldiersView_New>(workshop);
     EXPECT_EQ(count(view), "10"); // what the wood pays for
     EXPECT_EQ(text(view, "m_maxFortNum"), "Traps: 45/60");
@@ -192,8 +195,11 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
     global()->resourceInfo.wood = 500;
     tap(view, "m_trainBtn");
     ASSERT_TRUE(top<ConfirmDialogView>());
-    EXPECT_TRUE(server.sent("fort.build").empty());
+    global()->resourceInfo.wood = 300;
     press(top(), "keyPressedBtnOk");
+    frame();
+    EXPECT_TRUE(server.sent("fort.build").empty()) << "the price has risen: he is asked again";
+    press(top<ConfirmDialogView>(), "keyPressedBtnOk");
     frame();
     EXPECT_EQ(server.sent("fort.build").at(0)["gold"], "true");
     reply("fort.build", "{}");

@@ -190,6 +190,35 @@ TEST_F(BuildPanels, GoldMakesUpForWhatIsMissing)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(BuildPanels, NobodyPaysMoreThanTheQuestionShowed)
+{
+    const auto areStolen = [](int food)
+    {
+        global()->resourceInfo.food -= food;
+        post(ResourceInfo::resourcesUpdate);
+    };
+    auto* view = openPanel<BuildUpgradeView>(farmKey, 0);
+    touch(node(view, "m_upBtn"));
+    const std::string agreed = text(top<ConfirmDialogView>(), "m_useGoldTxt");
+    areStolen(600);
+    const int instant = figureIn(text(view, "m_inBtnGoldNum"));
+    touch(node(top<ConfirmDialogView>(), "m_btnOk"));
+    frame();
+    EXPECT_TRUE(server.sent("build.upgrade").empty());
+    ASSERT_TRUE(top<ConfirmDialogView>()) << "he is asked again";
+    EXPECT_GT(figureIn(text(top(), "m_useGoldTxt")), figureIn(agreed));
+    touch(node(top(), "m_btnCancel"));
+
+    touch(node(view, "m_instantBtn"));
+    areStolen(300);
+    pass(1s);
+    EXPECT_GT(figureIn(text(top<YesNoDialog>(), "m_goldNum")), instant);
+    global()->buildingMap[farmKey].level++; // an earlier order whose answer was lost
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    frame();
+    EXPECT_TRUE(server.sent("build.upgrade").empty());
+}
+
 TEST_F(BuildPanels, ASlotOffersWhatTheCityHasTooFewOf)
 {
     global()->queueMap.clear();

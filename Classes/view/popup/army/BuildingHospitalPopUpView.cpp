@@ -145,7 +145,8 @@ bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
     for (const char* notice :
          {ArmyController::armyNumChange, QueueController::queueAdd, QueueController::queueRemove})
         observeOnStage(this, notice, &BuildingHospitalPopUpView::refreshView);
-    observeOnStage(this, BuildingHospitalCell::treatNumChange, &BuildingHospitalPopUpView::refreshTreatNum);
+    for (const char* notice : {BuildingHospitalCell::treatNumChange, ResourceInfo::resourcesUpdate})
+        observeOnStage(this, notice, &BuildingHospitalPopUpView::refreshTreatNum);
     observeOnStage(this, FireSoldierView::resetTreatNum, &BuildingHospitalPopUpView::resetTreatNum);
     observeOnStage(this, ArmyController::healingChange, &BuildingHospitalPopUpView::healthCallBack,
                    Missed::forget);
@@ -418,7 +419,8 @@ void BuildingHospitalPopUpView::treat(bool instant)
     openPopup(ConfirmDialogView::create(bill.missing(food), bill.missing(wood), bill.missing(iron),
                                         bill.missing(stone), 0, bill.goldForMissing(), this,
                                         &BuildingHospitalPopUpView::confirmCallBack, localText("102315"),
-                                        localText("102147")));
+                                        localText("102147"))
+                  ->costs([] { return billOfChoice().goldForMissing(); }, [this] { treat(false); }));
 }
 
 bool BuildingHospitalPopUpView::checkEmptyQuene()

@@ -266,7 +266,8 @@ void TrainingForm::onTrainBtnClick()
     openPopup(ConfirmDialogView::create(bill.missing[food], bill.missing[wood], bill.missing[iron],
                                         bill.missing[stone], 0, bill.gold, this,
                                         &TrainingForm::confirmCallBack, areTraps ? localText("102180") : "",
-                                        areTraps ? localText("102126") : ""));
+                                        areTraps ? localText("102126") : "")
+                  ->costs([this] { return billFor(getOrderCount()).gold; }, [this] { onTrainBtnClick(); }));
 }
 
 void TrainingForm::confirmCallBack()

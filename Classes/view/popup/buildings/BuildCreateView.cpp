@@ -21,6 +21,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/PhasedQuestInfo.h"
+#include "model/ResourceInfo.h"
 #include "view/popup/buildings/BuildCreateViewCell.h"
 #include "view/shapes/OnStage.h"
 
@@ -34,6 +35,7 @@ constexpr int arcType = 5;
 constexpr int buildingSheets = 45;
 constexpr float pagingTime = 0.5f;
 constexpr int notTaken = 9999;
+constexpr const char* pageNotices[] = {QueueController::refreshBuildUpgrade, ResourceInfo::resourcesUpdate};
 
 /** What the tutorial wants built next, or else the main quest and the castle's phase, whose hands point at
  * the lot. */
@@ -215,14 +217,15 @@ void BuildCreateView::onEnter()
 {
     BuildStartView::onEnter();
     updateInfo();
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &BuildCreateView::refreshPage,
-                                                                      QueueController::refreshBuildUpgrade);
+    for (const char* notice : pageNotices)
+        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &BuildCreateView::refreshPage,
+                                                                          notice);
 }
 
 void BuildCreateView::onExit()
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
-        this, QueueController::refreshBuildUpgrade);
+    for (const char* notice : pageNotices)
+        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
     BuildStartView::onExit();
 }
 
@@ -340,7 +343,7 @@ void BuildCreateView::updateInfo()
         m_glow->setVisible(cell->getBuildBtnEnable());
 }
 
-/** A work has ended, or a builder was hired: what was in the way may be gone. */
+/** A work has ended, or a builder was hired: what was in the way may be gone. Or resources have changed. */
 void BuildCreateView::refreshPage(RefObject* /*object*/)
 {
     if (BuildCreateViewCell* cell = shownCell())

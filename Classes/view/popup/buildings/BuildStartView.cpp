@@ -69,6 +69,11 @@ FunBuildInfo BuildStartView::findBuilding() const
     return controller()->getFunbuildById(m_buildId);
 }
 
+BuildCost BuildStartView::costNow() const
+{
+    return BuildCost(findBuilding(), place());
+}
+
 // A builder
 
 /** One that is under work already: nothing can begin, nor is a builder needed. */
@@ -187,7 +192,12 @@ void BuildStartView::onOkUp()
     for (const BuildCost::Condition& need : m_cost.m_itemNeeds)
         if (const int missing = need.value - toolOf(need.id).getCNT(); missing > 0)
             dialog->addMissingItem(need.id, missing);
-    openPopup(dialog);
+    const auto askAgain = [this]
+    {
+        m_cost = costNow();
+        onOkUp();
+    };
+    openPopup(dialog->costs([this] { return costNow().m_lackGold; }, askAgain));
 }
 
 void BuildStartView::onLastUp()
@@ -214,9 +224,18 @@ void BuildStartView::startInstantly(const std::string& question, const std::stri
     const int agreed = key.empty() ? 0 : UserDefaults::shared()->getInt(key + CCDevice::getDeviceUid());
     if (agreed != 0 && agreed == worldDay())
         return onOkInstantUp();
-    YesNoDialog::showButtonAndGold(localText(question, {localText(findBuilding().name)}),
-                                   VoidCallback::create(this, &BuildStartView::onOkInstantUp), buttonText,
-                                   m_cost.m_instantGold, "");
+    const CCSafeObject<BuildStartView> panel = this;
+    const auto begin = [panel](int gold)
+    {
+        panel->m_cost.m_instantGold = gold;
+        panel->onOkInstantUp();
+    };
+    // An earlier start whose answer was lost may show only now.
+    YesNoDialog::showButtonAndGold(localText(question, {localText(findBuilding().name)}), nullptr, buttonText,
+                                   m_cost.m_instantGold, "")
+        ->about([panel, level = findBuilding().level]
+                { return !panel->isAtWork() && panel->findBuilding().level == level; })
+        ->costs([panel] { return panel->costNow().m_instantGold; }, begin);
 }
 
 void BuildStartView::onOkInstantUp()

@@ -62,6 +62,7 @@ protected:
 private:
     BuildingController* controller() const;
     bool isAtWork() const;
+    BuildCost costNow() const;
     void openGoToDialog();
     void showRentQueueDialog(int secondsLeft);
     void markUnlocked() const;

@@ -17,6 +17,7 @@
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/particle/ParticleBatchNode.h"
+#include "model/ResourceInfo.h"
 #include "view/popup/buildings/UpgradeCell.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/hud/UIComponent.h"
@@ -57,7 +58,8 @@ bool TileOpenView::init(int zone)
     m_mainNode->runAction(Sequence::create(DelayTime::create(0.25f),
                                            VoidCallback::create(this, &TileOpenView::mainNodeMoveFinish)));
     addFunctionTips();
-    observeOnStage(this, QueueController::refreshBuildUpgrade, &TileOpenView::updateInfo);
+    for (const char* notice : {QueueController::refreshBuildUpgrade, ResourceInfo::resourcesUpdate})
+        observeOnStage(this, notice, &TileOpenView::updateInfo);
     return true;
 }
 
@@ -164,7 +166,8 @@ void TileOpenView::onCreateOrUpClick(RefObject* /*sender*/, unsigned /*event*/)
         return onCreateOrUp();
     openPopup(ConfirmDialogView::create(m_lacks[food], m_lacks[wood], m_lacks[iron], m_lacks[stone], 0,
                                         m_lackGold, this, &TileOpenView::onCreateOrUp, localText("7100182"),
-                                        localText("102113")));
+                                        localText("102113"))
+                  ->costs([this] { return m_lackGold; }, [this] { onCreateOrUpClick(nullptr, 0); }));
 }
 
 void TileOpenView::onCreateOrUp()

@@ -77,12 +77,21 @@ void ConfirmDialogView::addMissingItem(int itemId, int amount)
     m_nextColumn += columnWidth;
 }
 
+ConfirmDialogView* ConfirmDialogView::costs(const std::function<int()>& priceNow,
+                                            const std::function<void()>& askAgain)
+{
+    m_priceNow = priceNow;
+    m_askAgain = askAgain;
+    return this;
+}
+
 bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, const std::string& tipText,
                              const std::string& buttonText)
 {
     PopupBaseView::init();
     m_target = target;
     m_selector = selector;
+    m_price = gold;
     setIsHDPanel(true);
     loadLayout(this, "ConfirmDialog", Director::shared()->getWinSize());
     setTitleName("");
@@ -154,7 +163,11 @@ bool ConfirmDialogView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void ConfirmDialogView::keyPressedBtnOk(RefObject* /*sender*/, unsigned /*event*/)
 {
-    m_selector(m_target.get());
+    const KeepAlive keepMe(this);
+    if (m_target && m_priceNow && m_priceNow() > m_price)
+        m_askAgain();
+    else
+        m_selector(m_target.get());
     closeSelf();
 }
 

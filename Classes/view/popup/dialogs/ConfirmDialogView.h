@@ -5,6 +5,7 @@
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
+#include <functional>
 #include <vector>
 
 class Button;
@@ -21,6 +22,11 @@ public:
                                      const std::string& buttonText = "");
     /** Shown behind the resources; the price includes it. */
     void addMissingItem(int itemId, int amount);
+    /**
+     * An OK never pays more than the dialog shows: when the price has risen meanwhile, the opener asks again.
+     * Neither is called after the opener's end.
+     */
+    ConfirmDialogView* costs(const std::function<int()>& priceNow, const std::function<void()>& askAgain);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
@@ -61,4 +67,7 @@ private:
     float m_nextColumn = 0;
     WeakRef<RefObject> m_target;
     Handler<> m_selector;
+    int m_price = 0;
+    std::function<int()> m_priceNow;
+    std::function<void()> m_askAgain;
 };

@@ -90,7 +90,8 @@ bool SciencePopupView::init(int researchId)
     updateInfo(nullptr);
 
     observeOnStage(this, closeNotice, &SciencePopupView::closeView);
-    for (const char* notice : {ScienceController::researchFinish, LogInData::renewed})
+    for (const char* notice :
+         {ScienceController::researchFinish, LogInData::renewed, ResourceInfo::resourcesUpdate})
         observeOnStage(this, notice, &SciencePopupView::updateInfo);
     tickOnStage(this, &SciencePopupView::onEnterFrame);
     return true;
@@ -412,10 +413,10 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
     }
     else if (m_resourceGold > 0)
     {
-        m_agreedGold = m_resourceGold;
         openPopup(ConfirmDialogView::create(
-            m_missing[food], m_missing[wood], m_missing[iron], m_missing[stone], 0, m_resourceGold, this,
-            &SciencePopupView::lastResearch, localText("102314"), localText("121994")));
+                      m_missing[food], m_missing[wood], m_missing[iron], m_missing[stone], 0, m_resourceGold,
+                      this, &SciencePopupView::lastResearch, localText("102314"), localText("121994"))
+                      ->costs([this] { return m_resourceGold; }, [this] { onResearchBtnClick(nullptr, 0); }));
     }
     else
         lastResearch();
@@ -423,8 +424,6 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
 
 void SciencePopupView::lastResearch()
 {
-    if (m_resourceGold > m_agreedGold) // it has become dearer behind the question
-        return onResearchBtnClick(nullptr, 0);
     ScienceView::isReturn = false;
     // Closing may be the end of this popup.
     const int id = m_researchId;
@@ -439,11 +438,13 @@ void SciencePopupView::onInstantClick(RefObject* /*sender*/, unsigned /*event*/)
     if (m_isResearching)
         YesNoDialog::show(localText("101320"), VoidCallback::create(this, &SciencePopupView::onYesCancel));
     else
-        YesNoDialog::showButtonAndGold(localText("102370"),
-                                       VoidCallback::create(this, &SciencePopupView::onOKInstantResearch),
-                                       m_btnMsgLabel->getString(), m_gold, "")
-            ->about([id = m_researchId, level = researchOf(m_researchId).level]
-                    { return researchOf(id).level == level; });
+    {
+        const CCSafeObject<SciencePopupView> self = this;
+        YesNoDialog::showButtonAndGold(localText("102370"), nullptr, m_btnMsgLabel->getString(), m_gold, "")
+            ->about([self, level = researchOf(m_researchId).level]
+                    { return !self->m_isResearching && researchOf(self->m_researchId).level == level; })
+            ->costs([self] { return self->m_gold; }, [self](int /*gold*/) { self->onOKInstantResearch(); });
+    }
 }
 
 void SciencePopupView::onOKInstantResearch()

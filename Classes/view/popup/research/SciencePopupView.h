@@ -106,7 +106,6 @@ private:
     bool m_isUnlocked = true;
     int m_gold = 0;               // the level at once, or the rest of a running research
     int m_resourceGold = 0;       // the missing resources alone
-    int m_agreedGold = 0;         // what the player was asked about for them
     std::map<int, int> m_missing; // by type of resource
     int m_timeLeft = -1;
     int m_totalTime = 0;
