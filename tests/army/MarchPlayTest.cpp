@@ -58,6 +58,19 @@ TEST_F(MarchPlay, AHuntWaitsForStaminaAndAMarchToAFieldTakesTheChosenSoldiersAwa
     EXPECT_EQ(away(), chosen);
 }
 
+TEST_F(MarchPlay, NobodyCampsWhereTheTargetHasLeft)
+{
+    BattleView* view = deployTo(farm);
+    tile(farm).cityType = WorldCityType::empty; // others have used it up
+    tap(view, "m_marchBtn");
+    EXPECT_TRUE(server.sent("world.march").empty());
+    EXPECT_EQ(popups(), 0);
+    picture("BattleView-targetLeft");
+
+    tap(deployTo(emptyLand), "m_marchBtn");
+    EXPECT_EQ(server.sent("world.march").size(), 1u) << "as he wanted to camp";
+}
+
 TEST_F(MarchPlay, TheItemsForSizeAndStaminaLeadBackToAMarchThatCanLeave)
 {
     BattleView* view = deployTo(monster);

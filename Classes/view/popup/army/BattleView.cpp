@@ -82,6 +82,7 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     m_waitTimeIndex = waitTimeIndex;
     m_teamId = teamId;
     m_targetType = targetType;
+    m_hasTarget = haveOwner == 1 || (findTarget() && !isTarget(WorldCityType::empty));
     TroopsController* troops = TroopsController::getInstance();
     troops->resetGeneralToSend();
     troops->selectedCount = 0;

@@ -89,9 +89,22 @@ bool BattleView::isFieldSpokenFor() const
            std::ranges::any_of(WorldController::getInstance()->marchInfo, isHeadingThere);
 }
 
+/** A city that has moved, or a field that is used up: the soldiers would pitch their camp there. */
+bool BattleView::hasTargetLeft() const
+{
+    const bool mayCamp =
+        m_marchKind == MarchMethodType::undecided || m_marchKind == MarchMethodType::ordinary;
+    return mayCamp && m_hasTarget && isTarget(WorldCityType::empty);
+}
+
 void BattleView::march()
 {
     const KeepAlive keepMe(this);
+    if (hasTargetLeft())
+    {
+        hint("103730");
+        return PopupViewController::getInstance()->removeAllPopupView();
+    }
     tellGuide("ED_attack");
     MarchChoice::followSoldiersAtHome();
     MarchChoice::dropAbsent();
