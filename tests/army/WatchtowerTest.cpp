@@ -108,6 +108,17 @@ TEST_F(Watchtower, IgnoringAllAddsOnlyTheMarchesThatStillAlarm)
     EXPECT_FALSE(node<Button>(look(), "m_ignoreBtn")->isEnabled());
 }
 
+TEST_F(Watchtower, AnAttackThatIsSeenBehindTheQuestionIsNotIgnored)
+{
+    comes("a", 50, R"("type": 0)");
+    Node* view = look();
+    touch(node(view, "m_ignoreBtn"));
+    comes("late", 50, R"("type": 0)");
+    touch(node(findIn<YesNoDialog>(scene()), "m_btnOk"));
+    EXPECT_EQ(UserDefaults::shared()->getText(EnemyInfoController::getIgnoreListKey()), "a");
+    EXPECT_TRUE(node<Button>(view, "m_ignoreBtn")->isEnabled());
+}
+
 TEST_F(Watchtower, ASiegeTakesItsPlaceAboveTheListAndALateWaveIsAskedForTenTimes)
 {
     const std::string key = "monster.siege.activity.info";

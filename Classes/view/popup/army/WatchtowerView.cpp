@@ -251,6 +251,7 @@ void WatchtowerView::refreshIgnoreList()
 
 void WatchtowerView::onClickIgnoreBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
+    m_asked = notIgnored(); // an attack that is seen only behind the question still rings the alarm
     YesNoDialog::showVariableTitle(localText("139502"),
                                    VoidCallback::create(this, &WatchtowerView::secondConfirm),
                                    localText("confirm"));
@@ -259,9 +260,9 @@ void WatchtowerView::onClickIgnoreBtn(RefObject* /*sender*/, unsigned /*event*/)
 void WatchtowerView::secondConfirm()
 {
     std::string ignored = readIgnoreList();
-    for (const std::string& uuid : notIgnored())
+    for (const std::string& uuid : m_asked)
         ignored += ignored.empty() ? uuid : "|" + uuid;
     UserDefaults::shared()->setText(EnemyInfoController::getIgnoreListKey(), ignored);
     UserDefaults::shared()->flush();
-    m_ignoreBtn->setEnabled(false);
+    refreshIgnoreList();
 }
