@@ -225,6 +225,15 @@ TEST_F(MemberBubble, RanksChangeAtOnce)
     EXPECT_EQ(buttons(view), "1 Invite, 2 Mail, 7 Replace leader");
 }
 
+TEST_F(MemberBubble, ARankThatAnotherOfficerHasChangedIsNotChangedOnceMore)
+{
+    tapSlot(show(5, 2), 6);
+    member->setRank(3);
+    agree();
+    EXPECT_THAT(server.sent("al.setrank"), IsEmpty());
+    EXPECT_EQ(member->getRank(), 3);
+}
+
 TEST_F(MemberBubble, WhoHasStoredSomethingIsExpelledOnASecondYes)
 {
     own().curMember = 1;

@@ -218,9 +218,12 @@ TEST_F(ItemLists, NoHornIsSoldForTroopsThatHaveArrived)
     openPanel<UseToolView>("march.cancel", serverData(R"({"marchId": "m1"})"), "");
     pass(2s);
     EXPECT_THAT(listed(), ElementsAre(recall));
+    tapIn(row(recall), "m_buyBtn");
+    ASSERT_TRUE(shown<YesNoDialog>());
     march.stateType = MarchState::staying;
     pass(2s);
     EXPECT_FALSE(shown<UseToolView>());
+    EXPECT_FALSE(shown<YesNoDialog>());
     WorldController::getInstance()->marchInfo.clear();
 }
 

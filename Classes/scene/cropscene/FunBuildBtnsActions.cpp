@@ -275,7 +275,13 @@ void FunBuildBtnsView::offerBoost()
     YesNoDialog::showButtonAndGold(
         localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
         VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"), boostPrice(),
-        "");
+        "")
+        ->about(
+            [key = m_buildKey] // an earlier one whose answer was lost may show only now
+            {
+                const FunBuildInfo* field = FunBuildController::getInstance()->getFunbuildById_2(key);
+                return field && field->effectTime <= worldTime();
+            });
 }
 
 int FunBuildBtnsView::boostPrice() const

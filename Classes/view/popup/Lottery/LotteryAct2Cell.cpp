@@ -229,7 +229,9 @@ void LotteryAct2Cell::onTouchClick()
     else if (price >= 0)
         YesNoDialog::lotteryShow(localText("111111"), VoidCallback::create(this, &LotteryAct2Cell::turn), 0,
                                  price == 0, nullptr, nullptr,
-                                 price == 0 ? localText("111124") : CC_CMDITOA(price), diamondPicture);
+                                 price == 0 ? localText("111124") : CC_CMDITOA(price), diamondPicture)
+            ->about([card = CCSafeObject<LotteryAct2Cell>(this), price]
+                    { return card->m_prize.empty() && lottery()->getLotteryCost2() == price; });
     else
         turn();
 }

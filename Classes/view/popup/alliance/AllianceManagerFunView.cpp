@@ -449,9 +449,12 @@ void AllianceManagerFunView::inviteTeleport()
 
 void AllianceManagerFunView::askForRank(int rank, Handler<> onYes)
 {
-    ask(textWithNames("115114", {plainLine(m_member->getName()), std::to_string(m_member->getRank()),
-                                 std::to_string(rank)}),
-        onYes);
+    const int old = m_member->getRank();
+    YesNoDialog* question = YesNoDialog::showVariableTitle(
+        textWithNames("115114", {plainLine(m_member->getName()), std::to_string(old), std::to_string(rank)}),
+        VoidCallback::create(this, onYes), localText("confirm"));
+    if (question) // another officer may be quicker
+        question->about([member = m_member, old] { return member->getRank() == old; });
 }
 
 /** The player sees the new rank at once, and the former one again when the server has not agreed. */

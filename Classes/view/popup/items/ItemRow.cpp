@@ -108,7 +108,9 @@ void ItemRow::offerWhenUsedUp()
 
 void ItemRow::askToBuy(VoidCallback* onYes)
 {
-    YesNoDialog::showPurchase(toolOf(m_itemId).getName(), onYes, localText("104906"), getPrice());
+    // The list goes when there is nothing left to use the item on.
+    YesNoDialog::showPurchase(toolOf(m_itemId).getName(), onYes, localText("104906"), getPrice())
+        ->about([row = CCSafeObject<ItemRow>(this)] { return row->isRunning(); });
 }
 
 void ItemRow::buyToUse(int count, const char* source)

@@ -253,7 +253,13 @@ void BuildQueueCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         const int days = std::max(city->m_rentTime / day, 1);
         YesNoDialog::showButtonAndGold(localText("102296", {std::to_string(days)}),
                                        VoidCallback::create(this, &BuildQueueCell::onYesOpen),
-                                       localText("102174"), city->m_rentGold, "");
+                                       localText("102174"), city->m_rentGold, "")
+            ->about(
+                [qid = m_qid] // an earlier hire whose answer was lost may show only now
+                {
+                    const QueueInfo* builder = QueueController::getQueue(qid);
+                    return builder && builder->endTime <= worldTime();
+                });
         return;
     }
     const QueueInfo* queue = QueueController::getQueue(m_qid);

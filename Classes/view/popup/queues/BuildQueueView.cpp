@@ -313,7 +313,8 @@ void BuildQueueView::speedUpForWinPoints()
     else if (!item || item->getCNT() < 1)
         YesNoDialog::showButtonAndGold(localText("138153"),
                                        VoidCallback::create(this, &BuildQueueView::onYes),
-                                       localText("104906"), item ? static_cast<int>(item->price) : 0, "");
+                                       localText("104906"), item ? static_cast<int>(item->price) : 0, "")
+            ->about([row = CCSafeObject<BuildQueueView>(this)] { return row->sellsForWinPoints(); });
     else
         sendSpeedUp(getQueue()->uuid);
 }

@@ -524,7 +524,8 @@ void MerchantView::onRefreshClick(RefObject* /*sender*/, unsigned /*event*/)
         YesNoDialog::showButtonAndGold(localText(m_refreshTipType == bestIsOnSale ? "104951" : "104939"),
                                        VoidCallback::create(this, &MerchantView::onOkRefresh),
                                        localText("104932"), m_refreshCost, "")
-            ->about([day = nextDay()] { return nextDay() == day; });
+            ->about([view = CCSafeObject<MerchantView>(this), cost = m_refreshCost, day = nextDay()]
+                    { return nextDay() == day && view->m_refreshCost == cost; });
 }
 
 void MerchantView::onOkRefresh()

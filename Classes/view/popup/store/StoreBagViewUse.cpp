@@ -240,7 +240,13 @@ void StoreBagCell::offerBoost(int buildType)
     const FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(m_boostBuildKey);
     if (building)
         YesNoDialog::show(localText("104920", {std::to_string(building->level), localText(building->name)}),
-                          VoidCallback::create(this, &StoreBagCell::onBoostBuild));
+                          VoidCallback::create(this, &StoreBagCell::onBoostBuild))
+            ->about(
+                [key = m_boostBuildKey] // an earlier boost whose answer was lost may show only now
+                {
+                    const FunBuildInfo* field = FunBuildController::getInstance()->getFunbuildById_2(key);
+                    return field && field->effectTime <= worldTime();
+                });
     else
         hint("104925", {CCCommonUtils::getNameById(std::to_string(buildType))});
 }
