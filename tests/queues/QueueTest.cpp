@@ -435,6 +435,12 @@ TEST_F(Queues, TheHudShowsHowTheBuildersAre)
     EXPECT_EQ(localText("7100332"), time->getString());
     EXPECT_EQ(localText("102148"), node<CCLabelQJ>(second, "m_timeLabel")->getString());
     picture("BuildQueueCellsIdle");
+
+    touch(node(second, "m_touchNode"));
+    ASSERT_TRUE(top<YesNoDialog>());
+    GlobalData::shared()->queueMap[1102].endTime = now() + 100; // an earlier hire, whose answer was lost
+    pass(1s);
+    EXPECT_EQ(popups(), 0) << "he would be paid a second time";
 }
 
 TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
