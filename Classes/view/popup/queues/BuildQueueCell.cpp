@@ -258,7 +258,7 @@ void BuildQueueCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
                 [qid = m_qid] // an earlier hire whose answer was lost may show only now
                 {
                     const QueueInfo* builder = QueueController::getQueue(qid);
-                    return builder && builder->endTime <= worldTime();
+                    return builder && builder->endTime != 0 && builder->endTime <= worldTime();
                 });
         return;
     }
