@@ -1,5 +1,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/AllianceManager.h"
 #include "controller/PopupViewController.h"
 #include "controller/TroopsController.h"
 #include "kit/Figure.h"
@@ -69,6 +70,14 @@ TEST_F(MarchPlay, NobodyCampsWhereTheTargetHasLeft)
 
     tap(deployTo(emptyLand), "m_marchBtn");
     EXPECT_EQ(server.sent("world.march").size(), 1u) << "as he wanted to camp";
+}
+
+TEST_F(MarchPlay, AnEnemyOfTheAllianceIsAttackedThoughTheMapHasNotSeenHimArrive)
+{
+    AllianceManager::getInstance()->onAttackView(static_cast<int>(at(emptyLand)));
+    pass(1s);
+    tap(top<BattleView>(), "m_marchBtn");
+    EXPECT_EQ(server.sent("world.march").size(), 1u);
 }
 
 TEST_F(MarchPlay, TheItemsForSizeAndStaminaLeadBackToAMarchThatCanLeave)

@@ -82,7 +82,9 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     m_waitTimeIndex = waitTimeIndex;
     m_teamId = teamId;
     m_targetType = targetType;
-    m_hasTarget = haveOwner == 1 || (findTarget() && !isTarget(WorldCityType::empty));
+    // Who comes from the map has seen an owner; elsewhere the tile's record may be older than the city there.
+    const bool wasOwned = haveOwner == 1 && marchKind == MarchMethodType::undecided;
+    m_hasTarget = wasOwned || (findTarget() && !isTarget(WorldCityType::empty));
     TroopsController* troops = TroopsController::getInstance();
     troops->resetGeneralToSend();
     troops->selectedCount = 0;

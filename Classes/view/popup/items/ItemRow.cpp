@@ -108,9 +108,9 @@ void ItemRow::offerWhenUsedUp()
 
 void ItemRow::askToBuy(VoidCallback* onYes)
 {
-    // The list goes when there is nothing left to use the item on.
+    // The list goes when there is nothing left to use the item on; the row may also go when others run out.
     YesNoDialog::showPurchase(toolOf(m_itemId).getName(), onYes, localText("104906"), getPrice())
-        ->about([row = CCSafeObject<ItemRow>(this)] { return row->isRunning(); });
+        ->about([list = CCSafeObject<Node>(getParent())] { return list && list->isRunning(); });
 }
 
 void ItemRow::buyToUse(int count, const char* source)

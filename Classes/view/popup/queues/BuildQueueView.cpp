@@ -314,7 +314,8 @@ void BuildQueueView::speedUpForWinPoints()
         YesNoDialog::showButtonAndGold(localText("138153"),
                                        VoidCallback::create(this, &BuildQueueView::onYes),
                                        localText("104906"), item ? static_cast<int>(item->price) : 0, "")
-            ->about([row = CCSafeObject<BuildQueueView>(this)] { return row->sellsForWinPoints(); });
+            ->about([row = CCSafeObject<BuildQueueView>(this), march = getQueue()->uuid]
+                    { return row->sellsForWinPoints() && row->getQueue()->uuid == march; });
     else
         sendSpeedUp(getQueue()->uuid);
 }
