@@ -236,16 +236,16 @@ public abstract class Feature
         return realm.state.deliveredOrders;
     }
 
-    /** As he is called by now; "" when nobody has played as that one yet. */
-    protected final String nameOfAccount(String uid)
+    /** As he is by now; empty when nobody has played as that one yet. */
+    protected final Doc userOfAccount(String uid)
     {
-        return realm.state.nameOf(uid);
+        return realm.state.userOf(uid);
     }
 
     /** Behind this reply the player is a new one, as "accounts/NAME.json" has him. */
-    protected final void beginAnew(String account)
+    protected final void beginNewGame(String account)
     {
-        realm.state.setAccount(account);
+        realm.state.beginNewGame(account);
     }
 
     /** False when it has refused: there was no occasion. */

@@ -18,6 +18,7 @@ import java.util.stream.Stream;
 public final class ServerState
 {
     private static final Pattern TIME = Pattern.compile("(now|seconds)([+-]\\d+)?");
+    private static final int FIRST_NEW_GAME = 1001001;
 
     private final Path folder;
     private final Path tablesFile;
@@ -168,6 +169,18 @@ public final class ServerState
         forgetPlayer();
     }
 
+    /** One more game on this device: who played until now is absent, and his account leads back to him. */
+    synchronized void beginNewGame(String name)
+    {
+        int game = FIRST_NEW_GAME;
+        while (uid.equals(String.valueOf(game)) || absent.containsKey(String.valueOf(game)))
+        {
+            game++;
+        }
+        setUid(String.valueOf(game));
+        account = name;
+    }
+
     /** Some uids have an account of their own. */
     Doc readNewPlayer()
     {
@@ -212,11 +225,11 @@ public final class ServerState
         this.uid = uid;
     }
 
-    /** "" when nobody has played as that one yet. */
-    synchronized String nameOf(String uid)
+    /** Empty when nobody has played as that one yet. */
+    synchronized Doc userOf(String uid)
     {
         Realm account = uid.equals(this.uid) ? realm : absent.get(uid);
-        return account == null ? "" : account.player().doc("user").text("name");
+        return account == null ? new Doc() : account.player().doc("user");
     }
 
     /** Whether any was due. */

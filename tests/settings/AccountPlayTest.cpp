@@ -215,8 +215,10 @@ TEST_F(AccountPlay, APurchaseWaitsForTheAccountThatHasPaid)
     EXPECT_EQ(me().gold, gold + 500);
 }
 
-TEST_F(AccountPlay, ANewGameForABoundAccountIsConfirmedOnceAndBeginsAnew)
+TEST_F(AccountPlay, ANewGameForABoundAccountIsConfirmedOnceAndTheAccountLeadsBackToTheFormer)
 {
+    const std::string former = me().uid;
+    const int gold = me().gold;
     me().registerTime = 0;
     GlobalData::shared()->accountConfig.k1 = 9;
     openAccount();
@@ -233,7 +235,17 @@ TEST_F(AccountPlay, ANewGameForABoundAccountIsConfirmedOnceAndBeginsAnew)
     EXPECT_EQ(server.sent("new_account")[0]["confirm"], "1");
     await([] { return GlobalData::shared()->initFinished; });
     EXPECT_EQ(me().name, "Rowan");
+    EXPECT_NE(me().uid, former);
     EXPECT_EQ(saved("facebookUserID"), "");
+
+    EXPECT_THAT(
+        Server::tell(
+            R"({"do": "ask", "cmd": "user.bind", "params": {"facebook": "100200300", "optType": 2}})"),
+        AllOf(HasSubstr(former), HasSubstr("Aldric")));
+    UserDefaults::shared()->setText("game_uid", former);
+    logInAgain();
+    EXPECT_EQ(me().name, "Aldric");
+    EXPECT_EQ(me().gold, gold);
 }
 
 TEST_F(AccountPlay, TheSettingsLieBesideTheListBelowTheHead)

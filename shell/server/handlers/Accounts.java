@@ -34,7 +34,7 @@ public final class Accounts extends Feature
         on("user.clean.post", params -> new Doc());
         on("new_account", params -> {
             require(params.integer("confirm") == 1, NEEDS_CONFIRMATION);
-            beginAnew("new");
+            beginNewGame("new");
             return new Doc();
         });
         on("user.check.nickName", params -> {
@@ -71,8 +71,10 @@ public final class Accounts extends Feature
         boolean isBinding = params.integer("optType") == BIND;
         if (account != null && !(isBinding && Objects.equals(account.text("gameUid"), user().text("uid"))))
         {
-            String name = nameOfAccount(account.text("gameUid"));
-            return name.isEmpty() ? account : account.set("gameUserName", name);
+            Doc owner = userOfAccount(account.text("gameUid"));
+            return owner.isEmpty()
+                ? account
+                : account.set("gameUserName", owner.text("name")).set("gameUserLevel", owner.integer("level"));
         }
         if (isBinding)
         {
