@@ -169,6 +169,18 @@ TEST_F(Settings, ABindingWithoutAnAnswerIsToldAndCanBeTriedAgain)
     EXPECT_THAT(textsOf(findIn<SetAccountNextView>(scene())), HasSubstr("Google Play - bind"));
 }
 
+TEST_F(Settings, AnUnansweredSwitchOfAccountsDoesNotSayThatTheOtherGameIsMissing)
+{
+    UserDefaults::shared()->setText("facebookUserID", "fb1");
+    openPanel<SetAccountNextView>(SetAccountNextView::switchAccount);
+    touch(node(top<SetAccountNextView>(), "m_googlePlayLoginBtn"));
+    pass(1500ms);
+    ASSERT_EQ(server.sent("user.bind").size(), 1u);
+    giveUp();
+    EXPECT_FALSE(isWaiting());
+    EXPECT_THAT(textsOf(top<YesNoDialog>()), AllOf(HasSubstr("connection"), Not(HasSubstr("No game"))));
+}
+
 TEST_F(Settings, ANoticeIsSwitchedForItsFirstRecordAndTheServerHearsOfIt)
 {
     for (const auto& [type, status] : {std::pair(4, 1), {2, 1}, {9, 1}, {2, 0}, {1, 0}})

@@ -95,7 +95,16 @@ bool UserBindCommand::handleRecieve(ValueDict* reply)
 void UserBindCommand::handleNoReply()
 {
     GameController::getInstance()->removeWaitInterface();
-    fail();
+    if (m_account.optType == OutsideAccount::switchTo)
+    {
+        // Nobody has said that this account has no game.
+        CCCommonUtils::flyText(localText("E100048"));
+        changeAccountCancelCallback();
+    }
+    else
+    {
+        fail();
+    }
     CommandBase::handleNoReply();
 }
 
