@@ -236,10 +236,10 @@ public abstract class Feature
         return realm.state.deliveredOrders;
     }
 
-    /** As he is by now; empty when nobody has played as that one yet. */
-    protected final Doc userOfAccount(String uid)
+    /** The "user" of each game that was played on this server, as he is by now. */
+    protected final List<Doc> users()
     {
-        return realm.state.userOf(uid);
+        return realm.state.users();
     }
 
     /** Behind this reply the player is a new one, as "accounts/NAME.json" has him. */

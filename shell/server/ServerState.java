@@ -7,6 +7,7 @@ import java.util.HashMap;
 import java.util.HashSet;
 import java.util.List;
 import java.util.Map;
+import java.util.Objects;
 import java.util.Set;
 import java.util.UUID;
 import java.util.function.BiConsumer;
@@ -225,11 +226,11 @@ public final class ServerState
         this.uid = uid;
     }
 
-    /** Empty when nobody has played as that one yet. */
-    synchronized Doc userOf(String uid)
+    /** Whoever has played here, as he is by now. */
+    synchronized List<Doc> users()
     {
-        Realm account = uid.equals(this.uid) ? realm : absent.get(uid);
-        return account == null ? new Doc() : account.player().doc("user");
+        return Stream.concat(Stream.of(realm()), absent.values().stream().filter(Objects::nonNull))
+            .map(played -> played.player().doc("user")).toList();
     }
 
     /** Whether any was due. */

@@ -4,7 +4,6 @@ import java.nio.charset.StandardCharsets;
 import java.util.HashSet;
 import java.util.List;
 import java.util.Map;
-import java.util.Objects;
 import java.util.Set;
 import java.util.stream.Stream;
 import server.Doc;
@@ -65,16 +64,11 @@ public final class Accounts extends Feature
 
     private Doc bind(Doc params)
     {
-        String outside = Stream.of("facebook", "googlePlay", "bindId")
-                             .map(params::text).filter(id -> !id.isEmpty()).findFirst().orElse("");
-        Doc account = data("settings").find("outside", "id", outside);
+        Doc game = gameBehind(params);
         boolean isBinding = params.integer("optType") == BIND;
-        if (account != null && !(isBinding && Objects.equals(account.text("gameUid"), user().text("uid"))))
+        if (game != null && !(isBinding && game.text("gameUid").equals(user().text("uid"))))
         {
-            Doc owner = userOfAccount(account.text("gameUid"));
-            return owner.isEmpty()
-                ? account
-                : account.set("gameUserName", owner.text("name")).set("gameUserLevel", owner.integer("level"));
+            return game;
         }
         if (isBinding)
         {
@@ -97,6 +91,33 @@ public final class Accounts extends Feature
             }
         }
         return Doc.of("status", 0);
+    }
+
+    /** Where the outside account leads to, or null. Only a game that nobody has played yet is bound as the data say. */
+    private Doc gameBehind(Doc outside)
+    {
+        Doc settings = data("settings");
+        String id = Stream.of("facebook", "googlePlay", "bindId")
+                        .map(outside::text).filter(text -> !text.isEmpty()).findFirst().orElse("");
+        List<Doc> players = users();
+        Doc owner = players.stream().filter(user -> isBound(user, outside)).findFirst().orElse(null);
+        Doc game = owner == null ? settings.find("outside", "id", id)
+                                 : Doc.of("gameUid", owner.text("uid"), "gameUserName", owner.text("name"),
+                                          "gameUserLevel", owner.integer("level"));
+        if (game == null ||
+            owner == null && players.stream().anyMatch(user -> user.text("uid").equals(game.text("gameUid"))))
+        {
+            return null;
+        }
+        return game.setAll(settings.doc("gameServer")).set("uuid", "local-" + game.text("gameUid"));
+    }
+
+    private static boolean isBound(Doc user, Doc outside)
+    {
+        return Stream.of("facebook", "googlePlay")
+                   .anyMatch(key -> !outside.text(key).isEmpty() && outside.text(key).equals(user.text(key))) ||
+               user.list("bindInfo").stream()
+                   .anyMatch(binding -> binding.equals(outside.pick("bindPf", "bindId")));
     }
 
     private void forget(String platform)
