@@ -6,6 +6,7 @@
 #include "controller/ArmyController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/EquipmentController.h"
+#include "controller/FunBuildController.h"
 #include "controller/GeneralManager.h"
 #include "controller/GuideController.h"
 #include "controller/TalentController.h"
@@ -14,6 +15,8 @@
 #include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
+#include "model/ArmyInfo.h"
+#include "model/FunBuildInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
@@ -52,6 +55,29 @@ TEST_F(LordPlay, TheLocalServerGivesLordEquipmentAndDragonsAndALogOutLeavesNoneO
     EXPECT_EQ(TalentController::getInstance()->getInfoById(talent)->level, 0);
     EXPECT_TRUE(TrainDragonController::getInstance()->m_dragonMap.empty());
     EXPECT_EQ(DragonBuildingController::getInstance()->getBuildNumByType(450000), 0);
+}
+
+TEST_F(LordPlay, HisPowerIsThatOfWhatHeHas)
+{
+    const GlobalData& game = *GlobalData::shared();
+    const auto sumOf = [](const std::map<std::string, ArmyInfo>& kinds)
+    {
+        double sum = 0;
+        for (const auto& [id, kind] : kinds)
+            sum += kind.power * static_cast<float>(kind.free + kind.march);
+        return sum;
+    };
+    int buildings = 0;
+    for (const auto* place : {&game.buildingMap, &game.dragonBuildingMap})
+        for (const auto& [key, building] : *place)
+        {
+            const bool counts = building.type != FunBuildController::drillGround || building.isUnlocked;
+            for (int level = 1; counts && level <= building.level; ++level)
+                buildings += building.powers.at(level);
+        }
+    EXPECT_NEAR(game.playerInfo.armyPower, sumOf(game.armyMap), 1);
+    EXPECT_NEAR(game.playerInfo.fortPower, sumOf(game.fortMap), 1);
+    EXPECT_EQ(game.playerInfo.buildingPower, buildings);
 }
 
 TEST_F(LordPlay, HeLearnsInTheAcademyForgetsAndTheServerKnows)

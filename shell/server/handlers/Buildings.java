@@ -3,6 +3,7 @@ package server.handlers;
 import java.time.Duration;
 import java.util.List;
 import java.util.stream.IntStream;
+import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
 import server.Goods;
@@ -48,6 +49,7 @@ public final class Buildings extends Feature implements Queues.Kind
         feature(Queues.class).addKind(VALLEY_BUILDERS, this);
         onNewPlayer(() -> all().forEach(building -> setLevel(building, building.integer("level"))));
         onNewPlayer(() -> valley().forEach(building -> setLevel(building, building.integer("level"))));
+        onNewPlayer(() -> player().doc("playerInfo").set("buildingPower", powerOfAll()));
         onLogIn(data -> data.list("building").forEach(this::tellWork));
     }
 
@@ -199,6 +201,15 @@ public final class Buildings extends Feature implements Queues.Kind
         List<long[]> powers = row(building.text("itemId")).groups("power");
         int level = building.integer("level");
         return level == 0 || powers.isEmpty() ? 0 : powers.get(0)[Math.min(level, powers.get(0).length) - 1];
+    }
+
+    /** A drill ground counts from its opening on. */
+    private long powerOfAll()
+    {
+        return Stream.concat(all().stream(), valley().stream())
+            .filter(building -> building.integer("itemId") != DRILL_GROUND || building.integer("lockState") == 1)
+            .mapToLong(this::powerOf)
+            .sum();
     }
 
     // Commands

@@ -44,6 +44,11 @@ public final class Equipment extends Feature implements Queues.Kind
         on("equip.scroll", params -> player().doc("mixedInfo").set("scrollEquip", params.integer("setting")).pick("scrollEquip"));
         feature(Queues.class).addKind(FORGING, this);
         onEffect(this::ofWornPieces);
+        onNewPlayer(() -> {
+            long power = player().list("equip").stream().filter(piece -> piece.integer("on") == 1)
+                             .mapToLong(piece -> kindOf(piece).number("power")).sum();
+            player().doc("playerInfo").set("equipPower", power);
+        });
     }
 
     // For other features

@@ -18,6 +18,7 @@ public final class LordLevels extends Feature
     {
         on("user.lv", this::rise);
         on("levelUp.reward", this::takeGifts);
+        onNewPlayer(() -> player().doc("playerInfo").set("playerPower", powerAt(player().doc("user").number("level"))));
         onLogIn(data -> toldExp = data.doc("user").number("exp"));
         onChange(this::tellNewExp);
         tells("playerInfo.playerPower", "player.info");

@@ -55,6 +55,9 @@ public final class Research extends Feature implements Queues.Kind
             Doc research = byId(row.text("id"));
             setLevel(research, research.integer("level"));
         }
+        long power = player().list("science").stream()
+                         .mapToLong(research -> research.number("level") * (research.number("level") + 1) / 2 * POWER_A_LEVEL).sum();
+        player().doc("playerInfo").set("sciencePower", power);
     }
 
     /** The player's effect follows. The next level costs by its square, and lasts by its number. */

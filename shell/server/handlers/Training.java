@@ -52,6 +52,7 @@ public final class Training extends Feature implements Queues.Kind
         onNewPlayer(() -> {
             fill("army", "arms");
             fill("fort", "traps");
+            player().doc("playerInfo").set("armyPower", powerOfAll("army")).set("fortPower", powerOfAll("fort"));
         });
         onLogIn(data -> List.of("army", "fort").forEach(list -> data.list(list).forEach(this::tellBatch)));
     }
@@ -112,6 +113,13 @@ public final class Training extends Feature implements Queues.Kind
                 queue.doc("itemObj").set("num", kind.number("train")).set("remain", kind.number("train"));
             }
         }
+    }
+
+    /** At home and away. */
+    private long powerOfAll(String list)
+    {
+        return player().list(list).stream()
+            .mapToLong(kind -> (long) ((kind.number("free") + kind.number("march")) * kind.real("power"))).sum();
     }
 
     private Doc kindIn(String list, Doc params)
