@@ -46,11 +46,15 @@ protected:
         pass(1s);
         ASSERT_EQ(own().uid, alliance);
     }
+    static JsonRoot ask(const std::string& command, const std::string& params)
+    {
+        return JsonItem::parse(
+            Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + "}"));
+    }
     /** By all members together, as their ranking has it. */
     static long long donatedIn(const std::string& period)
     {
-        const JsonRoot answer = JsonItem::parse(
-            Server::tell(R"({"do": "ask", "cmd": "al.donate.rank.)" + period + R"(", "params": {}})"));
+        const JsonRoot answer = ask("al.donate.rank." + period, "{}");
         const JsonItem* rows = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "donateRank");
         long long sum = 0;
         for (int i = 0; i < JsonItem::getSize(rows); ++i)
@@ -213,4 +217,32 @@ TEST_F(Allies, WhenAnArmyMarchesOnThePlayerAnAllySendsSoldiersToHisEmbassyWhoFig
     pass(1s);
     EXPECT_THAT(::shownTexts(top()), testing::HasSubstr("Aldric and allies"));
     picture("allied-troops-report");
+}
+
+TEST_F(Allies, WhomAListNamesHasTheSameNameAndPowerInHisProfile)
+{
+    const struct
+    {
+        const char* command;
+        const char* rows;
+    } lists[] = {{"server.rank", "serverRanking"}, {"al.applylist", "list"}};
+    for (const auto& [command, rows] : lists)
+    {
+        const JsonRoot answer = ask(command, "{}");
+        const JsonItem* list = JsonItem::getItem(JsonItem::getItem(answer, "reply"), rows);
+        ASSERT_GT(JsonItem::getSize(list), 0) << command;
+        for (int i = 0; i < JsonItem::getSize(list); ++i)
+        {
+            const JsonItem* row = JsonItem::getItem(list, i);
+            const std::string uid = JsonItem::asText(JsonItem::getItem(row, "uid"));
+            const JsonRoot card = ask("get.user.info", R"({"uid": ")" + uid + "\"}");
+            const JsonItem* profile = JsonItem::getItem(card, "reply");
+            const auto nameIn = [](const JsonItem* of)
+            { return JsonItem::asText(JsonItem::getItem(of, "name")); };
+            const auto powerIn = [](const JsonItem* of)
+            { return JsonItem::asLong(JsonItem::getItem(of, "power")); };
+            EXPECT_EQ(nameIn(profile), nameIn(row)) << command;
+            EXPECT_EQ(powerIn(profile), powerIn(row)) << nameIn(row);
+        }
+    }
 }

@@ -34,6 +34,7 @@ public final class AllianceManagement extends Feature
             if (alliances().isMember() && feature(Buildings.class).levelOf(AllianceHelp.EMBASSY) > 0)
             {
                 reinforcements.addAll(data("alliance").list("reinforcements"));
+                settle(defenders()); // their power is that of their soldiers
             }
         });
         onMembership(reinforcements::clear);

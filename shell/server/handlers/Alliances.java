@@ -366,7 +366,19 @@ public final class Alliances extends Feature
 
     boolean isApplicant(String uid)
     {
-        return applicants.stream().anyMatch(one -> one.text("uid").equals(uid));
+        return applicant(uid) != null;
+    }
+
+    /** Null for anybody else. */
+    Doc applicant(String uid)
+    {
+        return applicants.stream().filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null);
+    }
+
+    /** Of all its members. */
+    long killsOf(Doc alliance)
+    {
+        return membersOf(alliance).stream().mapToLong(one -> one.number("kills")).sum();
     }
 
     /** Its leader has given the player that rank. */

@@ -67,11 +67,13 @@ public final class Profiles extends Feature
     {
         int number = numberOf(uid);
         Doc figures = feature(Rankings.class).figuresOf(uid);
-        int level = figures.has("level") ? figures.integer("level") : levelOf(uid);
-        Doc known = Stream.of(Stream.of(memberWith(uid), data("friends").find("contactList", "uid", uid),
+        Doc contact = data("friends").find("contactList", "uid", uid);
+        int level = figures.has("level") ? figures.integer("level") : contact != null ? contact.integer("level") : levelOf(uid);
+        Doc known = Stream.of(Stream.of(memberWith(uid), contact,
                                         feature(WorldMap.class).lord(uid), feature(Kingdom.class).foreignKing(uid)),
                               feature(Alliances.class).others().filter(one -> one.text("uid").equals(uid)),
-                              Stream.of(feature(Chats.class).speaker(uid)))
+                              Stream.of(feature(Alliances.class).applicant(uid), feature(Rankings.class).lord(uid),
+                                        feature(Chats.class).speaker(uid)))
                         .flatMap(each -> each)
                         .filter(Objects::nonNull)
                         .findFirst()

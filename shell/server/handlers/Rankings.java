@@ -41,6 +41,13 @@ public final class Rankings extends Feature
         return row == null ? new Doc() : row.pick("power", "armyKill", "level", "castle");
     }
 
+    /** Who is known from the rankings alone; null for anybody who is in none. */
+    Doc lord(String uid)
+    {
+        Doc row = content.find("players", "uid", uid);
+        return row == null ? null : row.pick("uid", "name", "pic", "abbr");
+    }
+
     private String ownAlliance()
     {
         return player().doc("user").text("allianceId");
@@ -99,7 +106,7 @@ public final class Rankings extends Feature
         List<Doc> all = feature(Alliances.class).all().stream()
             .map(alliance -> alliance.copy()
                                  .setAll(Doc.of("leader", alliance.text("learderName"), "nums", alliance.integer("curMember"),
-                                                "armyKill", alliance.number("fightpower") / 90,
+                                                "armyKill", feature(Alliances.class).killsOf(alliance),
                                                 "holdTileNum", alliance.number("fightpower") / 200_000)))
             .toList();
         return ranked(all, key, ownAlliance(), listKey, "selfRanking");
