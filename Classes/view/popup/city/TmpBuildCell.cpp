@@ -102,7 +102,7 @@ void TmpBuildCell::showBoosted(const std::string& level, const std::string& outp
     m_effValue2Label->setString(bonus > 0 ? "+" + CC_CMDITOA(bonus) : "");
     m_tmp1Label->setString(bonus > 0 ? ")" : "");
     m_effValueLabel->setString(bonus > 0 ? "(" + output : output);
-    m_hLabel->setString("x2/h"); // a boost doubles the output
+    m_hLabel->setString("/h");
     endWhereBegins(m_effValueLabel.operator->(), m_effValue2Label.operator->());
     Sprite* glow = Sprite::create();
     CCCommonUtils::makeEffectSpr(glow, "Gain_%d.png", 16, 0.1f, 0);
