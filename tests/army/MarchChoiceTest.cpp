@@ -192,6 +192,14 @@ TEST_F(MarchPopup, SoldiersWhoComeHomeAreOffered)
     EXPECT_EQ(global()->troopEditKey, "large");
 }
 
+TEST_F(MarchPopup, SoldiersWhoFallInTheCityLeaveTheMarchThatIsBeingChosen)
+{
+    deploy();
+    push("army.info", R"({"soldiers": [{"id": "107101", "free": 60}, {"id": "107000", "free": 120}]})");
+    EXPECT_EQ(counts(), "60 120");
+    EXPECT_EQ(label("m_msg1Label"), "180/");
+}
+
 TEST_F(MarchPopup, ASliderFollowsTheFingerWhileDataAreRenewed)
 {
     deploy();

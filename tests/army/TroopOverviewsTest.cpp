@@ -62,6 +62,17 @@ TEST_F(TroopOverviews, ThoseAtHomeStandByLineAndTierTheBestFirst)
     lift();
 }
 
+TEST_F(TroopOverviews, WhoFallsInTheCityLeavesTheOpenListWhichStaysWhereItIs)
+{
+    Node* view = openPanel<NewTroopsView>();
+    auto* list = findIn<ScrollView>(view);
+    list->setContentOffset({0, list->minContainerOffset().y + 100});
+    push("army.info",
+         R"({"soldiers": [{"id": "107000", "free": 240}], "fort": [{"id": "107900", "free": 30}]})");
+    EXPECT_THAT(cellsOf(view), IsSupersetOf({"I|240 4,-362", "I|30 4,-1064"}));
+    EXPECT_EQ(list->getContentOffset().y, list->minContainerOffset().y + 100);
+}
+
 TEST_F(TroopOverviewsOnTablet, FiveStandInARow)
 {
     EXPECT_THAT(cellsOf(openPanel<NewTroopsView>()), IsSupersetOf({"I|300 1232,-289", "II|100 4,-903"}));

@@ -16,9 +16,9 @@ struct ArmyInfoPush
         if (!params)
             return;
         ArmyController* army = ArmyController::getInstance();
+        forEachRecord(params, "fort", [=](ValueDict* traps) { army->refreshFortFreeNum(traps); });
         forEachRecord(params, "soldiers",
                       [=](ValueDict* soldiers) { army->refreshArmyFreeNum(soldiers, true); });
-        forEachRecord(params, "fort", [=](ValueDict* traps) { army->refreshFortFreeNum(traps); });
     }
 };
 

@@ -8,6 +8,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/LogInData.h"
 #include "Net/command/WorldMarchCommands.h"
+#include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
@@ -112,6 +113,7 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
 
     for (const char* notice : {WorldController::troopsBack, WorldController::marchUpdate, LogInData::renewed})
         observeOnStage(this, notice, &BattleView::updateArmyNumber);
+    observeOnStage(this, ArmyController::armyNumChange, &BattleView::followSoldiersAtHome);
     observeOnStage(this, TroopsController::battleLoad, &BattleView::updateLoadInfo);
     observeOnStage(this, TroopsController::troopsTime, &BattleView::makeArrTime);
     observeOnStage(this, WorldMarchTroopsCommand::updateTroops, &BattleView::updateCruMarchTroops);
@@ -388,12 +390,17 @@ void BattleView::makeArrTime(RefObject* /*object*/)
     m_timeLabel->setString(CC_SECTOA(seconds));
 }
 
-void BattleView::updateArmyNumber(RefObject* /*object*/)
+void BattleView::updateArmyNumber(RefObject* object)
+{
+    followSoldiersAtHome(object);
+    (new WorldMarchTroopsCommand())->sendAndRelease();
+}
+
+void BattleView::followSoldiersAtHome(RefObject* /*object*/)
 {
     const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiersAtHome());
     MarchChoice::dropAbsent();
     showEmptyHint();
-    (new WorldMarchTroopsCommand())->sendAndRelease();
     if (m_soldierIds == before)
         refreshRows(); // the player may be typing into one, or dragging its slider
     else

@@ -77,6 +77,7 @@ private:
     void warnOfNoLoad(bool carriesNothing);
     void makeArrTime(RefObject* object);
     void updateArmyNumber(RefObject* object);
+    void followSoldiersAtHome(RefObject* object);
     void setAddBtnState();
 
     void gridTouched(int index);
