@@ -95,6 +95,14 @@ TEST_F(WarList, RalliesComeFirstAndMonstersHaveATab)
     EXPECT_EQ(own().militaryNum, 0);
 }
 
+TEST_F(WarList, ARallysCoordinatesLeadToItsTarget)
+{
+    AllianceWarView* view = list(rally(2));
+    touch(node(rows(view)[0], "m_teamTargetPosTxt1"));
+    pass(1s);
+    EXPECT_FALSE(top());
+}
+
 TEST_F(WarList, AWarGoesWhenItsTimeIsOverButOneOfABuildingInNoStateStays)
 {
     const std::string blank = war(

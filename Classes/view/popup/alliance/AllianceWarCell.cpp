@@ -564,7 +564,9 @@ void AllianceWarCell::showTime(CCLabelQJ* status, CCLabelQJ* time, const char* t
 bool AllianceWarCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     m_moved = false;
-    return !isBlank() && isTouchInside(m_clickNode, touch) && isTouchUnclipped(this, touch);
+    const bool isInside = isTouchInside(m_clickNode, touch) ||
+                          (isRally() && isTouchInside(m_posNode2, touch)); // it reaches lower
+    return !isBlank() && isInside && isTouchUnclipped(this, touch);
 }
 
 void AllianceWarCell::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
