@@ -411,6 +411,18 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
     EXPECT_EQ(SavedFormation(1).getTotal(), 200);
 }
 
+TEST_F(MarchPopup, SoldiersWhoFallLeaveTheFormationThatIsBeingMadeAndThoseOnTheirWayStay)
+{
+    soldiers("107000").march = 40;
+    view = openPanel<MarchFormationView>(1);
+    type(0, "100");
+    type(1, "250");
+    push("army.info", R"({"soldiers": [{"id": "107101", "free": 60}, {"id": "107000", "free": 120}]})");
+    EXPECT_EQ(counts(), "60 160");
+    EXPECT_EQ(label("m_msg1Label"), "220/");
+    EXPECT_TRUE(canPress("m_marchBtn"));
+}
+
 TEST_F(MarchPopup, AFormationIsSavedWholeAlsoBeforeTheFirstMarch)
 {
     for (const char* id : {"107002", "107003", "107004", "107005", "107102", "107103"})

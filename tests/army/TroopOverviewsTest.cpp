@@ -73,6 +73,23 @@ TEST_F(TroopOverviews, WhoFallsInTheCityLeavesTheOpenListWhichStaysWhereItIs)
     EXPECT_EQ(list->getContentOffset().y, list->minContainerOffset().y + 100);
 }
 
+TEST_F(TroopOverviews, TheOpenSummaryFollowsABattleAndStaysWhereItIs)
+{
+    Node* view = openPanel<TroopsView>(0);
+    auto* list = findIn<ScrollView>(view);
+    const auto textsOf = [&](size_t row)
+    { return textsShownIn(findDownwards<TroopTmpInfoCell>(view).at(row)); };
+    list->setContentOffset({0, list->minContainerOffset().y + 100});
+    push("army.info", R"({"soldiers": [{"id": "107101", "free": 0}, {"id": "107000", "free": 240}],
+        "fort": [{"id": "107900", "free": 30}]})");
+    picture("TroopsAfterBattle");
+    EXPECT_EQ(findDownwards<TroopTmpInfoCell>(view).size(), 6u + 2u);
+    EXPECT_THAT(textsOf(5), Contains("240/290"));
+    EXPECT_THAT(textsOf(7), Contains("30"));
+    EXPECT_EQ(shownTexts(node(view, "m_troopNumText1")), "12,345,984");
+    EXPECT_EQ(list->getContentOffset().y, list->minContainerOffset().y + 100);
+}
+
 TEST_F(TroopOverviewsOnTablet, FiveStandInARow)
 {
     EXPECT_THAT(cellsOf(openPanel<NewTroopsView>()), IsSupersetOf({"I|300 1232,-289", "II|100 4,-903"}));

@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <cfloat>
+#include <utility>
 
 namespace MarchChoice
 {
@@ -20,6 +21,11 @@ static void sortByGrade(std::vector<std::string>& ids)
 {
     const auto& army = GlobalData::shared()->armyMap;
     std::ranges::stable_sort(ids, std::greater(), [&](const std::string& id) { return army.at(id).grade; });
+}
+
+static int countOf(const ArmyInfo& soldiers, Offer offer)
+{
+    return soldiers.free + (offer == Offer::withMarching ? soldiers.march : 0);
 }
 
 std::vector<std::string> begin(Offer offer)
@@ -31,7 +37,7 @@ std::vector<std::string> begin(Offer offer)
     std::vector<std::string> ids;
     for (const auto& [id, soldiers] : GlobalData::shared()->armyMap)
     {
-        const int available = soldiers.free + (offer == Offer::withMarching ? soldiers.march : 0);
+        const int available = countOf(soldiers, offer);
         if (!soldiers.isArmy || available < 1)
             continue;
         troops->tmpFreeData[id] = troops->freeAtStart[id] = available;
@@ -41,7 +47,7 @@ std::vector<std::string> begin(Offer offer)
     return ids;
 }
 
-std::vector<std::string> followSoldiersAtHome()
+std::vector<std::string> followSoldiers(Offer offer)
 {
     TroopsController* troops = TroopsController::getInstance();
     std::vector<std::string> ids;
@@ -49,12 +55,9 @@ std::vector<std::string> followSoldiersAtHome()
     {
         if (!soldiers.isArmy)
             continue;
-        if (int& available = troops->freeAtStart[id]; available != soldiers.free)
-        {
-            troops->tmpFreeData[id] += soldiers.free - available;
-            available = soldiers.free;
-        }
-        if (soldiers.free != 0)
+        const int now = countOf(soldiers, offer);
+        troops->tmpFreeData[id] += now - std::exchange(troops->freeAtStart[id], now);
+        if (now != 0)
             ids.push_back(id);
     }
     sortByGrade(ids);

@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "controller/ArmyController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -18,7 +19,6 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/SavedFormation.h"
-#include "view/popup/army/MarchChoice.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -115,6 +115,7 @@ bool MarchFormationView::init(int formationIndex)
 
     touchesOnStage(this, 2, Swallow::yes);
     observeOnStage(this, WorldController::troopsBack, &MarchFormationView::updateArmyNumber);
+    observeOnStage(this, ArmyController::armyNumChange, &MarchFormationView::followArmy);
     observeOnStage(this, MarchFormationCell::formationChange, &MarchFormationView::updateFormationChange);
     observeOnStage(this, TroopsController::battleLoad, &MarchFormationView::updateLoadInfo);
     return true;
@@ -200,7 +201,7 @@ bool MarchFormationView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void MarchFormationView::generateData()
 {
-    m_soldierIds = MarchChoice::begin(MarchChoice::Offer::withMarching);
+    m_soldierIds = MarchChoice::begin(m_offer);
     showEmptyHint();
 }
 
@@ -259,15 +260,23 @@ void MarchFormationView::updateFormationChange(RefObject* /*object*/)
     m_marchBtn->setEnabled(true);
 }
 
-void MarchFormationView::updateArmyNumber(RefObject* /*object*/)
+/** From now on it is made of those at home. */
+void MarchFormationView::updateArmyNumber(RefObject* object)
 {
-    const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiersAtHome());
-    // A kind without a row must not take up room that the player cannot free.
-    for (const std::string& id : before)
-        if (std::ranges::find(m_soldierIds, id) == m_soldierIds.end())
-            MarchChoice::choose(id, 0, getFormationDrill());
+    m_offer = MarchChoice::Offer::atHome;
+    followArmy(object);
+}
+
+void MarchFormationView::followArmy(RefObject* /*object*/)
+{
+    const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiers(m_offer));
+    MarchChoice::dropAbsent();
     showEmptyHint();
-    m_tableView->reloadData();
+    if (m_soldierIds != before)
+        return m_tableView->reloadInPlace();
+    for (int i = 0; i < static_cast<int>(m_soldierIds.size()); ++i) // the player may be dragging a slider
+        if (auto* row = dynamic_cast<MarchFormationCell*>(m_tableView->shownCell(i)))
+            row->setData(m_soldierIds[i], MarchChoice::getChosen(m_soldierIds[i]));
 }
 
 // Handlers

@@ -78,6 +78,17 @@ bool TroopMoreInfoCell::init()
 {
     useSheets(this, {7, 504});
     CCBLoadFile("ResMoreInfoCell", this, this);
+    if (!offersFormations())
+        m_moveNode->setPositionY(m_moveNode->getPositionY() - 60);
+    for (int sheet = 1; sheet <= 3; ++sheet)
+        CCLoadSprite::doLoadResourceAsync("General/General_%d.plist",
+                                          ObjectCallback::create(this, &TroopMoreInfoCell::asyDelayLoad),
+                                          sheet);
+    return true;
+}
+
+void TroopMoreInfoCell::showFigures()
+{
     const std::pair<const char*, std::string> figures[] = {{"102149", ArmyFigures::soldiers()},
                                                            {"102141", ArmyFigures::marchSlots()},
                                                            {"102125", ArmyFigures::upkeep()},
@@ -89,8 +100,6 @@ bool TroopMoreInfoCell::init()
         m_figures[i]->setString(figures[i].second);
     }
 
-    if (!offersFormations())
-        m_moveNode->setPositionY(m_moveNode->getPositionY() - 60);
     const bool canForm =
         offersFormations() && TroopTotalTmpInfoCell::hasRows(TroopTotalTmpInfoCell::soldiers);
     for (const Bound<Button>& button : {m_formationBtn1, m_formationBtn2})
@@ -98,11 +107,6 @@ bool TroopMoreInfoCell::init()
         button->setVisible(canForm);
         button->setEnabled(canForm);
     }
-    for (int sheet = 1; sheet <= 3; ++sheet)
-        CCLoadSprite::doLoadResourceAsync("General/General_%d.plist",
-                                          ObjectCallback::create(this, &TroopMoreInfoCell::asyDelayLoad),
-                                          sheet);
-    return true;
 }
 
 bool TroopMoreInfoCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

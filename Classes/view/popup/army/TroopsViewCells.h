@@ -17,6 +17,7 @@ public:
     static TroopMoreInfoCell* create();
     /** It is lower without the formations' buttons. */
     static int getHeight();
+    void showFigures();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
