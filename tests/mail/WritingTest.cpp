@@ -7,6 +7,7 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
+#include "engine/control/TableView.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -325,6 +326,30 @@ TEST_F(Writing, AConversationPagesBackAndTakesWhatIsWritten)
     pass(1s);
     EXPECT_EQ(thread->messages().back()->contents, "On my way");
     EXPECT_NE(shownTexts(view).find("On my way"), std::string::npos) << "the newest is shown";
+}
+
+TEST_F(Writing, APortraitThatHasScrolledOutOfTheConversationOpensNoMenu)
+{
+    MailDialogView* view = conversation();
+    pass(1s);
+    auto* list = findIn<TableView>(view);
+    const float end = list->convertToWorldSpace({}).y;
+    for (const bool isSeen : {true, false})
+    {
+        const auto rows = findDownwards<MailDialogCell>(view);
+        const auto other = std::ranges::find_if(rows, [&](MailDialogCell* row)
+                                                { return node(row, "m_cellnode2")->isVisible(); });
+        ASSERT_NE(other, rows.end());
+        Node* portrait = node(*other, "m_headBGSpr2");
+        const float wanted = end + (isSeen ? 20.f : -20.f);
+        list->setContentOffset(list->getContentOffset() + Point(0, wanted - middleOf(portrait).y));
+        touch(Point(middleOf(portrait).x, wanted));
+        pass(1s);
+        EXPECT_EQ(top() != view, isSeen);
+        if (top() != view)
+            top()->closeSelf();
+        pass(1s);
+    }
 }
 
 TEST_F(Writing, ADoubleTapDeletesOneMessage)

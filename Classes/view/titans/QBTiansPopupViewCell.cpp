@@ -6,6 +6,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/friends/InviteForGiftView.h"
 #include "view/shapes/OnStage.h"
@@ -62,7 +63,7 @@ void QBTiansPopupViewCell::onEnter()
 
 bool QBTiansPopupViewCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_pNodeTouch, touch);
+    return isTouchInside(m_pNodeTouch, touch) && isTouchUnclipped(this, touch);
 }
 
 void QBTiansPopupViewCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)

@@ -13,6 +13,7 @@
 #include "controller/TrainDragonController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/BitmapLabel.h"
 #include "model/GlobalData.h"
@@ -123,7 +124,7 @@ void DragonToolsCell::updateInfo()
 
 bool DragonToolsCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    if (!isTouchInside(m_touchNode, touch))
+    if (!isTouchInside(m_touchNode, touch) || !isTouchUnclipped(this, touch))
         return false;
     const int now = worldTime();
     const int last = std::exchange(m_lastTouchTime, now);

@@ -12,6 +12,7 @@
 #include "controller/TouchSprite.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "view/popup/achievement/AchievementNewPopUpView.h"
 #include "view/popup/achievement/QuestLook.h"
@@ -133,7 +134,7 @@ void AchievementNewTaskCell::onGoToBtnClick(RefObject* /*sender*/, unsigned /*ev
 
 bool AchievementNewTaskCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_cellBG, touch);
+    return isTouchInside(m_cellBG, touch) && isTouchUnclipped(this, touch);
 }
 
 void AchievementNewTaskCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)

@@ -14,6 +14,7 @@
 #include "controller/SeaMonsterController.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "model/GlobalData.h"
 #include "model/MailType.h"
 #include "view/popup/PopupBaseView.h"
@@ -60,6 +61,8 @@ ChatInfo* ChatCell::askedMessage() const
 
 bool ChatCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
+    if (!isTouchUnclipped(this, touch))
+        return false;
     if (isTouchInside(m_translateBtn, touch))
         m_translateBtn->setHighlighted(true);
     return isTouchInside(m_touchNode1, touch) || isTouchInside(m_touchNode2, touch);

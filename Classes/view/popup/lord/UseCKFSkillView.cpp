@@ -15,6 +15,7 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/control/HitTest.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -102,7 +103,7 @@ void UseCKFSkillCell::setData(const std::string& skillId)
 
 bool UseCKFSkillCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_clickNode, touch);
+    return isTouchInside(m_clickNode, touch) && isTouchUnclipped(this, touch);
 }
 
 void UseCKFSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)

@@ -23,6 +23,7 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
@@ -199,7 +200,7 @@ bool UseSkillItemCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     m_touchStartX = touch->getLocation().x;
     m_isMoved = false;
-    return isTouchInside(m_clickNode, touch);
+    return isTouchInside(m_clickNode, touch) && isTouchUnclipped(this, touch);
 }
 
 void UseSkillItemCell::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)

@@ -12,6 +12,7 @@
 #include "controller/PopupViewController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -160,7 +161,8 @@ bool DetectedByPlayerCell::onAssignCCBMemberVariable(RefObject* target, const ch
 
 bool DetectedByPlayerCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_headBG, touch) && !m_mail->fromUid.empty() && !m_mail->senderName.empty();
+    return isTouchInside(m_headBG, touch) && isTouchUnclipped(this, touch) && !m_mail->fromUid.empty() &&
+           !m_mail->senderName.empty();
 }
 
 void DetectedByPlayerCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)

@@ -12,6 +12,7 @@
 #include "controller/MailController.h"
 #include "controller/TouchSprite.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -215,7 +216,7 @@ bool MailDialogCell::checkSameLangBySystem(const std::string& code)
 
 bool MailDialogCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    if (isOwn(m_dialogInfo) || m_dialogInfo->type == loadMore)
+    if (isOwn(m_dialogInfo) || m_dialogInfo->type == loadMore || !isTouchUnclipped(this, touch))
         return false;
     return isTouchInside(m_other.headBGSpr, touch) ||
            (m_translateNode2->isVisible() && isTouchInside(m_langNode2, touch));

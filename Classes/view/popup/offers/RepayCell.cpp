@@ -15,6 +15,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -169,7 +170,7 @@ void RepayItemCell::showResource(int type)
 
 bool RepayItemCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_sprBG, touch);
+    return isTouchInside(m_sprBG, touch) && isTouchUnclipped(this, touch);
 }
 
 void RepayItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)

@@ -13,6 +13,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
+#include "engine/control/HitTest.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -62,7 +63,7 @@ bool ChangePicCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 bool ChangePicCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_clickNode, touch);
+    return isTouchInside(m_clickNode, touch) && isTouchUnclipped(this, touch);
 }
 
 void ChangePicCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)

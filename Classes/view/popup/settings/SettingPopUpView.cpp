@@ -14,6 +14,7 @@
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -265,7 +266,7 @@ bool SettingCell::onAssignCCBMemberVariable(RefObject* target, const char* name,
 
 bool SettingCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    return isTouchInside(m_iconBG, touch);
+    return isTouchInside(m_iconBG, touch) && isTouchUnclipped(this, touch);
 }
 
 void SettingCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
