@@ -355,6 +355,19 @@ TEST_F(AllianceMembers, TheCommentBoardTakesOneCommentAtATime)
 
 using AlliancesOnTablet = OnTablet<Ally>;
 
+using MembersOnTablet = OnTablet<AllianceMembers>;
+
+TEST_F(MembersOnTablet, TheLeadersRowLiesBelowTheTitle)
+{
+    open("0,0,0,0,0,0");
+    const Rect bar = node(list, "m_topBar")->boundingBox();
+    const float barEnd = node(list, "m_topBar")->getParent()->convertToWorldSpace({0, bar.minY()}).y;
+    const auto rows = findDownwards<AllianceInfoMembersCell>(list);
+    ASSERT_FALSE(rows.empty());
+    Node* leader = node(rows.front(), "m_titleTxt");
+    EXPECT_LT(leader->convertToWorldSpace({0, leader->getContentSize().height}).y, barEnd);
+}
+
 TEST_F(AlliancesOnTablet, TheRightsAreATableOfTheirOwn)
 {
     auto* rights = openPanel<AllianceRankAttrView>();

@@ -111,7 +111,7 @@ bool AllianceInfoMembersView::init(const std::string& allianceId, bool otherAlli
 
 void AllianceInfoMembersView::addTable()
 {
-    const float height = Director::shared()->getWinSize().height - m_topBar->getContentSize().height - 30;
+    const float height = Director::shared()->getWinSize().height - m_topBar->boundingBox().size.height - 30;
     m_listContainer->setContentSize({m_listContainer->getContentSize().width, height});
     m_introNode->setContentSize(m_listContainer->getContentSize());
     m_introNode->setPosition(m_listContainer->getPosition());

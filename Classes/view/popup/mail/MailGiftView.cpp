@@ -13,6 +13,7 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
+#include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/store/ToolNumSelectView.h"
@@ -157,7 +158,7 @@ void MailGiftCell::addEffect()
 
 bool MailGiftCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    const bool isTaken = m_canChoose && isTouchInside(m_sprChoose, touch);
+    const bool isTaken = m_canChoose && isTouchInside(m_sprChoose, touch) && isTouchUnclipped(this, touch);
     if (isTaken)
         onChooseItem();
     return isTaken;
