@@ -333,6 +333,18 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
     picture("War-no-target");
 }
 
+TEST_F(WarWindows, TheLastRoundPromisesNoNewTargets)
+{
+    events()->m_ckfTimeFactor = 1; // hour a round
+    for (const int secondsLeft : {5400, 1800})
+    {
+        announce(-60, secondsLeft);
+        auto* window = openPanel<CrossServiceTargetView>();
+        const std::string newTargets = node<CCLabelQJ>(window, "m_timeTxt")->getString();
+        EXPECT_EQ(newTargets.empty(), secondsLeft < 3600) << newTargets;
+    }
+}
+
 TEST_F(WarWindows, StreaksLeadToTheirCities)
 {
     auto* window = open<LianShengView>();

@@ -250,15 +250,17 @@ void CrossServiceTargetView::updateTime(float /*seconds*/)
     if (!m_ckfEvent)
         return;
     std::string text = m_ckfEvent->desc;
+    std::string newTargets;
     if (ServerWar::phaseOf(*m_ckfEvent) == ServerWar::Phase::running)
     {
         const int left = m_ckfEvent->endTime - worldTime();
-        const std::string leftOfRound = CC_SECTOA(ServerWar::secondsLeftOfRound(m_ckfEvent->endTime));
-        m_timeTxt->setString(localText("138030", {leftOfRound}));
-        text += "\n" + localText("138114", {CC_SECTOA(left)}) + "\n" + localText("138115") + leftOfRound;
+        const int leftOfRound = ServerWar::secondsLeftOfRound(m_ckfEvent->endTime);
+        if (leftOfRound < left) // no round comes after the last
+            newTargets = localText("138030", {CC_SECTOA(leftOfRound)});
+        text += "\n" + localText("138114", {CC_SECTOA(left)}) + "\n" + localText("138115") +
+                CC_SECTOA(leftOfRound);
     }
-    else
-        m_timeTxt->setString(""); // no round comes after the last
+    m_timeTxt->setString(newTargets);
     m_descTxt->setString(text);
 }
 
