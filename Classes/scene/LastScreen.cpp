@@ -6,8 +6,6 @@
 #include "engine/draw/TextureCache.h"
 #include "engine/node/Scene.h"
 
-#include <algorithm>
-
 void LastScreen::keep()
 {
     constexpr int belowTheGate = 9999;
@@ -17,11 +15,28 @@ void LastScreen::keep()
         Director::shared()->getRunningScene()->addChild(kept, belowTheGate);
 }
 
-bool LastScreen::isKept()
+static LastScreen* findKept()
 {
     const Scene* running = Director::shared()->getRunningScene();
-    return running && std::ranges::any_of(running->getChildren(),
-                                          [](Node* child) { return dynamic_cast<LastScreen*>(child); });
+    if (!running)
+        return nullptr;
+    for (Node* child : running->getChildren())
+    {
+        if (auto* kept = dynamic_cast<LastScreen*>(child))
+            return kept;
+    }
+    return nullptr;
+}
+
+bool LastScreen::isKept()
+{
+    return findKept();
+}
+
+void LastScreen::abandon()
+{
+    if (LastScreen* kept = findKept())
+        kept->removeFromParent();
 }
 
 RenderTexture* LastScreen::takePicture()

@@ -14,6 +14,8 @@ public:
     /** Before the scene changes. */
     static void keep();
     static bool isKept();
+    /** Shows the new scene, whatever it still lacks. */
+    static void abandon();
     /** All that the running scene shows now; null when it can't be made. */
     static RenderTexture* takePicture();
 

@@ -4,13 +4,16 @@
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
 #include "Net/command/LogoutCommand.h"
+#include "controller/GameController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/Clock.h"
+#include "engine/director/Director.h"
 #include "engine/draw/PictureLoad.h"
 #include "engine/draw/Texture.h"
 #include "engine/draw/TextureCache.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/input/TouchDispatcher.h"
 #include "engine/node/Protocols.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
@@ -147,6 +150,32 @@ TEST_P(FirstCity, TheLoadingScreenStaysUntilTheCityHasItsPictures)
 }
 
 INSTANTIATE_TEST_SUITE_P(Sheets, FirstCity, testing::Values(0, 1));
+
+TEST_F(Start, WhoIsThrownOutAsHeArrivesOrWaitsCanLeave)
+{
+    await([this] { return !isLoading(); });
+    for (const bool byKey : {false, true})
+    {
+        SCOPED_TRACE(byKey ? "back key" : "button");
+        GameController::getInstance()->showWaitInterface();
+        pass(100ms);
+        LastScreen::keep();
+        server.pushes("user.same", "{}");
+        YesNoDialog* goodbye = dialog();
+        ASSERT_TRUE(goodbye);
+        pass(1s);
+        picture("ThrownOut");
+        goodbye->setYesCallback(nullptr); // the second way is still to come
+        goodbye->setCloseCallback(nullptr);
+        if (byKey)
+            KeyDispatcher::shared()->backClicked();
+        else
+            touch(node(goodbye, "m_btnOk"));
+        EXPECT_FALSE(top());
+        PopupViewController::getInstance()->removeAllPopupView();
+        Director::shared()->resume();
+    }
+}
 
 TEST_F(Start, WhatIsAskedBeforeTheLogInDataGoesOutWithThem)
 {

@@ -14,6 +14,7 @@
 #include "engine/base/WeakNode.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
+#include "scene/LastScreen.h"
 #include "scene/SceneTransition.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -45,9 +46,12 @@ bool sayGoodbye(const char* text, const char* button)
         LOG_INFO("the session has ended already");
         return true;
     }
-    // A step that covers the screen would keep the player from the button, in a paused game for ever.
+    // In a paused game all this would cover the button for ever, or keep the back key from it: a step, the
+    // gate of a scene change, the picture before a scene that isn't ready, and a wait sign.
     GuideController::share()->removeGuidView();
-    SceneTransition::abandon(); // as would the gate of a scene change
+    SceneTransition::abandon();
+    LastScreen::abandon();
+    GameController::getInstance()->removeWaitInterface();
     VoidCallback* quit = VoidCallback::create(GameController::getInstance(), &GameController::quitGame);
     YesNoDialog* dialog = YesNoDialog::showVariableTitle(localText(text), quit, localText(button), true);
     shown = dialog;
@@ -59,8 +63,10 @@ void endSession(const char* text, const char* button)
     // No dialog opens below the shell's chat window, and a pause would stop the timer that waits for its end.
     if (ChatServiceGlintbox::isChatShowing)
         ChatServiceGlintbox::exitChatActivityFrom2dx();
-    if (sayGoodbye(text, button))
-        Director::shared()->pause();
+    if (!sayGoodbye(text, button))
+        return;
+    Director::shared()->setVisitingScene(true); // a scene may be waiting for its sheets, which don't come now
+    Director::shared()->pause();
 }
 } // namespace
 
