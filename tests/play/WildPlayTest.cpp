@@ -1,6 +1,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
+#include "Net/push/SessionPushes.h"
 #include "album/Album.h"
 #include "controller/GuideController.h"
 #include "controller/ParticleController.h"
@@ -60,6 +61,12 @@ protected:
         setMode("");
         Director::shared()->setVisitingScene(true);
         Album::TearDown();
+    }
+    void beforeFrame() override
+    {
+        Album::beforeFrame();
+        if (m_opens && top() && (m_opened.empty() || m_opened.back().getObject() != top()))
+            m_opened.emplace_back(top());
     }
 
     /** With DRIFT=1 he doesn't leave, and what the game believes is compared at times. */
@@ -214,6 +221,7 @@ protected:
         const testing::ScopedFakeTestPartResultReporter reporter(
             testing::ScopedFakeTestPartResultReporter::INTERCEPT_ONLY_CURRENT_THREAD, &ignored);
         Belongings before;
+        m_opens = true;
         try
         {
             if (m_prepared.insert(chapter).second && chapter->preparation.begin)
@@ -230,6 +238,8 @@ protected:
         {
             tell("what it needs is not there");
         }
+        m_opens = false;
+        m_opened.clear();
         const Belongings after = Feature::beliefs();
         if (stays() && after != before)
         {
@@ -394,9 +404,21 @@ protected:
                name.starts_with("llvm::");
     }
 
+    /** Who was thrown out can only leave, and start the game again. */
+    void leaveWhenThrownOut()
+    {
+        if (!hasSessionEnded())
+            return;
+        touch(node(top(), "m_btnOk"));
+        frame();
+        ASSERT_FALSE(scene());
+        restart();
+    }
+
     void goHome()
     {
         tell("home");
+        ASSERT_NO_FATAL_FAILURE(leaveWhenThrownOut());
         if (GuideController::share()->isInTutorial())
             logOut();
         ASSERT_NO_FATAL_FAILURE(arrive());
@@ -492,6 +514,9 @@ private:
     std::mt19937 m_dice{static_cast<unsigned>(setting("WILD_SEED", 1))};
     std::map<std::tuple<std::string, int, int>, int> m_touched;
     std::set<const Chapter*> m_prepared; // since the last log-in
+    /** What opens a page goes on with it, though something else may have closed it meanwhile. */
+    std::vector<CCSafeObject<Node>> m_opened;
+    bool m_opens = false;
     std::string m_top;
     int m_stay = 0;
 };
