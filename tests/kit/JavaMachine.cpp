@@ -73,7 +73,7 @@ JavaMachine::JavaMachine()
         {const_cast<char*>("-Xshare:auto"), nullptr},
         {const_cast<char*>("-Xmx256m"), nullptr},
         // A crash report belongs into the test's output, not into a file.
-        {const_cast<char*>("-XX:ErrorFile=/dev/stderr"), nullptr},
+        {const_cast<char*>("-XX:+ErrorFileToStderr"), nullptr},
         {const_cast<char*>("-XX:-CreateCoredumpOnCrash"), nullptr},
     };
     JavaVMInitArgs arguments = {JNI_VERSION_1_6, std::size(options), options, JNI_FALSE};
