@@ -72,6 +72,18 @@ TEST_F(Others, ANeighboursScoutsComeAnnouncedAlsoAfterALostLineAndGoHome)
     }
 }
 
+TEST_F(Others, AnEnemysRallyIsSeenOnItsWay)
+{
+    Server::tell(R"({"do": "happen", "what": "attack", "params": {"type": 4, "seconds": 60}})");
+    await([] { return !tower().empty(); });
+    wait(60s);
+    await([this] { return march(); });
+    pass(1s);
+    EXPECT_EQ(march()->stateType, MarchState::outbound);
+    EXPECT_NE(map()->getMarchPoint(*march()).x, -1) << "it is not drawn";
+    picture("rally");
+}
+
 TEST_F(Others, WhoCanNoLongerReachTheCityTurnsRoundAndLeavesTheWatchTower)
 {
     for (const char* change :

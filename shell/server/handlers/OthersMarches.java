@@ -101,6 +101,7 @@ public final class OthersMarches extends MapFeature
     Doc gather(int method, Doc from, Doc to, Duration wait, Duration way, Doc more, Consumer<Doc> arrive)
     {
         Doc march = describe(method, from, to, now() + wait.toMillis(), way).setAll(more);
+        march.set("team", march.text("uuid")); // the map draws a rally, not the marches that it carries
         gathering.put(march.text("uuid"), march);
         at(march.number("st"), () -> {
             if (gathering.remove(march.text("uuid")) != null)
