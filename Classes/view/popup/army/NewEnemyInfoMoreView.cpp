@@ -387,7 +387,7 @@ void NewEnemyInfoMoreView::addResourceInfo(const EnemyInfo& enemy)
             continue;
         CCLabelQJ* amount = CCLabelQJ::create(CC_CMDITOA(resource->getInt("v")));
         amount->setAnchorPoint({1, 1});
-        amount->setColor({46, 23, 0});
+        amount->setColor({250, 214, 176});
         amount->setPosition(isTablet() ? 1400 : 580, section.y - 10);
         m_listNode->addChild(amount);
 
