@@ -6,6 +6,7 @@
 #include "controller/ToolController.h"
 #include "kit/Player.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildCreateView.h"
@@ -86,6 +87,23 @@ TEST_F(ConstructionMishaps, WithGold)
 {
     survivesMishapsInAdvance("build.create", [this] { build("m_imeBuildBtn"); });
     EXPECT_EQ(record(buildings()->getBuildIdByPos(freePlace)).level, 1);
+}
+
+TEST_F(ConstructionMishaps, ABuildingIsASiteAgainWhenTheOrderToEndItGotLost)
+{
+    build("m_buildBtn");
+    pass(4s);
+    const int built = buildings()->getBuildIdByPos(freePlace);
+    server.holds("queue.ccd");
+    tap(UIComponent::getInstance(), "m_buildNode");
+    pass(1s);
+    ASSERT_EQ(record(built).level, 1);
+    server.loses("queue.ccd");
+    Server::tell(R"({"do": "drop"})");
+    await([&] { return record(built).state == FunBuildInfo::constructing; });
+    pass(1s);
+    picture("SiteAgain");
+    EXPECT_TRUE(city()->getFunBuildById(built)->showsWork());
 }
 
 TEST_F(ConstructionMishaps, ADemolition)

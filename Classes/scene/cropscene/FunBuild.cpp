@@ -129,7 +129,11 @@ std::string FunBuild::layoutName()
 
 bool FunBuild::looksOutdated()
 {
-    return m_info && !m_isHide && m_layout != layoutName();
+    if (!m_info || m_isHide)
+        return false;
+    // Its end was shown ahead of an answer that never came.
+    const bool lacksSite = m_info->state == FunBuildInfo::constructing && !showsWork();
+    return lacksSite || m_layout != layoutName();
 }
 
 void FunBuild::loadLayout(const std::string& name)
