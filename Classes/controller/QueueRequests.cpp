@@ -15,6 +15,7 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/QueueNotices.h"
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
 #include "controller/SoundController.h"
@@ -617,6 +618,19 @@ void QueueController::planNotice(const QueueInfo& queue)
     const int seconds = static_cast<int>(queue.updateTime - worldTime());
     if (seconds > 0)
         pushQueueNotify(queue.qid, seconds, text);
+}
+
+void planQueueNotices()
+{
+    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
+    {
+        CCDevice::cancelNotice(qid);
+        const double seconds = queue.updateTime - worldTime(); // troops may stay without an end
+        if (seconds <= 0 || queue.key.empty())
+            continue;
+        if (const std::string text = getNoticeText(queue); !text.empty())
+            QueueController::getInstance()->pushQueueNotify(qid, static_cast<int>(seconds), text);
+    }
 }
 
 void QueueController::ResetNoticeParam(int on, int audio)

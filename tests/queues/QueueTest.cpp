@@ -6,6 +6,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
+#include "controller/QueueNotices.h"
 #include "controller/SceneController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
@@ -222,6 +223,18 @@ TEST_F(Queues, AReplyStartsAJobAndPlansItsNotice)
 
     EXPECT_EQ(queues()->addQueueInfo(serverData(R"({"qid": 1, "type": 4})"), 0), "");
     EXPECT_FALSE(global()->queueMap.contains(6501));
+}
+
+TEST_F(Queues, TroopsThatStayWithoutAnEndHaveNoNotice)
+{
+    const int qid = QueueController::getQID(QueueInfo::march);
+    QueueInfo& camp = global()->queueMap[qid];
+    camp.qid = qid;
+    camp.type = QueueInfo::march;
+    camp.key = "1";
+    camp.updateTime = std::numeric_limits<double>::max();
+    planQueueNotices();
+    EXPECT_THAT(asked("pushNotification"), SizeIs(0));
 }
 
 TEST_F(Queues, ASpeedUpFollowsTheServer)

@@ -5,6 +5,7 @@
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/QuestController.h"
+#include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/base/Clock.h"
@@ -17,6 +18,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
+#include "model/QueueInfo.h"
 #include "model/StoredMails.h"
 #include "model/TreatInfo.h"
 #include "scene/cropscene/FunBuild.h"
@@ -173,6 +175,29 @@ private:
     static constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
 };
 } // namespace
+
+/** Allies or another device have changed the jobs meanwhile. */
+TEST_F(Away, TheDeviceTellsOfTheWorkThatIsStillUnderWay)
+{
+    const auto orderElsewhere = [](const std::string& command, const std::string& uuid)
+    { Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": {"uuid": ")" + uuid + R"("}})"); };
+    QueueController* queues = QueueController::getInstance();
+    const auto isTold = [](int qid) {
+        return JavaBridge::call<bool>({"org/tqz/QJ/Jni", "hasNotice", "(I)Z"}, false, qid);
+    };
+    orderElsewhere("build.upgrade", record(academy).uuid);
+    leave();
+    comeBack();
+    await([=] { return queues->getQueueQidByKey(std::to_string(academy)) != 0; });
+    const int builder = queues->getQueueQidByKey(std::to_string(academy));
+    EXPECT_TRUE(isTold(builder));
+
+    orderElsewhere("queue.cancel", global()->queueMap[builder].uuid);
+    leave();
+    comeBack();
+    await([=] { return queues->getQueueQidByKey(std::to_string(academy)) == 0; });
+    EXPECT_FALSE(isTold(builder));
+}
 
 TEST_F(Away, ANewLineBringsWhatWasMissed)
 {
