@@ -334,7 +334,7 @@ void GameController::doAppForegroundEvent(RefObject*)
         if (NetController::shared()->isConnected())
         {
             LOG_INFO("doAppForegroundEvent -- LogoutCommand");
-            (new LogoutCommand)->sendAndRelease();
+            LogoutCommand::sendAfterAbsence();
         }
         else
         {

@@ -229,6 +229,22 @@ TEST_F(Start, AfterALongAbsenceThePlayerLogsInAnewOverADeadLineToo)
     await([this] { return !isLoading(); });
 }
 
+/** What he orders there is lost. */
+TEST_F(Start, AfterALongAbsenceNobodyIsKeptInTheCityOfBefore)
+{
+    await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
+    pass(2s);
+    const size_t logIns = server.sent("login").size();
+    Server::holds("logout"); // the line is dead, and nobody notices
+    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "nativeOnPause", "()V"});
+    Clock::pass(3600);
+    JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "nativeOnResume", "()V"});
+    pass(10s);
+    EXPECT_EQ(server.sent("login").size(), logIns + 1);
+    pass(10s);
+    EXPECT_EQ(server.sent("login").size(), logIns + 1) << "one log-out is enough";
+}
+
 TEST_F(Start, ALogOutWithoutAnAnswerLeadsToTheNextLogInToo)
 {
     await([this] { return !isLoading() && GlobalData::shared()->initFinished; });

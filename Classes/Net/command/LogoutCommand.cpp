@@ -53,6 +53,7 @@
 #include "controller/WorldController.h"
 #include "controller/WorldTaskController.h"
 #include "engine/base/Log.h"
+#include "engine/director/Scheduler.h"
 #include "engine/node/Layer.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
@@ -100,6 +101,20 @@ void LogoutCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
     if (SceneController::getInstance()->currentSceneId != SceneController::sceneLoading)
+        resetClient();
+}
+
+void LogoutCommand::sendAfterAbsence()
+{
+    constexpr float patience = 5;
+    auto* command = new LogoutCommand;
+    Scheduler::shared()->scheduleOnce(&LogoutCommand::stopWaiting, command, patience);
+    command->sendAndRelease();
+}
+
+void LogoutCommand::stopWaiting(float /*unused*/)
+{
+    if (NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, getCommand(), nullptr))
         resetClient();
 }
 
