@@ -387,9 +387,9 @@ void SeaMonsterCCB::upadteUserName()
     }
 }
 
-void SeaMonsterCCB::updateCDTime(float seconds)
+void SeaMonsterCCB::updateCDTime(float /*unused*/)
 {
-    m_cdTime -= seconds;
+    m_cdTime = secondsToNextHunt(); // the player may have been away
     if (m_cdTime > 0)
     {
         m_cdTimeLabel->setString(CC_SECTOA(static_cast<int>(m_cdTime)));
