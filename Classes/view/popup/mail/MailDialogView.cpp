@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Ext/UnsentText.h"
 #include "Ext/Utf8Utils.h"
 #include "Net/command/MailReadCommands.h"
 #include "Net/command/MailSendCommands.h"
@@ -140,6 +141,8 @@ void MailDialogView::onEnter()
 {
     PopupBaseView::onEnter();
     setTitleName(titleOfThread());
+    if (const std::string text = takeUnsentText(m_mailInfo->fromUid); m_mailInfo->unsentText.empty())
+        m_mailInfo->unsentText = text;
     m_editBox->setText(m_mailInfo->unsentText);
     for (Button* button : {m_unSaveBtn.getObject(), m_addSaveBtn.getObject()})
         if (button)
@@ -155,6 +158,7 @@ void MailDialogView::onExit()
         if (button)
             button->removeFromParent();
     readDialogContent();
+    keepUnsentText(m_mailInfo->fromUid, m_mailInfo->unsentText);
     PopupBaseView::onExit();
 }
 
