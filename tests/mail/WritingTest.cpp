@@ -4,13 +4,10 @@
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/TableView.h"
-#include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -18,7 +15,6 @@
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
-#include "view/popup/chat/ChatView.h"
 #include "view/popup/mail/ChooseUserView.h"
 #include "view/popup/mail/MailDialogCell.h"
 #include "view/popup/mail/MailDialogView.h"
@@ -26,8 +22,6 @@
 #include "view/popup/mail/MailPopUpView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
 #include "view/shapes/ListView.h"
-
-#include <functional>
 
 namespace
 {
@@ -89,41 +83,6 @@ TEST_F(Writing, ALetterGoesWithABeginningAsItsTitleAndClosesOnlyWhenItIsSent)
     server.replies("mail.send", R"({"uid": "sent", "toUid": "1000002"})");
     pass(1s);
     EXPECT_EQ(popups(), 0);
-}
-
-/** He comes back to the city, where all pages have closed; after a long absence he has logged in anew. */
-TEST_F(Writing, WhatACallHasInterruptedIsThereAgainOnce)
-{
-    constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
-    const auto letter = [this] { return field(show(MailWritePopUpView::create("", "", "", "")), 1); };
-    const auto message = [] { return findIn<InputFieldMultiLine>(conversation()); };
-    const auto chat = [this] { return findIn<InputFieldMultiLine>(openPanel<ChatView>(2, "", 0)); };
-    const struct
-    {
-        const char* name;
-        Seconds away;
-        std::function<InputFieldMultiLine*()> write;
-    } cases[] = {
-        {"letter", 20s, letter}, {"letter", 600s, letter}, {"message", 600s, message}, {"chat", 600s, chat}};
-    for (const auto& each : cases)
-    {
-        SCOPED_TRACE(each.name);
-        InputFieldMultiLine* text = each.write();
-        EXPECT_EQ(text->getText(), "");
-        text->setText("Meet me at the old mill.");
-        JavaBridge::run({renderer, "nativeOnPause", "()V"});
-        wait(each.away);
-        JavaBridge::run({renderer, "nativeOnResume", "()V"});
-        pass(1s);
-        await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneCity; });
-        pass(2s);
-        EXPECT_EQ(popups(), 0);
-        text = each.write();
-        EXPECT_EQ(text->getText(), "Meet me at the old mill.");
-        text->setText("");
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
-    }
 }
 
 TEST_F(Writing, ALetterGoesToItsRecipientThoughARoomWasLeftHalfComposed)

@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/UnsentText.h"
 #include "Net/LogInData.h"
 #include "controller/ChatController.h"
 #include "controller/GameController.h"
@@ -78,8 +77,6 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
     addHornTip();
     if (channel == ChatInfo::kingdomChat)
         switchState(true);
-    if (const std::string text = takeUnsentText("chat"); chat()->m_inputText.empty())
-        chat()->m_inputText = text;
     m_inputField->setText(chat()->m_inputText);
     if (m_inputField->getLineNumber() > 2)
         onAddlineEvent(BoxedInt::create(static_cast<int>(m_inputField->getContentSize().height) - 60));
@@ -211,7 +208,6 @@ void ChatView::onExit()
     if (player().isInAlliance())
         UIComponent::getInstance()->changeChatChannel(m_chatType);
     chat()->m_inputText = m_inputField->getText();
-    keepUnsentText("chat", chat()->m_inputText);
     PopupBaseView::onExit();
 }
 

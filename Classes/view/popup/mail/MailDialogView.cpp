@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/UnsentText.h"
 #include "Ext/Utf8Utils.h"
 #include "Net/command/MailReadCommands.h"
 #include "Net/command/MailSendCommands.h"
@@ -141,8 +140,6 @@ void MailDialogView::onEnter()
 {
     PopupBaseView::onEnter();
     setTitleName(titleOfThread());
-    if (const std::string text = takeUnsentText(m_mailInfo->fromUid); m_mailInfo->unsentText.empty())
-        m_mailInfo->unsentText = text;
     m_editBox->setText(m_mailInfo->unsentText);
     for (Button* button : {m_unSaveBtn.getObject(), m_addSaveBtn.getObject()})
         if (button)
@@ -158,7 +155,6 @@ void MailDialogView::onExit()
         if (button)
             button->removeFromParent();
     readDialogContent();
-    keepUnsentText(m_mailInfo->fromUid, m_mailInfo->unsentText);
     PopupBaseView::onExit();
 }
 

@@ -10,7 +10,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/UnsentText.h"
 #include "Ext/Utf8Utils.h"
 #include "Net/LogInData.h"
 #include "Net/command/MailSendCommands.h"
@@ -75,9 +74,6 @@ std::string fitWidth(const std::string& text, float width)
     const int count = static_cast<int>(Utf8Utils::strlen(text.c_str()) * width / whole) - 3;
     return Utf8Utils::utf8sub(text.c_str(), 0, std::max(count, 0)) + std::string(" ...");
 }
-
-constexpr const char* letterPlace = "letter";
-constexpr const char* recipientPlace = "letter_to";
 
 void grow(Node* node, float height)
 {
@@ -194,17 +190,6 @@ void MailWritePopUpView::onEnter()
     mails()->getAllianceMember();
 }
 
-void MailWritePopUpView::onExit()
-{
-    const bool isLetter = !isGift() && m_allianceId.empty() && m_thanksUid.empty() && m_roomNames.empty();
-    if (isLetter && !m_isLetterSent)
-    {
-        keepUnsentText(recipientPlace, m_nameInput->getText());
-        keepUnsentText(letterPlace, m_contentInput->getText());
-    }
-    PopupBaseView::onExit();
-}
-
 void MailWritePopUpView::updateBtnStatus()
 {
     const bool isWritten = !m_nameInput->getText().empty() && !m_contentInput->getText().empty();
@@ -276,11 +261,6 @@ bool MailWritePopUpView::initLetter(const std::string& toName, const std::string
     }
     if (!thanksUid.empty())
         m_contentInput->setText(localText("101387"));
-    if (toName.empty() && allianceId.empty() && thanksUid.empty())
-    {
-        m_nameInput->setText(takeUnsentText(recipientPlace));
-        m_contentInput->setText(takeUnsentText(letterPlace));
-    }
     updateBtnStatus();
     return true;
 }

@@ -26,7 +26,6 @@ public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
-    void onExit() override;
     void pressBack() override { onCloseClick(nullptr, 0); }
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
