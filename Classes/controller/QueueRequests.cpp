@@ -626,7 +626,7 @@ void planQueueNotices()
     {
         CCDevice::cancelNotice(qid);
         const double seconds = queue.updateTime - worldTime(); // troops may stay without an end
-        if (seconds <= 0 || queue.key.empty())
+        if (seconds < 1 || queue.key.empty())
             continue;
         if (const std::string text = getNoticeText(queue); !text.empty())
             QueueController::getInstance()->pushQueueNotify(qid, static_cast<int>(seconds), text);
