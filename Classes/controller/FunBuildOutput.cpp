@@ -228,19 +228,7 @@ void FunBuildController::refreshResTime(ValueDict* params)
     updateHavestPush(0);
 }
 
-// The device tells the player when nothing more goes into the fields and mines.
-
-static int secondsUntilStorageIsFull(FunBuildController* city, int buildKey, double boostPercent)
-{
-    const double perSecond = city->getOutPutPerSecond(buildKey);
-    if (perSecond <= 0)
-        return 0;
-    const FunBuildInfo& building = *city->getFunbuildById_2(buildKey);
-    const double missing = getStorage(building) - static_cast<float>(city->getOutPut(buildKey));
-    const double whileBoosted = perSecond + building.para1 / hour * boostPercent / 100;
-    const double boosted = std::clamp(building.effectTime - worldTime(), 0.0, missing / whileBoosted);
-    return static_cast<int>(boosted + (missing - boosted * whileBoosted) / perSecond);
-}
+// The device tells the player when there is something to collect.
 
 static void scheduleHarvestNotice(int seconds)
 {
@@ -261,7 +249,7 @@ void FunBuildController::updateHavestPush(int buildKey)
     const int now = worldTime();
     if (buildKey != 0)
     {
-        const int seconds = secondsUntilStorageIsFull(this, buildKey, m_boostPercent);
+        const int seconds = getFullCostTime(buildKey);
         if (now + seconds <= m_harvestFullTime)
             return;
         m_harvestFullTime = now + seconds;
@@ -272,7 +260,7 @@ void FunBuildController::updateHavestPush(int buildKey)
     int longest = 0;
     for (const auto& [key, building] : GlobalData::shared()->buildingMap)
         if (building.state == FunBuildInfo::idle && findStored(&building))
-            longest = std::max(longest, secondsUntilStorageIsFull(this, key, m_boostPercent));
+            longest = std::max(longest, getFullCostTime(key));
     m_harvestFullTime = longest > worthANotice ? now + longest : 0;
     if (m_harvestFullTime != 0)
         scheduleHarvestNotice(longest);

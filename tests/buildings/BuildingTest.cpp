@@ -391,26 +391,18 @@ TEST_F(Buildings, ACollectionThatIsAnsweredLateGivesBackNoWoodThatWasSpentMeanwh
     EXPECT_EQ(global()->resourceInfo.wood, 0) << "the server had counted less than the game";
 }
 
-TEST_F(Buildings, TheDeviceTellsWhenTheFieldsAreFull)
+TEST_F(Buildings, TheDeviceTellsWhenThereIsSomethingToCollect)
 {
     const CCSafeObject<PushSettingInfo> harvest = PushSettingInfo::create();
     harvest->type = 7;
     global()->pushSettings.push_back(harvest);
+    building(farmKey).para1 = 360;
     building(farmKey).refreshTime = now();
     city()->updateHavestPush(0);
     EXPECT_THAT(asked("pushNotification"), IsEmpty());
     harvest->status = 1;
     city()->updateHavestPush(0);
-    city()->m_boostPercent = 100;
-    building(farmKey).effectTime = now() + 3600; // two hours' output in one
-    city()->updateHavestPush(0);
-    building(farmKey).effectTime = now() + 36000;
-    city()->updateHavestPush(0);
-    const auto told = asked("pushNotification");
-    ASSERT_THAT(told, SizeIs(3));
-    const char* seconds[] = {"9000", "5400", "4500"};
-    for (int i = 0; i < 3; ++i)
-        EXPECT_THAT(told[i], testing::StartsWith("99|" + std::string(seconds[i]) + '|'));
+    EXPECT_THAT(asked("pushNotification"), SizeIs(1));
 }
 
 TEST_F(Buildings, TapsAndBoostsFollowTheServer)

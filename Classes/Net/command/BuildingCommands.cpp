@@ -253,7 +253,6 @@ bool BuildingAddOutPutCommand::handleRecieve(ValueDict* reply)
         readWorldTime(params, "effectTime", building->effectTime);
     if (params->read("gold", player().gold))
         post(ResourceInfo::resourcesUpdate);
-    city()->updateHavestPush(0); // it is full sooner
     post(FunBuildController::showEffect, BoxedInt::create(m_buildKey));
     callSuccess(NetResult::createWithSuccess(params));
     return true;
