@@ -351,7 +351,7 @@ public final class Mails extends Feature
     {
         Doc mail = byUid(params.text("uid"));
         List<Doc> saved = matching(one -> one.integer("save") == 1 && !isMessage(one));
-        require(saved.stream().map(Mails::rowKey).distinct().count() < config("mail").integer("k3"));
+        require(saved.stream().map(Mails::rowKey).distinct().count() < config("mail").integer("k3"), "mailSavedFull");
         return mark(List.of(mail), "save", 1);
     }
 
