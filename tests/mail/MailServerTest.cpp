@@ -171,6 +171,26 @@ TEST_F(MailServer, AnOpenConversationGoesOnAfterALostLine)
     }
 }
 
+TEST_F(MailServer, AnOpenMailTellsWhetherItWasSavedAfterALostAnswer)
+{
+    for (const auto& [uid, order] : {std::pair("m1", "mail.save"), std::pair("gathered1", "chatMail.save")})
+    {
+        mails()->openMailReadPop(uid);
+        pass(1s);
+        Server::holds(order);
+        tap(top(), "m_unSaveBtn");
+        EXPECT_TRUE(node(top(), "m_addSaveBtn")->isVisible());
+        Server::loses(order);
+        giveUp();
+        LogInData::shared()->renew();
+        pass(1s);
+        EXPECT_TRUE(node(top(), "m_unSaveBtn")->isVisible()) << uid;
+        EXPECT_FALSE(node(top(), "m_addSaveBtn")->isVisible()) << uid;
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(1s);
+    }
+}
+
 TEST_F(MailServer, ANewPlayerHasReportsOfManyKinds)
 {
     mails()->readMailFromServer("camp1|dragon1|dragon2|", "9|43|43|");

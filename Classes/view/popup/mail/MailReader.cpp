@@ -103,11 +103,19 @@ void MailReader::onContentRead(RefObject* /*object*/)
     refreshView();
 }
 
-/** Its reward may have come with them, after a lost answer. */
+/** After a lost answer they tell whether it was saved, and whether its reward has come. */
 void MailReader::onDataRenewed(RefObject* /*object*/)
 {
+    onSaveRefused(nullptr);
     if (std::exchange(m_rewardStatus, m_mail->rewardStatus) != m_mail->rewardStatus)
         post(MailController::rewardTaken, BoxedText::create(m_mail->uid));
+}
+
+/** Another player's report shows neither button. */
+void MailReader::onSaveRefused(RefObject* /*object*/)
+{
+    if (m_addSaveBtn->isVisible() || m_unSaveBtn->isVisible())
+        showSaveState();
 }
 
 void MailReader::showSaveState()

@@ -44,7 +44,7 @@ private:
     void getData();
     void onContentRead(RefObject* object);
     void onDataRenewed(RefObject* object);
-    void onSaveRefused(RefObject* /*object*/) { showSaveState(); }
+    void onSaveRefused(RefObject* object);
     void onOkDeleteMail();
 
     bool m_hasBody = false;

@@ -5,6 +5,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -88,6 +89,7 @@ bool ReportListView::initList(MailListInfo* mail, const Kind& kind)
     showSaveState();
 
     observeOnStage(this, kind.change, &ReportListView::refresh);
+    observeOnStage(this, LogInData::renewed, &ReportListView::refresh); // a lost order has not saved it
     observeOnStage(this, MailController::mailListDelete, &ReportListView::refresh);
     observeOnStage(this, MailController::mailListAdd, &ReportListView::refreshAddList);
     return true;
