@@ -124,6 +124,23 @@ TEST_F(Writing, ADoubleTapOnSendOpensNoLetterOfTheBox)
     EXPECT_TRUE(dynamic_cast<MailPopUpView*>(top()));
 }
 
+TEST_F(Writing, ALetterThatWasReaddressedMeanwhileCanBeSentToo)
+{
+    auto* view = show(MailWritePopUpView::create("Isolde", "", "", ""));
+    field(view, 1)->setText("Well met!");
+    Server::holds("mail.send");
+    touch(node(view, "m_sendBtn"));
+    pass(1s);
+    field(view, 0)->setText("Mirela");
+    Server::releases("mail.send");
+    pass(1s);
+    ASSERT_EQ(top(), view);
+    touch(node(view, "m_sendBtn"));
+    pass(1s);
+    EXPECT_EQ(server.sent("mail.send").back()["name"], "Mirela");
+    EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(Writing, TwoTapsOnAGiftsRecipientsOpenOnePicker)
 {
     auto* view = show(MailWritePopUpView::createWithGift("", 0, GiftItem::toMembers));
@@ -210,6 +227,7 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         const int given = gift.item == GiftItem::toMembers ? 2 : 1;
         touch(node(view, "m_sendBtn"));
         pass(1s);
+        EXPECT_EQ(shownTexts(top()).find("×1") != std::string::npos, gift.item == GiftItem::several);
         touch(node(top(), "m_btnOk"));
         pass(1s);
         const Received sent = server.sent("mail.gift.send").back();

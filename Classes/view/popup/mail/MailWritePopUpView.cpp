@@ -233,7 +233,8 @@ void MailWritePopUpView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
 /** An earlier letter, and a room that another player founds, are told in the same way. */
 void MailWritePopUpView::onCloseEvent(RefObject* /*object*/)
 {
-    if (m_isLetterSent || m_isRoomAskedFor)
+    const bool isAsSent = m_isLetterSent && m_sentLetter == getLetter();
+    if (isAsSent || m_isRoomAskedFor) // what has been changed since is another letter
         onCloseClick(nullptr, 0);
 }
 
@@ -265,12 +266,18 @@ bool MailWritePopUpView::initLetter(const std::string& toName, const std::string
     return true;
 }
 
+std::string MailWritePopUpView::getLetter() const
+{
+    return m_nameInput->getText() + "\n" + m_contentInput->getText();
+}
+
 /** The title is the beginning of the text. */
 void MailWritePopUpView::sendLetter()
 {
     constexpr size_t longestTitle = 30; // bytes
     const std::string text = m_contentInput->getText();
     const std::string title = text.size() <= longestTitle ? text : beginning(text, longestTitle - 1);
+    m_sentLetter = getLetter();
     request(this, new MailSendCommand(m_nameInput->getText(), title, text, m_allianceId, "", false,
                                       MailType::sent, m_thanksUid, true, "", ""))
         .sets(m_isLetterSent)
@@ -424,7 +431,9 @@ void MailWritePopUpView::askForGift()
         YesNoDialog::showYesDialog(localText("101014"));
         return;
     }
-    const std::string gift = toolOf(m_giftCell->getItemID()).getName();
+    std::string gift = toolOf(m_giftCell->getItemID()).getName();
+    if (m_consumeItemId == GiftItem::several)
+        gift += " ×" + CC_CMDITOA(m_giftCell->getItemCount());
     YesNoDialog::show(textWithNames("101385", {gift, m_nameInput->getText()}),
                       VoidCallback::create(this, &MailWritePopUpView::onSendGift));
 }

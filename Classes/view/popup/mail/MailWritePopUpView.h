@@ -42,6 +42,7 @@ private:
     void onUpdateStatusEvent(RefObject* object);
     void onSendClick(RefObject* sender, unsigned event);
     void sendLetter();
+    std::string getLetter() const;
     void onCloseClick(RefObject* sender, unsigned event);
     void onCloseEvent(RefObject* object);
 
@@ -69,6 +70,7 @@ private:
     int m_chooseCount = 0;
     bool m_isSending = false;    // a gift
     bool m_isLetterSent = false; // until its reply
+    std::string m_sentLetter;
     bool m_isRoomAskedFor = false;
     CCSafeObject<MailGiftCell> m_giftCell; // only for a gift
     CCSafeObject<InputFieldMultiLine> m_nameInput, m_contentInput;

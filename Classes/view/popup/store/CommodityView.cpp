@@ -27,6 +27,7 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/QualityColor.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -299,8 +300,9 @@ void CommodityCell::onPayBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (sellsBoxes())
         offerBox();
     else
-        YesNoDialog::showPurchase(m_nameLabel->getString(), VoidCallback::create(this, &CommodityCell::pay),
-                                  localText("102148"), m_offeredPrice)
+        YesNoDialog::showPurchase(std::string(m_nameLabel->getString()) + " ×" + m_numLabel->getString(),
+                                  VoidCallback::create(this, &CommodityCell::pay), localText("102148"),
+                                  m_offeredPrice)
             ->about([view = CCSafeObject<CommodityView>(m_view)] { return view->isTrading(); });
 }
 
@@ -322,5 +324,5 @@ void CommodityCell::pay()
     if (gold() < m_offeredPrice)
         YesNoDialog::gotoPayTips();
     else
-        (new CommodityBuyCommand(m_offeredId))->sendAndRelease();
+        request(this, new CommodityBuyCommand(m_offeredId)).waitOn(m_payBtn).send();
 }
