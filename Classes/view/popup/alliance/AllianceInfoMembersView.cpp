@@ -105,6 +105,7 @@ bool AllianceInfoMembersView::init(const std::string& allianceId, bool otherAlli
     observeOnStage(this, AllianceManager::applicantAccepted, &AllianceInfoMembersView::acceptOnePlayer);
     for (const char* notice : {AllianceManager::applyNumChange, LogInData::renewed})
         observeOnStage(this, notice, &AllianceInfoMembersView::renewApplicants);
+    observeOnStage(this, LogInData::renewed, &AllianceInfoMembersView::renewMembers);
     observeOnStage(this, AllianceManager::teleportInvited, &AllianceInfoMembersView::closeSelf);
     return true;
 }
@@ -203,13 +204,18 @@ void AllianceInfoMembersView::onEnter()
     loadSheets({7});
     const bool isMember = player().isInAlliance();
     if ((m_otherAlliance || isMember) && m_members.empty())
-    {
-        auto* command = new GetAllianceMembersCommand();
-        command->putParam("allianceId", m_allianceId);
-        request(this, command).spinIn(m_listContainer).then(&AllianceInfoMembersView::onGetAllianceMembers);
-    }
+        request(this, membersCommand())
+            .spinIn(m_listContainer)
+            .then(&AllianceInfoMembersView::onGetAllianceMembers);
     if (m_applicants.empty())
         askForApplicants();
+}
+
+CommandBase* AllianceInfoMembersView::membersCommand() const
+{
+    auto* command = new GetAllianceMembersCommand();
+    command->putParam("allianceId", m_allianceId);
+    return command;
 }
 
 void AllianceInfoMembersView::askForApplicants()
@@ -314,6 +320,13 @@ void AllianceInfoMembersView::renewApplicants(RefObject* /*object*/)
 {
     if (AllianceInfo::own().applyCount > static_cast<int>(m_applicants.size()))
         askForApplicants();
+}
+
+/** An order whose answer was lost may have changed a rank. */
+void AllianceInfoMembersView::renewMembers(RefObject* /*object*/)
+{
+    if (isOwn() && !m_members.empty())
+        request(this, membersCommand()).then(&AllianceInfoMembersView::onGetAllianceMembers);
 }
 
 /** A member has another rank, or has gone. */

@@ -10,6 +10,7 @@
 class AllianceInfoMember;
 class Button;
 class CCLabelQJ;
+class CommandBase;
 class ListView;
 class NineSprite;
 class Sprite;
@@ -53,6 +54,7 @@ private:
     bool isManager() const;
 
     // What the server tells
+    CommandBase* membersCommand() const;
     void askForApplicants();
     void onGetAllianceMembers(ValueDict* params);
     void onGetAppAllianceMembers(ValueDict* params);
@@ -62,6 +64,7 @@ private:
     void updateShowData(RefObject* tapped);
     void saveState(size_t group);
     void renewApplicants(RefObject* object);
+    void renewMembers(RefObject* object);
     void refresh(RefObject* change);
     void changeAllianceLeader(RefObject* change);
     void acceptOnePlayer(RefObject* uid);

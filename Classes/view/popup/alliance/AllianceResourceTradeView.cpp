@@ -115,11 +115,9 @@ void AllianceResourceTradeView::readMarket()
 
 void AllianceResourceTradeView::updateInfo()
 {
-    for (int row = 0; row < kinds; ++row)
-    {
-        m_stocks[row]->setString(shortStock(row));
-        m_received[row]->setString("0");
-    }
+    showStocks();
+    for (const auto& received : m_received)
+        received->setString("0");
     trade()->tradeTotal = 0;
     updateTradeData(false);
 }
@@ -155,10 +153,10 @@ void AllianceResourceTradeView::updateTradeValue(RefObject* type)
     updateTradeData(false);
 }
 
-void AllianceResourceTradeView::showFood()
+void AllianceResourceTradeView::showStocks()
 {
-    constexpr int food = 1; // a row
-    m_stocks[food]->setString(shortStock(food));
+    for (int row = 0; row < kinds; ++row)
+        m_stocks[row]->setString(shortStock(row));
 }
 
 // Sending

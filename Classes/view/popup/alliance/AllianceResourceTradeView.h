@@ -24,7 +24,7 @@ private:
     void updateInfo() override;
     void updateTradeData(bool flash) override;
     void updateTradeValue(RefObject* type);
-    void showFood() override;
+    void showStocks() override;
     void onBtnTradeClick(RefObject* sender, unsigned event) override;
     void tradeSuccess(ValueDict* params) override;
 

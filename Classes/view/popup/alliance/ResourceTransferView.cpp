@@ -178,7 +178,7 @@ void ResourceTransferView::holdList()
 
 void ResourceTransferView::updateChangeStatus(float /*seconds*/)
 {
-    showFood();
+    showStocks();
     m_scrollView->setTouchEnabled(true);
 }
 

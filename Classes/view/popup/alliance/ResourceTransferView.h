@@ -45,7 +45,7 @@ protected:
     virtual void updateTradeData(bool flash) = 0;
     static void flashLine(const Bound<CCLabelQJ>& line);
     /** Goes on while the view is open. */
-    virtual void showFood() = 0;
+    virtual void showStocks() = 0;
     /** The finger is on a row's slider: the list stays where it is. */
     void holdList();
 

@@ -302,11 +302,10 @@ void TerritoryWarehouseView::updateInfo()
     m_btnTrade->setEnabled(false);
 }
 
-void TerritoryWarehouseView::showFood()
+void TerritoryWarehouseView::showStocks()
 {
-    constexpr int food = 1; // a row
-    if (m_isStore)
-        showAmount(m_stocks[food], CC_CMDITOA(inCity(ResourceTransferRow::kinds[food].type)));
+    for (int row = 0; m_isStore && row < kinds; ++row)
+        showAmount(m_stocks[row], CC_CMDITOA(inCity(ResourceTransferRow::kinds[row].type)));
 }
 
 void TerritoryWarehouseView::onBtnTradeClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -48,7 +48,7 @@ private:
     void updateTradeData(bool flash) override;
     void updateInfo() override;
     void chooseAnew() override;
-    void showFood() override;
+    void showStocks() override;
     void onBtnTradeClick(RefObject* sender, unsigned event) override;
 
     Bound<Node> m_cityIcon;
