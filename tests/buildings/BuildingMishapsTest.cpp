@@ -2,9 +2,11 @@
 #include "Net/command/GroundCommands.h"
 #include "Net/command/StatusCommands.h"
 #include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "kit/Player.h"
+#include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -13,6 +15,8 @@
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
+
+#include <gmock/gmock.h>
 
 namespace
 {
@@ -110,6 +114,22 @@ TEST_F(ConstructionMishaps, ADemolition)
 {
     survivesMishapsInAdvance("build.destroy", [] { buildings()->startDestroyBuild(tent); });
     EXPECT_EQ(record(tent).state, FunBuildInfo::demolishing);
+}
+
+TEST_F(ConstructionMishaps, TheLastHospitalStaysWhileWoundedLieInIt)
+{
+    constexpr int hospital = 411000031;
+    Server::tell(R"({"do": "player", "params": {"hospital": [{"id": "107000", "dead": 5, "heal": 0}]}})");
+    buildings()->startDestroyBuild(hospital);
+    pass(1s);
+    EXPECT_THAT(takeDialog(), testing::Contains(localText("woundedInHospital")));
+    EXPECT_EQ(record(hospital).state, FunBuildInfo::idle);
+
+    Server::tell(R"({"do": "player", "params": {"hospital": []}})");
+    buildings()->startDestroyBuild(hospital);
+    pass(1s);
+    EXPECT_EQ(record(hospital).state, FunBuildInfo::demolishing);
+    meansToDiffer();
 }
 
 TEST_F(HarvestMishaps, ACollection)

@@ -293,6 +293,7 @@ public final class Buildings extends Feature implements Queues.Kind
             return builder;
         }
         require(builder == null && row(building.text("itemId")).integer("num") > 1);
+        require(!feature(Hospital.class).isLastWithWounded(building), "woundedInHospital");
 
         Doc job = building.copy().set("opType", DEMOLITION);
         builder = feature(Queues.class).start(buildersOf(building), job, DEMOLITION_TIME, Goods.NONE);

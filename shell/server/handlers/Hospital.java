@@ -48,6 +48,14 @@ public final class Hospital extends Feature implements Queues.Kind
         }
     }
 
+    /** Without it nobody could heal them. */
+    boolean isLastWithWounded(Doc building)
+    {
+        return building.integer("itemId") == HOSPITAL && all().stream().anyMatch(wounded -> wounded.number("dead") > 0) &&
+            player().list("building").stream().noneMatch(
+                other -> other != building && other.integer("itemId") == HOSPITAL && other.integer("opType") == 0);
+    }
+
     private long beds()
     {
         return (long) ((feature(Buildings.class).sumOf(HOSPITAL, "para1") + effect(MORE_BEDS)) * (1 + effect(BED_GROWTH) / 100));
