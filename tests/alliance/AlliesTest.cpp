@@ -101,6 +101,7 @@ TEST_F(Allies, WhereThePlayerIsNoOfficerTheLeaderHasAFullScienceResearched)
     wait(10min);
     pass(1s);
     EXPECT_EQ(woods.level, 1);
+    EXPECT_EQ(woods.currentPro, 10) << "what the last donation brought beyond the last star";
 }
 
 TEST_F(Allies, TheRankingOfDonorsCountsWhatMembersGive)

@@ -244,7 +244,8 @@ public final class AllianceScience extends Feature
         after(RESEARCH, () ->
         {
             science.add("level", 1);
-            tellValues(science.set("star", 1).set("currentPro", 0));
+            long surplus = Math.max(science.number("currentPro") - PROGRESS_OF_STAR, 0); // of the last donation
+            tellValues(science.set("star", 1).set("currentPro", surplus));
             if (isMember() && own() == alliance)
             {
                 push("push.al.science", science);
@@ -265,14 +266,16 @@ public final class AllianceScience extends Feature
             end += Duration.ofDays(1).toMillis();
         }
         String player = player().doc("user").text("uid");
+        boolean isForAllTime = period == PERIODS.length - 1;
+        long before = isForAllTime ? own().number("point") - earned[period] : 0; // he had earned it at the start
         List<Doc> rows = feature(Alliances.class).members().stream()
             .map(one -> {
                 boolean isPlayer = one.text("uid").equals(player);
                 long given = alliesDonated.getOrDefault(one.text("uid"), new long[PERIODS.length])[period];
                 long earlier = one.has("jointime") ? 0 : one.number("power") / 300 * share; // a newcomer begins
                 return one.pick("uid", "name", "pic", "picVer", "rank")
-                    .set("alliance_honor", isPlayer ? earned[period] : (earlier + given) / 2)
-                    .set("donation", isPlayer ? donated[period] : earlier + given);
+                    .set("alliance_honor", isPlayer ? earned[period] + before : (earlier + given) / 2)
+                    .set("donation", isPlayer ? donated[period] + 2 * before : earlier + given);
             })
             .sorted(Comparator.comparing((Doc one) -> -one.number("donation")))
             .toList();
