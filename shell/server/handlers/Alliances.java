@@ -278,7 +278,7 @@ public final class Alliances extends Feature
         int shift = Math.floorMod(alliance.text("uid").hashCode() - "a1".hashCode(), 50); // so that no two are alike
         return IntStream.range(0, count)
             .mapToObj(i -> person(first + i, i, shift)
-                               .set("name", i == 0 ? alliance.text("learderName") : nameOf(i, shift))
+                               .set("name", i == 0 ? alliance.text("learderName") : nameOf(first + i, i, shift))
                                .set("rank", i == 0 ? LEADER : 1 + Math.max(0, 3 - i * 8 / count)))
             .toList();
     }
@@ -286,7 +286,7 @@ public final class Alliances extends Feature
     private Doc person(int uid, int number, int shift)
     {
         boolean isOnline = number % 3 != 1;
-        Doc person = Doc.of("uid", String.valueOf(uid), "name", nameOf(number, shift), "pic", PICTURES[(number + shift) % PICTURES.length],
+        Doc person = Doc.of("uid", String.valueOf(uid), "name", nameOf(uid, number, shift), "pic", PICTURES[(number + shift) % PICTURES.length],
                       "picVer", 0, "power", (260000 / (number + 2) + number * 37) * (100 - shift) / 100, "kills", number * 113 % 4000,
                       "online", isOnline ? 1 : 0, "offLineTime", isOnline ? 0 : now() - number * 2_340_000L,
                       "mainCityLv", 4 + number * 5 % 17, "lang", number % 4 == 3 ? "fr" : "en", "pointId", cityOf(uid));
@@ -296,11 +296,13 @@ public final class Alliances extends Feature
                                                        "mainCityLv", ranked.integer("castle")));
     }
 
-    private String nameOf(int number, int shift)
+    /** Other alliances' members have the same names, and a number as players take it when a name is gone. */
+    private String nameOf(int uid, int number, int shift)
     {
         @SuppressWarnings("unchecked") List<String> names = (List<String>) content.get("names");
         int round = number / names.size();
-        return names.get((number + shift) % names.size()) + (round == 0 ? "" : " " + "I".repeat(round + 1));
+        String name = names.get((number + shift) % names.size());
+        return shift != 0 ? name + (100 + uid * 37 % 900) : round == 0 ? name : name + " " + "I".repeat(round + 1);
     }
 
     private int home()

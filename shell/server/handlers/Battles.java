@@ -145,7 +145,9 @@ public final class Battles extends Feature
 
     Doc ownLord()
     {
-        return player().doc("user").pick("uid", "name", "pic", "picVer").set("pointId", player().doc("world").integer("point"));
+        String tag = feature(Alliances.class).isMember() ? player().doc("alliance").text("abbr") : "";
+        return player().doc("user").pick("uid", "name", "pic", "picVer")
+            .setAll(Doc.of("alliance", tag, "abbr", tag, "pointId", player().doc("world").integer("point")));
     }
 
     private Army ownIn(List<Army> side)
