@@ -21,7 +21,7 @@ def banner(name, w, h, sign, paper=False):
 
 
 PAPER = {"score": s.star, "harvest": s.wheat, "hunt": s.bow, "founders": s.gift}
-DARK = {"boss": s.dragon, "siege": s.skull, "market": s.bag, "war": s.swords}
+DARK = {"boss": s.dragon, "siege": s.skull, "market": s.tent, "war": s.swords}
 LOGOS = {1: s.star, 2: s.gift, 3: s.skull, 4: s.dragon, 5: s.scroll, 6: s.bag, 7: s.swords}
 
 

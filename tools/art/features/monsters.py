@@ -69,6 +69,7 @@ def swell(name, w, h):
 
 
 RULES = [
+    Rule(r"^scws\.", p.icon, 120, 120, sign=s.flame),  # as large as the war list's frame shows
     *[Rule(rf"^{name}{look}", p.icon, size, size, sign=sign) for look, size in (("_bust", 320), (r"\.", 160))
       for name, sign in (("rm", s.horse), ("rock", s.rocks), ("Griffin", s.bird), ("scws", s.flame),
                          ("zombie_wolf", s.wolf))],

@@ -246,7 +246,8 @@ public final class CCImage_richlabel
                 while (measurer.getPosition() < last && y < LARGEST_SIDE)
                 {
                     int from = measurer.getPosition();
-                    TextLayout layout = measurer.nextLayout(width > 0 ? width : Float.MAX_VALUE);
+                    float most = width > 0 ? width : Float.MAX_VALUE;
+                    TextLayout layout = measurer.nextLayout(most, endOutsideTime(text, from, measurer.nextOffset(most)), false);
                     Line line = new Line(layout, from, measurer.getPosition(), y);
                     lines.add(line);
                     y += line.height();
@@ -255,6 +256,14 @@ public final class CCImage_richlabel
             begin = end + 1;
         }
         return lines;
+    }
+
+    /** By the rules of line breaks "16:51:37" may end a line after a colon. */
+    private static int endOutsideTime(String text, int begin, int end)
+    {
+        boolean isInTime = end < text.length() && Character.isDigit(text.charAt(end)) && text.charAt(end - 1) == ':';
+        int blank = isInTime ? text.lastIndexOf(' ', end) : 0;
+        return blank > begin ? blank + 1 : end;
     }
 
     private static float heightOf(TextLayout layout)
