@@ -254,6 +254,15 @@ def dome(name, w, h, colour):
 
 SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
 
+def treasure_map(p):
+    """The way to a red cross."""
+    p.box((244, 222, 170), 8, 14, 92, 86, 5)
+    for x, y in ((20, 74), (32, 64), (46, 66), (56, 54)):
+        p.oval((150, 104, 60), x, y, 4)
+    for start, end in (((62, 26), (80, 44)), ((80, 26), (62, 44))):
+        p.line(s.RED, 7, start, end)
+
+
 RULES = [
     Rule(r"^milePointer", home_pointer, 81, 115, "world", "world"),
     Rule(r"^allianceLine_blue", p.side, 256, 128, "world", "world", colour=(60, 170, 255)),
@@ -283,6 +292,7 @@ RULES = [
     Rule(r"^treasure_paper", p.panel, 120, 120, tone="paper"),
     Rule(r"^treasure_help", p.icon, 52, 52, ground="disc", text="?", colour=(74, 56, 44)),
     Rule(r"^treasuremap_star", p.icon, 44, 44, sign=s.star),
+    Rule(r"^item_treasure_map", p.icon, 80, 80, sign=treasure_map),
     *[Rule(f"^treasure_{name}\\.", p.icon, 64, 64, sign=sign)
       for name, sign in (("tree", s.tree), ("rocks", s.rocks), ("tent", s.tent), ("site", s.cross))],
 

@@ -454,7 +454,7 @@ void MailWritePopUpView::onSendGift()
     auto* command =
         new MailGiftSendCommand(m_nameInput->getText(), m_consumeItemId, m_giftCell->getItemID(),
                                 m_contentInput->getText(), isForMembers ? m_chooseUids : "", count);
-    command->sendAndRelease();
+    request(this, command).waitOn(m_sendBtn).send();
     m_isSending = true;
 }
 
