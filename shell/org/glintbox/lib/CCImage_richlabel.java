@@ -258,10 +258,11 @@ public final class CCImage_richlabel
         return lines;
     }
 
-    /** By the rules of line breaks "16:51:37" may end a line after a colon. */
+    /** By the rules of line breaks "2026-12-30" and "16:51:37" may be broken after a hyphen or a colon. */
     private static int endOutsideTime(String text, int begin, int end)
     {
-        boolean isInTime = end < text.length() && Character.isDigit(text.charAt(end)) && text.charAt(end - 1) == ':';
+        boolean isInTime =
+            end < text.length() && Character.isDigit(text.charAt(end)) && ":-".indexOf(text.charAt(end - 1)) >= 0;
         int blank = isInTime ? text.lastIndexOf(' ', end) : 0;
         return blank > begin ? blank + 1 : end;
     }
