@@ -254,6 +254,7 @@ def dome(name, w, h, colour):
 
 SPOT = {"w": 256, "h": 190, "place": "world", "group": "world"}
 
+
 def treasure_map(p):
     """The way to a red cross."""
     p.box((244, 222, 170), 8, 14, 92, 86, 5)

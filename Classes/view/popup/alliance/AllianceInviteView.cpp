@@ -147,7 +147,7 @@ void AllianceInviteView::askFirst()
     if (!searchesKingdom())
         return callMore();
     if (m_allianceId.empty())
-        return m_tipTxt->setString(localText("searchByName"));
+        return;
     auto* command = new GetAllianceMembersCommand();
     command->putParam("allianceId", m_allianceId);
     request(this, command).then(&AllianceInviteView::getAllianceMemberData);

@@ -121,8 +121,6 @@ void CheckAllianceInfoView::showIntroduction()
     if (m_alliance->recruit == 0 && (castle != 0 || power != 0))
         text += "\n" + localText("115518") + "\n" + localText("115509") + " " + std::to_string(castle) +
                 "\n" + localText("115510") + " " + CC_CMDITOAL(power) + "\n";
-    if (!player().isInAlliance() && isFull())
-        text += "\n" + localText("allianceIsFull");
     m_announceTxt->setAnchorPoint({0, 0});
     m_announceTxt->setPosition(0, 0);
     m_announceTxt->setHorizontalAlignment(HorizontalAlignment::left);
