@@ -72,6 +72,18 @@ TEST_F(MarchPlay, NobodyCampsWhereTheTargetHasLeft)
     EXPECT_EQ(server.sent("world.march").size(), 1u) << "as he wanted to camp";
 }
 
+TEST_F(MarchPlay, WhoHasSettledInTheTargetsPlaceIsLeftInPeace)
+{
+    BattleView* view = deployTo(enemyCity);
+    const std::string place = R"("i": )" + std::to_string(at(enemyCity)) + "}";
+    server.pushes("push.world.mv", R"({"o": ")" + tile(enemyCity).ownerName + R"(", "t": 0, )" + place);
+    server.pushes("push.world.mv", R"({"o": "Maud", "t": 1, "l": 9, )" + place);
+    ASSERT_EQ(tile(enemyCity).ownerName, "Maud");
+    tap(view, "m_marchBtn");
+    EXPECT_TRUE(server.sent("world.march").empty());
+    EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(MarchPlay, AnEnemyOfTheAllianceIsAttackedThoughTheMapHasNotSeenHimArrive)
 {
     AllianceManager::getInstance()->onAttackView(static_cast<int>(at(emptyLand)));

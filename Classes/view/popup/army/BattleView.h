@@ -122,7 +122,8 @@ private:
     int m_waitTimeIndex = 0;
     std::string m_teamId;
     WorldCityType m_targetType = WorldCityType::empty;
-    bool m_hasTarget = false; // more than ground for a camp
+    bool m_hasTarget = false;  // more than ground for a camp
+    std::string m_ownerOfCity; // who lived there when the player chose it on the map
 
     std::vector<std::string> m_soldierIds; // as listed
     std::vector<CurDrillsInfo> m_drills;

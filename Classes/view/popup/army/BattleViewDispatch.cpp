@@ -89,9 +89,14 @@ bool BattleView::isFieldSpokenFor() const
            std::ranges::any_of(WorldController::getInstance()->marchInfo, isHeadingThere);
 }
 
-/** A city that has moved, or a field that is used up: the soldiers would pitch their camp there. */
+/**
+ * A city that has moved, or a field that is used up: the soldiers would pitch their camp there, or attack
+ * whoever has settled there since.
+ */
 bool BattleView::hasTargetLeft() const
 {
+    if (!m_ownerOfCity.empty() && isTarget(WorldCityType::city) && findTarget()->ownerName != m_ownerOfCity)
+        return true;
     const bool mayCamp =
         m_marchKind == MarchMethodType::undecided || m_marchKind == MarchMethodType::ordinary;
     return mayCamp && m_hasTarget && isTarget(WorldCityType::empty);
