@@ -8,7 +8,6 @@ import java.util.Set;
 import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
-import server.Goods;
 
 /** The player's account: what leads back to it, his name, his own picture, and his settings. */
 public final class Accounts extends Feature

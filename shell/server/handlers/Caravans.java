@@ -1,7 +1,6 @@
 package server.handlers;
 
 import java.time.Duration;
-import java.util.List;
 import server.Doc;
 import server.Feature;
 import server.Goods;

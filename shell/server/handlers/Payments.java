@@ -190,7 +190,8 @@ public final class Payments extends Feature
     /** The gifts of the list come in turn. */
     private Doc drawGift()
     {
-        randomGift = gifts().get(draws++ % gifts().size()).copy().set("isopen", 1);
+        List<Doc> gifts = gifts();
+        randomGift = gifts.get(draws++ % gifts.size()).set("isopen", 1);
         drawnGifts.put(now(), randomGift);
         return randomGift;
     }

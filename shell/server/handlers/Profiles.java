@@ -5,7 +5,6 @@ import java.util.Objects;
 import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
-import server.Goods;
 
 /** What players see of each other, and the portraits that they take. */
 public final class Profiles extends Feature

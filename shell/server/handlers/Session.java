@@ -1,6 +1,5 @@
 package server.handlers;
 
-import server.Doc;
 import server.Feature;
 
 /** The log-in data, and the days, which end when they say that "tomorrow" begins. */
