@@ -353,8 +353,6 @@ TEST_F(AllianceMembers, TheCommentBoardTakesOneCommentAtATime)
     EXPECT_EQ(server.sent("al.comment").size(), 1u);
 }
 
-using AlliancesOnTablet = OnTablet<Ally>;
-
 using MembersOnTablet = OnTablet<AllianceMembers>;
 
 TEST_F(MembersOnTablet, TheLeadersRowLiesBelowTheTitle)
@@ -367,6 +365,8 @@ TEST_F(MembersOnTablet, TheLeadersRowLiesBelowTheTitle)
     Node* leader = node(rows.front(), "m_titleTxt");
     EXPECT_LT(leader->convertToWorldSpace({0, leader->getContentSize().height}).y, barEnd);
 }
+
+using AlliancesOnTablet = OnTablet<Ally>;
 
 TEST_F(AlliancesOnTablet, TheRightsAreATableOfTheirOwn)
 {
