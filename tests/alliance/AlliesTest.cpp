@@ -6,6 +6,7 @@
 #include "controller/EnemyInfoController.h"
 #include "controller/MailController.h"
 #include "controller/ScienceController.h"
+#include "kit/Ask.h"
 #include "kit/Figure.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -46,15 +47,14 @@ protected:
         pass(1s);
         ASSERT_EQ(own().uid, alliance);
     }
-    static JsonRoot ask(const std::string& command, const std::string& params)
+    static JsonRoot ask(const std::string& command, const std::string& params = "{}")
     {
-        return JsonItem::parse(
-            Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + "}"));
+        return JsonItem::parse(askServer(command, params));
     }
     /** By all members together, as their ranking has it. */
     static long long donatedIn(const std::string& period)
     {
-        const JsonRoot answer = ask("al.donate.rank." + period, "{}");
+        const JsonRoot answer = ask("al.donate.rank." + period);
         const JsonItem* rows = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "donateRank");
         long long sum = 0;
         for (int i = 0; i < JsonItem::getSize(rows); ++i)
@@ -175,7 +175,7 @@ TEST_F(Allies, WhenAnArmyMarchesOnThePlayerAnAllySendsSoldiersToHisEmbassyWhoFig
 {
     const auto reinforced = []
     {
-        const JsonRoot answer = JsonItem::parse(Server::tell(R"({"do": "ask", "cmd": "al.ref.list"})"));
+        const JsonRoot answer = ask("al.ref.list");
         const JsonItem* reply = JsonItem::getItem(answer, "reply");
         return std::pair(JsonItem::getSize(JsonItem::getItem(reply, "list")),
                          JsonItem::asLong(JsonItem::getItem(reply, "forces")));
@@ -229,7 +229,7 @@ TEST_F(Allies, WhomAListNamesHasTheSameNameAndPowerInHisProfile)
     } lists[] = {{"server.rank", "serverRanking"}, {"al.applylist", "list"}};
     for (const auto& [command, rows] : lists)
     {
-        const JsonRoot answer = ask(command, "{}");
+        const JsonRoot answer = ask(command);
         const JsonItem* list = JsonItem::getItem(JsonItem::getItem(answer, "reply"), rows);
         ASSERT_GT(JsonItem::getSize(list), 0) << command;
         for (int i = 0; i < JsonItem::getSize(list); ++i)

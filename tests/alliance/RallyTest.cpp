@@ -1,3 +1,4 @@
+#include "kit/Ask.h"
 #include "kit/Shown.h"
 #include "rings/Rings.h"
 
@@ -168,11 +169,9 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
 
 TEST_F(Rally, OfAnAllyShowsItsSoldiersHurriesAndTurnsForWhoHasJoinedIt)
 {
-    const auto ask = [](const std::string& command, const std::string& params)
-    { return Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + "}"); };
     const auto firstIn = [](const JsonRoot& answer)
     { return JsonItem::getItem(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list"), 0); };
-    const JsonRoot warList = JsonItem::parse(ask("alliance.team.ls", "{}"));
+    const JsonRoot warList = JsonItem::parse(askServer("alliance.team.ls"));
     const JsonItem* rally = firstIn(warList);
     const std::string uuid = JsonItem::getText(rally, "teamId");
     ValueDict* soldiers = ValueDict::create();
@@ -194,16 +193,16 @@ TEST_F(Rally, OfAnAllyShowsItsSoldiersHurriesAndTurnsForWhoHasJoinedIt)
     EXPECT_THAT(shownTexts(findIn<TroopInformation>(scene())), HasSubstr("Aldric|Spearmen|50"));
 
     const double end = leader->endTime;
-    ask("item.buy", R"({"itemId": "200231", "num": 1})");
-    ask("world.march.spd", R"({"uuid": ")" + uuid + R"(", "itemUUid": "item-200231"})");
+    askServer("item.buy", R"({"itemId": "200231", "num": 1})");
+    askServer("world.march.spd", R"({"uuid": ")" + uuid + R"(", "itemUUid": "item-200231"})");
     pass(1s);
     EXPECT_EQ(leader->endTime, end - 30000);
     EXPECT_EQ(march()->endTime, leader->endTime);
-    const JsonRoot hurried = JsonItem::parse(ask("alliance.team.ls", "{}"));
+    const JsonRoot hurried = JsonItem::parse(askServer("alliance.team.ls"));
     EXPECT_EQ(JsonItem::getText(firstIn(hurried), "teamId"), uuid);
     EXPECT_EQ(JsonItem::getDouble(firstIn(hurried), "marchTime"), leader->endTime);
 
-    ask("item.buy", R"({"itemId": "200006", "num": 1})");
+    askServer("item.buy", R"({"itemId": "200006", "num": 1})");
     (new WorldMarchCancelCommand(uuid, "item-200006"))->sendAndRelease();
     pass(1s);
     EXPECT_EQ(leader->stateType, MarchState::returning);
@@ -218,7 +217,7 @@ TEST_F(Rally, OfAnAllyIsCalledAgainstACityThatIsStillThereAndStays)
         pass(1s);
     };
     neighbourMoves(); // the nearest
-    const JsonRoot answer = JsonItem::parse(Server::tell(R"({"do": "ask", "cmd": "alliance.team.ls"})"));
+    const JsonRoot answer = JsonItem::parse(askServer("alliance.team.ls"));
     const JsonItem* rallies = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list");
     ASSERT_EQ(JsonItem::getSize(rallies), 1);
     const int target = JsonItem::getInt(JsonItem::getItem(rallies, 0), "targetId");

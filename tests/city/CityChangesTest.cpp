@@ -8,6 +8,7 @@
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
+#include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -52,7 +53,7 @@ protected:
     /** As if on another device. */
     static void orderElsewhere(const std::string& command, const std::string& params)
     {
-        Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + '}');
+        askServer(command, params);
     }
 };
 } // namespace

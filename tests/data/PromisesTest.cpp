@@ -9,6 +9,7 @@
 #include "controller/ScienceController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
+#include "kit/Ask.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
@@ -58,8 +59,7 @@ protected:
 
     static JsonRoot ask(const std::string& command, const std::string& params)
     {
-        return JsonItem::parse(
-            Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": {)" + params + "}}"));
+        return JsonItem::parse(askServer(command, '{' + params + '}'));
     }
     static long long owned(const char* object, const char* member)
     {

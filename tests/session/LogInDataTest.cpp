@@ -11,6 +11,7 @@
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/platform/JavaBridge.h"
+#include "kit/Ask.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
 #include "kit/ShownTexts.h"
@@ -180,7 +181,7 @@ private:
 TEST_F(Away, TheDeviceTellsOfTheWorkThatIsStillUnderWay)
 {
     const auto orderElsewhere = [](const std::string& command, const std::string& uuid)
-    { Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": {"uuid": ")" + uuid + R"("}})"); };
+    { askServer(command, R"({"uuid": ")" + uuid + R"("})"); };
     QueueController* queues = QueueController::getInstance();
     const auto isTold = [](int qid) {
         return JavaBridge::call<bool>({"org/tqz/QJ/Jni", "hasNotice", "(I)Z"}, false, qid);

@@ -11,6 +11,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -82,9 +83,7 @@ protected:
     /** The server carries an order out, and nobody hears of it. */
     static void order(const std::string& key, const std::string& params)
     {
-        EXPECT_THAT(Server::tell(R"({"do": "ask", "cmd": ")" + key + R"(", "params": )" + params + '}'),
-                    Not(HasSubstr("errorCode")))
-            << key;
+        EXPECT_THAT(askServer(key, params), Not(HasSubstr("errorCode"))) << key;
     }
     static void change(const std::string& player)
     {

@@ -10,6 +10,7 @@
 #include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
+#include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -238,24 +239,20 @@ TEST_F(AccountPlay, ANewGameForABoundAccountIsConfirmedOnceAndTheAccountLeadsBac
     EXPECT_NE(me().uid, former);
     EXPECT_EQ(saved("facebookUserID"), "");
 
-    const auto ask = [](const char* cmd, const char* params) {
-        return Server::tell(R"({"do": "ask", "cmd": ")" + std::string(cmd) + R"(", "params": )" + params +
-                            "}");
-    };
     const char* whose = R"({"facebook": "100200300", "optType": 2})";
     const std::string newGame = me().uid;
-    EXPECT_THAT(ask("user.bind", whose), AllOf(HasSubstr(former), HasSubstr("Aldric")));
+    EXPECT_THAT(askServer("user.bind", whose), AllOf(HasSubstr(former), HasSubstr("Aldric")));
     UserDefaults::shared()->setText("game_uid", former);
     logInAgain();
     EXPECT_EQ(me().name, "Aldric");
     EXPECT_EQ(me().gold, gold);
 
-    ask("bind.cancel", R"({"type": "1"})");
-    EXPECT_THAT(ask("user.bind", whose), Not(HasSubstr("gameUid")));
+    askServer("bind.cancel", R"({"type": "1"})");
+    EXPECT_THAT(askServer("user.bind", whose), Not(HasSubstr("gameUid")));
     UserDefaults::shared()->setText("game_uid", newGame);
     logInAgain();
-    ask("user.bind", R"({"facebook": "100200300", "optType": 1})");
-    EXPECT_THAT(ask("user.bind", whose), AllOf(HasSubstr(newGame), HasSubstr("Rowan")));
+    askServer("user.bind", R"({"facebook": "100200300", "optType": 1})");
+    EXPECT_THAT(askServer("user.bind", whose), AllOf(HasSubstr(newGame), HasSubstr("Rowan")));
 }
 
 TEST_F(AccountPlay, TheSettingsLieBesideTheListBelowTheHead)

@@ -5,6 +5,7 @@
 #include "controller/ToolController.h"
 #include "engine/files/JsonItem.h"
 #include "engine/platform/JavaBridge.h"
+#include "kit/Ask.h"
 #include "kit/Player.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
@@ -181,8 +182,6 @@ TEST_F(LocalServer, EachDayBringsItsOwn)
 
 TEST_F(LocalServer, WhateverUsesAnItemIsATaskOfTheDay)
 {
-    const auto ask = [](const std::string& command, const std::string& params)
-    { return Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + '}'); };
     const std::tuple<int, const char*, const char*> orders[] = {
         {200032, "build.move", R"({"pos1": 32, "pos2": 33})"},
         {200021, "user.modify.nickName", R"({"nickName": "Alder"})"},
@@ -194,8 +193,8 @@ TEST_F(LocalServer, WhateverUsesAnItemIsATaskOfTheDay)
         Server::tell(R"({"do": "forget"})");
         Server::tell(R"({"do": "player", "params": {"items": [{"itemId": )" + std::to_string(item) +
                      R"(, "count": 1}]}})");
-        ask(command, params);
-        EXPECT_THAT(ask("daily.quest.ls", "{}"),
+        askServer(command, params);
+        EXPECT_THAT(askServer("daily.quest.ls"),
                     testing::HasSubstr(R"("id":8300005,"totalTimes":3,"times":1)"))
             << command;
     }
@@ -316,8 +315,6 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
         {"trial.reward", "{}", R"({"trialField": {"rewardMonster": "137601"}})"},
         {"trial.finish", "{}", R"({"trialField": {"blood": 60, "monster": "137601"}})"},
     };
-    const auto ask = [](const std::string& key, const std::string& params)
-    { return Server::tell(R"({"do": "ask", "cmd": ")" + key + R"(", "params": )" + params + '}'); };
     const auto tellPlayer = [](const std::string& changes)
     { return Server::tell(R"({"do": "player", "params": )" + changes + '}'); };
     for (const Request& request : requests)
@@ -328,29 +325,24 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
         std::string params = request.params;
         if (*request.before)
         {
-            const std::string answer = ask(request.before, request.beforeParams);
+            const std::string answer = askServer(request.before, request.beforeParams);
             EXPECT_EQ(answer.find("errorCode"), std::string::npos) << answer;
             const JsonRoot told = JsonItem::parse(answer);
             if (const size_t place = params.find("UUID"); place != std::string::npos)
                 params.replace(place, 4, JsonItem::getText(JsonItem::getItem(told, "reply"), "uuid"));
         }
         const std::string before = tellPlayer("{}");
-        EXPECT_EQ(ask(request.key, params).find("errorCode"), std::string::npos);
+        EXPECT_EQ(askServer(request.key, params).find("errorCode"), std::string::npos);
         const std::string after = tellPlayer("{}");
         EXPECT_TRUE(after != before) << "it does nothing";
-        EXPECT_EQ(ask(request.key, params).find("errorCode"), std::string::npos);
+        EXPECT_EQ(askServer(request.key, params).find("errorCode"), std::string::npos);
         EXPECT_TRUE(tellPlayer("{}") == after) << "it counts twice";
     }
 }
 
 TEST_F(LocalServer, APlayerIsAsStrongInEveryList)
 {
-    const auto ask = [](const std::string& key, const std::string& params)
-    {
-        return JsonItem::parse(
-            Server::tell(R"({"do": "ask", "cmd": ")" + key + R"(", "params": )" + params + '}'));
-    };
-    const JsonRoot ranking = ask("server.rank", "{}");
+    const JsonRoot ranking = JsonItem::parse(askServer("server.rank"));
     const JsonItem* players = JsonItem::getItem(JsonItem::getItem(ranking, "reply"), "serverRanking");
     ASSERT_GT(JsonItem::getSize(players), 5);
     for (int i = 0; i < JsonItem::getSize(players); ++i)
@@ -360,7 +352,7 @@ TEST_F(LocalServer, APlayerIsAsStrongInEveryList)
         SCOPED_TRACE(uid);
         if (uid == GlobalData::shared()->playerInfo.uid)
             continue;
-        const JsonRoot profile = ask("get.user.info", R"({"uid": ")" + uid + R"("})");
+        const JsonRoot profile = JsonItem::parse(askServer("get.user.info", R"({"uid": ")" + uid + R"("})"));
         EXPECT_EQ(JsonItem::getLong(JsonItem::getItem(profile, "reply"), "power"),
                   JsonItem::getLong(row, "power"));
     }
