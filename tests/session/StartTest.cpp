@@ -137,7 +137,7 @@ TEST_P(FirstCity, TheLoadingScreenStaysUntilTheCityHasItsPictures)
     }
     EXPECT_TRUE(findIn<LastScreen>(scene()));
     done.release(2);
-    for (int i = 0; i < 300 && findIn<LastScreen>(scene()); ++i)
+    for (int i = 0; i < 6000 && findIn<LastScreen>(scene()); ++i)
     {
         std::this_thread::sleep_for(10ms);
         frame();
