@@ -1,5 +1,6 @@
 #include "Ally.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
+#include "Net/LogInData.h"
 #include "controller/ChatController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
@@ -19,6 +20,7 @@
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/alliance/AllianceRankAttrView.h"
 #include "view/popup/alliance/AllianceUserCell.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/mail/ChooseUserView.h"
 
 namespace
@@ -95,6 +97,24 @@ TEST_F(AllianceMembers, ARefusedApplicantLeavesAlsoAListThatWasRenewedMeanwhile)
     reply("al.refuseapply", "{}");
     EXPECT_THAT(rowsOf(list), testing::EndsWith("Applicants|1 next"));
     EXPECT_EQ(top(), list);
+}
+
+TEST_F(AllianceMembers, ARankThatARenewedListTellsIsNotChangedOnceMore)
+{
+    own().rank = 5;
+    open("0,0,0,1,0,0");
+    touch(findDownwards<AllianceOneMembersCell>(list).front());
+    pass(1s);
+    touch(node(top(), "m_nodeClick6"));
+    frame();
+    server.replies("al.rank", R"({"list": [)" + member("strong", 3, 50, true) + "]}");
+    post(LogInData::renewed);
+    frame();
+    EXPECT_THAT(rowsOf(list), testing::HasSubstr("Rank 3|1"));
+    ASSERT_TRUE(top<YesNoDialog>());
+    press(top(), "keyPressedBtnOk");
+    frame();
+    EXPECT_THAT(server.sent("al.setrank"), testing::IsEmpty());
 }
 
 TEST_F(AllianceMembers, WhoIsAwayHasBeenSoForAWhile)

@@ -16,6 +16,7 @@ struct ArmyInfoPush
         if (!params)
             return;
         ArmyController* army = ArmyController::getInstance();
+        // The traps first: it is the soldiers whose change is told.
         forEachRecord(params, "fort", [=](ValueDict* traps) { army->refreshFortFreeNum(traps); });
         forEachRecord(params, "soldiers",
                       [=](ValueDict* soldiers) { army->refreshArmyFreeNum(soldiers, true); });

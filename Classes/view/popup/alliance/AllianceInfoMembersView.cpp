@@ -31,6 +31,7 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -103,9 +104,8 @@ bool AllianceInfoMembersView::init(const std::string& allianceId, bool otherAlli
     observeOnStage(this, AllianceManager::memberChange, &AllianceInfoMembersView::refresh);
     observeOnStage(this, AllianceManager::leaderChange, &AllianceInfoMembersView::changeAllianceLeader);
     observeOnStage(this, AllianceManager::applicantAccepted, &AllianceInfoMembersView::acceptOnePlayer);
-    for (const char* notice : {AllianceManager::applyNumChange, LogInData::renewed})
-        observeOnStage(this, notice, &AllianceInfoMembersView::renewApplicants);
-    observeOnStage(this, LogInData::renewed, &AllianceInfoMembersView::renewMembers);
+    observeOnStage(this, AllianceManager::applyNumChange, &AllianceInfoMembersView::renewApplicants);
+    observeOnStage(this, LogInData::renewed, &AllianceInfoMembersView::renewLists);
     observeOnStage(this, AllianceManager::teleportInvited, &AllianceInfoMembersView::closeSelf);
     return true;
 }
@@ -240,10 +240,12 @@ void AllianceInfoMembersView::onGetAllianceMembers(ValueDict* params)
             if (title->getRank() != applicantRank)
                 title->setAllianceTitle(
                     names->getText(std::to_string(title->getRank()), defaultName(title->getRank())));
-    m_members.clear();
+    const Records former = std::exchange(m_members, {});
     for (const ValueDict* entry : recordsOf(params->getArray("list")))
     {
-        AllianceInfoMember* member = AllianceInfoMember::create();
+        // What is open about a member goes on with his record.
+        AllianceInfoMember* known = find(former, entry->getText("uid"));
+        AllianceInfoMember* member = known ? known : AllianceInfoMember::create();
         member->parse(entry);
         member->setPoints(entry->getInt("power"));
         member->setAllianceId(m_allianceId);
@@ -323,8 +325,9 @@ void AllianceInfoMembersView::renewApplicants(RefObject* /*object*/)
 }
 
 /** An order whose answer was lost may have changed a rank. */
-void AllianceInfoMembersView::renewMembers(RefObject* /*object*/)
+void AllianceInfoMembersView::renewLists(RefObject* object)
 {
+    renewApplicants(object);
     if (isOwn() && !m_members.empty())
         request(this, membersCommand()).then(&AllianceInfoMembersView::onGetAllianceMembers);
 }

@@ -64,7 +64,7 @@ private:
     void updateShowData(RefObject* tapped);
     void saveState(size_t group);
     void renewApplicants(RefObject* object);
-    void renewMembers(RefObject* object);
+    void renewLists(RefObject* object);
     void refresh(RefObject* change);
     void changeAllianceLeader(RefObject* change);
     void acceptOnePlayer(RefObject* uid);
