@@ -198,17 +198,22 @@ TEST_F(ItemLists, TheListFollowsItsOwnMarchAndClosesWithIt)
     EXPECT_FALSE(shown<YesNoDialog>()) << "nothing is sold for a march that has arrived";
 }
 
-TEST_F(ItemLists, NothingIsSoldForTroopsThatWaitInARally)
+TEST_F(ItemLists, NothingMoreIsSoldForTroopsThatHaveArrived)
 {
-    MarchInfo& march = WorldController::getInstance()->marchInfo["m1"];
-    march.stateType = MarchState::outbound;
-    march.endTime = WorldController::getInstance()->getTime() + 100000;
-    openPanel<UseCDToolView>("m1", UseCDToolView::march, false, 0, 0);
-    ASSERT_TRUE(shown<UseCDToolView>());
-    march.stateType = MarchState::staying; // it will set out later
-    march.endTime += 600000;
-    pass(1.5s);
-    EXPECT_FALSE(shown<UseCDToolView>());
+    // They wait in a rally, which will set out later; or they have fought, and are on their way home.
+    for (const MarchState next : {MarchState::staying, MarchState::returning})
+    {
+        MarchInfo& march = WorldController::getInstance()->marchInfo["m1"];
+        march.stateType = MarchState::outbound;
+        march.endTime = WorldController::getInstance()->getTime() + 100000;
+        openPanel<UseCDToolView>("m1", UseCDToolView::march, false, 0, 0);
+        pass(1.5s);
+        ASSERT_TRUE(shown<UseCDToolView>());
+        march.stateType = next;
+        march.endTime += 600000;
+        pass(1.5s);
+        EXPECT_FALSE(shown<UseCDToolView>());
+    }
 }
 
 TEST_F(ItemLists, NoHornIsSoldForTroopsThatHaveArrived)

@@ -297,8 +297,8 @@ protected:
         show("speed-up");
         buyFirstItem();
         EXPECT_LT(world->getTime(), arrival);
-        tap(hud(), "m_popupReturnBtn");
-        ASSERT_EQ(popups(), 0);
+        pass(1s);
+        ASSERT_EQ(popups(), 0) << "they have arrived, and the way home is not on sale here";
         ASSERT_NO_FATAL_FAILURE(watchBattle("battle"));
         ASSERT_NO_FATAL_FAILURE(waitForReturn());
         EXPECT_LT(soldiersAtHome(), soldiers);

@@ -147,6 +147,8 @@ bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double s
     m_isRally = isRally;
     m_startTime = startTime;
     m_endTime = endTime;
+    if (const MarchInfo* info = WorldController::getInstance()->findMarch(key); info && qid == march)
+        m_way = info->stateType;
     fitToWindow(CCBLoadFile("UseCDToolView", this, this));
 
     const bool isPad = isTablet();
@@ -310,7 +312,9 @@ bool UseCDToolView::readTimeLeft()
     auto* world = WorldController::getInstance();
     if (m_isRally)
         m_timeLeft = static_cast<int>(m_endTime - now);
-    else if (const MarchInfo* info = world->findMarch(m_key); info && info->stateType != MarchState::staying)
+    // Who turns round at his target has arrived, too: the way home is another march to pay for.
+    else if (const MarchInfo* info = world->findMarch(m_key);
+             info && info->stateType != MarchState::staying && info->stateType == m_way)
         m_timeLeft = static_cast<int>(std::max(info->endTime - world->getTime(), 0.0) / 1000);
     else
         m_timeLeft = 0;

@@ -8,6 +8,7 @@
 
 class ListView;
 class NineSprite;
+enum class MarchState;
 
 /** Speeds up a queue or a march, with a list of the items that fit. All popups close when its time is over.
  */
@@ -55,6 +56,7 @@ private:
     CCSafeObject<ListView> m_table;
     std::string m_key;
     int m_qid = 0;
+    MarchState m_way{};  // of the march: there or back
     int m_totalTime = 0; // seconds, as the next two
     int m_timeLeft = 0;
     /** The most that a listed item saves without ending the job: at that time the list changes. */
