@@ -39,7 +39,7 @@ TEST_F(Kingdom, NewsOfTheThroneNameWhomTheyConcern)
         {"king", R"("serverId": 2, "kingName": "K", "kingdomName": "N", "allianceName": "A")",
          localText("110012", {"K", "N"})},
         {"name", R"("serverId": 1, "kingName": "K", "name": "N")", localText("110011", {"K", "N"})},
-        {"name", R"("serverId": 2, "kingName": "K", "name": "N")", "King K has renamed Kingdom#2 to N."},
+        {"name", R"("serverId": 2, "kingName": "K", "name": "M")", "King K has renamed Kingdom#2 to M."},
         {"banner", R"("kingName": "K", "banner": "FR")", localText("110102", {"K"})},
         {"res", R"("kingName": "K", "resType": 2)", localText("110114", {"K", "Iron", "Iron"})},
         {"throne.pic", R"("kingName": "K")", localText("110103", {"K"})},
@@ -59,8 +59,10 @@ TEST_F(Kingdom, NewsOfTheThroneNameWhomTheyConcern)
     world->serverList[1].id = 3;
     for (const auto& each : news)
         EXPECT_EQ(announce(each.key, each.members), each.notice) << each.key << " " << each.members;
-    EXPECT_EQ(world->serverList[0].name + world->serverList[0].kingName, "NK");
-    EXPECT_EQ(world->serverList[1].kingName, "");
+    const ServerListInfo& theirs = world->serverList[0];
+    EXPECT_EQ(theirs.name + theirs.kingName + theirs.banner, "MKFR");
+    const ServerListInfo& another = world->serverList[1];
+    EXPECT_EQ(another.name + another.kingName + another.banner, "");
     EXPECT_EQ(player().relinquishEndTime, 9000);
 }
 

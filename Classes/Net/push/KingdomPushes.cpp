@@ -71,6 +71,9 @@ struct PushKingdomName
         if (!params)
             return;
         const std::string king = params->getText("kingName");
+        for (ServerListInfo& kingdom : WorldController::getInstance()->serverList)
+            if (kingdom.id == params->getInt("serverId"))
+                kingdom.name = params->getText("name");
         if (isOfOwnKingdom(params))
             announce("110011", {king, params->getText("name")});
         else
@@ -82,9 +85,15 @@ struct PushKingdomBanner
 {
     static void handleResponse(ValueDict* message)
     {
-        if (const ValueDict* params = PushBase::paramsOf(message))
-            showRollingNotice(localText("110102", {params->getText("kingName")}), FlyHintType::kingdom, 60,
-                              flagCodeOf(params->getText("banner")) + ".png");
+        const ValueDict* params = PushBase::paramsOf(message);
+        if (!params)
+            return;
+        const std::string king = params->getText("kingName");
+        for (ServerListInfo& kingdom : WorldController::getInstance()->serverList)
+            if (!king.empty() && kingdom.kingName == king) // the push doesn't name the kingdom
+                kingdom.banner = params->getText("banner");
+        showRollingNotice(localText("110102", {king}), FlyHintType::kingdom, 60,
+                          flagCodeOf(params->getText("banner")) + ".png");
     }
 };
 
