@@ -357,4 +357,21 @@ TEST_F(LocalServer, APlayerIsAsStrongInEveryList)
                   JsonItem::getLong(row, "power"));
     }
 }
+
+TEST_F(LocalServer, AKingIsKnownInEveryKingdom)
+{
+    for (const int kingdom : {1, 2})
+    {
+        SCOPED_TRACE(kingdom);
+        const JsonRoot told = JsonItem::parse(
+            askServer("kingdom.officers", R"({"serverId": )" + std::to_string(kingdom) + '}'));
+        const JsonItem* officers = JsonItem::getItem(JsonItem::getItem(told, "reply"), "officers");
+        const JsonItem* king = JsonItem::getItem(officers, JsonItem::getSize(officers) - 1);
+        const std::string uid = JsonItem::getText(king, "uid");
+        const JsonRoot profile = JsonItem::parse(askServer("get.user.info", R"({"uid": ")" + uid + R"("})"));
+        const JsonItem* shown = JsonItem::getItem(profile, "reply");
+        EXPECT_EQ(JsonItem::getText(shown, "name"), JsonItem::getText(king, "name"));
+        EXPECT_EQ(JsonItem::getInt(shown, "serverId"), kingdom);
+    }
+}
 } // namespace

@@ -165,16 +165,19 @@ public final class Kingdom extends Feature
     }
 
     /** The player knows no more than his name, by which letters find him, too. */
-    private static Doc kingOf(Doc other)
+    private Doc kingOf(Doc realm)
     {
-        return Doc.of("uid", "player-" + other.text("kingName"), "name", other.text("kingName"), "pic", "g008");
+        Doc king = realm.integer("id") == HOME
+            ? kingdom.doc("king").copy()
+            : Doc.of("uid", "player-" + realm.text("kingName"), "name", realm.text("kingName"), "pic", "g008");
+        return king.set("serverId", realm.integer("id"));
     }
 
-    /** Null for everybody but the kings of other kingdoms. */
-    Doc foreignKing(String uid)
+    /** Null for everybody but the kings. */
+    Doc kingWith(String uid)
     {
         return kingdom.list("kingdoms").stream()
-            .filter(other -> other.has("kingName") && other.integer("id") != HOME).map(Kingdom::kingOf)
+            .filter(realm -> realm.has("kingName")).map(this::kingOf)
             .filter(king -> king.text("uid").equals(uid)).findFirst().orElse(null);
     }
 

@@ -454,7 +454,7 @@ public final class Mails extends Feature
     private boolean isSomebody(String name)
     {
         String uid = uidOf(name);
-        return !uid.startsWith(UNKNOWN) || feature(Kingdom.class).foreignKing(uid) != null ||
+        return !uid.startsWith(UNKNOWN) || feature(Kingdom.class).kingWith(uid) != null ||
             feature(Chats.class).hasSpeaker(name) ||
             feature(Friends.class).contacts().stream().anyMatch(friend -> friend.text("name").equals(name));
     }

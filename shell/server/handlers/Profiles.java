@@ -68,8 +68,9 @@ public final class Profiles extends Feature
         Doc figures = feature(Rankings.class).figuresOf(uid);
         Doc contact = data("friends").find("contactList", "uid", uid);
         int level = figures.has("level") ? figures.integer("level") : contact != null ? contact.integer("level") : levelOf(uid);
+        Doc king = feature(Kingdom.class).kingWith(uid);
         Doc known = Stream.of(Stream.of(memberWith(uid), contact,
-                                        feature(WorldMap.class).lord(uid), feature(Kingdom.class).foreignKing(uid)),
+                                        feature(WorldMap.class).lord(uid), king),
                               feature(Alliances.class).others().filter(one -> one.text("uid").equals(uid)),
                               Stream.of(feature(Alliances.class).applicant(uid), feature(Rankings.class).lord(uid),
                                         feature(Chats.class).speaker(uid)))
@@ -78,8 +79,8 @@ public final class Profiles extends Feature
                         .findFirst()
                         .orElse(data("friends").doc("stranger"));
         Doc card = known.copy();
-        card.setAll(Doc.of("uid", uid, "market", 1, "picVer", 0, "serverId", 1, "gmFlag", number % 10 == 9 ? CELEBRITY : 0,
-                           "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
+        card.setAll(Doc.of("uid", uid, "market", 1, "picVer", 0, "gmFlag", number % 10 == 9 ? CELEBRITY : 0,
+                           "serverId", king == null ? 1 : king.integer("serverId"), "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
                            "power", known.has("power") ? known.number("power") : 2400 + number * 1900,
                            "armyKill", known.has("kills") ? known.number("kills") : number * 113, "armyDead", number * 41,
                            "armyCure", number * 17, "battleWin", number, "battleLose", number / 3, "attackWin", number / 2,
