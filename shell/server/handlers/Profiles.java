@@ -80,7 +80,8 @@ public final class Profiles extends Feature
                         .orElse(data("friends").doc("stranger"));
         Doc card = known.copy();
         card.setAll(Doc.of("uid", uid, "market", 1, "picVer", 0, "gmFlag", number % 10 == 9 ? CELEBRITY : 0,
-                           "serverId", king == null ? 1 : king.integer("serverId"), "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
+                           "serverId", king == null ? 1 : king.integer("serverId"),
+                           "level", level, "exp", level * 130, "maxExp", level * 400, "score", number * 20, "flag", number,
                            "power", known.has("power") ? known.number("power") : 2400 + number * 1900,
                            "armyKill", known.has("kills") ? known.number("kills") : number * 113, "armyDead", number * 41,
                            "armyCure", number * 17, "battleWin", number, "battleLose", number / 3, "attackWin", number / 2,
