@@ -277,6 +277,21 @@ TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostClosesThePanelWithTheNextData)
     EXPECT_EQ(popups(), 0) << "it says that nobody is wounded";
 }
 
+TEST_F(HospitalPlay, WhoseDemolitionHasBegunTakesNobodyIn)
+{
+    Server::tell(R"({"do": "player", "params": {"hospital": []}})");
+    logInAgain();
+    FunBuildController::getInstance()->startDestroyBuild(hospital);
+    pass(1s);
+    ASSERT_EQ(record(hospital).state, FunBuildInfo::demolishing);
+    const int soldiers = ArmyController::getInstance()->getTotalArmy();
+    Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 10, "power": 900000}})");
+    wait(11s);
+    pass(2s);
+    EXPECT_LT(ArmyController::getInstance()->getTotalArmy(), soldiers);
+    EXPECT_EQ(ArmyController::getInstance()->getTotalDead(), 0) << "nobody could heal them";
+}
+
 TEST_F(HospitalPlay, WhoIsChosenStaysSoWhenDataAreRenewed)
 {
     Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));

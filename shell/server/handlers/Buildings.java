@@ -16,7 +16,7 @@ public final class Buildings extends Feature implements Queues.Kind
 {
     private static final int AT_ONCE = 1; // the "gold" of a command
     private static final int GOLD_FOR_LACK = 2;
-    private static final int DEMOLITION = 2; // a building's "opType"
+    static final int DEMOLITION = 2; // a building's "opType"
     private static final int DRILL_GROUND = 427000;
     private static final int BUILD_SPEED = 68;
     private static final Duration DEMOLITION_TIME = Duration.ofSeconds(30);

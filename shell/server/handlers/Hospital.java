@@ -56,9 +56,13 @@ public final class Hospital extends Feature implements Queues.Kind
                 other -> other != building && other.integer("itemId") == HOSPITAL && other.integer("opType") == 0);
     }
 
+    /** One that is being demolished takes nobody in any more: without another, nobody could heal them. */
     private long beds()
     {
-        return (long) ((feature(Buildings.class).sumOf(HOSPITAL, "para1") + effect(MORE_BEDS)) * (1 + effect(BED_GROWTH) / 100));
+        long places = player().list("building").stream()
+                          .filter(building -> building.integer("itemId") == HOSPITAL && building.integer("opType") != Buildings.DEMOLITION)
+                          .mapToLong(building -> building.number("para1")).sum();
+        return places == 0 ? 0 : (long) ((places + effect(MORE_BEDS)) * (1 + effect(BED_GROWTH) / 100));
     }
 
     private Doc wardOf(String id)
