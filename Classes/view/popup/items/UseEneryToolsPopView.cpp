@@ -21,6 +21,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/CountControls.h"
+#include "view/popup/items/StaminaItems.h"
 #include "view/popup/queues/PropSpeedupView.h"
 #include "view/shapes/OnStage.h"
 
@@ -40,16 +41,6 @@ Point middleOfSlot(int index)
 int heldOf(int itemId)
 {
     return toolOf(itemId).getCNT();
-}
-
-int staminaOf(int itemId)
-{
-    return std::max(wholeOf(CCCommonUtils::getPropById(std::to_string(itemId), "para")), 1);
-}
-
-int missingStamina()
-{
-    return GlobalData::shared()->worldConfig.staminaMax - WorldController::getInstance()->currentStamina;
 }
 } // namespace
 
@@ -239,7 +230,7 @@ void UseEneryToolsPopView::refreshEditBox(float /*seconds*/)
     if (!isListed(m_selected))
         return;
     const int id = m_itemIds[m_selected];
-    m_maxCount = std::min(heldOf(id), std::max(missingStamina() / staminaOf(id), 1));
+    m_maxCount = std::min(heldOf(id), usefulStaminaItems(id));
     // With a single item the slider would have no way to go.
     m_slider->setMinimumValue(m_maxCount > 1 ? 1.f / static_cast<float>(m_maxCount) : 0);
     m_slider->setMaximumValue(1);

@@ -20,6 +20,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/items/StaminaItems.h"
 #include "view/popup/store/ToolNumSelectView.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
@@ -45,9 +46,7 @@ constexpr struct
 /** Tells the player so. */
 bool wouldBeWasted(int itemId)
 {
-    const ToolInfo& tool = toolOf(itemId);
-    if (tool.type != ToolInfo::resource || tool.type2 != UseResToolView::stamina ||
-        WorldController::getInstance()->currentStamina < GlobalData::shared()->worldConfig.staminaMax)
+    if (!isStaminaItem(itemId) || missingStamina() > 0)
         return false;
     hint("103746");
     return true;
@@ -303,7 +302,7 @@ void UseResToolCell::onUseTool(int itemId)
     m_waitInterface.remove();
     if (wouldBeWasted(itemId))
         return;
-    if (heldOf(itemId) == 1)
+    if (heldOf(itemId) == 1 && !wastesStamina(itemId)) // else it is asked about
         useAndWait(itemId, 1, m_list);
     else
         openPopup(ToolNumSelectView::create(itemId, ToolNumSelectView::use));
