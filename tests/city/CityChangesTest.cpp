@@ -15,6 +15,7 @@
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "scene/cropscene/BuildFree.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/HelperBtnView.h"
@@ -238,6 +239,17 @@ TEST_F(CityChanges, ABuildingMovesOnlyToWhereItCanWork)
     EXPECT_THAT(buildings()->m_movePositions, ElementsAre(33));
     tapPlace(freeField);
     EXPECT_THAT(buildings()->m_movePositions, ElementsAre(33, freeField));
+}
+
+TEST_F(CityChanges, TheSignOfAnIdleBuildingStandsForItWhileOneIsChosenToMove)
+{
+    BuildFree* sign = BuildFree::create(hospital);
+    city()->addToMovingLayer(sign);
+    buildings()->OpenMoveBuild();
+    press(sign, "onBtnClick");
+    pass(500ms);
+    EXPECT_EQ(popups(), 0);
+    EXPECT_THAT(buildings()->m_movePositions, ElementsAre(hospital % 1000));
 }
 
 TEST_F(CityChanges, ABoostWithoutTheGoldLeadsToTheStore)

@@ -25,6 +25,7 @@ public:
 
 private:
     void addBuildIcon();
+    void chooseBuilding();
     void onplayNext();
     void onPlay(float unused = 0);
 

@@ -2,6 +2,7 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/TouchInside.h"
+#include "controller/FunBuildController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/WeakNode.h"
@@ -22,8 +23,9 @@ public:
 
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override
     {
-        // Another sign may lie over this one.
-        if (hasTaken(touch) || !Button::ccTouchBegan(touch, event))
+        // Another sign may lie over this one, or the player is choosing a building to move.
+        if (hasTaken(touch) || FunBuildController::getInstance()->m_moveMode ||
+            !Button::ccTouchBegan(touch, event))
             return false;
         s_taken = touch;
         return true;
