@@ -16,8 +16,10 @@
 #include "scene/cropscene/SpeBuild.h"
 #include "view/popup/events/OpenBigTileReward.h"
 #include "view/popup/guide/FunctionOpenTips.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/Particles.h"
 
+#include <algorithm>
 #include <utility>
 
 // The closed zones, and what stands in the city besides the buildings of its slots.
@@ -153,7 +155,9 @@ void ImperialScene::delayShowOpenTileReward(float /*unused*/)
         return;
     const Size window = Director::shared()->getWinSize();
     view->setData();
-    view->setPosition(window.width / 2, window.height * 0.8f); // above the news of what has opened with it
+    // Above the news of what has opened with it; in a tablet's lower window, below the resources.
+    const float highest = window.height - static_cast<float>(byScreen(230, 552));
+    view->setPosition(window.width / 2, std::min(window.height * 0.8f, highest));
 }
 
 void ImperialScene::openBigTileFunction(RefObject* /*unused*/)
