@@ -18,6 +18,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/platform/View.h"
 #include "kit/Game.h"
+#include "kit/Speak.h"
 #include "kit/Stage.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
@@ -44,13 +45,6 @@ protected:
         game = GlobalData::shared();
     }
     ~CommonUtils() override { GlobalData::shared()->purgeData(); }
-
-    static void speak(const char* language)
-    {
-        UserDefaults::shared()->setText("preferred-language", language);
-        LocalController::shared()->setLang("");
-        LocalController::shared()->init();
-    }
 
     AutoreleasePool pool;
     GlobalData* game;

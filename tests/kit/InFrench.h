@@ -1,7 +1,6 @@
 #pragma once
 
-#include "controller/LocalController.h"
-#include "engine/files/UserDefaults.h"
+#include "kit/Speak.h"
 
 /** Any fixture whose player reads French. */
 template <class Fixture>
@@ -20,13 +19,5 @@ protected:
     {
         Fixture::TearDown();
         speak("en");
-    }
-
-private:
-    static void speak(const char* language)
-    {
-        UserDefaults::shared()->setText("preferred-language", language);
-        LocalController::shared()->setLang("");
-        LocalController::shared()->init();
     }
 };

@@ -4,6 +4,7 @@
 #include "Net/push/SessionPushes.h"
 #include "album/Album.h"
 #include "controller/GuideController.h"
+#include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -22,6 +23,7 @@
 #include "kit/InFrench.h"
 #include "kit/LivingObjects.h"
 #include "kit/OnTablet.h"
+#include "kit/Speak.h"
 #include "model/GlobalData.h"
 #include "scene/LoadingScene.h"
 #include "scene/SceneTransition.h"
@@ -467,6 +469,7 @@ protected:
             TileMapFile::read(ground); // once read, they are kept
         logInAgain();
         pass(5s);
+        const std::string language = LocalController::shared()->getLanguageFileName();
         const Living before;
         const double began = Clock::now();
         steps = setting("WILD_STEPS", steps);
@@ -490,6 +493,7 @@ protected:
             }
         }
         closeAll();
+        speak(language); // he may have chosen another, whose labels are of other classes
         // At the same hour: torches burn by night.
         wait(24h - 1s * std::fmod(Clock::now() - began, 86400));
         enrich();

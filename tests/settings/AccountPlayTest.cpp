@@ -15,6 +15,7 @@
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
+#include "kit/Speak.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
@@ -63,12 +64,6 @@ protected:
         if (LocalController::shared()->getLanguageFileName() != "en")
             speak("en");
         Player::TearDown();
-    }
-    static void speak(const std::string& language)
-    {
-        UserDefaults::shared()->setText("preferred-language", language);
-        LocalController::shared()->setLang("");
-        LocalController::shared()->init();
     }
     std::vector<std::string> frenchOnScreen() const
     {
