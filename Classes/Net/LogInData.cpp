@@ -15,7 +15,6 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/MailController.h"
 #include "controller/QueueController.h"
-#include "controller/QueueNotices.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Clock.h"
@@ -163,7 +162,7 @@ void LogInData::take(ValueDict* data)
     const std::string formerFlag = AllianceInfo::own().icon;
     const int formerRallyPoint = AllianceInfo::own().rallyPoint;
     CCCommonUtils::parseData(data);
-    planQueueNotices();
+    QueueController::getInstance()->planNotices();
     if (!isRenewal)
         return;
     const bool isOtherAlliance = AllianceInfo::own().uid != formerAlliance;

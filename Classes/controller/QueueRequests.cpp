@@ -15,7 +15,6 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/QueueNotices.h"
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
 #include "controller/SoundController.h"
@@ -611,26 +610,18 @@ void QueueController::pushQueueNotify(int qid, int seconds, const std::string& t
 
 void QueueController::planNotice(const QueueInfo& queue)
 {
-    const std::string text = getNoticeText(queue);
-    if (text.empty())
-        return;
     CCDevice::cancelNotice(queue.qid);
-    const int seconds = static_cast<int>(queue.updateTime - worldTime());
-    if (seconds > 0)
-        pushQueueNotify(queue.qid, seconds, text);
+    const double seconds = queue.updateTime - worldTime(); // troops may stay without an end
+    if (seconds < 1 || queue.key.empty())
+        return;
+    if (const std::string text = getNoticeText(queue); !text.empty())
+        pushQueueNotify(queue.qid, static_cast<int>(seconds), text);
 }
 
-void planQueueNotices()
+void QueueController::planNotices()
 {
     for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
-    {
-        CCDevice::cancelNotice(qid);
-        const double seconds = queue.updateTime - worldTime(); // troops may stay without an end
-        if (seconds < 1 || queue.key.empty())
-            continue;
-        if (const std::string text = getNoticeText(queue); !text.empty())
-            QueueController::getInstance()->pushQueueNotify(qid, static_cast<int>(seconds), text);
-    }
+        planNotice(queue);
 }
 
 void QueueController::ResetNoticeParam(int on, int audio)

@@ -6,7 +6,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
-#include "controller/QueueNotices.h"
 #include "controller/SceneController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
@@ -233,7 +232,7 @@ TEST_F(Queues, TroopsThatStayWithoutAnEndHaveNoNotice)
     camp.type = QueueInfo::march;
     camp.key = "1";
     camp.updateTime = std::numeric_limits<double>::max();
-    planQueueNotices();
+    queues()->planNotices();
     EXPECT_THAT(asked("pushNotification"), SizeIs(0));
 }
 
