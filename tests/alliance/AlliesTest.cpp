@@ -226,12 +226,13 @@ TEST_F(Allies, WhomAListNamesHasTheSameNameAndPowerInHisProfile)
     {
         const char* command;
         const char* rows;
-    } lists[] = {{"server.rank", "serverRanking"}, {"al.applylist", "list"}};
-    for (const auto& [command, rows] : lists)
+        int least;
+    } lists[] = {{"server.rank", "serverRanking", 6}, {"al.applylist", "list", 1}};
+    for (const auto& [command, rows, least] : lists)
     {
         const JsonRoot answer = ask(command);
         const JsonItem* list = JsonItem::getItem(JsonItem::getItem(answer, "reply"), rows);
-        ASSERT_GT(JsonItem::getSize(list), 0) << command;
+        ASSERT_GE(JsonItem::getSize(list), least) << command;
         for (int i = 0; i < JsonItem::getSize(list); ++i)
         {
             const JsonItem* row = JsonItem::getItem(list, i);

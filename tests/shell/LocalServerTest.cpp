@@ -340,24 +340,6 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
     }
 }
 
-TEST_F(LocalServer, APlayerIsAsStrongInEveryList)
-{
-    const JsonRoot ranking = JsonItem::parse(askServer("server.rank"));
-    const JsonItem* players = JsonItem::getItem(JsonItem::getItem(ranking, "reply"), "serverRanking");
-    ASSERT_GT(JsonItem::getSize(players), 5);
-    for (int i = 0; i < JsonItem::getSize(players); ++i)
-    {
-        const auto* row = JsonItem::getItem(players, i);
-        const std::string uid = JsonItem::getText(row, "uid");
-        SCOPED_TRACE(uid);
-        if (uid == GlobalData::shared()->playerInfo.uid)
-            continue;
-        const JsonRoot profile = JsonItem::parse(askServer("get.user.info", R"({"uid": ")" + uid + R"("})"));
-        EXPECT_EQ(JsonItem::getLong(JsonItem::getItem(profile, "reply"), "power"),
-                  JsonItem::getLong(row, "power"));
-    }
-}
-
 TEST_F(LocalServer, AKingIsKnownInEveryKingdom)
 {
     for (const int kingdom : {1, 2})
