@@ -305,6 +305,7 @@ TEST_F(ScriptedBattle, AMissileTurnsOnItsWayAndIsGoneWhenItLands)
 
 TEST_F(ScriptedBattle, AnArmyStandsInItsFormationAndLosesItsMenOneByOne)
 {
+    SpriteFrameCache::shared()->addSpriteFramesWithFile("Battle/Battle_soldier.plist"); // as a battle does
     Node* field = Node::create();
     scene()->addChild(field);
     BattleArmy* army = BattleArmy::create(field, field, {320, 700}, 0, 0, 0);
