@@ -5,9 +5,11 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SeaMonsterController.h"
+#include "engine/files/JsonItem.h"
 #include "engine/input/Touch.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Scene.h"
+#include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
 #include "kit/Player.h"
@@ -20,6 +22,7 @@
 #include "view/popup/monsters/SeaMonsterView.h"
 
 #include <gmock/gmock.h>
+#include <set>
 
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -374,5 +377,24 @@ TEST_F(SeaHunter, WhoChangesTheFleetHuntsOneMonsterAndGetsWhatItsPanelPromises)
     await([] { return monsters()->m_rewardId == 0; });
     EXPECT_EQ(count(200202), speedUps + 2);
     EXPECT_EQ(count(200302), wood + 1);
+}
+
+TEST_F(SeaHunter, EachSailorOfACrewHasANameOfHisOwnInASmallAllianceToo)
+{
+    Server::tell(R"({"do": "player", "params": {"user": {"name": "Tobren"}}})");
+    askServer("al.leave.v2");
+    ASSERT_THAT(askServer("al.create", R"({"name": "Ravens"})"), testing::Not(HasSubstr("errorCode")));
+    const auto askForList = [] { return JsonItem::parse(askServer("al.kraken.open.panel")); };
+    const auto largest = [](const JsonRoot& answer)
+    { return JsonItem::getItem(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "list"), 2); };
+    const std::string uid = JsonItem::getText(largest(askForList()), "uid");
+    askServer("al.kraken.apply", R"({"uuid": ")" + uid + "\"}");
+
+    const JsonRoot joined = askForList();
+    const JsonItem* crew = JsonItem::getItem(largest(joined), "userArr");
+    ASSERT_EQ(JsonItem::getSize(crew), 3);
+    std::set<std::string> names;
+    for (int i = 0; i < JsonItem::getSize(crew); ++i)
+        EXPECT_TRUE(names.insert(JsonItem::getText(JsonItem::getItem(crew, i), "name")).second);
 }
 } // namespace

@@ -2,7 +2,9 @@ package server.handlers;
 
 import java.time.Duration;
 import java.util.ArrayList;
+import java.util.HashSet;
 import java.util.List;
+import java.util.Set;
 import java.util.stream.Stream;
 import server.Doc;
 import server.Feature;
@@ -61,14 +63,16 @@ public final class SeaMonsters extends Feature
         return monsters;
     }
 
-    /** The player's allies; in a small alliance others come along. */
+    /** The player's allies; in a small alliance others come along, who bear none of their names. */
     private Stream<Doc> sailors()
     {
         Alliances alliances = feature(Alliances.class);
         Stream<Doc> allies = alliances.isMember() ? alliances.members().stream() : Stream.empty();
+        Set<String> names = new HashSet<>(List.of(user().text("name")));
         return Stream.concat(allies.filter(one -> !one.text("uid").equals(user().text("uid")))
                                  .map(one -> one.pick("uid", "name", "pic", "picVer")),
-                             OTHERS.stream().map(SeaMonsters::sailor));
+                             OTHERS.stream().map(SeaMonsters::sailor))
+            .filter(one -> names.add(one.text("name")));
     }
 
     private static Doc sailor(String name)
@@ -127,7 +131,7 @@ public final class SeaMonsters extends Feature
         List<Doc> crew = monster.list("userArr");
         if (crew.size() < kindOf(monster).integer("reqnum"))
         {
-            sailors().filter(one -> crew.stream().noneMatch(aboard -> aboard.text("uid").equals(one.text("uid"))))
+            sailors().filter(one -> crew.stream().noneMatch(aboard -> aboard.text("name").equals(one.text("name"))))
                 .findFirst().ifPresent(crew::add);
             after(UNTIL_NEXT_SHIP, () -> gather(monster, joined));
         }
