@@ -19,9 +19,9 @@
 class MarchPlay : public OnMap
 {
 protected:
-    BattleView* deployTo(const Point& place)
+    BattleView* deployTo(const Point& place, MarchMethodType method = MarchMethodType::undecided)
     {
-        world->openMarchDeploy(at(place), 0, 0, MarchMethodType::undecided, -1, "", WorldCityType::empty, 1);
+        world->openMarchDeploy(at(place), 0, 0, method, -1, "", WorldCityType::empty, 1);
         pass(1s);
         return top<BattleView>();
     }
@@ -74,14 +74,19 @@ TEST_F(MarchPlay, NobodyCampsWhereTheTargetHasLeft)
 
 TEST_F(MarchPlay, WhoHasSettledInTheTargetsPlaceIsLeftInPeace)
 {
-    BattleView* view = deployTo(enemyCity);
     const std::string place = R"("i": )" + std::to_string(at(enemyCity)) + "}";
-    server.pushes("push.world.mv", R"({"o": ")" + tile(enemyCity).ownerName + R"(", "t": 0, )" + place);
-    server.pushes("push.world.mv", R"({"o": "Maud", "t": 1, "l": 9, )" + place);
-    ASSERT_EQ(tile(enemyCity).ownerName, "Maud");
-    tap(view, "m_marchBtn");
-    EXPECT_TRUE(server.sent("world.march").empty());
-    EXPECT_EQ(popups(), 0);
+    for (const auto& [method, settler] :
+         {std::pair(MarchMethodType::undecided, "Maud"), {MarchMethodType::rally, "Ulf"}})
+    {
+        BattleView* view = deployTo(enemyCity, method);
+        server.pushes("push.world.mv", R"({"o": ")" + tile(enemyCity).ownerName + R"(", "t": 0, )" + place);
+        server.pushes("push.world.mv",
+                      R"({"o": ")" + std::string(settler) + R"(", "t": 1, "l": 9, )" + place);
+        ASSERT_EQ(tile(enemyCity).ownerName, settler);
+        tap(view, "m_marchBtn");
+        EXPECT_TRUE(server.sent("world.march").empty()) << settler;
+        EXPECT_EQ(popups(), 0) << settler;
+    }
 }
 
 TEST_F(MarchPlay, AnEnemyOfTheAllianceIsAttackedThoughTheMapHasNotSeenHimArrive)

@@ -86,7 +86,8 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     // Who comes from the map has seen an owner; elsewhere the tile's record may be older than the city there.
     const bool wasOwned = haveOwner == 1 && marchKind == MarchMethodType::undecided;
     m_hasTarget = wasOwned || (findTarget() && !isTarget(WorldCityType::empty));
-    if (marchKind == MarchMethodType::undecided && isTarget(WorldCityType::city))
+    const bool isChosenOnMap = marchKind == MarchMethodType::undecided || marchKind == MarchMethodType::rally;
+    if (isChosenOnMap && isTarget(WorldCityType::city))
         m_ownerOfCity = findTarget()->ownerName;
     TroopsController* troops = TroopsController::getInstance();
     troops->resetGeneralToSend();
