@@ -44,11 +44,17 @@ bool CountryChatCommand::handleRecieve(ValueDict* reply)
     const std::string key = reply ? reply->getText("cmd") : "";
     if (key != toKingdom && key != toAlliance)
         return false;
-    const ValueDict* params = paramsOf(reply);
+    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
+    {
         refuse(params);
+        callFail(NetResult::createWithFail(params));
+    }
     else
+    {
         confirm(params);
+        callSuccess(NetResult::createWithSuccess(params));
+    }
     return true;
 }
 
@@ -106,11 +112,12 @@ bool NoticeChatCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    const ValueDict* params = paramsOf(reply);
+    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
     {
         if (const std::string code = params->getText("errorCode"); !code.empty())
             refuse(code, params);
+        callFail(NetResult::createWithFail(params));
         return true;
     }
     if (!params->getText("gold").empty())
@@ -118,6 +125,7 @@ bool NoticeChatCommand::handleRecieve(ValueDict* reply)
     std::map<int, ToolInfo>& items = ToolController::getInstance()->m_toolInfos;
     if (const auto item = items.find(m_itemId); !m_usePoint && item != items.end())
         item->second.setCNT(item->second.getCNT() - 1);
+    callSuccess(NetResult::createWithSuccess(params));
     return true;
 }
 

@@ -25,6 +25,7 @@
 #include "view/popup/chat/ChatCell.h"
 #include "view/popup/chat/ChatLinks.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -77,7 +78,7 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
     addHornTip();
     if (channel == ChatInfo::kingdomChat)
         switchState(true);
-    m_inputField->setText(chat()->m_inputText);
+    m_draft = Draft::in(m_inputField, placeOfDraft());
     if (m_inputField->getLineNumber() > 2)
         onAddlineEvent(BoxedInt::create(static_cast<int>(m_inputField->getContentSize().height) - 60));
 
@@ -207,7 +208,6 @@ void ChatView::onExit()
     setSceneDown();
     if (player().isInAlliance())
         UIComponent::getInstance()->changeChatChannel(m_chatType);
-    chat()->m_inputText = m_inputField->getText();
     PopupBaseView::onExit();
 }
 
@@ -249,6 +249,7 @@ void ChatView::onCountryClick(RefObject* /*sender*/, unsigned /*event*/)
 void ChatView::chooseChannel(int channel)
 {
     m_chatType = channel;
+    m_draft->moveTo(placeOfDraft());
     askForHistory();
     m_tableView->reloadData();
     markTab();

@@ -11,6 +11,7 @@
 
 class Button;
 class CCLabelQJ;
+class Draft;
 class InputFieldMultiLine;
 class ListView;
 class NineSprite;
@@ -69,6 +70,7 @@ private:
     void reSetRequest(float seconds);
 
     // Writing
+    std::string placeOfDraft() const;
     void onPostBtnClick(RefObject* sender, unsigned event);
     void resetInput();
     void restoreSizes();
@@ -83,6 +85,7 @@ private:
     void switchState(bool initial);
     void showState(bool isNotice, bool initial);
     void sendNotice();
+    void payNotice(bool usePoint);
     void sureSendNoticeByPoint();
     void sureSendNoticeByTool();
     void cancelSendNotice();
@@ -116,6 +119,7 @@ private:
     Bound<Node> m_noticeBGNode;
     Bound<Node> m_noticeTxtNode;
     CCSafeObject<InputFieldMultiLine> m_inputField;
+    Draft* m_draft = nullptr; // its child
     CCSafeObject<ListView> m_tableView;
 
     // The list's place

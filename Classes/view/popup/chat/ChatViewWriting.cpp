@@ -7,6 +7,7 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/AllianceCommentCommands.h"
+#include "Net/command/CountryChatCommand.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -18,6 +19,7 @@
 #include "model/GlobalData.h"
 #include "view/guiExt/FlyRollingText.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Request.h"
 
@@ -44,6 +46,14 @@ void ChatView::onEnterFrame(float /*seconds*/)
     ++m_secondsSinceSend;
 }
 
+/** A line for the alliance is none for the kingdom, nor for the board of another one. */
+std::string ChatView::placeOfDraft() const
+{
+    if (m_chatType == ChatInfo::commentBoard)
+        return "board_" + m_allianceId;
+    return m_chatType == ChatInfo::allianceChat ? "alliance_" + player().allianceInfo.uid : "kingdom";
+}
+
 void ChatView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_secondsSinceSend < chat()->m_chatInterval)
@@ -63,9 +73,10 @@ void ChatView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     {
         if (ChatController::refuseBlank(text.c_str()))
             return;
-        request(this, new AllianceSendCommentCommand(m_allianceId, text,
-                                                     LocalController::shared()->getLanguageFileName()))
-            .then(&ChatView::callBackSuccess);
+        m_draft->send(text,
+                      new AllianceSendCommentCommand(m_allianceId, text,
+                                                     LocalController::shared()->getLanguageFileName()),
+                      this, &ChatView::callBackSuccess);
     }
     else if (m_chatType == ChatInfo::kingdomChat && m_noticeState == 1)
     {
@@ -73,8 +84,12 @@ void ChatView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         sendNotice();
         return;
     }
-    else
-        chat()->sendCountryChat(text.c_str(), m_chatType, ChatInfo::ownWords, "", "", nullptr);
+    else if (!ChatController::refuseBlank(text.c_str()))
+    {
+        const bool isToAlliance = m_chatType == ChatInfo::allianceChat;
+        const char* key = isToAlliance ? CountryChatCommand::toAlliance : CountryChatCommand::toKingdom;
+        m_draft->send(text, new CountryChatCommand(key, text, ChatInfo::ownWords, "", "", nullptr), this);
+    }
     m_inputField->setText("");
     m_inputField->closeIME();
     m_inputField->openIME();
@@ -217,13 +232,19 @@ void ChatView::sureSendNoticeByPoint()
         YesNoDialog::showYesDialog(localText("104912"));
         return;
     }
-    chat()->sendNotice(m_inputField->getText(), horn, true, "");
-    resetInput();
+    payNotice(true);
 }
 
 void ChatView::sureSendNoticeByTool()
 {
-    chat()->sendNotice(m_inputField->getText(), horn, false, "");
+    payNotice(false);
+}
+
+void ChatView::payNotice(bool usePoint)
+{
+    const std::string text = m_inputField->getText();
+    if (!ChatController::refuseBlank(text.c_str()))
+        m_draft->send(text, new NoticeChatCommand(text, usePoint, horn, ""), this);
     resetInput();
 }
 

@@ -8,6 +8,7 @@
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/Utf8Utils.h"
+#include "Net/command/ChatRoomCommands.h"
 #include "Net/command/MailReadCommands.h"
 #include "Net/command/MailSendCommands.h"
 #include "Net/command/MailUpkeepCommands.h"
@@ -25,13 +26,13 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/MailDialogCell.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 namespace
 {
@@ -89,6 +90,7 @@ bool MailDialogView::init(MailInfo* thread)
     m_editBox->setMoveFlag(true);
     m_editBox->setTouchPriority(1);
     m_editNode->addChild(m_editBox);
+    m_draft = Draft::in(m_editBox, placeOfDraft());
 
     m_tableView = ListView::in(
         m_infoList, {640, 130}, [this] { return m_data.size(); },
@@ -140,7 +142,6 @@ void MailDialogView::onEnter()
 {
     PopupBaseView::onEnter();
     setTitleName(titleOfThread());
-    m_editBox->setText(m_mailInfo->unsentText);
     for (Button* button : {m_unSaveBtn.getObject(), m_addSaveBtn.getObject()})
         if (button)
         {
@@ -166,6 +167,16 @@ std::string MailDialogView::titleOfThread() const
     if (!MailType::isModerator(m_mailInfo->type) || player().isMOD())
         return title;
     return "[Mod] " + title + " [" + getModLangeage(m_mailInfo->modLanguage) + "]";
+}
+
+/** A room's record bears the uid of the player who wrote there first. */
+std::string MailDialogView::placeOfDraft() const
+{
+    if (m_mailInfo->type == MailType::chatRoom)
+        return "room_" + m_mailInfo->chatRoomId;
+    if (m_mailInfo->fromUid == player().uid)
+        return "letterToAlliance_" + player().allianceInfo.uid;
+    return (MailType::isModerator(m_mailInfo->type) ? "moderator_" : "player_") + m_mailInfo->fromUid;
 }
 
 std::string MailDialogView::getModLangeage(const std::string& code)
@@ -288,18 +299,6 @@ void MailDialogView::sendReloadMoreMail(float /*seconds*/)
 
 // Writing
 
-/** Each message waits for its own reply: several can be under way. */
-class MailDialogView::SentText : public RefObject
-{
-public:
-    SentText(MailDialogView* view, std::string text) : m_view(view), m_text(std::move(text)) {}
-    void failed(RefObject* /*result*/) { m_view->takeBack(m_text); }
-
-private:
-    CCSafeObject<MailDialogView> m_view;
-    std::string m_text;
-};
-
 void MailDialogView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text = m_editBox->getText();
@@ -317,7 +316,7 @@ void MailDialogView::sendMessage(const std::string& text)
     if (m_mailInfo->type == MailType::chatRoom)
     {
         if (!m_mailInfo->chatRoomId.empty())
-            mails()->sendChatRoomMsg(m_mailInfo->chatRoomId, text, "");
+            m_draft->send(text, new SendChatRoomMsgCommand(text, m_mailInfo->chatRoomId, ""), this);
         return;
     }
     const std::string title = Utf8Utils::strlen(text.c_str()) > titleLetters
@@ -328,18 +327,7 @@ void MailDialogView::sendMessage(const std::string& text)
     auto* command = new MailSendCommand(isToAlliance ? localText("105564") : m_mailInfo->fromName, title,
                                         text, isToAlliance ? player().allianceInfo.uid : "", m_mailInfo->uid,
                                         m_mailInfo->messages().empty(), m_mailInfo->type, "", true, "", "");
-    const CCSafeObject<SentText> sent = new SentText(this, text);
-    sent->release();
-    request(sent, command).orElse(&SentText::failed).send();
-}
-
-/** Refused or lost: the player need not write it again. What he has begun meanwhile comes first. */
-void MailDialogView::takeBack(const std::string& text)
-{
-    if (!m_editBox->getText().empty() || !m_mailInfo->unsentText.empty())
-        return;
-    m_editBox->setText(text);
-    m_mailInfo->unsentText = text;
+    m_draft->send(text, command, this);
 }
 
 // Saving and reading

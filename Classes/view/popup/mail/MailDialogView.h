@@ -11,6 +11,7 @@
 
 class Button;
 class CCLabelQJ;
+class Draft;
 class InputFieldMultiLine;
 class ListView;
 class MailDialogInfo;
@@ -34,6 +35,7 @@ public:
 private:
     bool init(MailInfo* thread);
     std::string titleOfThread() const;
+    std::string placeOfDraft() const;
     static std::string getModLangeage(const std::string& code);
 
     // The list
@@ -44,12 +46,9 @@ private:
     bool isPulledDeep();
     void sendReloadMoreMail(float seconds);
 
-    class SentText;
-
     // Handlers
     void onPostBtnClick(RefObject* sender, unsigned event);
     void sendMessage(const std::string& text);
-    void takeBack(const std::string& text);
     void onAddSaveClick(RefObject* sender, unsigned event);
     void readDialogContent();
 
@@ -58,6 +57,7 @@ private:
     bool m_hasMore = false;
     bool m_isLoadingPage = false;
     CCSafeObject<InputFieldMultiLine> m_editBox;
+    Draft* m_draft = nullptr; // its child
     CCSafeObject<ListView> m_tableView;
     WaitSign m_loading;
     Bound<Button> m_sendBtn, m_unSaveBtn, m_addSaveBtn;

@@ -32,6 +32,7 @@
 #include "view/popup/mail/MailGiftView.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/popup/store/ToolNumSelectView.h"
+#include "view/shapes/Draft.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -262,6 +263,11 @@ bool MailWritePopUpView::initLetter(const std::string& toName, const std::string
     }
     if (!thanksUid.empty())
         m_contentInput->setText(localText("101387"));
+    const std::string place = "letter_" + toName + "_" + allianceId + "_" + thanksUid;
+    m_nameDraft = Draft::in(m_nameInput, place + "_name");
+    m_contentDraft = Draft::in(m_contentInput, place);
+    for (Draft* draft : {m_nameDraft, m_contentDraft})
+        draft->endsWithPage();
     updateBtnStatus();
     return true;
 }
@@ -281,7 +287,16 @@ void MailWritePopUpView::sendLetter()
     request(this, new MailSendCommand(m_nameInput->getText(), title, text, m_allianceId, "", false,
                                       MailType::sent, m_thanksUid, true, "", ""))
         .sets(m_isLetterSent)
-        .send();
+        .then(&MailWritePopUpView::onLetterSent);
+}
+
+/** A call may have closed the page meanwhile, which keeps the text. */
+void MailWritePopUpView::onLetterSent(RefObject* /*result*/)
+{
+    if (m_sentLetter != getLetter())
+        return;
+    m_nameDraft->forget();
+    m_contentDraft->forget();
 }
 
 void MailWritePopUpView::onInvitePlayer(RefObject* /*sender*/, unsigned /*event*/)
@@ -299,6 +314,8 @@ void MailWritePopUpView::onRefreshName(RefObject* /*object*/)
     m_roomNames.clear();
     m_nameInput->setText(plainLine(names, longest));
     m_roomNames = m_nameInput->getText();
+    if (m_nameDraft)
+        m_nameDraft->forget(); // they are no one player's name
     m_sendBtn->setEnabled(true);
     m_sprMailIcon->setColor(canSend);
 }

@@ -8,6 +8,7 @@
 
 class Button;
 class CCLabelQJ;
+class Draft;
 class InputFieldMultiLine;
 class MailGiftCell;
 class NineSprite;
@@ -42,6 +43,7 @@ private:
     void onUpdateStatusEvent(RefObject* object);
     void onSendClick(RefObject* sender, unsigned event);
     void sendLetter();
+    void onLetterSent(RefObject* result);
     std::string getLetter() const;
     void onCloseClick(RefObject* sender, unsigned event);
     void onCloseEvent(RefObject* object);
@@ -74,6 +76,8 @@ private:
     bool m_isRoomAskedFor = false;
     CCSafeObject<MailGiftCell> m_giftCell; // only for a gift
     CCSafeObject<InputFieldMultiLine> m_nameInput, m_contentInput;
+    Draft* m_nameDraft = nullptr; // these two are their children, and a gift has none
+    Draft* m_contentDraft = nullptr;
     Bound<Button> m_sendBtn, m_closeBtn;
     Bound<Node> m_titleContainer, m_contentContainer, m_nameContainer, m_downNode, m_listNode, m_nodeContent;
     Bound<Node> m_waitingNode;

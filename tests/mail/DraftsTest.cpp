@@ -1,0 +1,163 @@
+#include "Ext/GUI/InputFieldMultiLine.h"
+#include "controller/ChatController.h"
+#include "controller/MailController.h"
+#include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
+#include "engine/control/Button.h"
+#include "engine/platform/JavaBridge.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
+#include "model/AllianceInfo.h"
+#include "model/GlobalData.h"
+#include "model/MailInfo.h"
+#include "model/StoredMails.h"
+#include "view/popup/chat/ChatView.h"
+#include "view/popup/mail/MailDialogView.h"
+#include "view/popup/mail/MailWritePopUpView.h"
+
+#include <functional>
+
+namespace
+{
+class Drafts : public Player
+{
+protected:
+    /** Each opens a page to write on, and gives the field for the text. */
+    struct Place
+    {
+        const char* name;
+        std::function<InputFieldMultiLine*()> open;
+    };
+
+    InputFieldMultiLine* letter()
+    {
+        return findDownwards<InputFieldMultiLine>(openPanel<MailWritePopUpView>("", "", "", ""))[1];
+    }
+    InputFieldMultiLine* conversation(const std::string& name, const std::string& uid, int type)
+    {
+        MailController::getInstance()->openMailDialogViewFirst(name, uid, "", type);
+        pass(1s);
+        return findIn<InputFieldMultiLine>(top());
+    }
+    /** Cato has written there first. */
+    InputFieldMultiLine* room()
+    {
+        MailInfo* hall = storedRoom("hall");
+        hall->type = MailType::chatRoom;
+        hall->fromUid = cato;
+        hall->dialogs = ValueArray::create();
+        return findIn<InputFieldMultiLine>(openPanel<MailDialogView>(hall));
+    }
+    InputFieldMultiLine* chat(int channel, const std::string& allianceId = "")
+    {
+        return findIn<InputFieldMultiLine>(openPanel<ChatView>(channel, allianceId, 0));
+    }
+    void closeAll()
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(1s);
+    }
+    /** He comes back to the city, where all pages have closed; after a long absence he has logged in anew. */
+    void takeCall(Seconds length)
+    {
+        constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
+        JavaBridge::run({renderer, "nativeOnPause", "()V"});
+        wait(length);
+        JavaBridge::run({renderer, "nativeOnResume", "()V"});
+        pass(1s);
+        await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneCity; });
+        pass(2s);
+        EXPECT_EQ(popups(), 0);
+    }
+
+    static constexpr const char* cato = "1000005";
+};
+
+TEST_F(Drafts, WhatACallInterruptsIsThereAgainForWhomItWasMeant)
+{
+    const Place places[] = {
+        {"letter", [this] { return letter(); }},
+        {"Cato", [this] { return conversation("Cato", cato, MailType::sent); }},
+        {"Cato's room", [this] { return room(); }},
+        {"Cato as a moderator", [this] { return conversation("Cato", cato, MailType::moderatorSent); }},
+        {"all members",
+         [this] { return conversation("Alliance", GlobalData::shared()->playerInfo.uid, MailType::sent); }},
+        {"kingdom's chat", [this] { return chat(ChatInfo::kingdomChat); }},
+        {"alliance's chat", [this] { return chat(ChatInfo::allianceChat); }},
+        {"own board", [this] { return chat(ChatInfo::commentBoard, AllianceInfo::own().uid); }},
+        {"another's board", [this] { return chat(ChatInfo::commentBoard, "a2"); }}};
+    bool isLong = false;
+    for (const Place& place : places)
+    {
+        SCOPED_TRACE(place.name);
+        InputFieldMultiLine* field = place.open();
+        EXPECT_EQ(field->getText(), "");
+        field->setText(std::string("For ") + place.name);
+        takeCall(isLong ? 600s : 20s);
+        isLong = !isLong;
+    }
+    for (const Place& place : places)
+    {
+        EXPECT_EQ(place.open()->getText(), std::string("For ") + place.name);
+        closeAll();
+    }
+    EXPECT_EQ(letter()->getText(), "") << "who closes a letter himself gives it up";
+    closeAll();
+    chat(ChatInfo::kingdomChat)->setText("");
+    closeAll();
+    InputFieldMultiLine* field = chat(ChatInfo::kingdomChat);
+    EXPECT_EQ(field->getText(), "");
+    press(top(), "onUnionClick");
+    EXPECT_EQ(field->getText(), "For alliance's chat");
+    closeAll();
+    GlobalData::shared()->playerInfo.uid = "another";
+    EXPECT_EQ(chat(ChatInfo::allianceChat)->getText(), "");
+}
+
+TEST_F(Drafts, ATextIsADraftAgainUnlessTheServerTakesIt)
+{
+    const struct
+    {
+        const char* command;
+        std::function<InputFieldMultiLine*()> open;
+    } cases[] = {{"mail.send", [this] { return conversation("Cato", cato, MailType::sent); }},
+                 {"chat.room.send", [this] { return room(); }},
+                 {"chat.country", [this] { return chat(ChatInfo::kingdomChat); }},
+                 {"al.msg", [this] { return chat(ChatInfo::allianceChat); }},
+                 {"al.comment", [this] { return chat(ChatInfo::commentBoard, "a2"); }}};
+    const std::string text = "Meet me at the old mill.";
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(each.command);
+        InputFieldMultiLine* field = each.open();
+        PopupBaseView* page = top(); // a refusal may open a dialog over it
+        const auto send = [&]
+        {
+            Server::holds(each.command);
+            pass(4s); // since the message before
+            press(page, "onPostBtnClick");
+            pass(1s);
+            EXPECT_EQ(field->getText(), "");
+        };
+        field->setText(text);
+        send();
+        server.pushes(each.command, R"({"errorCode": "E100081"})");
+        pass(1s);
+        EXPECT_EQ(field->getText(), text) << "refused";
+        send();
+        closeAll();
+        Server::loses(each.command);
+        giveUp();
+        pass(1s);
+        field = each.open();
+        page = top();
+        EXPECT_EQ(field->getText(), text) << "lost";
+        EXPECT_EQ(server.sent(each.command).size(), 2u);
+        send();
+        server.pushes(each.command, R"({"uid": "sent", "toUid": "1000005", "comment": "Meet me"})");
+        closeAll();
+        EXPECT_EQ(each.open()->getText(), "") << "sent";
+        closeAll();
+    }
+}
+} // namespace
