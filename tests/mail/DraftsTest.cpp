@@ -1,3 +1,4 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
@@ -159,5 +160,30 @@ TEST_F(Drafts, ATextIsADraftAgainUnlessTheServerTakesIt)
         EXPECT_EQ(each.open()->getText(), "") << "sent";
         closeAll();
     }
+}
+
+TEST_F(Drafts, APageBelowShowsNoTextThatWasSentFromTheOneAboveIt)
+{
+    const InputFieldMultiLine* below = conversation("Cato", cato, MailType::sent);
+    findIn<InputFieldMultiLine>(top())->setText("Shall we trade?");
+    EXPECT_EQ(conversation("Cato", cato, MailType::sent)->getText(), "Shall we trade?"); // from his profile
+    press(top(), "onPostBtnClick");
+    pass(1s);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    ASSERT_EQ(findIn<InputFieldMultiLine>(top()), below);
+    EXPECT_EQ(below->getText(), "");
+}
+
+TEST_F(Drafts, TheMembersOfARoomAreNoLettersRecipient)
+{
+    InputFieldMultiLine* text = letter();
+    MailController::getInstance()->setChatRoomInfo("", "Cato|Mirela", "1000005|1000002");
+    post("mail.room.name.refresh");
+    text->setText("Welcome!");
+    takeCall(20s);
+    const auto fields = findDownwards<InputFieldMultiLine>(openPanel<MailWritePopUpView>("", "", "", ""));
+    EXPECT_EQ(fields[0]->getText(), "");
+    EXPECT_EQ(fields[1]->getText(), "Welcome!");
 }
 } // namespace

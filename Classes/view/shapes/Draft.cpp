@@ -62,50 +62,49 @@ Draft* Draft::in(InputFieldMultiLine* field, const std::string& place)
     auto* draft = new Draft;
     draft->autorelease();
     draft->m_field = field;
-    draft->m_key = keyOf(place);
-    if (const std::string text = stored(draft->m_key); !text.empty())
-        field->setText(text);
-    draft->whileOnStage([draft] { draft->meetField(nullptr); },
-                        [draft]
-                        {
-                            if (draft->m_endsWithPage && !OuterPage::isClosingPopups())
-                                draft->forget();
-                        });
+    draft->moveTo(place);
+    draft->whileOnStage(
+        [draft]
+        {
+            // Another page may have sent the text meanwhile, or written on.
+            draft->m_endsWithPage ? draft->keepText(nullptr) : draft->showKept(nullptr);
+        },
+        [draft]
+        {
+            if (draft->m_endsWithPage && !OuterPage::isClosingPopups())
+                draft->forget();
+        });
     observeOnStage(draft, InputFieldMultiLine::textChanged, &Draft::keepText, Missed::forget);
-    observeOnStage(draft, returned, &Draft::meetField, Missed::forget);
+    observeOnStage(draft, returned, &Draft::showKept, Missed::forget);
     field->addChild(draft);
     return draft;
 }
 
-void Draft::store(const std::string& text) const
+void Draft::forget() const
 {
-    storeUnder(m_key, text);
-}
-
-void Draft::meetField(RefObject* /*object*/)
-{
-    if (!m_field->getText().empty())
-        keepText(nullptr);
-    else if (const std::string text = stored(m_key); !text.empty())
-        m_field->setText(text);
+    storeUnder(m_key, "");
 }
 
 void Draft::keepText(RefObject* /*object*/)
 {
-    store(m_field->getText());
+    storeUnder(m_key, m_field->getText());
+}
+
+void Draft::showKept(RefObject* /*object*/)
+{
+    if (const std::string text = stored(m_key); text != m_field->getText())
+        m_field->setText(text);
 }
 
 void Draft::moveTo(const std::string& place)
 {
-    const std::string key = keyOf(place);
-    const std::string waiting = stored(key);
-    if (waiting.empty())
-        forget();
-    m_key = key;
-    if (waiting.empty())
+    const std::string former = std::exchange(m_key, keyOf(place));
+    if (stored(m_key).empty())
+    {
+        storeUnder(former, "");
         keepText(nullptr);
-    else
-        m_field->setText(waiting);
+    }
+    showKept(nullptr);
 }
 
 void Draft::send(const std::string& text, CommandBase* command, RefObject* page, Handler<RefObject*> taken)

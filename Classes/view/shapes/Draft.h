@@ -22,7 +22,7 @@ public:
     static Draft* in(InputFieldMultiLine* field, const std::string& place);
     /** For a page that opens blank: who closes it himself gives the text up. */
     void endsWithPage() { m_endsWithPage = true; }
-    void forget() const { store(""); }
+    void forget() const;
     /** The field serves another place now. What was typed goes along, unless something waits there. */
     void moveTo(const std::string& place);
     /**
@@ -34,9 +34,8 @@ public:
 private:
     class SentText;
 
-    void store(const std::string& text) const;
-    void meetField(RefObject* object);
     void keepText(RefObject* object);
+    void showKept(RefObject* object);
 
     InputFieldMultiLine* m_field = nullptr; // the parent
     std::string m_key;

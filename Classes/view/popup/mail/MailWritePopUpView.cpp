@@ -39,6 +39,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace
 {
@@ -295,7 +296,8 @@ void MailWritePopUpView::onLetterSent(RefObject* /*result*/)
 {
     if (m_sentLetter != getLetter())
         return;
-    m_nameDraft->forget();
+    if (m_nameDraft)
+        m_nameDraft->forget();
     m_contentDraft->forget();
 }
 
@@ -314,8 +316,8 @@ void MailWritePopUpView::onRefreshName(RefObject* /*object*/)
     m_roomNames.clear();
     m_nameInput->setText(plainLine(names, longest));
     m_roomNames = m_nameInput->getText();
-    if (m_nameDraft)
-        m_nameDraft->forget(); // they are no one player's name
+    if (m_nameDraft) // they are no one player's name
+        std::exchange(m_nameDraft, nullptr)->removeFromParent();
     m_sendBtn->setEnabled(true);
     m_sprMailIcon->setColor(canSend);
 }

@@ -76,7 +76,7 @@ private:
     bool m_isRoomAskedFor = false;
     CCSafeObject<MailGiftCell> m_giftCell; // only for a gift
     CCSafeObject<InputFieldMultiLine> m_nameInput, m_contentInput;
-    Draft* m_nameDraft = nullptr; // these two are their children, and a gift has none
+    Draft* m_nameDraft = nullptr; // these two are their children; a gift has none, a room none for its names
     Draft* m_contentDraft = nullptr;
     Bound<Button> m_sendBtn, m_closeBtn;
     Bound<Node> m_titleContainer, m_contentContainer, m_nameContainer, m_downNode, m_listNode, m_nodeContent;
