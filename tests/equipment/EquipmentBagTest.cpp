@@ -1,6 +1,7 @@
 #include "equipment/Wardrobe.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Net/command/MaterialCommands.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "controller/SceneController.h"
@@ -123,6 +124,19 @@ TEST_F(EquipmentBag, PiecesOfTheBestQualityAreOnlyBrokenDown)
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     pass(300ms);
     EXPECT_EQ(server.sent("equipment.break").at(0)["uuid"], "a");
+}
+
+TEST_F(EquipmentBag, ShowsAtOnceWhatForgeAndWorkshopHaveMade)
+{
+    auto* bag = openPanel<EquipmentBagView>(false);
+    tap(bag, "m_equiBtn");
+    gear()->startFinishCrtEquip("forge");
+    reply("equip.q.finish", R"({"uuid": "new", "itemId": 1001012})");
+    EXPECT_EQ(counts(bag), "-");
+    tap(bag, "m_mateBtn");
+    (new ToolHavestCommand("workshop"))->sendAndRelease();
+    reply("havest.tool", R"({"add": {"itemId": 201010, "count": 3}})");
+    EXPECT_EQ(counts(bag), "3");
 }
 
 // A piece
@@ -343,6 +357,18 @@ TEST_F(EquipmentBag, CombinesPiecesThatAreOnlyMaterial)
     pass(300ms);
     tap(view, "m_mplace1");
     EXPECT_TRUE(top<StoreView>());
+}
+
+TEST_F(EquipmentBag, OffersNothingThatTheForgeHasUsedUpMeanwhile)
+{
+    gear()->m_equipInfos[sword].show = "no";
+    owns("a 1001010, b 1001010, c 1001010, d 1001010");
+    gear()->startCreateEquipment("a", "1001025", {}, 0);
+    auto* view = openPanel<MateCreateView>(sword, MateCreateView::ofPieces, 4, 0);
+    ASSERT_TRUE(shows(view, "m_crtBtn"));
+    reply("equipment.create", "{}");
+    EXPECT_EQ(text(view, "m_num1Label"), "3");
+    EXPECT_FALSE(shows(view, "m_crtBtn"));
 }
 
 // In the city, with the local server

@@ -79,9 +79,10 @@ bool EquipmentBagView::init(bool fromWorkshop)
     addFire();
 
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, EquipmentController::materialCreateEnd, &EquipmentBagView::refreashData);
-    observeOnStage(this, EquipmentController::bagShowDes, &EquipmentBagView::refreashData);
-    observeOnStage(this, LogInData::renewed, &EquipmentBagView::refreashData);
+    for (const char* change : {EquipmentController::materialCreateEnd, EquipmentController::bagShowDes,
+                               EquipmentController::createEnd, EquipmentController::forged,
+                               ToolController::makeToolEnd, LogInData::renewed})
+        observeOnStage(this, change, &EquipmentBagView::refreashData);
     observeOnStage(this, openedFromWorkshop, &EquipmentBagView::setFromWorkshop);
     observeOnStage(this, EquipmentController::closeView, &EquipmentBagView::setRefreshView);
     return true;

@@ -79,7 +79,9 @@ bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
     setParticle();
     touchesOnStage(this, 0, Swallow::no);
     observeOnStage(this, EquipmentController::materialCreateEnd, &MateCreateView::refreashData);
-    observeOnStage(this, LogInData::renewed, &MateCreateView::onDataRenewed);
+    for (const char* change :
+         {EquipmentController::createEnd, ToolController::makeToolEnd, LogInData::renewed})
+        observeOnStage(this, change, &MateCreateView::onDataRenewed);
     return true;
 }
 
