@@ -301,6 +301,37 @@ TEST_F(Writing, AGiftWhoseAnswerWasLostIsNotOfferedAgain)
     EXPECT_FALSE(node<Button>(view, "m_sendBtn")->isEnabled());
 }
 
+TEST_F(Writing, AGiftThatIsUnderWayIsSentOnceAndClosesNoOtherLetter)
+{
+    constexpr int speedUp = 200201;
+    const int cards = owned(GiftItem::one);
+    const int stock = owned(speedUp);
+    const auto send = [&](const char* name)
+    {
+        auto* view = show(MailWritePopUpView::createWithGift(name, speedUp, GiftItem::one));
+        takeHints();
+        touch(node(view, "m_sendBtn"));
+        pass(1s);
+        touch(node(top(), "m_btnOk"));
+        pass(1s);
+        return view;
+    };
+    Server::holds("mail.gift.send");
+    for (const std::string& told : {std::string(), localText("orderWaits")})
+    {
+        auto* view = send("Torvald");
+        EXPECT_EQ(takeHints(), told);
+        press(view, "onCloseClick"); // nothing seems to happen
+        pass(1s);
+    }
+    auto* misspelt = send("Mirrela");
+    Server::releases("mail.gift.send");
+    pass(1s);
+    EXPECT_EQ(top(), misspelt) << "the name can be put right";
+    EXPECT_EQ(owned(GiftItem::one), cards - 1);
+    EXPECT_EQ(owned(speedUp), stock - 1);
+}
+
 TEST_F(Writing, ATreasureMapIsNoGiftAsItsPlaceWouldStay)
 {
     constexpr int speedUp = 200201;

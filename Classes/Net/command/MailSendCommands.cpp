@@ -117,6 +117,7 @@ MailGiftSendCommand::MailGiftSendCommand(const std::string& toName, int spentIte
         putParam("uids", uids);
     if (giftCount > 0)
         putParam("gift_count", giftCount);
+    once();
 }
 
 bool MailGiftSendCommand::handleRecieve(ValueDict* reply)
@@ -140,6 +141,12 @@ void MailGiftSendCommand::handleNoReply()
 {
     post(MailController::giftSent, BoxedInt::create(0));
     CommandBase::handleNoReply();
+}
+
+void MailGiftSendCommand::handleDouble()
+{
+    hint("orderWaits");
+    CommandBase::handleDouble();
 }
 
 void MailGiftSendCommand::takeItems(const ValueDict* params) const

@@ -124,7 +124,6 @@ bool MailWritePopUpView::load()
     observeOnStage(this, MailController::mailSent, &MailWritePopUpView::onCloseEvent);
     observeOnStage(this, InputFieldMultiLine::textChanged, &MailWritePopUpView::onUpdateStatusEvent);
     observeOnStage(this, ToolNumSelectView::giftChosen, &MailWritePopUpView::onUpdateStatusEvent);
-    observeOnStage(this, MailController::giftSent, &MailWritePopUpView::onSendGiftBack);
     observeOnStage(this, "mail.room.name.refresh", &MailWritePopUpView::onRefreshName);
     observeOnStage(this, ChooseUserView::usersChosen, &MailWritePopUpView::onChoosePlayer);
     return true;
@@ -473,14 +472,10 @@ void MailWritePopUpView::onSendGift()
     auto* command =
         new MailGiftSendCommand(m_nameInput->getText(), m_consumeItemId, m_giftCell->getItemID(),
                                 m_contentInput->getText(), isForMembers ? m_chooseUids : "", count);
-    request(this, command).waitOn(m_sendBtn).send();
-    m_isSending = true;
+    request(this, command).waitOn(m_sendBtn).sets(m_isSending).thenHere(&MailWritePopUpView::onSendGiftBack);
 }
 
-void MailWritePopUpView::onSendGiftBack(RefObject* result)
+void MailWritePopUpView::onSendGiftBack(RefObject* /*result*/)
 {
-    const auto* isSent = dynamic_cast<BoxedInt*>(result);
-    m_isSending = false;
-    if (isSent && isSent->getValue() != 0)
-        onCloseClick(nullptr, 0);
+    onCloseClick(nullptr, 0);
 }
