@@ -8,6 +8,7 @@
 #include "kit/FullCity.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
+#include "kit/Told.h"
 #include "model/MarchInfo.h"
 #include "rings/Rings.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -158,6 +159,29 @@ TEST_F(AllianceTrade, ResourcesForAMemberKeepWithinTheLoadAndLeaveTheCity)
     pass(3s);
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, before - sent);
     EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneWorld);
+}
+
+TEST_F(AllianceTrade, WhoOpensThePageAgainOnASlowLineSendsNoSecondLoad)
+{
+    Server::holds("world.march");
+    auto* members = openPanel<AllianceMarketView>();
+    pass(1s);
+    for (const float share : {0.5f, 0.8f})
+    {
+        tap(findDownwards<AllianceMarketCell>(members).at(0), "m_btnHelp");
+        auto* view = top<AllianceResourceTradeView>();
+        ASSERT_TRUE(view);
+        slide(rows(view)[0], 0, share);
+        takeHints();
+        tap(view, "m_btnTrade");
+        pass(1s);
+        EXPECT_EQ(takeHints(), share == 0.5f ? "" : localText("orderWaits"));
+        PopupViewController::getInstance()->goBackPopupView();
+        pass(1s);
+    }
+    Server::releases("world.march");
+    pass(1s);
+    EXPECT_EQ(WorldController::getInstance()->marchInfo.size(), 1u);
 }
 
 TEST_F(AllianceTrade, WhoHasNoMarketGetsNothing)

@@ -86,6 +86,7 @@ WorldMarchCommand::WorldMarchCommand(unsigned targetIndex, MarchMethodType metho
         else if (resourceMode == withdraw)
             putParam("retrieveRes", resources);
         putParam("soldiers", ValueDict::create());
+        once("point"); // who tries again on a slow line may choose other amounts
     }
     if (ept != -1)
         putParam("ept", ept);
@@ -147,6 +148,12 @@ void WorldMarchCommand::handleNoReply()
 {
     keepSoldiersHome();
     CommandBase::handleNoReply();
+}
+
+void WorldMarchCommand::handleDouble()
+{
+    hint("orderWaits");
+    CommandBase::handleDouble();
 }
 
 /** Else the next march to leave would take them away. */

@@ -31,6 +31,7 @@ public:
                       const std::string& team = {}, int resourceMode = deliver);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+    void handleDouble() override;
     /** What the player has paid in advance, for a scout or a hunt; a refusal gives it back. */
     void setWoodPaid(int wood) { m_woodPaid = wood; }
     void setStaminaPaid(int stamina) { m_staminaPaid = stamina; }
