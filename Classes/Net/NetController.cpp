@@ -5,6 +5,7 @@
 #include "Net/LogInData.h"
 #include "Net/LostOrder.h"
 #include "Net/command/LoginCommand.h"
+#include "Net/command/PaysAhead.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/SessionPushes.h"
 #include "controller/LocalController.h"
@@ -15,6 +16,7 @@
 #include "engine/director/Director.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
+#include "model/PaidAhead.h"
 
 #include <algorithm>
 
@@ -64,6 +66,34 @@ void dropLater(CommandBase* command)
 {
     CCAsyncTask::sharedTaskManager()->push(VoidCallback::create(command, &CommandBase::handleDouble));
 }
+
+/** Sets `paidSince` for the length of a scope. */
+class PaidSince
+{
+public:
+    /** The server hears of what is held back last. */
+    template <class Orders>
+    PaidSince(CommandBase* answered, const ValueDict* reply, const Orders& inFlight, const Orders& heldBack)
+    {
+        if (answered->getCommand() != reply->getText("cmd"))
+            return;
+        const auto own = std::ranges::find(inFlight, answered, &Orders::value_type::getObject);
+        if (own != inFlight.end())
+            count(std::next(own), inFlight.end());
+        count(heldBack.begin(), heldBack.end());
+    }
+    ~PaidSince() { paidSince() = {}; }
+    PaidSince(const PaidSince&) = delete;
+
+private:
+    template <class Iterator>
+    static void count(Iterator order, Iterator end)
+    {
+        for (; order != end; ++order)
+            if (const auto* payer = dynamic_cast<PaysAhead*>(order->getObject()))
+                payer->addPrice(paidSince());
+    }
+};
 
 bool areEqual(const RefObject* one, const RefObject* other)
 {
@@ -177,6 +207,7 @@ void NetController::handleRecieve(ValueDict* reply)
     const Commands waiting = m_inFlight;
     for (CommandBase* command : waiting)
     {
+        const PaidSince laterPrices(command, reply, m_inFlight, m_pending);
         if (!command->handleRecieve(reply))
             continue;
         const auto taken = std::ranges::find(m_inFlight, command, &CCSafeObject<CommandBase>::getObject);

@@ -92,7 +92,7 @@ bool BuildingController::startOpenTile(int id, int resourceGold, int gold)
     auto* command = new TileOpenCommand(id, "tile.open", resourceGold > 0 ? 1 : 0);
     // The gold buys only what is missing.
     for (const auto& [resource, cost] : costs)
-        command->pay(resource, std::min(cost, global->resourceInfo.*resource));
+        command->pay(resource, cost);
     post(ResourceInfo::resourcesUpdate);
     command->sendAndRelease();
     afterSending();

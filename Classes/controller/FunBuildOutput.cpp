@@ -13,6 +13,7 @@
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "model/PaidAhead.h"
 #include "model/PushSettingInfo.h"
 #include "model/ServerTime.h"
 
@@ -207,8 +208,9 @@ void FunBuildController::endGetFunBuildProduct(ValueDict* params, int buildKey)
         return;
     ResourceInfo& owned = GlobalData::shared()->resourceInfo;
     const Resource* resource = findStored(getFunbuildById_2(buildKey));
-    const int gained =
-        resource && params->has(resource->key) ? params->getInt(resource->key) - owned.*resource->owned : 0;
+    const int gained = resource && params->has(resource->key)
+                           ? asOfNow(resource->owned, params->getInt(resource->key)) - owned.*resource->owned
+                           : 0;
     SceneController::getInstance()->onFlyOutPut(buildKey, gained, -2);
     owned.setResourceData(params);
     updateHavestPush(0);

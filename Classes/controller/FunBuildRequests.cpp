@@ -82,11 +82,14 @@ FunBuildController::Items FunBuildController::pay(const FunBuildInfo& building)
         if (taken > 0 && ToolController::getInstance()->useTool(id, taken, false))
             used.emplace_back(id, taken);
     }
-    ResourceInfo& owned = GlobalData::shared()->resourceInfo;
-    for (const auto& [amount, cost] : resources)
-        owned.*amount = std::max(owned.*amount - building.*cost, 0);
-    post(ResourceInfo::resourcesUpdate);
     return used;
+}
+
+static void payResources(const FunBuildInfo& building, PaysAhead& order)
+{
+    for (const auto& [amount, cost] : resources)
+        order.pay(amount, building.*cost);
+    post(ResourceInfo::resourcesUpdate);
 }
 
 /** Without its uuid the server would not know the building; one that awaits the list may be another by then.
@@ -119,7 +122,9 @@ bool FunBuildController::startOpenFunBuild(int itemId, int pos, int gold, bool r
         return false;
 
     beginConstruction(building, pos, time);
-    (new FunBuildCreate(itemId, pos, "build.create", getGoldMode(gold, resourcesOnly)))->sendAndRelease();
+    auto* order = new FunBuildCreate(itemId, pos, "build.create", getGoldMode(gold, resourcesOnly));
+    payResources(building, *order);
+    order->sendAndRelease();
     queues->updateQueueInfo(qid, getFunbuildById(key).updateTime, key);
     if (gold <= 0 || resourcesOnly)
         post(showTimeBar, BoxedInt::create(key));
@@ -222,8 +227,10 @@ bool FunBuildController::startUpFunBuild(int buildKey, int gold, bool resourcesO
     building->state = FunBuildInfo::upgrading;
     building->updateTime = worldTime() + time;
     m_requests[buildKey] = pay(*building);
-    (new FunBuildCommand(building->uuid, "build.upgrade", getGoldMode(gold, resourcesOnly), upStar, buildKey))
-        ->sendAndRelease();
+    auto* order = new FunBuildCommand(building->uuid, "build.upgrade", getGoldMode(gold, resourcesOnly),
+                                      upStar, buildKey);
+    payResources(*building, *order);
+    order->sendAndRelease();
     queues->updateQueueInfo(qid, building->updateTime, building->itemId);
     tellMainCityLevel(*building);
     // The end of an upgrade that takes its time is only known with the reply.

@@ -50,11 +50,11 @@ void takeTotals(const ValueDict* rewards, ValueArray* shown)
     bool hasChanged = false;
     for (const RewardKind* kind : RewardKind::allOf(RewardKind::newTotal))
     {
-        int& held = kind->amount();
-        const int before = held;
-        if (!rewards->read(kind->eventName, held))
+        const int before = kind->amount();
+        if (!rewards->has(kind->eventName))
             continue;
-        addPair(shown, kind->eventName, held - before);
+        kind->takeTotal(rewards->getInt(kind->eventName));
+        addPair(shown, kind->eventName, kind->amount() - before);
         hasChanged = true;
     }
     if (hasChanged)
@@ -125,7 +125,8 @@ ValueArray* GCMRewardController::retReward2(ValueArray* rewards, bool fly)
         const int type = reward->getInt("type");
         if (const RewardKind* kind = RewardKind::find(type, RewardKind::eventList))
         {
-            reward->read("total", kind->amount());
+            if (reward->has("total"))
+                kind->takeTotal(reward->getInt("total"));
             addPair(shown, kind->eventName, reward->getInt("value"));
         }
         else if (type == Type::goods)

@@ -26,6 +26,7 @@
 #include "model/ArmyInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "model/PaidAhead.h"
 #include "model/PushSettingInfo.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
@@ -150,7 +151,10 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
     if (itemCount > 0)
         command->putParam("itemCount", itemCount);
     if (tool && !itemId.empty()) // the caller has taken them from the bag
+    {
+        command->noteItems(tool->itemId, itemCount);
         command->setFailCallback(giveBackWhenRefused(tool->itemId, itemCount));
+    }
     if (gold > 0) // the question that named the price has closed
         request(this, command).waitOnScreen().send();
     else
@@ -171,7 +175,7 @@ static void takeCost(const ValueDict* params)
     int count = 0;
     ToolInfo* tool = findTool(params->getInt("itemId"));
     if (tool && params->read("count", count))
-        tool->setCNT(count);
+        tool->setCNT(asOfNow(tool->itemId, count));
 }
 
 void QueueController::endCCDQueue(ValueDict* params)
@@ -359,7 +363,9 @@ static void takeRefund(ValueDict* params, int buildKey)
     {
         int& owned = GlobalData::shared()->resourceInfo.*amount;
         const int before = owned;
-        if (refund->read(key, owned) && owned > before && buildKey > 0 && scene)
+        if (refund->has(key))
+            owned = asOfNow(amount, refund->getInt(key));
+        if (owned > before && buildKey > 0 && scene)
             scene->onFlyOutPut(buildKey, owned - before, type);
     }
 }

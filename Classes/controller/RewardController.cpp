@@ -14,6 +14,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/node/Node.h"
 #include "model/GlobalData.h"
+#include "model/PaidAhead.h"
 
 #include <algorithm>
 
@@ -58,7 +59,8 @@ void addShown(ValueArray* shown, int type, int value, int extra)
 /** How many more of an item the player has with the reward. */
 int gainOf(const ValueDict* item)
 {
-    return item->getInt("count") - toolOf(item->getInt("itemId")).getCNT();
+    const int id = item->getInt("itemId");
+    return asOfNow(id, item->getInt("count")) - toolOf(id).getCNT();
 }
 
 void take(const ValueDict* reward)
@@ -68,8 +70,11 @@ void take(const ValueDict* reward)
     {
         const ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
         if (item->has("itemId") && item->has("count"))
-            ToolController::getInstance()->addTool(item->getInt("itemId"), item->getInt("count"),
+        {
+            const int id = item->getInt("itemId");
+            ToolController::getInstance()->addTool(id, asOfNow(id, item->getInt("count")),
                                                    item->getText("uuid"));
+        }
     }
     else if (type == Type::equip)
     {
@@ -87,7 +92,7 @@ void take(const ValueDict* reward)
     }
     else if (const RewardKind* kind = RewardKind::find(type, RewardKind::list))
     {
-        kind->amount() = reward->getInt("total");
+        kind->takeTotal(reward->getInt("total"));
     }
 }
 

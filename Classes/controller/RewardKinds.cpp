@@ -3,6 +3,7 @@
 #include "Ext/Everyday.h"
 #include "controller/RewardController.h"
 #include "model/GlobalData.h"
+#include "model/PaidAhead.h"
 
 #include <algorithm>
 
@@ -75,6 +76,16 @@ const RewardKind* findWith(const Value& value, auto field)
     return kind == std::end(kinds) ? nullptr : kind;
 }
 } // namespace
+
+void RewardKind::takeTotal(int total) const
+{
+    int& held = amount();
+    for (auto resource :
+         {&ResourceInfo::wood, &ResourceInfo::food, &ResourceInfo::stone, &ResourceInfo::iron})
+        if (&held == &(GlobalData::shared()->resourceInfo.*resource))
+            total = asOfNow(resource, total);
+    held = total;
+}
 
 const RewardKind* RewardKind::find(int type)
 {

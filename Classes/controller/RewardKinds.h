@@ -28,6 +28,9 @@ struct RewardKind
     const char* icon = "";
     const char* text = "";
 
+    /** The player's amount, as an answer tells it. */
+    void takeTotal(int total) const;
+
     // Null for an unknown one.
     static const RewardKind* find(int type);
     /** Null also when it never comes that way. */

@@ -12,6 +12,7 @@
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
+#include "model/PaidAhead.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/Request.h"
 
@@ -129,11 +130,11 @@ static void takeDirectCost(const ValueDict* params)
     {
         const ValueDict* left = CCCommonUtils::castDict(params->get("resource"));
         ResourceInfo& owned = GlobalData::shared()->resourceInfo;
-        owned.food = left->getInt("food");
+        owned.food = asOfNow(&ResourceInfo::food, left->getInt("food"));
         owned.silver = left->getInt("silver");
-        owned.iron = left->getInt("iron");
-        owned.wood = left->getInt("wood");
-        owned.stone = left->getInt("stone");
+        owned.iron = asOfNow(&ResourceInfo::iron, left->getInt("iron"));
+        owned.wood = asOfNow(&ResourceInfo::wood, left->getInt("wood"));
+        owned.stone = asOfNow(&ResourceInfo::stone, left->getInt("stone"));
         post(ResourceInfo::resourcesUpdate);
     }
     if (params->has("gold"))

@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "engine/base/ValueDict.h"
+#include "model/PaidAhead.h"
 
 void ResourceInfo::setResourceData(ValueDict* data)
 {
@@ -20,6 +21,6 @@ void ResourceInfo::setResourceData(ValueDict* data)
     };
     for (const auto& [key, amount] : amounts)
         if (!data->getText(key).empty())
-            this->*amount = data->getInt(key);
+            this->*amount = asOfNow(amount, data->getInt(key));
     post("city_resources_update");
 }

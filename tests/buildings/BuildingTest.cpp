@@ -1,5 +1,8 @@
 #include "Net/NetController.h"
+#include "Net/command/ArmyCommands.h"
 #include "Net/command/BuildingCommands.h"
+#include "Net/command/QuestCommands.h"
+#include "Net/command/QueueCommands.h"
 #include "Net/command/StatusCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
@@ -389,6 +392,70 @@ TEST_F(Buildings, ACollectionThatIsAnsweredLateGivesBackNoWoodThatWasSpentMeanwh
     ASSERT_TRUE(city()->startOpenTile(zone + 1, 0, 0));
     reply("build.collect", R"({"food": 4600, "wood": 200})");
     EXPECT_EQ(global()->resourceInfo.wood, 0) << "the server had counted less than the game";
+}
+
+/** The totals of an answer are those from before the orders that came after it. */
+TEST_F(Buildings, AnOlderAnswerBringsNothingBackThatAnUpgradeHasCostMeanwhile)
+{
+    const struct
+    {
+        const char* key;
+        std::function<void()> order;
+        const char* totals;
+    } cases[] = {
+        {"build.collect", [] { city()->startGetFunBuildProduct(farmKey); },
+         R"({"food": 5000, "wood": 1000})"},
+        {"army.add", [] { (new TrainSoldierCommand("107000", 5, false))->sendAndRelease(); },
+         R"({"food": 5000, "wood": 1000})"},
+        {"queue.cancel", [] { (new QueueCancelCommand("q"))->sendAndRelease(); },
+         R"({"resource": {"food": 5000, "wood": 1000}})"},
+        {"task.reward.get", [] { (new QuestRewardCommand("1", false))->sendAndRelease(); },
+         R"({"reward": [{"type": 0, "value": 50, "total": 1000}, {"type": 3, "value": 50, "total": 5000}]})"},
+    };
+    for (const auto& [key, order, totals] : cases)
+    {
+        SCOPED_TRACE(key);
+        global()->resourceInfo.wood = 950;
+        global()->resourceInfo.food = 4950;
+        building(farmKey).state = State::idle;
+        order();
+        ASSERT_TRUE(city()->startUpFunBuild(farmKey, 20, true, 0));
+        reply(key, totals);
+        EXPECT_EQ(global()->resourceInfo.wood, 900);
+        EXPECT_EQ(global()->resourceInfo.food, 3000);
+
+        reply("build.upgrade", R"({"qid": 1, "type": 0, "itemObj": {"itemId": 415000, "pos": 33}})");
+        order();
+        reply(key, totals);
+        EXPECT_EQ(global()->resourceInfo.wood, 1000) << "the server knows of it by now";
+    }
+}
+
+TEST_F(Buildings, AnOrderThatIsRefusedAfterAnOlderAnswerHasCostNothing)
+{
+    constexpr int zone = 9981;
+    city()->m_bigTiles[zone].wood = 300;
+    const struct
+    {
+        const char* key;
+        std::function<bool()> order;
+        int left;
+    } cases[] = {
+        {"tile.open", [] { return city()->startOpenTile(zone, 0, 0); }, 700},
+        {"build.upgrade", [] { return city()->startUpFunBuild(farmKey, 20, true, 0); }, 900},
+    };
+    for (const auto& [key, order, left] : cases)
+    {
+        SCOPED_TRACE(key);
+        city()->startGetFunBuildProduct(farmKey);
+        ASSERT_TRUE(order());
+        reply("build.collect", R"({"food": 5000, "wood": 1000})");
+        EXPECT_EQ(global()->resourceInfo.wood, left);
+        reply(key, R"({"errorCode": "102152"})");
+        if (!server.sent("build.info").empty())
+            reply("build.info", info(R"("level": 1)"));
+        EXPECT_EQ(global()->resourceInfo.wood, 1000);
+    }
 }
 
 TEST_F(Buildings, TheDeviceTellsWhenThereIsSomethingToCollect)

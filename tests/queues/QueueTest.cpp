@@ -292,6 +292,21 @@ TEST_F(Queues, ARefusedSpeedUpGivesTheItemsBackAndALostOneWaitsForTheLogIn)
     }
 }
 
+TEST_F(Queues, TheAnswerToOneSpeedUpBringsNoItemsBackThatTheNextOneUses)
+{
+    work(academy, 7, 2000);
+    for (const int left : {3, 2}) // of five
+    {
+        const int used = stock() - left;
+        ToolController::getInstance()->m_toolInfos[hurry].setCNT(left);
+        queues()->startCCDQueue(academy, std::to_string(hurry), false, 0, "", 1, "", used);
+    }
+    reply("queue.ccd", R"({"qid": 1, "type": 6, "itemId": 200201, "count": 3, "updateTime": 1000})");
+    EXPECT_EQ(stock(), 2);
+    reply("queue.ccd", R"({"errorCode": "102152"})");
+    EXPECT_EQ(stock(), 3);
+}
+
 TEST_F(Queues, OnlyTheLastMinutesOfABuildingsWorkAreFree)
 {
     global()->freeSpeedUpTime = 300;

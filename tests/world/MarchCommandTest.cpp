@@ -161,8 +161,8 @@ TEST_F(MarchCommands, ARefusedScoutCostsNothing)
     int& wood = GlobalData::shared()->resourceInfo.wood;
     wood = 500;
     auto* scout = new WorldMarchCommand(5, MarchMethodType::scout, "");
-    scout->setWoodPaid(400);
-    wood -= 400;
+    scout->pay(&ResourceInfo::wood, 400);
+    EXPECT_EQ(wood, 100);
     answer(scout, refusal("E100000"));
     EXPECT_EQ(wood, 500);
 }

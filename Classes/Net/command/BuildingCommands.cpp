@@ -16,7 +16,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "model/GlobalData.h"
-#include "model/PaidAhead.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -61,8 +60,7 @@ bool FunBuildAllCommand::handleRecieve(ValueDict* reply)
 
 FunBuildCommand::FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode,
                                  int upStar, int buildKey)
-    : CommandBase(command), m_goldMode(goldMode), m_buildKey(buildKey), m_storedSince(storedSince(buildKey)),
-      m_paidAhead(paidAhead())
+    : CommandBase(command), m_goldMode(goldMode), m_buildKey(buildKey), m_storedSince(storedSince(buildKey))
 {
     putParam("uuid", uuid);
     putParam("gold", goldMode);
@@ -109,7 +107,6 @@ void FunBuildCommand::collected(ValueDict* params) const
             building->refreshTime = std::min(building->refreshTime, m_storedSince);
         return;
     }
-    deductLaterOrders(params);
     city()->endGetFunBuildProduct(params, m_buildKey);
     if (ValueArray* reward = params->getArray("reward"))
     {
@@ -117,19 +114,6 @@ void FunBuildCommand::collected(ValueDict* params) const
         flying->flyToolReward(flying->getFlyArr(reward));
         RewardController::getInstance()->retReward(reward, true);
     }
-}
-
-/** The server hadn't heard of them yet. */
-void FunBuildCommand::deductLaterOrders(ValueDict* totals) const
-{
-    static constexpr std::pair<const char*, int ResourceInfo::*> resources[] = {
-        {"wood", &ResourceInfo::wood},
-        {"food", &ResourceInfo::food},
-        {"stone", &ResourceInfo::stone},
-        {"iron", &ResourceInfo::iron}};
-    for (const auto& [key, resource] : resources)
-        if (const int paid = paidAhead().*resource - m_paidAhead.*resource; paid != 0 && totals->has(key))
-            totals->set(key, std::max(totals->getInt(key) - paid, 0));
 }
 
 FunBuildCreate::FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Net/command/CommandBase.h"
-#include "model/ResourceInfo.h"
+#include "Net/command/PaysAhead.h"
 
 #include <string>
 
@@ -18,7 +18,7 @@ public:
  * dragon valley "d.build.upgrade", "dFood.collect" and "dGold.collect". Gold mode 0 spends none, 1 pays for
  * all and ends the work at once, 2 pays only for what is missing.
  */
-class FunBuildCommand : public CommandBase
+class FunBuildCommand : public CommandBase, public PaysAhead
 {
 public:
     /** Of the valley's requests, only an upgrade has a key here. */
@@ -29,16 +29,14 @@ public:
 
 private:
     void collected(ValueDict* params) const;
-    void deductLaterOrders(ValueDict* totals) const;
 
     const int m_goldMode;
     const int m_buildKey;
-    const double m_storedSince;     // its output, when it was asked
-    const ResourceInfo m_paidAhead; // likewise
+    const double m_storedSince; // its output, when it was asked
 };
 
 /** A new building: "build.create", or "d.build.create" in the dragon valley. */
-class FunBuildCreate : public CommandBase
+class FunBuildCreate : public CommandBase, public PaysAhead
 {
 public:
     FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode);

@@ -11,7 +11,6 @@
 #include "engine/files/UserDefaults.h"
 #include "model/FreeDrillGrounds.h"
 #include "model/GlobalData.h"
-#include "model/PaidAhead.h"
 #include "view/popup/hud/UIComponent.h"
 
 // Zones
@@ -24,25 +23,8 @@ TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)
     once("pos"); // the second tap may lack what the first has taken, and offer gold for it
 }
 
-void TileOpenCommand::pay(int ResourceInfo::*resource, int amount)
-{
-    GlobalData::shared()->resourceInfo.*resource -= amount;
-    paidAhead().*resource += amount;
-    m_paid.emplace_back(resource, amount);
-}
-
-void TileOpenCommand::giveBack()
-{
-    for (const auto& [resource, amount] : m_paid)
-        GlobalData::shared()->resourceInfo.*resource += amount;
-    post(ResourceInfo::resourcesUpdate);
-}
-
-/** It was never sent, so no answer lacks what it cost. */
 void TileOpenCommand::handleDouble()
 {
-    for (const auto& [resource, amount] : m_paid)
-        paidAhead().*resource -= amount;
     giveBack();
     CommandBase::handleDouble();
 }

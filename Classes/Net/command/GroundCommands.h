@@ -1,29 +1,21 @@
 #pragma once
 
 #include "Net/command/CommandBase.h"
+#include "Net/command/PaysAhead.h"
 
 #include <string>
-#include <utility>
-#include <vector>
-
-class ResourceInfo;
 
 /** Opens a zone of the city. With the gold flag gold pays for the resources that are missing. */
-class TileOpenCommand : public CommandBase
+class TileOpenCommand : public CommandBase, public PaysAhead
 {
 public:
     TileOpenCommand(int zone, const std::string& command, int gold);
-    /** Takes it from the player now; a refusal gives it back. */
-    void pay(int ResourceInfo::*resource, int amount);
     bool handleRecieve(ValueDict* reply) override;
     void handleDouble() override;
     void handleNoReply() override;
 
 private:
-    void giveBack();
-
     const int m_zone;
-    std::vector<std::pair<int ResourceInfo::*, int>> m_paid;
 };
 
 /** Opens a hidden city. The callbacks hear only whether it went well. */

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Net/command/CommandBase.h"
+#include "Net/command/PaysAhead.h"
 
 class QueueController;
 
@@ -26,7 +27,7 @@ public:
 };
 
 /** Shortens a queue's job with items or with gold. */
-class QueueCCDCommand : public QueueCommand
+class QueueCCDCommand : public QueueCommand, public PaysAhead
 {
 public:
     /** The building that the game already shows with the shorter time; 0 for another kind of job. */

@@ -3,6 +3,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/GameController.h"
 #include "model/GlobalData.h"
+#include "model/PaidAhead.h"
 
 SacrificeGetCommand::SacrificeGetCommand() : CommandBase(key) {}
 
@@ -36,11 +37,15 @@ static void takePrayer(ValueDict* params)
     GlobalData* global = GlobalData::shared();
     global->sacrificeInfo.parse(params);
     params->read("goldRemain", global->playerInfo.gold);
-    params->read("WOOD", global->resourceInfo.wood);
-    params->read("FOOD", global->resourceInfo.food);
-    params->read("IRON", global->resourceInfo.iron);
-    params->read("STONE", global->resourceInfo.stone);
-    params->read("SILVER", global->resourceInfo.silver);
+    static constexpr std::pair<const char*, int ResourceInfo::*> totals[] = {
+        {"WOOD", &ResourceInfo::wood},
+        {"FOOD", &ResourceInfo::food},
+        {"IRON", &ResourceInfo::iron},
+        {"STONE", &ResourceInfo::stone},
+        {"SILVER", &ResourceInfo::silver}};
+    for (const auto& [key, resource] : totals)
+        if (params->has(key))
+            global->resourceInfo.*resource = asOfNow(resource, params->getInt(key));
 
     ValueDict* gain = ValueDict::create();
     if (params->has("hit"))

@@ -130,13 +130,9 @@ bool WorldMarchCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-void WorldMarchCommand::refund() const
+void WorldMarchCommand::refund()
 {
-    if (m_woodPaid > 0)
-    {
-        GlobalData::shared()->resourceInfo.wood += m_woodPaid;
-        post(ResourceInfo::resourcesUpdate);
-    }
+    giveBack();
     if (m_staminaPaid > 0)
     {
         WorldController::getInstance()->currentStamina += m_staminaPaid;

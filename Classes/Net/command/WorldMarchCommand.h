@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Net/command/CommandBase.h"
+#include "Net/command/PaysAhead.h"
 #include "model/WorldTypes.h"
 
 #include <optional>
@@ -11,7 +12,7 @@ class ValueArray;
  * Sends a march from the city. The march itself comes as a push. The success callback gets the reply's data
  * only for a rally; after a refusal no callback runs.
  */
-class WorldMarchCommand : public CommandBase
+class WorldMarchCommand : public CommandBase, public PaysAhead
 {
 public:
     /** What becomes of the resources. */
@@ -32,8 +33,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
     void handleDouble() override;
-    /** What the player has paid in advance, for a scout or a hunt; a refusal gives it back. */
-    void setWoodPaid(int wood) { m_woodPaid = wood; }
+    /** What the player has paid in advance for a hunt, as wood for a scout; a refusal gives it back. */
     void setStaminaPaid(int stamina) { m_staminaPaid = stamina; }
 
     /** In stamina; none for what is no hunt. The hint tells of a boss whose tile may not be loaded. */
@@ -42,12 +42,11 @@ public:
 private:
     void succeed(ValueDict* params);
     void keepSoldiersHome();
-    void refund() const;
+    void refund();
     void showRefusal(const std::string& code, const ValueDict* params) const;
 
     MarchMethodType m_method;
     CCSafeObject<ValueDict> m_soldiers;
-    int m_woodPaid = 0;
     int m_staminaPaid = 0;
 };
 

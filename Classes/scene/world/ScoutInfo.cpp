@@ -14,7 +14,6 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
-#include "model/PaidAhead.h"
 #include "scene/world/WorldMapView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -143,9 +142,7 @@ void ScoutInfo::sendScout()
     auto* command = new WorldMarchCommand(m_cityInfo->cityIndex, MarchMethodType::scout, "");
     if (WorldMapView* map = WorldMapView::instance())
         command->setCallback(ObjectCallback::create(map, &WorldMapView::onMarchCallback));
-    command->setWoodPaid(m_scoutCost);
+    command->pay(&ResourceInfo::wood, m_scoutCost);
     command->sendAndRelease();
-    GlobalData::shared()->resourceInfo.wood -= m_scoutCost;
-    paidAhead().wood += m_scoutCost;
     post(ResourceInfo::resourcesUpdate);
 }
