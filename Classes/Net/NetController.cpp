@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/LogInData.h"
 #include "Net/LostOrder.h"
+#include "Net/NamedOrder.h"
 #include "Net/command/LoginCommand.h"
 #include "Net/command/PaysAhead.h"
 #include "Net/push/PushBase.h"
@@ -204,7 +205,10 @@ void NetController::handleRecieve(ValueDict* reply)
 {
     post(messageComes);
     // A handler may send, and may empty the lists.
-    const Commands waiting = m_inFlight;
+    Commands waiting = m_inFlight;
+    if (const CommandBase* named = findNamedOrder(waiting, reply))
+        std::stable_partition(waiting.begin(), waiting.end(),
+                              [named](CommandBase* command) { return command == named; });
     for (CommandBase* command : waiting)
     {
         const PaidSince laterPrices(command, reply, m_inFlight, m_pending);

@@ -458,6 +458,20 @@ TEST_F(Buildings, AnOrderThatIsRefusedAfterAnOlderAnswerHasCostNothing)
     }
 }
 
+TEST_F(Buildings, WhenAnAnswerIsLostTheNextOneIsForTheBuildingThatItNames)
+{
+    global()->resourceInfo.food = 9000;
+    ASSERT_TRUE(city()->startUpFunBuild(farmKey, 20, true, 0));
+    ASSERT_TRUE(city()->startUpFunBuild(tentKey, 20, true, 0));
+    reply("build.upgrade",
+          R"({"qid": 1, "type": 0, "itemObj": {"itemId": 410000, "pos": 38, "uuid": "tent"}})");
+    EXPECT_TRUE(city()->awaitsReply(farmKey));
+    EXPECT_FALSE(city()->awaitsReply(tentKey));
+    server.pushes("build.upgrade", R"({"errorCode": "102152"})");
+    EXPECT_EQ(building(farmKey).state, State::idle);
+    EXPECT_EQ(building(tentKey).state, State::upgrading);
+}
+
 TEST_F(Buildings, TheDeviceTellsWhenThereIsSomethingToCollect)
 {
     const CCSafeObject<PushSettingInfo> harvest = PushSettingInfo::create();
