@@ -143,7 +143,7 @@ void QuestController::startGuideOf(const std::string& id)
     if (top)
     {
         popups->removePopupView(top);
-        popups->pushPop(top, true);
+        popups->pushPop(UserUpgradeView::create(), true); // the closed one no longer takes touches
     }
 }
 

@@ -108,13 +108,15 @@ TEST_F(Quests, ACompleteQuestStartsItsStepAndOnlyTheLevelPopupGivesWay)
     pass(200ms);
     EXPECT_EQ(GuideController::share()->getCurGuideID(), "3000100");
 
-    auto* levelUp = createWith<UserUpgradeView>(&PopupBaseView::init);
-    popups()->addPopupView(levelUp);
+    popups()->addPopupView(UserUpgradeView::create());
     push("push.task.new", R"({"task": [{"id": 2, "state": 1}]})");
     EXPECT_EQ(GuideController::share()->getCurGuideID(), "3000200");
     EXPECT_EQ(popups()->getCurrViewCount(), 0);
+    GuideController::share()->setGuide("");
     popups()->showPushPop();
-    EXPECT_EQ(top(), levelUp);
+    ASSERT_TRUE(top<UserUpgradeView>());
+    touch({320, 900});
+    EXPECT_EQ(popups()->getCurrViewCount(), 0) << "a touch takes the gifts as ever";
 }
 
 TEST_F(Quests, AClaimPaysOnlyWhenTheServerAgreesAndNeverBlocksForLong)
