@@ -20,6 +20,7 @@
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
 #include "model/MonthCardInfo.h"
+#include "scene/SceneTransition.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/FreeListView.h"
@@ -39,7 +40,7 @@ enum Status
 void showRewards(FreeListView* view, ValueArray* rewards)
 {
     if (view)
-        openPopup(view);
+        openNews(view);
     RewardController::getInstance()->retReward(rewards, true);
 }
 

@@ -15,6 +15,7 @@
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "scene/SceneTransition.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipFinishView.h"
 #include "view/popup/equipment/EquipNewUseView.h"
@@ -90,7 +91,7 @@ static void showForged(int itemId)
         result->setCurPopType(site->m_site);
         post(EquipmentController::closeView);
     }
-    popups->addPopupView(result);
+    openNews(result);
 }
 
 void EquipmentController::retFinishCrtEquip(ValueDict* params)

@@ -34,6 +34,7 @@
 #include "controller/SceneController.h"
 #include "model/GlobalData.h"
 #include "model/ServerDay.h"
+#include "scene/SceneTransition.h"
 #include "scene/battle/BattleManager.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -532,5 +533,5 @@ void GameController::delayLevelUp(RefObject*)
     else if (popups->getCurrViewCount() != 0)
         popups->pushPop(view, false);
     else
-        popups->addPopupView(view);
+        openNews(view);
 }

@@ -22,6 +22,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "scene/SceneContainer.h"
+#include "scene/SceneTransition.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/ShownCity.h"
@@ -389,7 +390,7 @@ void GuideController::willGuide(const std::string& stepId)
     if (stepId.empty())
         return;
     m_pendingId = stepId;
-    if (!PopupViewController::getInstance()->getCurrentPopupView())
+    if (!PopupViewController::getInstance()->getCurrentPopupView() && !SceneTransition::isClosing())
         setGuide(std::exchange(m_pendingId, ""));
 }
 

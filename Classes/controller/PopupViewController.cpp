@@ -22,6 +22,7 @@
 #include "engine/director/Scheduler.h"
 #include "engine/draw/TextureCache.h"
 #include "model/GlobalData.h"
+#include "scene/SceneTransition.h"
 #include "scene/world/WorldMapView.h"
 #include "view/guiExt/FightVictory.h"
 #include "view/guiExt/FlyHint.h"
@@ -520,7 +521,7 @@ bool PopupViewController::pushPop(PopupBaseView* view, bool force)
 {
     if (!view)
         return false;
-    if (m_currentViews.empty() && m_canShowPushPop && !force)
+    if (m_currentViews.empty() && m_canShowPushPop && !force && !SceneTransition::isClosing())
         return true;
     m_pushPopViews.emplace_back(view);
     return false;
@@ -528,7 +529,7 @@ bool PopupViewController::pushPop(PopupBaseView* view, bool force)
 
 void PopupViewController::showPushPop()
 {
-    if (!m_canShowPushPop || m_pushPopViews.empty())
+    if (!m_canShowPushPop || m_pushPopViews.empty() || SceneTransition::isClosing())
         return;
     // A new level comes first.
     auto next = std::ranges::find_if(m_pushPopViews,

@@ -13,6 +13,7 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "scene/SceneContainer.h"
+#include "scene/SceneTransition.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/ShownCity.h"
 #include "view/popup/hud/UIComponent.h"
@@ -139,7 +140,8 @@ void TargetGuideDianceController::updateNum()
 void TargetGuideDianceController::playNextGuide(float /*unused*/)
 {
     GuideController* guide = GuideController::share();
-    if (!shownCity() || PopupViewController::getInstance()->getCurrentPopupView() ||
+    if (!shownCity() || SceneTransition::isClosing() ||
+        PopupViewController::getInstance()->getCurrentPopupView() ||
         (guide->isInTutorial() && !m_tarNext.empty()))
         return;
     UserDefaults::shared()->setText(savedKey(), "");

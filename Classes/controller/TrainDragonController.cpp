@@ -14,6 +14,7 @@
 #include "engine/director/Scheduler.h"
 #include "engine/files/JsonItem.h"
 #include "model/GlobalData.h"
+#include "scene/SceneTransition.h"
 #include "view/popup/TrainDragon/DragonLevelUpPopUpView.h"
 
 static TrainDragonController* instance = nullptr;
@@ -129,7 +130,7 @@ void TrainDragonController::handleResponse(ValueDict* message, int kind)
     if (DragonLevelUpPopUpView* view = kind == levelledUp ? DragonLevelUpPopUpView::create() : nullptr)
     {
         view->setDate(dragon);
-        openPopup(view);
+        openNews(view);
     }
     select(selected);
     post(useDragonTools);

@@ -4,6 +4,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/DynamicResourceController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
@@ -40,6 +41,14 @@ bool isScene(Layer* layer, int sceneId)
 {
     return layer && SceneController::getInstance()->getSceneIdByTag(layer->getTag()) == sceneId;
 }
+
+/** What came while the gate closed. */
+void showNews()
+{
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (popups->getCurrViewCount() == 0)
+        popups->showPushPop();
+}
 } // namespace
 
 SceneTransition* SceneTransition::createTransition(int sceneId, bool save, bool cleanUp, bool animate,
@@ -67,6 +76,22 @@ void SceneTransition::abandon()
         return;
     running->removeChildByTag(transitionTag);
     moveHudBars(true);
+}
+
+bool SceneTransition::isClosing()
+{
+    const Scene* running = Director::shared()->getRunningScene();
+    const auto* gate =
+        running ? dynamic_cast<SceneTransition*>(running->getChildByTag(transitionTag)) : nullptr;
+    return gate && gate->hasOldScene;
+}
+
+void openNews(PopupBaseView* popup)
+{
+    if (SceneTransition::isClosing())
+        PopupViewController::getInstance()->pushPop(popup, true);
+    else
+        openPopup(popup);
 }
 
 bool SceneTransition::init(int sceneId, bool save, bool cleanUp, bool animate, int index, MapType mapType)
@@ -137,6 +162,7 @@ void SceneTransition::start()
         onTransitionMiddleFinish();
         return;
     }
+    hasOldScene = true;
     SoundController::sharedSound()->playEffects("world_cloud");
     const float duration = play("FadeIn");
     Layer* scene = currentScene();
@@ -162,7 +188,6 @@ void SceneTransition::update(float seconds)
     if (!waitingForDownload)
         return;
     waited += seconds;
-    const bool hasOldScene = SceneController::getInstance()->currentSceneId != SceneController::sceneLoading;
     if (waited > downloadPatience && hasOldScene)
         giveUp();
     else
@@ -175,6 +200,7 @@ void SceneTransition::giveUp()
     restoreScale();
     hint("E100091");
     abandon();
+    showNews();
 }
 
 void SceneTransition::restoreScale()
@@ -189,6 +215,7 @@ void SceneTransition::doWhenDownloadCompelete()
     SceneController* scenes = SceneController::getInstance();
     restoreScale();
     scenes->doLastSceneClear(sceneId);
+    hasOldScene = false;
     if (GlobalData::shared()->asyncSceneLoading == 1)
         scenes->loadSceneResource(sceneId, save, cleanUp, true, index, mapType);
     else
@@ -207,10 +234,10 @@ void SceneTransition::onSceneChangeFinish(RefObject* /*object*/)
         return; // it opens already
     notices->removeObserver(this, SceneController::sceneChangeFinish);
     moveHudBars(true);
-    if (animate)
-        scheduleOnce(&SceneTransition::playTransitionEnd, breath);
-    else
-        doFinish();
+    if (!animate)
+        return doFinish();
+    showNews();
+    scheduleOnce(&SceneTransition::playTransitionEnd, breath);
 }
 
 void SceneTransition::playTransitionEnd(float /*seconds*/)

@@ -4,6 +4,7 @@
 #include "engine/input/TouchDelegate.h"
 #include "model/MapType.h"
 
+class PopupBaseView;
 class RefObject;
 
 /**
@@ -19,6 +20,8 @@ public:
                                              MapType mapType);
     /** Takes the running one away, if there is one, and its switch with it. */
     static void abandon();
+    /** The old scene is about to go, and every popup with it. */
+    static bool isClosing();
     bool init(int sceneId, bool save, bool cleanUp, bool animate, int index, MapType mapType);
 
     void start();
@@ -51,7 +54,11 @@ private:
     bool animate = false;
     int index = -1;
     MapType mapType = MapType::none;
+    bool hasOldScene = false;
     bool waitingForDownload = false; // for the fight map's pack
     float waited = 0;                // seconds
     float sceneScale = 0;            // of the old scene, when it draws back
 };
+
+/** A dialog that comes by itself. It doesn't go with a scene that is leaving, but waits for the next one. */
+void openNews(PopupBaseView* popup);

@@ -1,6 +1,7 @@
 #include "controller/FunctionOpenController.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "controller/TargetGuideDianceController.h"
 #include "controller/WorldController.h"
 #include "engine/files/UserDefaults.h"
@@ -9,6 +10,7 @@
 #include "kit/WithRows.h"
 #include "model/GuideInfo.h"
 #include "model/PlotInfo.h"
+#include "scene/SceneTransition.h"
 #include "view/guide/GuideView.h"
 #include "view/popup/lord/UserUpgradeView.h"
 
@@ -185,6 +187,17 @@ TEST_F(GuideSteps, ALogOutEndsTheStepsThatRunAndThatWait)
     pass(1s);
     EXPECT_EQ(after("MC_9"), "");
     EXPECT_EQ(UserDefaults::shared()->getText("u1guideStep"), "") << "the step that waited was entered";
+}
+
+TEST_F(GuideSteps, AStepWaitsUntilTheOldSceneHasGone)
+{
+    SceneTransition::createTransition(SceneController::sceneWorld, false, true, true, -1, MapType::normal)
+        ->start();
+    guide()->willGuide("3080100");
+    EXPECT_EQ(step(), "");
+    SceneTransition::abandon();
+    pass(200ms);
+    EXPECT_EQ(step(), "3080100");
 }
 
 TEST_F(GuideSteps, ATableThatLeadsInACircleHoldsNothingUp)

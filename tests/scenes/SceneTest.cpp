@@ -1,5 +1,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
@@ -10,6 +11,7 @@
 #include "model/GlobalData.h"
 #include "scene/SceneContainer.h"
 #include "scene/SceneTransition.h"
+#include "view/popup/PopupBaseView.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <GLES2/gl2.h>
@@ -196,6 +198,24 @@ TEST_F(Scenes, AGateClosesOverTheOldSceneAndOpensOnTheNewOne)
     pass(2s);
     EXPECT_EQ(shown(), layers[city]);
     EXPECT_NEAR(shown()->getScale(), 1, 0.001);
+}
+
+TEST_F(Scenes, NewsThatComeWhileTheGateClosesAreReadInTheNewScene)
+{
+    const PopupViewController* popups = PopupViewController::getInstance();
+    int touchesOfNews = 0;
+    const CCSafeObject<PopupBaseView> news = createWith<PopupBaseView>(&PopupBaseView::init);
+    news->setModelLayerTouchCallback([&](Touch*) { ++touchesOfNews; });
+    go(city);
+    go(world);
+    pass(300ms);
+    openNews(news);
+    EXPECT_EQ(popups->getCurrViewCount(), 0);
+    pass(2s);
+    ASSERT_FALSE(isSwitching());
+    ASSERT_EQ(popups->getCurrentPopupView(), news);
+    touch({320, 568});
+    EXPECT_EQ(touchesOfNews, 1);
 }
 
 TEST_F(Scenes, ALogOutEndsTheSwitchThatRuns)

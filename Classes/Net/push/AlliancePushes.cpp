@@ -9,6 +9,7 @@
 #include "controller/LocalController.h"
 #include "controller/SeaMonsterController.h"
 #include "model/GlobalData.h"
+#include "scene/SceneTransition.h"
 #include "view/popup/alliance/AllianceJoinPushPopupView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
@@ -21,7 +22,7 @@ struct AllianceJoinPush
         const ValueDict* params = PushBase::paramsOrEmpty(message);
         AllianceManager* manager = AllianceManager::getInstance();
         manager->enterAlliance(CCCommonUtils::castDict(params->get("alliance")));
-        openPopup(AllianceJoinPushPopupView::create());
+        openNews(AllianceJoinPushPopupView::create());
         if (player().isInAlliance())
         {
             ValueArray* words = ValueArray::create();

@@ -10,6 +10,7 @@
 #include "engine/director/Director.h"
 #include "engine/layout/AnimationManager.h"
 #include "model/GlobalData.h"
+#include "scene/SceneTransition.h"
 #include "scene/cropscene/CommodityCCB.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SeaMonsterCCB.h"
@@ -167,6 +168,8 @@ void ImperialScene::openBigTileFunction(RefObject* /*unused*/)
 
 void ImperialScene::delayShowOpenTileFunction(float /*unused*/)
 {
+    if (SceneTransition::isClosing())
+        return; // the next visit shows them
     const std::string opened = std::exchange(GlobalData::shared()->openedFunctionKey, "");
     for (const std::string& name : CCCommonUtils::splitString(opened, ";"))
     {

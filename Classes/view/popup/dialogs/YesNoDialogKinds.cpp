@@ -12,6 +12,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "scene/SceneTransition.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
 
 // The questions that recur across the game: what each shows of the one dialog.
@@ -93,7 +94,9 @@ YesNoDialog* YesNoDialog::showConfirmCloseAllView(const std::string& content, co
     if (!dialog)
         return nullptr;
     dialog->m_closeAll = true;
-    return dialog->open();
+    dialog->arrangeYesButton();
+    openNews(dialog);
+    return dialog;
 }
 
 YesNoDialog* YesNoDialog::showAllianceConfirm(const std::string& content, const std::string& yesTitle)
