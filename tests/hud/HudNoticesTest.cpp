@@ -224,6 +224,37 @@ TEST_F(HudNotices, EnemiesOnTheirWayAreTold)
     EXPECT_EQ(hud->m_frameEffNode->getChildrenCount(), 0);
 }
 
+TEST_F(HudNotices, WithoutATowerAlliesOnTheirWayAreNotCalledEnemies)
+{
+    ASSERT_EQ(FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::watchTower), 0);
+    constexpr int scout = 1;
+    constexpr int trade = 3;
+    constexpr int reinforcement = 7;
+    const struct
+    {
+        std::vector<int> types;
+        const char* hint;
+    } cases[] = {
+        {{trade}, "102257"}, {{reinforcement}, "102257"}, {{scout}, "102256"}, {{scout, trade}, "102256"}};
+    EnemyInfoController* marches = EnemyInfoController::getInstance();
+    for (const auto& [types, hint] : cases)
+    {
+        marches->m_enemyInfos.clear();
+        for (const int type : types)
+        {
+            EnemyInfo march;
+            march.type = type;
+            march.arrivalTime = data().getWorldTime() + 600;
+            marches->m_enemyInfos.push_back(march);
+        }
+        pass(1100ms); // the sign comes
+        touch(hud->m_watchNode->convertToWorldSpace({}));
+        pass(500ms);
+        EXPECT_EQ(takeHints(), localText(hint)) << types.front();
+        pass(3s);
+    }
+}
+
 TEST_F(HudNotices, OffersShowWhileTheyLast)
 {
     GoldExchangeItem pack;
