@@ -153,6 +153,8 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
     EXPECT_EQ(march()->endPointIndex, static_cast<int>(at(enemyCity)));
     waitUntil(march()->endTime);
     EXPECT_EQ(march()->stateType, MarchState::returning);
+    // His city is near, though the rally's way was long.
+    EXPECT_LT(march()->endTime - march()->startTime, 60000);
     pass(6s);
     waitUntil(march()->endTime);
     EXPECT_FALSE(march());

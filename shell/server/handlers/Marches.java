@@ -674,6 +674,10 @@ public final class Marches extends MapFeature
         }
         Doc target = territories().asTarget(map().tile(march.told.integer("dp")));
         int kind = target.integer("t");
+        if (method == RALLY)
+        {
+            march.wayTime = wayTime(march.troops, method, target); // he goes home alone, and not to the leader
+        }
         boolean isAsExpected = march.told.integer("tType") == (kind == WorldMap.EMPTY ? WorldMap.CAMP : kind);
         boolean isTaken = method == ORDINARY && isHeld(target) && !march.drivesOff;
         if (!isAsExpected || isTaken || !isOpenTo(method, target))
