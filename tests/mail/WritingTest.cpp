@@ -75,8 +75,10 @@ TEST_F(Writing, ALetterGoesWithABeginningAsItsTitleAndClosesOnlyWhenItIsSent)
     EXPECT_EQ(server.sent("mail.send").back()["name"], "Mirela");
     EXPECT_EQ(server.sent("mail.send").back()["title"], std::string(28, 'a'));
     EXPECT_EQ(server.sent("mail.send").back()["contents"], text);
+    EXPECT_TRUE(isWaiting());
     server.replies("mail.send", R"({"errorCode": "E100081"})");
     pass(1s);
+    EXPECT_FALSE(isWaiting());
     EXPECT_EQ(popups(), 1);
     touch(send);
     pass(100ms);

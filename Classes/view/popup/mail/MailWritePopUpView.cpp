@@ -287,6 +287,7 @@ void MailWritePopUpView::sendLetter()
     request(this, new MailSendCommand(m_nameInput->getText(), title, text, m_allianceId, "", false,
                                       MailType::sent, m_thanksUid, true, "", ""))
         .sets(m_isLetterSent)
+        .waitOn(m_sendBtn)
         .then(&MailWritePopUpView::onLetterSent);
 }
 
