@@ -162,6 +162,45 @@ TEST_F(Drafts, ATextIsADraftAgainUnlessTheServerTakesIt)
     }
 }
 
+TEST_F(Drafts, ALetterWhosePageWasClosedOnTheWayIsThereAgainUnlessTheServerTakesIt)
+{
+    const auto fields = [this]
+    { return findDownwards<InputFieldMultiLine>(openPanel<MailWritePopUpView>("", "", "", "")); };
+    const auto send = [&]
+    {
+        Server::holds("mail.send");
+        press(top(), "onSendClick");
+        pass(1s);
+        closeAll();
+    };
+    const auto lose = [this]
+    {
+        Server::loses("mail.send");
+        giveUp();
+        pass(1s);
+    };
+    const auto written = fields();
+    written[0]->setText("Isolde");
+    written[1]->setText("Can you send spearmen?");
+    send();
+    lose();
+    const auto again = fields();
+    EXPECT_EQ(again[0]->getText(), "Isolde");
+    EXPECT_EQ(again[1]->getText(), "Can you send spearmen?");
+    send();
+    const auto next = fields();
+    EXPECT_EQ(next[1]->getText(), "");
+    next[1]->setText("Shall we trade?");
+    lose();
+    EXPECT_EQ(next[0]->getText(), "") << "another letter has been begun";
+    EXPECT_EQ(next[1]->getText(), "Shall we trade?");
+    next[0]->setText("Mirela");
+    send();
+    Server::releases("mail.send");
+    pass(1s);
+    EXPECT_EQ(fields()[1]->getText(), "") << "sent";
+}
+
 TEST_F(Drafts, APageBelowShowsNoTextThatWasSentFromTheOneAboveIt)
 {
     const InputFieldMultiLine* below = conversation("Cato", cato, MailType::sent);

@@ -85,6 +85,17 @@ void Draft::forget() const
     storeUnder(m_key, "");
 }
 
+bool Draft::isKept() const
+{
+    return !stored(m_key).empty();
+}
+
+void Draft::giveBack()
+{
+    keepText(nullptr);
+    post(returned);
+}
+
 void Draft::keepText(RefObject* /*object*/)
 {
     storeUnder(m_key, m_field->getText());

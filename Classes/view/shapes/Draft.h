@@ -23,6 +23,10 @@ public:
     /** For a page that opens blank: who closes it himself gives the text up. */
     void endsWithPage() { m_endsWithPage = true; }
     void forget() const;
+    /** Whether something waits there, or stands in an open page. */
+    bool isKept() const;
+    /** What the field says waits there again, though its page has closed. */
+    void giveBack();
     /** The field serves another place now. What was typed goes along, unless something waits there. */
     void moveTo(const std::string& place);
     /**

@@ -288,6 +288,7 @@ void MailWritePopUpView::sendLetter()
                                       MailType::sent, m_thanksUid, true, "", ""))
         .sets(m_isLetterSent)
         .waitOn(m_sendBtn)
+        .orElse(&MailWritePopUpView::onLetterLost)
         .then(&MailWritePopUpView::onLetterSent);
 }
 
@@ -299,6 +300,16 @@ void MailWritePopUpView::onLetterSent(RefObject* /*result*/)
     if (m_nameDraft)
         m_nameDraft->forget();
     m_contentDraft->forget();
+}
+
+/** Who has closed the page meanwhile took the letter for sent. Another that he has begun stays as it is. */
+void MailWritePopUpView::onLetterLost(RefObject* /*result*/)
+{
+    if (m_contentDraft->isKept() || (m_nameDraft && m_nameDraft->isKept()))
+        return;
+    if (m_nameDraft)
+        m_nameDraft->giveBack();
+    m_contentDraft->giveBack();
 }
 
 void MailWritePopUpView::onInvitePlayer(RefObject* /*sender*/, unsigned /*event*/)

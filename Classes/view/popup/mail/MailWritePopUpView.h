@@ -44,6 +44,7 @@ private:
     void onSendClick(RefObject* sender, unsigned event);
     void sendLetter();
     void onLetterSent(RefObject* result);
+    void onLetterLost(RefObject* result);
     std::string getLetter() const;
     void onCloseClick(RefObject* sender, unsigned event);
     void onCloseEvent(RefObject* object);
