@@ -352,7 +352,7 @@ void GuideController::setGuide(const std::string& stepId)
     if (step.empty())
     {
         if (m_levelUpPop)
-            openPopup(m_levelUpPop);
+            openNews(m_levelUpPop);
         removeLevelUpPop();
     }
     dropOverlay();

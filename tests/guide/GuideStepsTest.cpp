@@ -193,6 +193,9 @@ TEST_F(GuideSteps, AStepWaitsUntilTheOldSceneHasGone)
 {
     SceneTransition::createTransition(SceneController::sceneWorld, false, true, true, -1, MapType::normal)
         ->start();
+    guide()->addLevelUpPop(UserUpgradeView::create());
+    guide()->setGuide("");
+    EXPECT_EQ(popups()->getCurrViewCount(), 0) << "the new level would go with the old scene";
     guide()->willGuide("3080100");
     EXPECT_EQ(step(), "");
     SceneTransition::abandon();
