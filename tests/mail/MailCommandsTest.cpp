@@ -217,16 +217,13 @@ TEST_F(MailCommands, AGiftCostsItsItemsOnlyWhenItIsSent)
     EXPECT_THAT(gifts.heard, ElementsAre("0", "1", "1", "1"));
 }
 
-TEST_F(MailCommands, ALostReplyFreesTheReaderAndTheGiver)
+TEST_F(MailCommands, ALostReplyFreesTheReader)
 {
-    Listener gifts({"mail_send_gift_success"});
     GameController::getInstance()->showWaitInterface();
     ASSERT_TRUE(isWaiting());
     (new MailReadCommand("a", "2"))->sendAndRelease();
-    (new MailGiftSendCommand("Bo", speedUp, wood, "For you", "", 1))->sendAndRelease();
     giveUp();
     EXPECT_FALSE(isWaiting());
-    EXPECT_THAT(gifts.heard, ElementsAre("0"));
 }
 
 TEST_F(MailCommands, ASyncFillsTheChatAndFoundsRoomsThatHaveMembers)

@@ -137,12 +137,6 @@ bool MailGiftSendCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-void MailGiftSendCommand::handleNoReply()
-{
-    post(MailController::giftSent, BoxedInt::create(0));
-    CommandBase::handleNoReply();
-}
-
 void MailGiftSendCommand::handleDouble()
 {
     hint("orderWaits");

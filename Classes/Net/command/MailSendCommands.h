@@ -37,8 +37,6 @@ public:
     MailGiftSendCommand(const std::string& toName, int spentItemId, int giftItemId,
                         const std::string& contents, const std::string& uids, int giftCount);
     bool handleRecieve(ValueDict* reply) override;
-    /** Posts the notice of a refusal. */
-    void handleNoReply() override;
     void handleDouble() override;
 
 private:
