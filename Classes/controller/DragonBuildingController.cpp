@@ -123,12 +123,7 @@ void DragonBuildingController::retSetData(ValueDict* data)
     m_resynchronising = false;
     GlobalData* global = GlobalData::shared();
     data->read("gold", global->playerInfo.gold);
-    const ValueDict* resources = CCCommonUtils::castDict(data->get("resource"));
-    resources->read("wood", global->resourceInfo.wood);
-    resources->read("iron", global->resourceInfo.iron);
-    resources->read("stone", global->resourceInfo.stone);
-    resources->read("food", global->resourceInfo.food);
-    post(ResourceInfo::resourcesUpdate);
+    global->resourceInfo.setResourceData(CCCommonUtils::castDict(data->get("resource")));
     const ValueArray* list = data->getArray("building");
     if (!list)
     {

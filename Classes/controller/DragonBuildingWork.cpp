@@ -61,6 +61,14 @@ static int getGoldMode(int gold, bool goldForMaterials)
     return gold > 0 ? 1 : 0;
 }
 
+template <class Order>
+static void sendWork(Order* order, const std::vector<std::pair<int, int>>& paidItems)
+{
+    for (const auto& [id, count] : paidItems)
+        order->noteItems(id, count);
+    order->sendAndRelease();
+}
+
 /** Takes all materials, or none and says what is missing. Gold makes up for them and a builder. */
 bool DragonBuildingController::payWork(const FunBuildInfo& building, int key, int qid, int gold)
 {
@@ -112,7 +120,8 @@ bool DragonBuildingController::startOpenFunBuild(int type, int slot, int gold, b
     building.state = FunBuildInfo::withoutNode;
     building.updateTime = worldTime() + time;
     GlobalData::shared()->dragonBuildingMap[building.itemId] = building;
-    (new FunBuildCreate(type, slot, "d.build.create", getGoldMode(gold, goldForMaterials)))->sendAndRelease();
+    sendWork(new FunBuildCreate(type, slot, "d.build.create", getGoldMode(gold, goldForMaterials)),
+             m_paidItems[building.itemId]);
     beginWork(building, qid, gold <= 0 || goldForMaterials);
     return true;
 }
@@ -138,8 +147,9 @@ bool DragonBuildingController::startUpFunBuild(int key, int gold, bool goldForMa
     building->state = FunBuildInfo::upgrading;
     building->updateTime = worldTime() + time;
     building->goldUpgradePending = gold > 0 && !goldForMaterials;
-    (new FunBuildCommand(building->uuid, "d.build.upgrade", getGoldMode(gold, goldForMaterials), 0, key))
-        ->sendAndRelease();
+    sendWork(
+        new FunBuildCommand(building->uuid, "d.build.upgrade", getGoldMode(gold, goldForMaterials), 0, key),
+        m_paidItems[key]);
     beginWork(*building, qid, !building->goldUpgradePending);
     return true;
 }

@@ -11,7 +11,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
-#include "controller/ToolController.h"
+#include "controller/RewardKinds.h"
 #include "controller/TrainDragonController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
@@ -174,8 +174,7 @@ void DragonTurntableController::initAwardInfo(ValueArray* awards)
     PortActController::getInstance()->flyToolReward(awards, true);
     for (const ValueDict* award : recordsOf(awards))
         if (const ValueDict* item = award->getDict("value"))
-            ToolController::getInstance()->addTool(item->getInt("itemId"), item->getInt("count"),
-                                                   item->getText("uuid"));
+            takeItem(item);
 }
 
 void DragonTurntableController::handleResponse(ValueDict* message)

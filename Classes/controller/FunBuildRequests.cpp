@@ -85,8 +85,12 @@ FunBuildController::Items FunBuildController::pay(const FunBuildInfo& building)
     return used;
 }
 
-static void payResources(const FunBuildInfo& building, PaysAhead& order)
+/** The items have left the bag already. */
+static void payFor(const FunBuildInfo& building, const std::vector<std::pair<int, int>>& items,
+                   PaysAhead& order)
 {
+    for (const auto& [id, count] : items)
+        order.noteItems(id, count);
     for (const auto& [amount, cost] : resources)
         order.pay(amount, building.*cost);
     post(ResourceInfo::resourcesUpdate);
@@ -123,7 +127,7 @@ bool FunBuildController::startOpenFunBuild(int itemId, int pos, int gold, bool r
 
     beginConstruction(building, pos, time);
     auto* order = new FunBuildCreate(itemId, pos, "build.create", getGoldMode(gold, resourcesOnly));
-    payResources(building, *order);
+    payFor(building, m_requests[key], *order);
     order->sendAndRelease();
     queues->updateQueueInfo(qid, getFunbuildById(key).updateTime, key);
     if (gold <= 0 || resourcesOnly)
@@ -229,7 +233,7 @@ bool FunBuildController::startUpFunBuild(int buildKey, int gold, bool resourcesO
     m_requests[buildKey] = pay(*building);
     auto* order = new FunBuildCommand(building->uuid, "build.upgrade", getGoldMode(gold, resourcesOnly),
                                       upStar, buildKey);
-    payResources(*building, *order);
+    payFor(*building, m_requests[buildKey], *order);
     order->sendAndRelease();
     queues->updateQueueInfo(qid, building->updateTime, building->itemId);
     tellMainCityLevel(*building);

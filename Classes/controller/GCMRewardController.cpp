@@ -11,9 +11,10 @@
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "controller/RewardKinds.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
+#include "model/PaidAhead.h"
+#include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 namespace
@@ -28,12 +29,6 @@ void addPair(ValueArray* shown, const std::string& name, int value)
 {
     shown->add(name);
     shown->add(BoxedInt::create(value));
-}
-
-void giveItem(const ValueDict* item)
-{
-    ToolController::getInstance()->addTool(item->getInt("itemId"), item->getInt("count"),
-                                           item->getText("uuid"));
 }
 
 void giveGenerals(const ValueArray* generals, ValueArray* shown)
@@ -110,7 +105,8 @@ int GCMRewardController::gainOf(const ValueDict* item)
         return item->getInt("rewardAdd");
     if (!item->has("count"))
         return 0;
-    return item->getInt("count") - toolOf(item->getInt("itemId")).getCNT();
+    const int id = item->getInt("itemId");
+    return asOfNow(id, item->getInt("count")) - toolOf(id).getCNT();
 }
 
 ValueArray* GCMRewardController::retReward2(ValueArray* rewards, bool fly)
@@ -134,7 +130,7 @@ ValueArray* GCMRewardController::retReward2(ValueArray* rewards, bool fly)
             ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
             const std::string gain = std::to_string(gainOf(item));
             item->set("rewardAdd", gain);
-            giveItem(item);
+            takeItem(item);
             item->set("count", gain);
             items->add(item);
         }
@@ -174,7 +170,7 @@ ValueArray* GCMRewardController::retReward(ValueDict* rewards)
 
     takeTotals(rewards, shown);
     for (const ValueDict* item : recordsOf(rewards->getArray("goods")))
-        giveItem(item);
+        takeItem(item);
     giveGenerals(rewards->getArray("general"), shown);
     if (ValueArray* pieces = rewards->getArray("equip"))
     {

@@ -15,7 +15,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
+#include "controller/RewardKinds.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
@@ -311,11 +311,7 @@ void PortActController::endTimeRwd(ValueDict* params)
     {
         flyToolReward(shownGoods(goods), true);
         for (RefObject* element : *goods)
-        {
-            const ValueDict* item = CCCommonUtils::castDict(element);
-            ToolController::getInstance()->addTool(item->getInt("itemId"), item->getInt("count"),
-                                                   item->getText("uuid"));
-        }
+            takeItem(CCCommonUtils::castDict(element));
     }
     post(cargoRewardEnd, params);
 }

@@ -8,13 +8,13 @@
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/RewardKinds.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/node/Node.h"
 #include "model/GlobalData.h"
 #include "model/PaidAhead.h"
+#include "model/ToolInfo.h"
 
 #include <algorithm>
 
@@ -70,11 +70,7 @@ void take(const ValueDict* reward)
     {
         const ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
         if (item->has("itemId") && item->has("count"))
-        {
-            const int id = item->getInt("itemId");
-            ToolController::getInstance()->addTool(id, asOfNow(id, item->getInt("count")),
-                                                   item->getText("uuid"));
-        }
+            takeItem(item);
     }
     else if (type == Type::equip)
     {

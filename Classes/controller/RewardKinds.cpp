@@ -2,6 +2,8 @@
 
 #include "Ext/Everyday.h"
 #include "controller/RewardController.h"
+#include "controller/ToolController.h"
+#include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/PaidAhead.h"
 
@@ -85,6 +87,12 @@ void RewardKind::takeTotal(int total) const
         if (&held == &(GlobalData::shared()->resourceInfo.*resource))
             total = asOfNow(resource, total);
     held = total;
+}
+
+void takeItem(const ValueDict* item)
+{
+    const int id = item->getInt("itemId");
+    ToolController::getInstance()->addTool(id, asOfNow(id, item->getInt("count")), item->getText("uuid"));
 }
 
 const RewardKind* RewardKind::find(int type)

@@ -3,6 +3,8 @@
 #include <string_view>
 #include <vector>
 
+class ValueDict;
+
 /** All that is known of a type of reward. */
 struct RewardKind
 {
@@ -40,3 +42,6 @@ struct RewardKind
     /** In the order in which new totals are shown. */
     static std::vector<const RewardKind*> allOf(Way way);
 };
+
+/** An item that an answer brings, with the player's new count of it. */
+void takeItem(const ValueDict* item);

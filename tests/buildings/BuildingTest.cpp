@@ -410,19 +410,25 @@ TEST_F(Buildings, AnOlderAnswerBringsNothingBackThatAnUpgradeHasCostMeanwhile)
         {"queue.cancel", [] { (new QueueCancelCommand("q"))->sendAndRelease(); },
          R"({"resource": {"food": 5000, "wood": 1000}})"},
         {"task.reward.get", [] { (new QuestRewardCommand("1", false))->sendAndRelease(); },
-         R"({"reward": [{"type": 0, "value": 50, "total": 1000}, {"type": 3, "value": 50, "total": 5000}]})"},
+         R"({"reward": [{"type": 0, "value": 50, "total": 1000}, {"type": 3, "value": 50, "total": 5000},
+             {"type": 7, "value": {"itemId": 200900, "count": 5}}]})"},
     };
+    madeUp({std::to_string(plank)});
+    ToolInfo& planks = ToolController::getInstance()->m_toolInfos[plank];
+    building(farmKey).item = std::to_string(plank) + ";2";
     for (const auto& [key, order, totals] : cases)
     {
         SCOPED_TRACE(key);
         global()->resourceInfo.wood = 950;
         global()->resourceInfo.food = 4950;
+        planks.setCNT(4);
         building(farmKey).state = State::idle;
         order();
         ASSERT_TRUE(city()->startUpFunBuild(farmKey, 20, true, 0));
         reply(key, totals);
         EXPECT_EQ(global()->resourceInfo.wood, 900);
         EXPECT_EQ(global()->resourceInfo.food, 3000);
+        EXPECT_EQ(planks.getCNT(), key == std::string("task.reward.get") ? 3 : 2);
 
         reply("build.upgrade", R"({"qid": 1, "type": 0, "itemObj": {"itemId": 415000, "pos": 33}})");
         order();

@@ -30,10 +30,7 @@ bool CityZombieClickCommand::handleRecieve(ValueDict* reply)
             post(CityZombieController::zombieReward);
         }
         if (params->has("wood"))
-        {
-            GlobalData::shared()->resourceInfo.wood = params->getInt("wood");
-            post(ResourceInfo::resourcesUpdate);
-        }
+            GlobalData::shared()->resourceInfo.setResourceData(params);
     };
     return takeReply(reply, take, noNotice);
 }

@@ -7,6 +7,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
+#include "controller/RewardKinds.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "model/GlobalData.h"
@@ -18,8 +19,7 @@ void takeDragonGifts(ValueArray* rewards)
     PortActController::getInstance()->flyToolReward(rewards, true);
     for (const ValueDict* reward : recordsOf(rewards))
         if (const ValueDict* item = reward->getDict("value"))
-            ToolController::getInstance()->addTool(item->getInt("itemId"), item->getInt("count"),
-                                                   item->getText("uuid"));
+            takeItem(item);
 }
 
 // The first egg

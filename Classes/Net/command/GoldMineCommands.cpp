@@ -3,8 +3,8 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "controller/RewardKinds.h"
 #include "controller/SocialController.h"
-#include "controller/ToolController.h"
 #include "model/GlobalData.h"
 
 GoldMineCommand::GoldMineCommand(const std::string& key, Refusal refusal)
@@ -38,8 +38,7 @@ void FBMineDigCommand::takeResult(ValueDict* params)
     const ValueDict* find = params->getDict("gold");
     (find ? find : params)->read("gold", player().gold);
     if (const ValueDict* goods = params->getDict("goods"))
-        ToolController::getInstance()->addTool(goods->getInt("itemId"), goods->getInt("count"),
-                                               goods->getText("uuid"));
+        takeItem(goods);
     SocialController::getInstance()->parseCollect(params);
     post(ResourceInfo::resourcesUpdate);
 }
