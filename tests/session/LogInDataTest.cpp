@@ -229,7 +229,7 @@ TEST_F(Away, AnOrderRightAfterTheQuestionForTheDataIsPaid)
     ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
     const auto left = global()->resourceInfo.wood;
     await([&] { return server.sent("user.request.picVer").size() > before; });
-    ASSERT_GT(global()->resourceInfo.wood, left);
+    EXPECT_EQ(global()->resourceInfo.wood, left);
     Server::releases("build.upgrade");
     pass(10s);
     EXPECT_EQ(record(academy).state, FunBuildInfo::upgrading);
