@@ -46,6 +46,7 @@ constexpr int march30s = 200231;
 constexpr int march2min = 200232;
 constexpr int march10min = 200233;
 constexpr int march1h = 200234;
+constexpr int portraitBrush = 200026;
 constexpr int smallWood = 200301;
 constexpr int mediumWood = 200302;
 constexpr int sip = 200380;     // 10 stamina
@@ -511,6 +512,22 @@ TEST_F(ItemLists, VipPointsAreBoughtByTheSliderAndUsedAtOnce)
     sell(1, 3);
     ASSERT_THAT(server.sent("item.use"), SizeIs(1));
     EXPECT_EQ(server.sent("item.use")[0]["num"], "3");
+}
+
+TEST_F(ItemLists, WhatArrivesAfterThePlayerHasLeftIsUsedAndNotSoldAgain)
+{
+    openPanel<UseToolView>("change.pic", serverData(R"({"pic": "g007"})"), "");
+    tapIn(row(portraitBrush), "m_buyBtn");
+    closeAll();
+    pass(1s);
+    openPanel<UseToolView>("change.pic", serverData(R"({"pic": "g012"})"), "");
+    sell(portraitBrush);
+    EXPECT_THAT(server.sent("pic.change"), IsEmpty()) << "he had left";
+    EXPECT_FALSE(isEnabled(row(portraitBrush), "m_buyBtn"));
+    tapIn(row(portraitBrush), "m_useBtn");
+    ASSERT_THAT(server.sent("pic.change"), SizeIs(1));
+    EXPECT_EQ(server.sent("pic.change")[0]["pic"], "g012");
+    EXPECT_THAT(server.sent("item.buy"), SizeIs(1));
 }
 
 TEST_F(ItemLists, TheVipTimeShowsOnlyWhileItRuns)

@@ -330,9 +330,12 @@ void OneToolCell::onYes1(RefObject* count)
 
 void OneToolCell::onBought(int itemId, int count)
 {
+    // Who left before the answer keeps the item, and a list that he has opened since must not sell it again.
+    if (!getParent())
+        return post(ToolController::refreshToolData);
     if (!isAmount(m_purpose))
         return onUseTool(itemId);
     m_waitInterface.remove();
-    if (getParent() && count > 0)
+    if (count > 0)
         useAndWait(itemId, count, m_list);
 }
