@@ -1,4 +1,5 @@
 #include "controller/FunctionOpenController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SpeedUpControl.h"
 #include "kit/Player.h"
@@ -139,6 +140,29 @@ TEST_F(ItemHurryMishaps, AnHourOffAnUpgrade)
     EXPECT_EQ(belongings()["item 200202"], "5");
     EXPECT_EQ(length(firstBuilder), 1800);
     EXPECT_EQ(record(castle).updateTime, queue(firstBuilder).updateTime);
+}
+
+TEST_F(ItemHurryMishaps, WhoOpensTheItemsAgainBeforeTheAnswerUsesNoMore)
+{
+    upgrade(castle);
+    server.holds("queue.ccd");
+    for (int i = 0; i < 2; ++i)
+    {
+        PropSpeedupView* items = openItems(castle);
+        pickHours(items);
+        tap(items, "m_subBtn");
+        tap(items, "m_useBtn");
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(1s);
+    }
+    PropSpeedupView* items = openItems(castle);
+    server.releases("queue.ccd");
+    pass(2s);
+    EXPECT_EQ(belongings()["item 200202"], "5");
+    EXPECT_EQ(length(firstBuilder), 1800);
+    tap(items, "m_subBtn");
+    tap(items, "m_useBtn");
+    EXPECT_LT(length(firstBuilder), 1800) << "then it goes on";
 }
 
 TEST_F(ItemHurryMishaps, ItemsThatEndAnUpgrade)

@@ -5,6 +5,8 @@
 #include "controller/QueueController.h"
 #include "model/FunBuildInfo.h"
 
+#include <set>
+
 QueueCommand::QueueCommand(const std::string& key, Take take) : CommandBase(key), m_take(take) {}
 
 bool QueueCommand::handleRecieve(ValueDict* reply)
@@ -21,12 +23,25 @@ QueueOpenCommand::QueueOpenCommand(const std::string& uuid)
     putParam("uuid", uuid);
 }
 
+static std::multiset<std::string> hurriedQueues;
+
 QueueCCDCommand::QueueCCDCommand(const std::string& uuid, const std::string& itemUuid, int gold, int buildKey)
-    : QueueCommand("queue.ccd", &QueueController::endCCDQueue), m_buildKey(buildKey)
+    : QueueCommand("queue.ccd", &QueueController::endCCDQueue), m_queueUuid(uuid), m_buildKey(buildKey)
 {
+    hurriedQueues.insert(uuid);
     putParam("qUUID", uuid);
     putParam("itemUUID", itemUuid);
     putParam("isGold", gold);
+}
+
+QueueCCDCommand::~QueueCCDCommand()
+{
+    hurriedQueues.erase(hurriedQueues.find(m_queueUuid));
+}
+
+bool QueueCCDCommand::isUnderWay(const std::string& uuid)
+{
+    return hurriedQueues.contains(uuid);
 }
 
 /** The popup of the items shows its wait sign until it hears of the queue's time. */

@@ -9,6 +9,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "Ext/GUI/TouchInside.h"
+#include "Net/command/QueueCommands.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
@@ -109,6 +110,9 @@ bool PropSpeedupView::init(int propType, int buildingKey, int qid)
     m_selected = 0;
     refreshEditBox();
     setSelectSpritePosition();
+    // Items that were used before it was opened again may be enough.
+    if (const QueueInfo* queue = getQueue(); queue && QueueCCDCommand::isUnderWay(queue->uuid))
+        waitForNewTime();
     schedule(&PropSpeedupView::updateProgressBar, 1);
     setModelLayerTouchCallback(
         [this](Touch* touch)
@@ -443,11 +447,7 @@ void PropSpeedupView::sureToUseTool()
     m_isBusy = true;
     const bool endsWork = saved >= left;
     if (!endsWork)
-    {
-        m_wait = GameController::getInstance()->showWaitInterface(m_sprBG, 64);
-        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &PropSpeedupView::refreshView,
-                                                                          QueueController::queueTimeUpdate);
-    }
+        waitForNewTime();
     const int count = m_count; // the end of the queue may close the popup
     const CCSafeObject<PropSpeedupView> alive = this;
     if (!speedUp(itemId))
@@ -466,6 +466,14 @@ void PropSpeedupView::sureToUseTool()
         hint->setPositionY(hint->getPositionY() + 100);
     if (endsWork)
         closeDialog();
+}
+
+void PropSpeedupView::waitForNewTime()
+{
+    m_isBusy = true;
+    m_wait = GameController::getInstance()->showWaitInterface(m_sprBG, 64);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &PropSpeedupView::refreshView,
+                                                                      QueueController::queueTimeUpdate);
 }
 
 /** False when the controller has refused, and told the player why. */

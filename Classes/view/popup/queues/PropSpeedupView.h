@@ -75,6 +75,7 @@ private:
     // Using
     void useTool();
     void sureToUseTool();
+    void waitForNewTime();
     bool speedUp(int itemId);
     void endWait();
     void closeDialog();
