@@ -530,6 +530,18 @@ TEST_F(ItemLists, WhatArrivesAfterThePlayerHasLeftIsUsedAndNotSoldAgain)
     EXPECT_THAT(server.sent("item.buy"), SizeIs(1));
 }
 
+TEST_F(ItemLists, ResourcesThatArriveAfterThePlayerHasLeftAreNotSoldAgain)
+{
+    openPanel<UseResToolView>(UseResToolView::wood, "", "");
+    buy(smallWood);
+    closeAll();
+    pass(1s);
+    openPanel<UseResToolView>(UseResToolView::wood, "", "");
+    sell(smallWood);
+    EXPECT_FALSE(isEnabled(row(smallWood), "m_buyBtn"));
+    EXPECT_TRUE(isEnabled(row(smallWood), "m_useBtn"));
+}
+
 TEST_F(ItemLists, TheVipTimeShowsOnlyWhileItRuns)
 {
     auto* view = openPanel<UseToolView>("use.vip.activity", ValueDict::create(), "");

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -291,6 +292,9 @@ void UseResToolCell::onYes()
 
 void UseResToolCell::onBought(int itemId, int /*count*/)
 {
+    // Who left before the answer keeps the item, and a list that he has opened since must not sell it again.
+    if (!getParent())
+        return post(ToolController::refreshToolData);
     onUseTool(itemId);
 }
 
