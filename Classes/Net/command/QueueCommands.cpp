@@ -1,11 +1,11 @@
 #include "Net/command/QueueCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Net/NetController.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
+#include "engine/base/ValueDict.h"
 #include "model/FunBuildInfo.h"
-
-#include <set>
 
 QueueCommand::QueueCommand(const std::string& key, Take take) : CommandBase(key), m_take(take) {}
 
@@ -23,25 +23,19 @@ QueueOpenCommand::QueueOpenCommand(const std::string& uuid)
     putParam("uuid", uuid);
 }
 
-static std::multiset<std::string> hurriedQueues;
-
 QueueCCDCommand::QueueCCDCommand(const std::string& uuid, const std::string& itemUuid, int gold, int buildKey)
-    : QueueCommand("queue.ccd", &QueueController::endCCDQueue), m_queueUuid(uuid), m_buildKey(buildKey)
+    : QueueCommand("queue.ccd", &QueueController::endCCDQueue), m_buildKey(buildKey)
 {
-    hurriedQueues.insert(uuid);
     putParam("qUUID", uuid);
     putParam("itemUUID", itemUuid);
     putParam("isGold", gold);
 }
 
-QueueCCDCommand::~QueueCCDCommand()
-{
-    hurriedQueues.erase(hurriedQueues.find(m_queueUuid));
-}
-
 bool QueueCCDCommand::isUnderWay(const std::string& uuid)
 {
-    return hurriedQueues.contains(uuid);
+    ValueDict* order = ValueDict::create();
+    order->set("qUUID", uuid);
+    return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameValues, "queue.ccd", order);
 }
 
 /** The popup of the items shows its wait sign until it hears of the queue's time. */

@@ -32,14 +32,12 @@ class QueueCCDCommand : public QueueCommand, public PaysAhead
 public:
     /** The building that the game already shows with the shorter time; 0 for another kind of job. */
     QueueCCDCommand(const std::string& uuid, const std::string& itemUuid, int gold, int buildKey = 0);
-    ~QueueCCDCommand() override;
     /** Whether one for that queue waits for its answer: until then the queue has its old time. */
     static bool isUnderWay(const std::string& uuid);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
-    const std::string m_queueUuid;
     const int m_buildKey;
 };
 

@@ -10,8 +10,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/LogInData.h"
-#include "Net/NetController.h"
-#include "Net/command/CommandBase.h"
+#include "Net/command/QueueCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -33,14 +32,6 @@
 static QueueController* queues()
 {
     return QueueController::getInstance();
-}
-
-/** A second payment would end the next job, which lies in the same queue. */
-static bool isBeingHurried(const std::string& queueUuid)
-{
-    ValueDict* order = ValueDict::create();
-    order->set("qUUID", queueUuid);
-    return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameValues, "queue.ccd", order);
 }
 
 MaterialRingView::MaterialRingView() = default;
@@ -319,14 +310,15 @@ void MaterialRingView::tapped(Touch* touch)
 void MaterialRingView::askToFinish()
 {
     const QueueInfo* job = QueueController::getQueue(m_qid);
-    if (!job || isBeingHurried(job->uuid))
+    // A second payment would end the next job, which lies in the same queue.
+    if (!job || QueueCCDCommand::isUnderWay(job->uuid))
         return;
     const CCSafeObject<MaterialRingView> ring = this;
     const auto isStill = [ring, uuid = job->uuid, key = job->key, begin = job->startTime]
     {
         const QueueInfo* queue = ring->hasJob() ? QueueController::getQueue(ring->m_qid) : nullptr;
         return queue && queue->uuid == uuid && queue->key == key && queue->startTime == begin &&
-               !isBeingHurried(uuid);
+               !QueueCCDCommand::isUnderWay(uuid);
     };
     if (YesNoDialog* question =
             YesNoDialog::showTime(localText("102283"), nullptr, m_leftTime, localText("104903"), false))
