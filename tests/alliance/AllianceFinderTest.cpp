@@ -282,6 +282,16 @@ TEST_F(AllianceFinder, TheDisplayRecommendsAlliancesAndNewcomers)
     EXPECT_EQ(server.sent("al.greet")[0]["uid"], "7");
 }
 
+TEST_F(AllianceFinder, ANewcomerToAnAllianceThatThePlayerHasLeftIsNotGreeted)
+{
+    server.pushes("push.newplayer.addal", R"({"uid": "7", "name": "Zoé", "msgType": 1})");
+    pass(6s);
+    ASSERT_TRUE(findIn<AllianceNewPlayerTalkUI>(scene()));
+    server.pushes("push.al.leave", "{}");
+    pass(1s);
+    EXPECT_FALSE(findIn<AllianceNewPlayerTalkUI>(scene()));
+}
+
 TEST_F(AllianceFinder, AnApplicantsMessageClosesBesideItsPanel)
 {
     open<AllianceApplyMessageView>("I have wood to spare, and a sharp axe.\nПривет! 李小龙");

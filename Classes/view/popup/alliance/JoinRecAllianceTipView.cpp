@@ -11,7 +11,6 @@
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "model/GlobalData.h"
-#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 
@@ -71,13 +70,7 @@ bool JoinRecAllianceTipView::init()
         showPortrait(url->second, 102);
     else
         manager()->startGetAllianceUrl(m_alliance->uid);
-    observeOnStage(this, AllianceManager::membershipChange, &JoinRecAllianceTipView::leave);
     return true;
-}
-
-void JoinRecAllianceTipView::leave(RefObject* /*object*/)
-{
-    removeFromParent();
 }
 
 std::string JoinRecAllianceTipView::speaker() const

@@ -15,8 +15,6 @@ private:
     void onJoinBtnClick(RefObject* sender, unsigned event) override;
     void onCloseBtnClick(RefObject* sender, unsigned event) override;
     std::string speaker() const override;
-    /** The player is a member now. */
-    void leave(RefObject* object);
 
     CCSafeObject<AllianceInfo> m_alliance;
 };
