@@ -410,7 +410,8 @@ void GameController::enableQueryHistoryPurchase()
 
 void GameController::checkPurchaseInfoList(float)
 {
-    if (!NetController::shared()->isConnected())
+    // Before the log-in nobody knows whose orders are to be sent.
+    if (!NetController::shared()->isConnected() || player().uid.empty())
         return;
     Scheduler::shared()->unschedule(&GameController::checkPurchaseInfoList, this);
     PayController::getInstance()->checkPurchaseInfoList();

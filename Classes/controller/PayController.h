@@ -145,7 +145,6 @@ private:
     void doPay();
     void payForGoldFinished();
 
-    static std::string getPayer(const std::string& orderId);
     /** A store reports all open orders of the device, whoever plays. Others' wait for those who made them. */
     bool isOwnOrder(const std::string& orderId, const std::string& product);
     std::string getPackOfProduct(const std::string& productId) const;

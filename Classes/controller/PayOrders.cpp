@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/PlayerKey.h"
 #include "Net/NetController.h"
 #include "Net/command/PaymentCommands.h"
 #include "controller/GoldExchangeController.h"
@@ -15,18 +14,17 @@
 
 #include <algorithm>
 #include <optional>
+#include <set>
 
 // From the store's confirmation to the server's answer. Receipts and tokens are kept out of the log.
 
 namespace
 {
-constexpr const char* openOrdersKey = "VRHPurchaseInfoList";            // of the player; the newest first
+constexpr const char* openOrdersKey = "VRHPurchaseInfoList";            // the newest first
 constexpr const char* finishedOrdersKey = "VRH_PURCHASE_SUCCESSED_KEY"; // their ids, the oldest first
 constexpr std::string_view betweenOrders = "|*|";
 constexpr std::string_view betweenFields = "|#|";
 constexpr size_t fieldCount = 10; // the last three are spare
-/** Its orders are only remembered here: the store itself reports them until they are finished. */
-constexpr const char* googleOrder = "google";
 
 using Texts = std::vector<std::string>;
 
@@ -136,30 +134,36 @@ void PayController::followPlayer(const std::string& newUid)
         UserDefaults::shared()->setText(successorKey(player().uid), newUid);
 }
 
+/** Perhaps under the uid with which he went on, or came back. */
+static bool isPlaying(std::string payer)
+{
+    for (std::set<std::string> uids; !payer.empty() && uids.insert(payer).second;
+         payer = UserDefaults::shared()->getText(successorKey(payer)))
+    {
+        if (payer == player().uid)
+            return true;
+    }
+    return false;
+}
+
 /** The first report settles it: who opened the store for this product. */
 bool PayController::isOwnOrder(const std::string& orderId, const std::string& product)
 {
     UserDefaults* saved = UserDefaults::shared();
-    const std::string uid = player().uid;
     std::string payer = saved->getText(payerKey(orderId));
     if (payer.empty())
     {
-        payer = saved->getText(payerKey(product), uid);
+        payer = saved->getText(payerKey(product), player().uid);
         saved->remove(payerKey(product));
         if (!orderId.empty())
             saved->setText(payerKey(orderId), payer);
         saved->flush();
     }
-    if (!payer.empty() && (payer == uid || saved->getText(successorKey(payer)) == uid))
+    if (isPlaying(payer))
         return true;
     LOG_INFO("order %s waits for another player", orderId.c_str());
     m_payState = idle;
     return false;
-}
-
-std::string PayController::getPayer(const std::string& orderId)
-{
-    return UserDefaults::shared()->getText(payerKey(orderId), player().uid);
 }
 
 // What the stores confirm
@@ -182,15 +186,23 @@ std::string PayController::getPackOfProduct(const std::string& productId) const
     return tapped;
 }
 
+static std::string packKey(const std::string& orderId)
+{
+    return "pack_of_" + orderId;
+}
+
 /** The first report settles it, whatever the player taps before the order is reported again. */
 std::string PayController::getPackOfOrder(const std::string& orderId, const std::string& productId)
 {
-    for (const std::string& record : loadList(getPayer(orderId) + openOrdersKey))
-        if (const auto order = Order::read(record); order && order->id == orderId)
-            return order->itemId;
-    const std::string packId = getPackOfProduct(productId);
-    if (!orderId.empty() && !packId.empty())
-        addOrderCache(googleOrder, orderId, "", productId, packId, "", "");
+    UserDefaults* saved = UserDefaults::shared();
+    std::string packId = saved->getText(packKey(orderId));
+    if (packId.empty())
+    {
+        packId = getPackOfProduct(productId);
+        if (!orderId.empty())
+            saved->setText(packKey(orderId), packId);
+        saved->flush();
+    }
     return packId;
 }
 
@@ -286,7 +298,10 @@ void PayController::callPaymentIOSSendGoods(const std::string& orderId, const st
     else if (!m_donateUid.empty())
         itemId += "_" + m_donateUid; // so that it is still a gift when it is sent again
 
+    const bool isOwn = isOwnOrder(orderId, productOf(itemId));
     addOrderCache("AppStore", orderId, signedData, productId, itemId, "", "");
+    if (!isOwn)
+        return;
     if (!isGift(itemId))
         setGoldExchangeSaleBoughtFlag(itemId, true);
     sendOrder(
@@ -345,10 +360,8 @@ void PayController::finishOrder(const char* store, RefObject* result)
     const ValueDict* outcome = outcomeOf(result);
     if (!outcome)
         return;
-    const std::string orderId = outcome->getText("orderId");
-    UserDefaults::shared()->remove(payerKey(orderId));
-    if (!JavaBridge::tryRun({store, "onConsumeCallback", "(Ljava/lang/String;I)V"}, orderId,
-                            outcome->getInt("status")))
+    if (!JavaBridge::tryRun({store, "onConsumeCallback", "(Ljava/lang/String;I)V"},
+                            outcome->getText("orderId"), outcome->getInt("status")))
         LOG_WARN("JNI: pay google method onConsumeCallback not found!");
 }
 
@@ -382,8 +395,7 @@ void PayController::addOrderCache(const std::string& store, const std::string& o
         LOG_INFO("---------------order already fulfilled---------------");
         return;
     }
-    const std::string key = getPayer(orderId) + openOrdersKey;
-    Texts records = loadList(key);
+    Texts records = loadList(openOrdersKey);
     for (const std::string& record : records)
     {
         if (const auto order = Order::read(record); order && order->id == orderId)
@@ -395,7 +407,7 @@ void PayController::addOrderCache(const std::string& store, const std::string& o
     Texts fields = {store, orderId, f2, f3, f4, f5, f6};
     fields.resize(fieldCount);
     records.insert(records.begin(), join(fields, betweenFields));
-    saveList(key, records);
+    saveList(openOrdersKey, records);
     LOG_INFO("------after add order %s", orderId.c_str());
 }
 
@@ -403,7 +415,9 @@ void PayController::removeOrderCache(const std::string& orderId)
 {
     LOG_INFO("---------------remove order cache---------------");
     LOG_INFO("------remove key %s", orderId.c_str());
-    Texts records = loadList(playerKey(openOrdersKey));
+    for (const std::string& key : {payerKey(orderId), packKey(orderId)})
+        UserDefaults::shared()->remove(key);
+    Texts records = loadList(openOrdersKey);
     if (records.empty())
         return;
     std::erase_if(records,
@@ -412,7 +426,7 @@ void PayController::removeOrderCache(const std::string& orderId)
                       const auto order = Order::read(record);
                       return !order || order->id == orderId;
                   });
-    saveList(playerKey(openOrdersKey), records);
+    saveList(openOrdersKey, records);
 }
 
 bool PayController::checkPurchaseSuccessed(const std::string& orderId)
@@ -441,10 +455,14 @@ void PayController::checkPurchaseInfoList()
     LOG_INFO("check-key---->%s", openOrdersKey);
     auto& triedAgain = GlobalData::shared()->purchaseInfo;
     bool foundAny = false;
-    for (const std::string& record : loadList(playerKey(openOrdersKey)))
+    for (const std::string& record : loadList(openOrdersKey))
     {
         const auto order = Order::read(record);
-        if (!order || order->store == googleOrder || !triedAgain.emplace(order->id, order->id).second)
+        if (!order)
+            continue;
+        // Without a note of its payer it is for whoever plays.
+        const std::string payer = UserDefaults::shared()->getText(payerKey(order->id));
+        if ((!payer.empty() && !isPlaying(payer)) || !triedAgain.emplace(order->id, order->id).second)
             continue;
         foundAny = true;
         LOG_INFO("---------------VRH purchase cache redo--------------- %s", order->id.c_str());

@@ -1,4 +1,3 @@
-#include "Ext/PlayerKey.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/OfferCommands.h"
@@ -50,10 +49,7 @@ protected:
     static PayController* payments() { return PayController::getInstance(); }
     static GoldExchangeItem* pack(const char* id) { return GoldExchangeController::findPack(id); }
     static int& gold() { return global()->playerInfo.gold; }
-    static std::string openOrders()
-    {
-        return UserDefaults::shared()->getText(playerKey("VRHPurchaseInfoList"));
-    }
+    static std::string openOrders() { return UserDefaults::shared()->getText("VRHPurchaseInfoList"); }
 
     /** Nothing is left in memory; what the device and the store have stored stays. */
     void beginSession(const char* channel, const char* uid = "1000001")
@@ -72,6 +68,13 @@ protected:
     {
         payments()->callPayment(pack(id), "GoldExchangeView");
         pass(200ms);
+    }
+    /** The answer of a store that was left open. */
+    static void storeReports()
+    {
+        JavaBridge::run(
+            {"org/glintbox/ext/Store", "buy", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"},
+            GlobalData::isGoogle() ? "gold_1" : goldPack, goldPack, "");
     }
     void recover()
     {
@@ -154,6 +157,7 @@ TEST_F(Purchase, OneThatTheServerNeverHeardOfComesInTheNextSession)
         Server::holds(key);
         buy(goldPack);
         Server::loses(key);
+        EXPECT_EQ(openOrders().empty(), GlobalData::isGoogle()) << "that store keeps the order itself";
 
         // The last tap before the order comes again is on another pack.
         beginSession(channel);
@@ -229,7 +233,7 @@ TEST_F(Purchase, NoMishapFinishesTheOrderOrBlocksTheNext)
 
 TEST_F(Purchase, OpenOrdersAreSentNewestFirstPastADamagedOne)
 {
-    UserDefaults::shared()->setText(playerKey("VRHPurchaseInfoList"), "damaged|#|A");
+    UserDefaults::shared()->setText("VRHPurchaseInfoList", "damaged|#|A");
     payments()->addOrderCache("amazon", "A", "user", "sku", "9001_1000002", "kind", "5");
     payments()->addOrderCache("nstore", "B", "nonce", "", "9001", "", "");
     payments()->addOrderCache("nstore", "B", "again", "", "9001", "", "");
@@ -247,25 +251,81 @@ TEST_F(Purchase, OpenOrdersAreSentNewestFirstPastADamagedOne)
     EXPECT_EQ(openOrders(), "");
 }
 
-TEST_F(Purchase, AnOpenOrderWaitsForThePlayerWhoMadeIt)
+TEST_F(Purchase, OfTheOpenOrdersEachPlayerGetsHisOwnAndOnce)
 {
-    payments()->addOrderCache("nstore", "B", "nonce", "", "9001", "", "");
-    global()->playerInfo.uid = "1000002";
+    const char* const players[] = {"1000001", "1000002", "1000003"};
+    for (const char* uid : players)
+    {
+        beginSession("nstore", uid);
+        Server::holds("pay.android");
+        payments()->callPaymentNstoreSendGoods(uid, "nonce", goldPack);
+        pass(200ms);
+        Server::loses("pay.android");
+    }
+    size_t sent = 3;
+    int expected = firstGold;
+    for (const char* uid : players)
+    {
+        beginSession("nstore", uid);
+        recover();
+        ASSERT_THAT(server.sent("pay.android"), SizeIs(++sent));
+        EXPECT_EQ(server.sent("pay.android").back()["orderId"], uid);
+        EXPECT_EQ(gold(), expected += 500);
+    }
+    EXPECT_EQ(openOrders(), "");
+    for (const char* uid : players)
+    {
+        beginSession("nstore", uid);
+        recover();
+    }
+    EXPECT_THAT(server.sent("pay.android"), SizeIs(sent));
+}
+
+TEST_F(Purchase, AStoredOrderOfAnUnknownPayerIsForWhoPlays)
+{
+    UserDefaults::shared()->setText("VRHPurchaseInfoList",
+                                    "nstore|#|B|#|nonce|#||#|9001|#||#||#||#||#||*|"
+                                    "amazon|#|A|#|user|#|sku|#|9001|#|kind|#|5|#||#||#|");
+    Server::holds("pay.android");
     recover();
-    EXPECT_THAT(server.sent("pay.android"), IsEmpty());
-    global()->playerInfo.uid = "1000001";
+    Server::loses("pay.android");
+    beginSession("nstore", "1000002");
     recover();
-    EXPECT_THAT(server.sent("pay.android"), SizeIs(1));
+    EXPECT_THAT(server.sent("pay.android"), SizeIs(2));
+    EXPECT_THAT(server.sent("pay.amazon"), SizeIs(1));
+    EXPECT_EQ(gold(), firstGold + 1000);
+    EXPECT_EQ(openOrders(), "");
+}
+
+TEST_F(Purchase, AnOrderThatIsReportedBeforeTheLogInIsForWhoPaidIt)
+{
+    int expected = firstGold;
+    for (const auto& [channel, key] : {std::pair("market_global", "pay"), std::pair("nstore", "pay.android")})
+    {
+        SCOPED_TRACE(channel);
+        beginSession(channel);
+        setProperty("shell.store", "wait");
+        buy(goldPack);
+        const size_t sent = server.sent(key).size();
+
+        beginSession(channel, "");
+        setProperty("shell.store", "pay");
+        storeReports();
+        recover();
+        for (const char* uid : {"", "1000002"})
+        {
+            global()->playerInfo.uid = uid;
+            pass(5500ms);
+            EXPECT_THAT(server.sent(key), SizeIs(sent)) << uid;
+        }
+        beginSession(channel);
+        recover();
+        EXPECT_EQ(gold(), expected += 500);
+    }
 }
 
 TEST_F(Purchase, AnOrderOfTheDeviceIsForWhoPaidIt)
 {
-    const auto storeReports = []
-    {
-        JavaBridge::run(
-            {"org/glintbox/ext/Store", "buy", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V"},
-            GlobalData::isGoogle() ? "gold_1" : goldPack, goldPack, "");
-    };
     int expected = firstGold;
     for (const auto& [channel, key] : {std::pair("market_global", "pay"),
                                        {"tstore", "pay.tstore"},
@@ -304,13 +364,23 @@ TEST_F(Purchase, AnOrderOfTheDeviceIsForWhoPaidIt)
 
 TEST_F(Purchase, AnOrderFollowsThePlayerToAnotherServer)
 {
-    Server::holds("pay");
-    buy(goldPack);
-    Server::loses("pay");
-    PayController::followPlayer("1000002");
-    beginSession("market_global", "1000002");
-    recover();
-    EXPECT_EQ(gold(), firstGold + 500);
+    int expected = firstGold;
+    for (const auto& [channel, key] : {std::pair("market_global", "pay"), std::pair("tstore", "pay.tstore")})
+    {
+        SCOPED_TRACE(channel);
+        beginSession(channel);
+        Server::holds(key);
+        buy(goldPack);
+        Server::loses(key);
+        for (const char* uid : {"1000002", "1000003"}) // and on to a third
+        {
+            PayController::followPlayer(uid);
+            global()->playerInfo.uid = uid;
+        }
+        beginSession(channel, "1000003");
+        recover();
+        EXPECT_EQ(gold(), expected += 500);
+    }
 }
 
 TEST_F(Purchase, PricesFollowTheStore)
