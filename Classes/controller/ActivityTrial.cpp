@@ -1,4 +1,3 @@
-#include "Ext/PlayerKey.h"
 #include "controller/ActivityController.h"
 
 #include "Ext/CCCommonUtils.h"
@@ -106,7 +105,7 @@ int ActivityController::getMyTrialState()
         return trialOver;
     if (m_freeAtk > 0)
         return trialFighting;
-    return UserDefaults::shared()->getBool(playerKey(trialGivenUpKey)) ? trialGivenUp : trialOutOfAttacks;
+    return UserDefaults::shared()->getBool(trialGivenUpKey) ? trialGivenUp : trialOutOfAttacks;
 }
 
 int ActivityController::getKilledMonsterCnt()
@@ -130,7 +129,7 @@ void ActivityController::endStartTrialCmd(ValueDict* params)
 {
     if (showsRefusal(params))
         return;
-    UserDefaults::shared()->setBool(playerKey(trialGivenUpKey), false);
+    UserDefaults::shared()->setBool(trialGivenUpKey, false);
     // While one goes on, or its chest waits, another order begins nothing and costs nothing.
     const bool wentOn = (!m_monster.empty() && m_blood > 0 && m_freeAtk > 0) || !m_rewardMonster.empty();
     takeTrial(this, params);

@@ -4,7 +4,6 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/PlayerKey.h"
 #include "Ext/RecordsOf.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -327,7 +326,7 @@ bool EquipmentController::wantsFirstPiece(int site)
     const auto isFirstPiece = [=](const EquipmentInfo& kind)
     { return kind.site == site && kind.level == 1 && kind.isReal(); };
     if (!FindOnEquipBySite(site).empty() ||
-        UserDefaults::shared()->getBool(playerKey("user_had_equip_" + std::to_string(site))) ||
+        UserDefaults::shared()->getBool("user_had_equip_" + std::to_string(site)) ||
         !findInBag(isFirstPiece).empty() ||
         FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::forge) <= 0)
         return false;

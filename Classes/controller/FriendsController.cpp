@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
-#include "Ext/PlayerKey.h"
 #include "Ext/RecordsOf.h"
 #include "Ext/ScalarIn.h"
 #include "Net/command/ContactCommands.h"
@@ -57,7 +56,7 @@ void sendAnswer(CommandBase* command)
 
 std::vector<std::string> loadSeen()
 {
-    return CCCommonUtils::splitString(UserDefaults::shared()->getText(playerKey(seenKey)), ";");
+    return CCCommonUtils::splitString(UserDefaults::shared()->getText(seenKey), ";");
 }
 
 void saveSeen(const std::vector<std::string>& uids)
@@ -65,7 +64,7 @@ void saveSeen(const std::vector<std::string>& uids)
     std::string text;
     for (const std::string& uid : uids)
         text += uid + ";";
-    UserDefaults::shared()->setText(playerKey(seenKey), text);
+    UserDefaults::shared()->setText(seenKey, text);
     UserDefaults::shared()->flush();
 }
 

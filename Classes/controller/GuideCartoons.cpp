@@ -2,7 +2,6 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/PlayerKey.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
@@ -197,7 +196,7 @@ void GuideController::Cartoons::followZombies(const std::string& /*name*/)
     if (m_map)
         m_map->autoFollowZombieMarch();
     m_guide.nextAfter(2);
-    UserDefaults::shared()->setText(playerKey("guideHuntMonster"), "1");
+    UserDefaults::shared()->setText("guideHuntMonster", "1");
 }
 
 void GuideController::Cartoons::leaveZombies(const std::string& name)

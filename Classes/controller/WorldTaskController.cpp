@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/PlayerKey.h"
 #include "Net/Refusal.h"
 #include "Net/command/WorldTaskCommands.h"
 #include "controller/GCMRewardController.h"
@@ -140,8 +139,7 @@ std::string WorldTaskController::createCostKeyByStr(const char* name)
     const std::time_t now = worldTime();
     std::tm date{};
     localtime_r(&now, &date);
-    return playerKey(std::string(name) + "_" + std::to_string(date.tm_year) + "_" +
-                     std::to_string(date.tm_yday));
+    return std::string(name) + "_" + std::to_string(date.tm_year) + "_" + std::to_string(date.tm_yday);
 }
 
 bool WorldTaskController::getTodayCostGoldByKey(const char* key)

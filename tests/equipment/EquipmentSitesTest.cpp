@@ -1,7 +1,6 @@
 #include "equipment/Wardrobe.h"
 
 #include "Ext/Everyday.h"
-#include "Ext/PlayerKey.h"
 #include "engine/files/UserDefaults.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipConfrimView.h"
@@ -56,7 +55,7 @@ TEST_F(EquipmentSites, APieceFliesToItsPlaceAndTheRowsFollowTheAnswer)
     EXPECT_FALSE(isWaiting());
     EXPECT_THAT(gear()->m_wornEquips, ElementsAre(Key("new")));
     EXPECT_EQ(text(view, "m_num1Label"), "+4.00%");
-    EXPECT_TRUE(UserDefaults::shared()->getBool(playerKey("user_had_equip_0")));
+    EXPECT_TRUE(UserDefaults::shared()->getBool("user_had_equip_0"));
 
     tap(view, "m_takeOffBtn");
     reply("equip.takeOff", "{}");

@@ -1,4 +1,3 @@
-#include "Ext/PlayerKey.h"
 #include "controller/EquipmentController.h"
 #include "controller/QueueController.h"
 #include "engine/files/UserDefaults.h"
@@ -101,7 +100,7 @@ TEST_F(Equipment, TheHintAsksForAFirstPieceThatCanBeForged)
         EXPECT_FALSE(gear()->isShowEquipTips(2));
     }
     owns("");
-    UserDefaults::shared()->setBool(playerKey("user_had_equip_2"), true);
+    UserDefaults::shared()->setBool("user_had_equip_2", true);
     EXPECT_FALSE(gear()->isShowEquipTips(2));
 }
 

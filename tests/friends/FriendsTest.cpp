@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/PlayerKey.h"
 #include "Net/command/GoldMineCommands.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/ActivityController.h"
@@ -68,7 +67,7 @@ TEST_F(Friends, EachApplicantIsAnnouncedUntilSeen)
     server.replies("contact.delete", "{}");
     friends()->m_isFriendsViewOpen = true;
     server.pushes("push.contact.apply", R"({"uid": 10, "relation": 4})");
-    EXPECT_EQ(UserDefaults::shared()->getText(playerKey("APPLYING_UID_SEEN")), "4123;7;10;");
+    EXPECT_EQ(UserDefaults::shared()->getText("APPLYING_UID_SEEN"), "4123;7;10;");
     EXPECT_THAT(news.heard, SizeIs(3));
 
     friends()->startAcceptApply("7");

@@ -3,7 +3,6 @@
 #include "kit/Shown.h"
 #include "kit/WithBag.h"
 
-#include "Ext/PlayerKey.h"
 #include "Net/NetController.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -53,7 +52,7 @@ protected:
         return findIn<ZombieAttack_new>(
             SceneController::getInstance()->getLevelNode(SceneController::levelNotice));
     }
-    static std::string outcome() { return UserDefaults::shared()->getText(playerKey("guideHuntMonster")); }
+    static std::string outcome() { return UserDefaults::shared()->getText("guideHuntMonster"); }
     static std::vector<int> itemsOfLoot() { return {owned(200201), owned(200301), owned(200310)}; }
     static int soldiers() { return ArmyController::getInstance()->getTotalFree(); }
     void waitUntilBefore(Seconds rest)

@@ -1,4 +1,3 @@
-#include "Ext/PlayerKey.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/GuideController.h"
 #include "controller/MailController.h"
@@ -50,7 +49,7 @@ protected:
                                                           R"(, "monster": [)" + monsters + "]}"),
                                                false, true, MailController::noDelay);
     }
-    static std::string guide() { return UserDefaults::shared()->getText(playerKey("guideHuntMonster")); }
+    static std::string guide() { return UserDefaults::shared()->getText("guideHuntMonster"); }
 };
 
 TEST_F(ZombieAttack, TheNoticeTellsWhoComesAndHowStrong)

@@ -1,6 +1,5 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/PlayerKey.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -188,7 +187,7 @@ TEST_F(ResearchViews, TheTreeWaitsForItsDataAndShowsEachResearchOnce)
 
 TEST_F(ResearchViews, ADragOpensNothingAndATapClearsTheMarkOfANewResearch)
 {
-    const std::string mark = playerKey("730100");
+    const std::string mark = "730100";
     UserDefaults::shared()->setText(mark, "1");
     ScienceCell* cell = openPanel<ScienceView>(academy, economy)->getGuideNode(farming);
     EXPECT_TRUE(node(cell, "m_newIcon")->isVisible());

@@ -3,7 +3,6 @@
 #include "kit/ServerData.h"
 #include "kit/Told.h"
 
-#include "Ext/PlayerKey.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
@@ -33,7 +32,7 @@ protected:
     }
     static void setGivenUp(bool givenUp)
     {
-        UserDefaults::shared()->setBool(playerKey(ActivityController::trialGivenUpKey), givenUp);
+        UserDefaults::shared()->setBool(ActivityController::trialGivenUpKey, givenUp);
     }
     static CommandBase* attack()
     {
@@ -90,7 +89,7 @@ TEST_F(Trial, OnlyAnAcceptedStartSpendsTheTicket)
     ask(new TrialStartCmd(TrialStartCmd::forTicket), R"({"errorCode": "102198"})");
     EXPECT_FALSE(isWaiting());
     EXPECT_THAT(takeDialog(), Contains(localText("102198")));
-    EXPECT_TRUE(UserDefaults::shared()->getBool(playerKey(ActivityController::trialGivenUpKey)));
+    EXPECT_TRUE(UserDefaults::shared()->getBool(ActivityController::trialGivenUpKey));
     EXPECT_THAT(started.heard, IsEmpty());
 
     ask(new TrialStartCmd(TrialStartCmd::forGold), "{}");

@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/PlayerKey.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -97,7 +96,7 @@ void ImperialScene::showStartNotices()
     PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
     if (GuideController::share()->isInTutorial() || dynamic_cast<UserUpgradeView*>(top))
         return;
-    const std::string hunt = UserDefaults::shared()->getText(playerKey("guideHuntMonster"));
+    const std::string hunt = UserDefaults::shared()->getText("guideHuntMonster");
     if (hunt == "1" || hunt == "2")
     {
         if (hunt == "2" || hasWonLastHunt())

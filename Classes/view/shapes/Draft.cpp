@@ -1,10 +1,11 @@
 #include "view/shapes/Draft.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Ext/OuterPage.h"
-#include "Ext/PlayerKey.h"
 #include "engine/files/UserDefaults.h"
+#include "model/GlobalData.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
@@ -16,7 +17,7 @@ constexpr const char* returned = "msg.draft.returned"; // the field may be open 
 
 std::string keyOf(const std::string& place)
 {
-    return playerKey("draft_" + place);
+    return player().uid + "draft_" + place;
 }
 
 std::string stored(const std::string& key)

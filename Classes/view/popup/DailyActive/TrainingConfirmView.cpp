@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/PlayerKey.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
@@ -197,7 +196,7 @@ void TrainingConfirmView::onClickRightBtn(RefObject* /*sender*/, unsigned /*even
     }
     if (events()->getMyTrialState() == ActivityController::trialOutOfAttacks)
     {
-        UserDefaults::shared()->setBool(playerKey(ActivityController::trialGivenUpKey), true);
+        UserDefaults::shared()->setBool(ActivityController::trialGivenUpKey, true);
         UserDefaults::shared()->flush();
     }
     PopupViewController::getInstance()->removeAllPopupView();

@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
-#include "Ext/PlayerKey.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -316,8 +315,7 @@ void ProductionSoldiersView::showCount()
     const ArmyInfo& kind = *m_form->getCurArmy();
     m_bar.setTrainTime(m_form->getTrainTime());
     m_bar.setImeCostGold(m_form->getImeGold());
-    m_newIcon->setVisible(!m_building.isLocked(kind) &&
-                          UserDefaults::shared()->getText(playerKey(kind.armyId)) == "1");
+    m_newIcon->setVisible(!m_building.isLocked(kind) && UserDefaults::shared()->getText(kind.armyId) == "1");
     m_bar.showTrainBtnsEnabled(m_form->canTrain());
 }
 
@@ -363,7 +361,7 @@ void ProductionSoldiersView::onInfoBtnClick(RefObject* /*sender*/, unsigned /*ev
     openPanel(SoldierInfoView::create(kind, m_building.key));
     if (!m_newIcon->isVisible())
         return;
-    UserDefaults::shared()->setText(playerKey(kind->armyId), "");
+    UserDefaults::shared()->setText(kind->armyId, "");
     UserDefaults::shared()->flush();
     m_newIcon->setVisible(false);
 }

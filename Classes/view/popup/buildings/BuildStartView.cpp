@@ -4,7 +4,6 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/PlayerKey.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -278,6 +277,6 @@ void BuildStartView::markUnlocked() const
 {
     UserDefaults* saved = UserDefaults::shared();
     for (size_t i = 1; i < m_unlockKeys.size(); ++i)
-        saved->setText(playerKey(m_unlockKeys[i]), "1");
+        saved->setText(m_unlockKeys[i], "1");
     saved->flush();
 }

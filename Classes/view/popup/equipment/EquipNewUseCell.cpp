@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/PlayerKey.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -190,7 +189,7 @@ void EquipNewUseCell::onPutOnClick(RefObject* /*sender*/, unsigned /*event*/)
     wish->set("pty", std::string(CC_ITOA(static_cast<double>(place.y))));
     wish->set("uuid", m_uuid);
     post(wanted, wish);
-    UserDefaults::shared()->setBool(playerKey("user_had_equip_" + std::to_string(piece.site)), true);
+    UserDefaults::shared()->setBool("user_had_equip_" + std::to_string(piece.site), true);
 }
 
 // Where more can be had

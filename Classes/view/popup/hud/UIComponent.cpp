@@ -11,7 +11,6 @@
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
-#include "Ext/PlayerKey.h"
 #include "Net/LogInData.h"
 #include "Net/command/OfferCommands.h"
 #include "Net/command/TrainDragonCommands.h"
@@ -401,12 +400,12 @@ static void warnOfZombies()
     {
         if (enemy.type != 9)
             continue;
-        defaults->setText(playerKey("ZombieAttackWin"), "0");
+        defaults->setText("ZombieAttackWin", "0");
         const int left = static_cast<int>(enemy.arrivalTime - worldTime());
         if (defaults->getText("ZombieAttack") == "1" && left > 0 && left <= zombieWarningSeconds)
         {
             ZombieAttack_new::static_FlyHint(1);
-            defaults->setText(playerKey("ZombieAttackWin"), "1");
+            defaults->setText("ZombieAttackWin", "1");
             defaults->setText("ZombieAttack", "0");
         }
         else if (left < 1)

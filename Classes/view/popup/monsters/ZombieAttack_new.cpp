@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/PlayerKey.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -135,7 +134,7 @@ void ZombieAttack_new::show()
         {
             m_arrivalTime = enemy->arrivalTime;
             const std::string picture = CCCommonUtils::getPropById(enemy->uid, "icon") + ".png";
-            remember(playerKey(pictureKey), picture);
+            remember(pictureKey, picture);
             showMonster(picture);
         }
         updateTime(0);
@@ -144,7 +143,7 @@ void ZombieAttack_new::show()
     {
         m_titleText->setString(localText("7100168"));
         m_titleText->setPositionY(0);
-        showMonster(UserDefaults::shared()->getText(playerKey(pictureKey)));
+        showMonster(UserDefaults::shared()->getText(pictureKey));
     }
 }
 
@@ -172,12 +171,12 @@ void ZombieAttack_new::updateTime(float seconds)
 /** Again with each tick, until the attack's own report is there. */
 void ZombieAttack_new::endCountdown()
 {
-    remember(playerKey(watchedKey), "0");
-    remember(playerKey(winKey), "0");
+    remember(watchedKey, "0");
+    remember(winKey, "0");
     const MailMonsterInfo* fight = newestFight(false);
     if (!fight || markOf(fight) == m_formerFight)
         return;
-    remember(playerKey(guideKey), isWon(*fight) ? "2" : "3");
+    remember(guideKey, isWon(*fight) ? "2" : "3");
     if (isWon(*fight))
         static_FlyHint(result);
     removeFromParent();
@@ -201,17 +200,17 @@ void ZombieAttack_new::watchAttack()
 {
     if (const EnemyInfo* enemy = MonsterAttackUp::getEnemyInfo())
         SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, enemy->defXy);
-    remember(playerKey(winKey), "1");
-    remember(playerKey(watchedKey), "1");
+    remember(winKey, "1");
+    remember(watchedKey, "1");
 }
 
 void ZombieAttack_new::showResult()
 {
     removeFromParent();
-    if (UserDefaults::shared()->getText(playerKey(winKey)) != "0")
+    if (UserDefaults::shared()->getText(winKey) != "0")
         return;
-    remember(playerKey(winKey), "1");
-    remember(playerKey(guideKey), "4");
+    remember(winKey, "1");
+    remember(guideKey, "4");
     const MailMonsterInfo* fight = newestFight(false);
     if (fight && isWon(*fight))
     {

@@ -3,7 +3,6 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/OuterPage.h"
-#include "Ext/PlayerKey.h"
 #include "controller/LocalController.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -52,16 +51,16 @@ bool VipUtil::showVIPActiveView()
     const int now = worldTime();
     if (const int end = player().vipEndTime; end > now)
     {
-        saved->setDouble(playerKey(activeKey), end);
+        saved->setDouble(activeKey, end);
         saved->flush();
         return false;
     }
 
-    const double lastEnd = saved->getDouble(playerKey(activeKey));
+    const double lastEnd = saved->getDouble(activeKey);
     if (lastEnd <= 0 || now <= lastEnd || OuterPage::isClosingPopups())
         return false;
     openPopup(VipActiveView::create());
-    saved->setDouble(playerKey(activeKey), 0);
+    saved->setDouble(activeKey, 0);
     saved->flush();
     return true;
 }

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/PlayerKey.h"
 #include "controller/ParticleController.h"
 #include "controller/ScienceController.h"
 #include "controller/SoundController.h"
@@ -35,7 +34,7 @@ constexpr float leastDrag = 20;
 /** Where it is noted that the player has not looked at the research yet. */
 std::string newMark(int researchId)
 {
-    return playerKey(std::to_string(researchId));
+    return std::to_string(researchId);
 }
 } // namespace
 

@@ -9,7 +9,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/PlayerKey.h"
 #include "Net/LogInData.h"
 #include "Net/command/MerchantCommands.h"
 #include "controller/EquipmentController.h"
@@ -48,7 +47,7 @@ namespace
 {
 constexpr Size rowSize = {600, 185};
 
-// What is remembered of the refreshes of the day, for each player
+// What is remembered of the refreshes of the day
 constexpr const char* lastCost = "merchante.fresh.cost";
 constexpr const char* questionsAsked = "merchante.fresh.show.flag"; // 0 to 2
 constexpr const char* dayOfFirst = "merchante.fresh.key";
@@ -204,7 +203,7 @@ void MerchantView::getHotItems(bool refresh)
     {
         m_isRefreshAni = true;
         tools()->setMerchante_animation(true);
-        UserDefaults::shared()->setInt(playerKey(lastCost), m_refreshCost);
+        UserDefaults::shared()->setInt(lastCost, m_refreshCost);
         UserDefaults::shared()->flush();
     }
     request(this, command)
@@ -292,8 +291,8 @@ void MerchantView::endRefreshAnimation()
 
 void MerchantView::onNewDay(RefObject* /*unused*/)
 {
-    UserDefaults::shared()->setInt(playerKey(lastCost), 0);
-    UserDefaults::shared()->setInt(playerKey(questionsAsked), 0);
+    UserDefaults::shared()->setInt(lastCost, 0);
+    UserDefaults::shared()->setInt(questionsAsked, 0);
     UserDefaults::shared()->flush();
     getHotItems(false);
 }
@@ -485,7 +484,7 @@ void MerchantView::resetRefreshTip(RefObject* /*object*/)
         return;
     }
     UserDefaults* defaults = UserDefaults::shared();
-    const std::string day = defaults->getText(playerKey(dayOfFirst));
+    const std::string day = defaults->getText(dayOfFirst);
     if (day.empty())
         m_refreshTipType = firstOfDay;
     else if (secondsUntil(nextDay()) > 0 && nextDay() - realOf(day) > 0.1)
@@ -493,17 +492,17 @@ void MerchantView::resetRefreshTip(RefObject* /*object*/)
         m_refreshTipType = firstOfDay;
         return;
     }
-    const int asked = defaults->getInt(playerKey(questionsAsked));
+    const int asked = defaults->getInt(questionsAsked);
     if (asked == 0)
     {
-        if (m_refreshCost != defaults->getInt(playerKey(lastCost)))
+        if (m_refreshCost != defaults->getInt(lastCost))
             m_refreshTipType = otherPrice;
-        defaults->setInt(playerKey(questionsAsked), 1);
+        defaults->setInt(questionsAsked, 1);
     }
     else if (asked == 1 && m_refreshCost > tools()->getMerchanteCostTip())
     {
         m_refreshTipType = otherPrice;
-        defaults->setInt(playerKey(questionsAsked), 2);
+        defaults->setInt(questionsAsked, 2);
     }
     defaults->flush();
 }
@@ -536,8 +535,8 @@ void MerchantView::onOkRefresh()
         YesNoDialog::gotoPayTips();
     if (m_refreshTipType == firstOfDay)
     {
-        UserDefaults::shared()->setText(playerKey(dayOfFirst), CC_ITOA(nextDay()));
-        UserDefaults::shared()->setInt(playerKey(questionsAsked), 0);
+        UserDefaults::shared()->setText(dayOfFirst, CC_ITOA(nextDay()));
+        UserDefaults::shared()->setInt(questionsAsked, 0);
         UserDefaults::shared()->flush();
     }
     m_refreshTipType = none;
