@@ -410,8 +410,7 @@ void GameController::enableQueryHistoryPurchase()
 
 void GameController::checkPurchaseInfoList(float)
 {
-    // Before the log-in nobody knows whose orders are to be sent.
-    if (!NetController::shared()->isConnected() || player().uid.empty())
+    if (!NetController::shared()->isConnected())
         return;
     Scheduler::shared()->unschedule(&GameController::checkPurchaseInfoList, this);
     PayController::getInstance()->checkPurchaseInfoList();
