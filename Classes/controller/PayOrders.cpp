@@ -293,16 +293,16 @@ void PayController::callPaymentIOSSendGoods(const std::string& orderId, const st
 {
     if (itemId.empty())
         itemId = UserDefaults::shared()->getText(itemIdKey);
-    if (isGift(itemId))
-        m_donateUid = split(itemId, "_")[1];
-    else if (!m_donateUid.empty())
+    if (!isGift(itemId) && !m_donateUid.empty())
         itemId += "_" + m_donateUid; // so that it is still a gift when it is sent again
 
     const bool isOwn = isOwnOrder(orderId, productOf(itemId));
     addOrderCache("AppStore", orderId, signedData, productId, itemId, "", "");
     if (!isOwn)
         return;
-    if (!isGift(itemId))
+    if (isGift(itemId))
+        m_donateUid = split(itemId, "_")[1];
+    else
         setGoldExchangeSaleBoughtFlag(itemId, true);
     sendOrder(
         {.store = "AppStore", .id = orderId, .proof = signedData, .productId = productId, .itemId = itemId});

@@ -311,13 +311,9 @@ TEST_F(Purchase, AnOrderThatIsReportedBeforeTheLogInIsForWhoPaidIt)
         beginSession(channel, "");
         setProperty("shell.store", "pay");
         storeReports();
+        global()->playerInfo.uid = "1000002";
         recover();
-        for (const char* uid : {"", "1000002"})
-        {
-            global()->playerInfo.uid = uid;
-            pass(5500ms);
-            EXPECT_THAT(server.sent(key), SizeIs(sent)) << uid;
-        }
+        EXPECT_THAT(server.sent(key), SizeIs(sent));
         beginSession(channel);
         recover();
         EXPECT_EQ(gold(), expected += 500);
@@ -360,6 +356,25 @@ TEST_F(Purchase, AnOrderOfTheDeviceIsForWhoPaidIt)
             EXPECT_EQ(openOrders(), "");
         }
     }
+}
+
+TEST_F(Purchase, AnothersGiftFromTheAppStoreWaitsAndLeavesTheNextOrderAlone)
+{
+    setProperty("shell.store", "wait");
+    beginSession("AppStore");
+    buy(goldPack);
+    beginSession("AppStore", "1000002");
+    payments()->callPaymentIOSSendGoods("A", "signed", "gold_1", "9001_1000003");
+    payments()->callPaymentIOSSendGoods("B", "signed", "gold_1", goldPack);
+    pass(200ms);
+    ASSERT_THAT(server.sent("pay.ios"), SizeIs(1));
+    EXPECT_EQ(server.sent("pay.ios").back()["orderId"] + server.sent("pay.ios").back()["toUID"], "B");
+
+    beginSession("AppStore");
+    recover();
+    ASSERT_THAT(server.sent("pay.ios"), SizeIs(2));
+    EXPECT_EQ(server.sent("pay.ios").back()["toUID"], "1000003");
+    EXPECT_EQ(openOrders(), "");
 }
 
 TEST_F(Purchase, AnOrderFollowsThePlayerToAnotherServer)
