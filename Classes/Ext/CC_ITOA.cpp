@@ -1,6 +1,5 @@
 #include "Ext/CC_ITOA.h"
 
-#include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 
 #include <cmath>
@@ -67,8 +66,7 @@ const char* CC_SECTOA(int seconds)
     const int hours = seconds / 3600;
     const int minutes = seconds / 60 % 60;
     if (seconds > day)
-        return format("%d%s %02d:%02d:%02d", seconds / day, localText("105592").c_str(), hours % 24, minutes,
-                      seconds % 60);
+        return format("%dd %02d:%02d:%02d", seconds / day, hours % 24, minutes, seconds % 60);
     return format("%02d:%02d:%02d", hours, minutes, seconds % 60);
 }
 

@@ -113,7 +113,7 @@ void CommodityController::openStall()
         return;
     }
     m_callPrice = CCCommonUtils::getGoldByTime(m_endTime - GlobalData::shared()->getTimeStamp());
-    YesNoDialog::showButtonAndGold(localText("151007", {CC_CMDITOA(m_callPrice)}),
+    YesNoDialog::showButtonAndGold(localText("151007", {CC_ITOA(m_callPrice)}),
                                    VoidCallback::create(this, &CommodityController::speedUp),
                                    localText("102148"), m_callPrice, "")
         ->about([this] { return m_state != present; });

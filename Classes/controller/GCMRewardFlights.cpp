@@ -52,7 +52,7 @@ std::string gainText(const std::string& name, int value)
 {
     if (name == "general")
         return "";
-    return " + " + CC_CMDITOA(name == "equip" ? 1 : value);
+    return " + " + std::to_string(name == "equip" ? 1 : value);
 }
 
 Node* createPair(const std::string& picture, const std::string& text)
@@ -75,7 +75,7 @@ Node* createItem(const std::string& itemId, int gain)
     icon->setAnchorPoint({0.5f, 0});
     CCCommonUtils::setSpriteMaxSize(icon, iconSize);
     node->addChild(icon);
-    node->addChild(createGain("+ " + CC_CMDITOA(gain), {0.5f, 0}));
+    node->addChild(createGain("+ " + std::to_string(gain), {0.5f, 0}));
     return node;
 }
 

@@ -223,7 +223,7 @@ TEST_F(AllianceStores, AMineShowsItsBuildersAndThenItsGatherers)
           "startTime": )" +
         seconds(-53) + R"(, "updateTime": )" + seconds(30) + ", " + member);
     picture("TerritoryResourceDetailViewBuilding");
-    EXPECT_EQ(text(view, "m_defLabel2"), "4,995/5,000");
+    EXPECT_EQ(text(view, "m_defLabel2"), "4995/5000");
     const auto list = findDownwards<TerritoryResourceDetailCell>(view);
     EXPECT_EQ(text(list.at(1), "m_tipTxt"), localText("115403")) << "the mine takes no more troops";
     tap(list[0], "m_clickArea");
@@ -234,7 +234,7 @@ TEST_F(AllianceStores, AMineShowsItsBuildersAndThenItsGatherers)
     EXPECT_EQ(shownTexts(view).find("Mirela"), std::string::npos);
     wait(10min);
     frame();
-    EXPECT_EQ(text(view, "m_defLabel2"), "5,000/5,000");
+    EXPECT_EQ(text(view, "m_defLabel2"), "5000/5000");
     EXPECT_EQ(text(view, "m_timeLabel2"), "00:00:00");
 
     world->marchInfo["own"].speed = 0.5f;

@@ -83,8 +83,8 @@ TEST_F(BuildPanels, AnUpgradeShowsItsNeedsAndFollowsTheResources)
     ASSERT_EQ(rows(view).size(), 2u); // food and wood
     EXPECT_FALSE(rows(view)[0]->m_isOk);
     EXPECT_TRUE(rows(view)[1]->m_isOk);
-    EXPECT_EQ(text(view, "m_para1Num"), "3,600");
-    EXPECT_EQ(text(view, "m_next2Num"), "12,000");
+    EXPECT_EQ(text(view, "m_para1Num"), "3600");
+    EXPECT_EQ(text(view, "m_next2Num"), "12000");
     EXPECT_EQ(view->getGuideNode(415000), node(view, "m_upBtn"));
     const int price = figureIn(text(view, "m_inBtnGoldNum"));
 

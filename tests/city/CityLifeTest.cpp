@@ -405,7 +405,7 @@ TEST_F(CityLife, AHarvestSkillShowsWhatItsSecondsMade)
     pass(2300ms);
     EXPECT_THAT(texts(), ElementsAre());
     pass(200ms);
-    EXPECT_THAT(texts(), ElementsAre("+1,800"));
+    EXPECT_THAT(texts(), ElementsAre("+1800"));
 }
 
 TEST_F(CityLife, TroopsThatAreReadyAtOnceGetTheirBubble)

@@ -96,7 +96,7 @@ TEST_F(CommonUtils, CaptionsAndDaysReadAsThePlayersLanguageWritesThem)
     speak("fr");
     expectTexts({{withColon("Puissance") + "5", "Puissance : 5"},
                  {withColon("Troupes", ":") + "5", "Troupes : 5"},
-                 {CC_SECTOA(90000), "1j 01:00:00"},
+                 {CC_SECTOA(90000), "1d 01:00:00"},
                  {timeAgo(7200), "il y a 2h"}});
 }
 

@@ -86,7 +86,7 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     GeneralsPopupView* lord = openOwn();
     picture("LordProfile");
     EXPECT_THAT(shownTexts(lord), HasSubstr("Aldric"));
-    EXPECT_THAT(shownTexts(lord), HasSubstr("640/1,500"));
+    EXPECT_THAT(shownTexts(lord), HasSubstr("640/1500"));
     EXPECT_THAT(shownTexts(lord), HasSubstr("VIP"));
     EXPECT_EQ(spritesShownIn(lord, "g044_bust.png").size(), 1u);
     EXPECT_EQ(shownTexts(node(lord, "m_equipLabel1")), "Lv. 1");

@@ -47,7 +47,7 @@ TEST_F(Letters, EachKindShowsItsContent)
         {"letter-studio", {"Reply", "Like", "Share"}},
         {"letter-update", {"Version 1.0.0", "Many small faults are gone.", "25,000"}},
         {"letter-invitation", {"Stonewatch", "21/40", "We hold the river", "Join"}},
-        {"letter-application", {"Ida", "310,000", "Accept"}},
+        {"letter-application", {"Ida", "310000", "Accept"}},
         {"letter-move", {"Mirela invites you", "Move there"}},
         {"letter-removed", {"Stonewatch", "Bram has removed you"}},
         {"letter-refused", {"Stonewatch", "Other alliances"}},

@@ -132,7 +132,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         {"letter-studio", isOnTop<MailReadPopUpView>, "Thank you for writing"},
         {"letter-update", isOnTop<MailAnnouncePopUp>, "The store now sells dragon food"},
         {"letter-invitation", isOnTop<MailReadPopUpView>, "We hold the river"},
-        {"letter-application", isOnTop<MailReadPopUpView>, "310,000"},
+        {"letter-application", isOnTop<MailReadPopUpView>, "310000"},
         {"letter-move", isOnTop<MailReadPopUpView>, "Mirela invites you"},
         {"letter-removed", isOnTop<MailReadPopUpView>, "Bram has removed you"},
         {"letter-refused", isOnTop<MailReadPopUpView>, "Other alliances"},

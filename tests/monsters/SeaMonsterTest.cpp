@@ -277,7 +277,7 @@ TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
     list({monster("a", "xymz", 700102, 1, 1)});
     pass(1s);
     EXPECT_TRUE(shows("m_barNode"));
-    EXPECT_STREQ(node<CCLabelQJ>(m_port, "m_xueLabel")->getString(), "20,000");
+    EXPECT_STREQ(node<CCLabelQJ>(m_port, "m_xueLabel")->getString(), "20000");
     pass(7s);
     EXPECT_LT(monsters()->m_curHp, 20000);
     EXPECT_LT(node(m_port, "m_barSp")->getContentSize().width,

@@ -56,7 +56,7 @@ TEST_F(ZombieAttack, TheNoticeTellsWhoComesAndHowStrong)
 {
     auto* notice = open<MonsterAttackUp>();
     const std::string texts = shownTexts(notice);
-    for (const char* text : {"12,000", "VS", "Speed-up", "x:"})
+    for (const char* text : {"12000", "VS", "Speed-up", "x:"})
         EXPECT_THAT(texts, HasSubstr(text));
     touch(node(notice, "m_itemTouchNode1"));
     EXPECT_EQ(popups(), 1);

@@ -327,6 +327,6 @@ TEST_F(GoldStore, ADrawnGiftShowsItsGoldAndItems)
     EXPECT_THAT(shownTexts(view), HasSubstr("600"));
     const auto rows = findDownwards<RechargeLargeCell>(view);
     ASSERT_THAT(rows, SizeIs(2));
-    EXPECT_THAT(shownTexts(rows[0]), HasSubstr("5,000"));
+    EXPECT_THAT(shownTexts(rows[0]), HasSubstr("5000"));
     EXPECT_THAT(shownTexts(FreeListView::create(999)), HasSubstr("Confirm"));
 }

@@ -197,7 +197,7 @@ TEST_F(Offers, AMonthCardsRewardIsTakenOnceADay)
     auto* view = openPanel<MonthCardView>();
     const auto rows = findDownwards<MonthCardRewardNode>(view);
     ASSERT_THAT(rows, SizeIs(2));
-    EXPECT_THAT(shownTexts(rows[0]), HasSubstr("x3,000|x150"));
+    EXPECT_THAT(shownTexts(rows[0]), HasSubstr("x3000|x150"));
 
     press(rows[0], "onClickReward");
     press(rows[0], "onClickReward");

@@ -232,7 +232,7 @@ TEST_F(TerritoryStory, ABeatenFortressIsRepairedByItsOwnersOrByWhoHasJoinedThem)
     choose(TileButtonDetails);
     pass(1s);
     EXPECT_EQ(text(top(), "m_statLabel"), "Garrisoned");
-    EXPECT_EQ(text(top(), "m_defLabel2"), "10,000/10,000");
+    EXPECT_EQ(text(top(), "m_defLabel2"), "10000/10000");
     picture("territory-7-details");
 }
 
@@ -248,7 +248,7 @@ TEST_F(TerritoryStory, TheOpenDetailsFollowARepairWhoseEndWasMissed)
     EXPECT_EQ(text(top(), "m_statLabel"), "Repairing");
     losesTheLineFor(65s);
     EXPECT_EQ(text(top(), "m_statLabel"), "Garrisoned");
-    EXPECT_EQ(text(top(), "m_defLabel2"), "10,000/10,000");
+    EXPECT_EQ(text(top(), "m_defLabel2"), "10000/10000");
 }
 
 TEST_F(TerritoryStory, WhoJoinsAnAllianceSeesItsBuildings)

@@ -110,7 +110,7 @@ TEST_F(QuestWindow, AQuestTellsAllAboutItselfAndLeadsThere)
     auto* details = top<AchievementDetailPopUpView>();
     picture("QuestDetails");
     EXPECT_THAT(shownTexts(details), HasSubstr("Research in the academy|6/10"));
-    EXPECT_THAT(shownTexts(details), HasSubstr("Food|3,000"));
+    EXPECT_THAT(shownTexts(details), HasSubstr("Food|3000"));
     EXPECT_FALSE(node<Button>(details, "m_rewardBtn")->isEnabled());
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
 

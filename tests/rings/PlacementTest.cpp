@@ -249,7 +249,7 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
     GlobalData::shared()->resourceInfo.food = 100001;
     buy();
     EXPECT_TRUE(server.sent("cross.world.mv").empty());
-    sayYesTo(localText("104959", {"100,000"}));
+    sayYesTo(localText("104959", {"100000"}));
     ASSERT_EQ(server.sent("cross.world.mv").size(), 1u);
     EXPECT_EQ(server.sent("cross.world.mv")[0]["serverId"], "2");
     EXPECT_EQ(server.sent("cross.world.mv")[0]["point"], std::to_string(at(freeLand)));
@@ -276,7 +276,7 @@ TEST_F(Placement, ANewcomerIsLoggedInWhereHisCityHasMoved)
     confirm();
     tap(top<CrossServerAlertPopUpView>(), "m_confirmBtn");
     sayYesTo(localText("108761"));
-    sayYesTo(localText("104959", {"100,000"}));
+    sayYesTo(localText("104959", {"100000"}));
     await([] { return player().serverId == 2; });
     EXPECT_EQ(world->selfCityPoint, place);
     EXPECT_FALSE(player().isInAlliance());

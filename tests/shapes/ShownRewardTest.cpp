@@ -45,5 +45,5 @@ TEST_F(ShownRewardTest, AReusedRowShowsOnlyItsNewReward)
     const Size shown = holder->getChildren()[0]->boundingBox().size;
     EXPECT_NEAR(std::max(shown.width, shown.height), 45, 0.1);
     EXPECT_EQ(name->getString(), CCCommonUtils::getResourceNameByType(3));
-    EXPECT_STREQ(amount->getString(), "X1,500");
+    EXPECT_STREQ(amount->getString(), "X1500");
 }

@@ -359,7 +359,7 @@ TEST_F(Store, ATipHasFourEntriesALineAndSkipsBrokenOnes)
     picture("Store-tip-long");
     const auto entries = findDownwards<StoreMallCellTipReward>(tip);
     ASSERT_THAT(entries, SizeIs(5));
-    EXPECT_EQ(text(entries[0], "m_numText"), "1,500");
+    EXPECT_EQ(text(entries[0], "m_numText"), "1500");
     EXPECT_EQ(entries[3]->getPosition(), Point(340.5f, 0));
     EXPECT_EQ(entries[4]->getPosition(), Point(0, -155));
     EXPECT_EQ(text(entries[4], "m_nameText"), tool(woodPile).getName());

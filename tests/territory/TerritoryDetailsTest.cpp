@@ -146,13 +146,13 @@ TEST_F(TerritoryDetails, AStateHasItsOwnLinesAndItsDefenceRuns)
         const char* lines; // state, defence, time or troops
         const char* hint;
     } cases[] = {
-        {fortress, building, 1000, 300, "Building 1,600/5,000 00:28:20", "115321"},
-        {fortress, building, 1000, 2100, "Building 5,000/5,000 00:00:00", "115321"},
-        {tower, building, 1000, 300, "Building 1,600/5,000 00:28:20", "115321"},
-        {tower, unfinished, 1000, 300, "Unfinished 1,000/5,000 0/0", "115407"},
-        {fortress, garrisoned, 4000, 300, "Garrisoned 5,000/5,000 0/0", "115326"},
-        {banner, damaged, 4000, 300, "Damaged 4,000/5,000 0/0", "115531"},
-        {fortress, depleting, 300, 300, "Being razed 0/5,000 00:28:20", "115325"},
+        {fortress, building, 1000, 300, "Building 1600/5000 00:28:20", "115321"},
+        {fortress, building, 1000, 2100, "Building 5000/5000 00:00:00", "115321"},
+        {tower, building, 1000, 300, "Building 1600/5000 00:28:20", "115321"},
+        {tower, unfinished, 1000, 300, "Unfinished 1000/5000 0/0", "115407"},
+        {fortress, garrisoned, 4000, 300, "Garrisoned 5000/5000 0/0", "115326"},
+        {banner, damaged, 4000, 300, "Damaged 4000/5000 0/0", "115531"},
+        {fortress, depleting, 300, 300, "Being razed 0/5000 00:28:20", "115325"},
     };
     for (const auto& each : cases)
     {
@@ -187,7 +187,7 @@ TEST_F(TerritoryDetails, WithoutAnAnswerItShowsWhatTheMapKnows)
     for (PopupBaseView* view : views)
     {
         EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Hold");
-        EXPECT_EQ(text(view, "m_defLabel2"), "4,000/5,000");
+        EXPECT_EQ(text(view, "m_defLabel2"), "4000/5000");
     }
     server.replies("territory.detail", R"({"errorCode": "E100000"})");
     pass(200ms);
@@ -447,7 +447,7 @@ TEST_F(TerritoryOnMap, AnEnemysFortressCountsTheGarrisonThatAnAttackMeets)
     pass(1s);
     auto* view = openPanel<TerritoryInfoDetailView>(tile(enemyFortress));
     pass(2s);
-    EXPECT_EQ(node<CCLabelQJ>(view, "m_timeLabel2")->getString(), std::string("240/100,000"));
+    EXPECT_EQ(node<CCLabelQJ>(view, "m_timeLabel2")->getString(), std::string("240/100000"));
     picture("TerritoryInfoDetailView-enemy");
 }
 

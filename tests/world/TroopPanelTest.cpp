@@ -141,7 +141,7 @@ TEST_F(TroopPanelOnMap, ItsButtonsShowTheTroopsAndCallThemHome)
     pass(500ms);
     picture("TroopList");
     EXPECT_EQ(shownTexts(findIn<TroopInformation>(scene())),
-              "Griffin|Spearmen|1,200|Lancers|30|Total: 1,230|Cid|Shield guards|5|Total: 5");
+              "Griffin|Spearmen|1,200|Lancers|30|Total: 1230|Cid|Shield guards|5|Total: 5");
     touch({320, 1000});
     EXPECT_FALSE(findIn<TroopInformationView>(scene()));
 }

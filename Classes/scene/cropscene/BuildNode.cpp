@@ -698,7 +698,7 @@ void BuildNode::onShowSpeEffect(float /*unused*/)
 void BuildNode::flyGain(int amount, int fontSize)
 {
     if (m_upEffectNode)
-        CCCommonUtils::flyUiResText("+" + CC_CMDITOA(amount), m_upEffectNode, {70, 60}, {0, 255, 0},
+        CCCommonUtils::flyUiResText("+" + std::to_string(amount), m_upEffectNode, {70, 60}, {0, 255, 0},
                                     FloatingTypeEnum::shortRise, fontSize);
 }
 

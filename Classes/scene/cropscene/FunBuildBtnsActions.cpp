@@ -366,7 +366,7 @@ bool FunBuildBtnsView::onUpdateToolBtn(int type)
     m_name5->setString(isSpeedUp ? "" : localText("104907", {std::to_string(item.getCNT())}));
     fitLabelWidth(m_name5, byScreen(80, 150));
     m_msg5->setString(localText(isSpeedUp ? "104903" : "102293"));
-    m_msgV5->setString(isSpeedUp ? "" : CCCommonUtils::changeTimeAddUnit(24 * 60 * 60));
+    m_msgV5->setString(isSpeedUp ? "" : "1d");
     return true;
 }
 

@@ -107,7 +107,7 @@ void FunBuildBtnsView::refreshJob()
         tellGuide("BU_", m_buildType, "_cd");
         onHideShadow(true);
     }
-    m_goldLabel->setString(CC_CMDITOA(m_speedGold));
+    m_goldLabel->setString(CC_ITOA(m_speedGold));
 }
 
 /** The last item was used: another one, or one button less. */

@@ -105,7 +105,8 @@ void ImperialScene::onFlyOutPutZombie(Node* zombie, int buildType, int value)
 {
     if (!m_touchLayer || !zombie)
         return;
-    CCCommonUtils::flyUiResText("+" + CC_CMDITOA(buildType == goldMine ? value / 100 : value), m_effectLayer,
+    CCCommonUtils::flyUiResText("+" + std::to_string(buildType == goldMine ? value / 100 : value),
+                                m_effectLayer,
                                 zombie->getPosition() - zombie->getAnchorPointInPoints() + Point(140, 60),
                                 {0, 255, 0}, FloatingTypeEnum::shortRise, 30);
     sendWood(fromTop(onGetSceenPt(zombie->getPositionX(), zombie->getPositionY())),

@@ -74,7 +74,7 @@ Node* makeCard(const ValueDict* reward)
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("icon_duilie_bg2.png"), pictureSize));
     picture->addChild(pictureOf(reward));
     card->addChild(picture);
-    CCLabelQJ* amount = CCLabelQJ::create("+" + CC_CMDITOA(amountOf(reward)), "pve_fnt_title.fnt");
+    CCLabelQJ* amount = CCLabelQJ::create("+" + std::to_string(amountOf(reward)), "pve_fnt_title.fnt");
     amount->setFontSize(isPad ? 48 : 18);
     if (isPad)
         amount->setScale(0.5f);

@@ -429,7 +429,7 @@ void SeaMonsterCCB::startFight()
     const int health = monsters()->m_curHp;
     m_shownHp = m_targetHp = static_cast<float>(health);
     showHealth(m_targetHp);
-    m_xueLabel->setString(CC_CMDITOA(health));
+    m_xueLabel->setString(CC_ITOA(health));
 }
 
 void SeaMonsterCCB::showHealth(float health)
@@ -496,7 +496,7 @@ void SeaMonsterCCB::updateXueLabel(float seconds)
     if (m_targetHp >= m_shownHp)
         return;
     m_shownHp = std::max(m_shownHp - m_hpDrop * seconds, m_targetHp);
-    m_xueLabel->setString(CC_CMDITOA(static_cast<int>(m_shownHp)));
+    m_xueLabel->setString(CC_ITOA(static_cast<int>(m_shownHp)));
 }
 
 void SeaMonsterCCB::die()

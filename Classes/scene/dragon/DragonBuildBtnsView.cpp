@@ -285,7 +285,7 @@ void DragonBuildBtnsView::refreshJob()
         tellGuide("BU_", m_buildType, "_cd");
         onHideShadow(true);
     }
-    m_goldLabel->setString(CC_CMDITOA(m_gold));
+    m_goldLabel->setString(CC_ITOA(m_gold));
 }
 
 /** The last item was used: another one, or one button less. */

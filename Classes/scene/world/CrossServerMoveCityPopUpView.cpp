@@ -49,7 +49,7 @@ void CrossServerMoveCityPopUpView::doWhenHasItem(ValueDict* move)
     const ResourceInfo& stock = GlobalData::shared()->resourceInfo;
     const int limit = config.k6;
     if (config.k5 == 1 && (stock.food > limit || stock.wood > limit))
-        YesNoDialog::marchAlertShow(localText("104959", {CC_CMDITOA(limit)}),
+        YesNoDialog::marchAlertShow(localText("104959", {CC_ITOA(limit)}),
                                     VoidCallback::create(this, &CrossServerMoveCityPopUpView::alertShow),
                                     nullptr);
     else

@@ -42,7 +42,7 @@ bool HpProgressBar::init()
     m_label->setFntFile("Arial_Bold_Border.fnt");
     m_label->setAnchorPoint({0.5f, 0.5f});
     m_label->setPosition(getContentSize().width / 2, getContentSize().height / 2 + 1.5f);
-    m_label->setString(m_allSoldiers > 0 ? CC_CMDITOA(m_allSoldiers) : "");
+    m_label->setString(m_allSoldiers > 0 ? CC_ITOA(m_allSoldiers) : "");
     addChild(m_label);
 
     if (m_allSoldiers > 0)
@@ -94,7 +94,7 @@ void HpProgressBar::updateBar(float /*seconds*/)
     const double left = 1 - loss * progress;
     const auto width = static_cast<float>(getContentSize().width * left);
     m_bar->setContentSize({std::max(width, 0.f), getContentSize().height});
-    m_label->setString(CC_CMDITOAD(m_allSoldiers * left));
+    m_label->setString(CC_ITOA(m_allSoldiers * left));
     if (MarchFigures::isTutorialAt(MarchFigures::stepWithoutCommander))
         m_label->setString("guide = true");
     if (width < 0.00011f || now >= m_endTime)

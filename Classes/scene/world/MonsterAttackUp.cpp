@@ -99,9 +99,9 @@ void MonsterAttackUp::addMarchInfo()
     m_iconNode->addChild(bust ? Sprite::createWithSpriteFrame(bust) : Sprite::create());
 
     m_recommended_force->setString(localText("7100166"));
-    m_recommended_forceNum->setString(CC_CMDITOAD(enemy->zombieTotalPower));
+    m_recommended_forceNum->setString(CC_ITOA(enemy->zombieTotalPower));
     m_player_force->setString(localText("105024"));
-    m_player_forceNum->setString(CC_CMDITOA(static_cast<int>(player().getArmyPower())));
+    m_player_forceNum->setString(CC_ITOA(static_cast<int>(player().getArmyPower())));
 
     const auto rewards = CCCommonUtils::splitString(CCCommonUtils::getPropById(enemy->uid, "reward"), ",");
     for (int slot = 0; slot < slots - 1 && slot < static_cast<int>(rewards.size()); ++slot)

@@ -265,7 +265,7 @@ void MoveCityPopUpView::showCost()
     else if (getItemNum() >= 1)
         setCost(CCCommonUtils::getIcon(item), iconSize, "1");
     else
-        setCost("ui_gold.png", iconSize, CC_CMDITOA(CCCommonUtils::getGoldBuyItem(item)));
+        setCost("ui_gold.png", iconSize, CC_ITOA(CCCommonUtils::getGoldBuyItem(item)));
 }
 
 void MoveCityPopUpView::setCost(const std::string& icon, int iconSize, const std::string& amount)

@@ -119,7 +119,7 @@ void ScoutInfo::onDetailCallback(RefObject* params)
     m_picContainer->addChild(CCCommonUtils::setSpriteMaxSize(picture, 90));
     m_hideNode->setVisible(true);
     m_btnScout->setEnabled(true);
-    m_cost->setString(CC_CMDITOA(m_scoutCost));
+    m_cost->setString(CC_ITOA(m_scoutCost));
     m_time->setString(CCCommonUtils::timeLeftToCountDown(detail->getInt("scoutTime") / 1000));
 }
 

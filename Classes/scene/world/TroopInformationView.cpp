@@ -63,7 +63,7 @@ float addGroup(Node* list, const std::vector<MarchSoldierDetail>& group, float t
         list->addChild(cell);
         sum += soldiers.count;
     }
-    addHeading(list, withColon(localText("108638")) + CC_CMDITOA(sum), 1, {545, top});
+    addHeading(list, withColon(localText("108638")) + CC_ITOA(sum), 1, {545, top});
     return y;
 }
 } // namespace

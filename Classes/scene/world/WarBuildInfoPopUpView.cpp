@@ -316,7 +316,7 @@ void WarBuildInfoPopUpView::showGarrison(const ValueDict* data)
     if (most == 0 || !isOwn)
         return;
     addPicture(m_soldierNode, "go_marching.png");
-    m_soldierText->setString(CC_CMDITOA(data->getInt("currSoldiers")) + " / " + CC_CMDITOA(most));
+    m_soldierText->setString(std::to_string(data->getInt("currSoldiers")) + " / " + std::to_string(most));
 }
 
 void WarBuildInfoPopUpView::update(float /*seconds*/)

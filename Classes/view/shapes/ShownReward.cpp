@@ -80,5 +80,5 @@ void showRewardRow(const ShownReward& reward, Node* holder, CCLabelQJ* name, CCL
     if (name)
         name->setString(reward.name());
     if (amount)
-        amount->setString(look.prefix + CC_CMDITOA(reward.amount));
+        amount->setString(look.prefix + std::to_string(reward.amount));
 }

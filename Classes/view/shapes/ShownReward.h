@@ -33,7 +33,7 @@ struct RewardLook
     int size = 80;
     /** Of the background of what is no item. */
     int quality = bare;
-    /** Before the amount, which has its thousands apart. */
+    /** Before the amount. */
     const char* prefix = "";
 };
 

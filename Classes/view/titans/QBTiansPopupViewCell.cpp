@@ -57,7 +57,7 @@ void QBTiansPopupViewCell::onEnter()
     else if (index >= 0 && index < std::ssize(friends))
     {
         addTitansPicture(m_iconNode, friends[index].pic, false);
-        m_pLblAttack->setString(CC_CMDITOA(friends[index].getAttack()));
+        m_pLblAttack->setString(CC_ITOA(friends[index].getAttack()));
     }
 }
 

@@ -73,7 +73,7 @@ void QBTitansAwardCell::onEnter()
         return;
     const auto& [time, gold] = awards[getTag()];
     m_nameTxt->setString(CCCommonUtils::timeStampToDate(time));
-    m_goldTxt->setString(localText("titansCollected", {CC_CMDITOA(gold)}));
+    m_goldTxt->setString(localText("titansCollected", {CC_ITOA(gold)}));
 }
 
 // The bag
@@ -174,7 +174,7 @@ Node* QBTitansAwardUI::getGuideNode(const std::string& name)
 /** Friends go on striking meanwhile, and the next titan may fall. */
 void QBTitansAwardUI::showAward(RefObject* /*object*/)
 {
-    m_pLblAward->setString(CC_CMDITOA(model()->getAwardMoney()));
+    m_pLblAward->setString(CC_ITOA(model()->getAwardMoney()));
     updateButton();
 }
 

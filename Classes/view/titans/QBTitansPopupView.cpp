@@ -371,7 +371,7 @@ void QBTitansPopupView::onStopTitansCallback(RefObject* /*object*/)
 void QBTitansPopupView::onAwardTitansCallback(RefObject* /*object*/)
 {
     const int award = model()->getAwardMoney();
-    m_pTxtAward->setString(CC_CMDITOA(award));
+    m_pTxtAward->setString(CC_ITOA(award));
     playRemainNum(model()->getRemainMoney(), m_remainMoney != -1);
     m_pNodeBoxPar->setVisible(award > 0);
     AnimationManager* animations = getAnimationManager();
@@ -490,7 +490,7 @@ void QBTitansPopupView::setupBar(bool titan)
     const int current = titan ? moster.hp : player.energy;
     const float share = most < 1 ? 1 : static_cast<float>(current) / static_cast<float>(most);
     (titan ? m_pImgHpBar : m_pImgEnergyBar)->setScaleX(std::clamp(share, 0.f, 1.f));
-    m_pLblHp->setString(CC_CMDITOA(moster.hp) + "/" + CC_CMDITOA(moster.config.hp));
+    m_pLblHp->setString(std::to_string(moster.hp) + "/" + std::to_string(moster.config.hp));
     m_pLblEnergy->setString(withColon(localText("10005003")) + std::to_string(player.energy));
 }
 
@@ -514,7 +514,7 @@ void QBTitansPopupView::setAttackNum()
     if (perSecond == m_attackPerSecond)
         return;
     m_attackPerSecond = std::max(perSecond, 0);
-    m_pTxtAttack->setString(withColon(localText("10005005")) + CC_CMDITOA(model()->totalAttack));
+    m_pTxtAttack->setString(withColon(localText("10005005")) + CC_ITOA(model()->totalAttack));
 }
 
 void QBTitansPopupView::setFriendAttack(int bonus)
@@ -558,7 +558,7 @@ void QBTitansPopupView::playRemainNum(int value, bool animate)
     }
     else
     {
-        m_pLblRemainMoney->setString(CC_CMDITOA(value));
+        m_pLblRemainMoney->setString(CC_ITOA(value));
         if (Node* icon = m_pNImgNum->getChildByTag(1))
             icon->setPositionX(m_pLblRemainMoney->getPositionX() -
                                m_pLblRemainMoney->getContentSize().width / 2 - 15);

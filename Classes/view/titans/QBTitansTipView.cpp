@@ -54,7 +54,7 @@ void QBTitansTipView::onEnter()
     m_pLblAwardTitle->setString(localText(isAutoKill ? "10017003" : "10017001"));
     m_pNodeGold->setVisible(isAutoKill);
     if (isAutoKill)
-        m_pLblAward->setString(CC_CMDITOA(QBTitansModel::shared()->offlineReward));
+        m_pLblAward->setString(CC_ITOA(QBTitansModel::shared()->offlineReward));
 }
 
 void QBTitansTipView::onExit()

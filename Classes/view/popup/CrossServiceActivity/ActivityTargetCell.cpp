@@ -72,7 +72,7 @@ bool TargetRewardCell::init(ValueDict* reward, Node* touchArea)
     Sprite* icon = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), iconSize, true);
     icon->setPosition(0, 3);
     addChild(icon);
-    addAmount(CC_CMDITOA(shown.amount));
+    addAmount(CC_ITOA(shown.amount));
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }
@@ -158,7 +158,8 @@ bool ActivityTargetCell::init(QuestInfo* quest, Node* touchArea)
     CCCommonUtils::setButtonTitle(m_rwdBtn, localText("101313"));
     m_nameTxt->setString(localText(
         "138028", {std::to_string(quest->currPhase), std::to_string(quest->maxPhase), quest->name}));
-    m_perTxt->setString(CC_CMDITOA(std::min(quest->num, quest->para2)) + "/" + CC_CMDITOA(quest->para2));
+    m_perTxt->setString(std::to_string(std::min(quest->num, quest->para2)) + "/" +
+                        std::to_string(quest->para2));
     const float share =
         quest->num >= quest->para2 ? 1 : static_cast<float>(quest->num) / static_cast<float>(quest->para2);
     m_perSpr->setContentSize({share * 500, 26});

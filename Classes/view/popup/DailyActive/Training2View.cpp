@@ -261,7 +261,7 @@ void Training2View::refreshBtnState()
     m_leftLabel->setString(localText("103600"));
     m_leftCntLabel->setString(localText("137532", {std::to_string(trial()->m_freeAtk)}));
     m_rightLabel->setString(localText("137533"));
-    m_rightNumLabel->setString(CC_CMDITOA(trial()->getBigStrengthGold()));
+    m_rightNumLabel->setString(CC_ITOA(trial()->getBigStrengthGold()));
     m_cancelBufLabel->setString(localText("cancel_btn_label"));
     m_cancelBufLabel->setVisible(m_isUseBuf);
     m_rightLabel->setVisible(!m_isUseBuf);
@@ -350,7 +350,8 @@ void Training2View::refreshBlood()
 void Training2View::setBloodLabel(int blood)
 {
     const int most = std::max(trial()->m_maxBlood, 0);
-    m_bloodLabel->setString(CC_CMDITOA(std::clamp(blood, 0, most)) + "/" + CC_CMDITOA(trial()->m_maxBlood));
+    m_bloodLabel->setString(std::to_string(std::clamp(blood, 0, most)) + "/" +
+                            std::to_string(trial()->m_maxBlood));
 }
 
 void Training2View::resetBloodLabel()

@@ -97,7 +97,7 @@ void TrainingConfirmView::offerNewTrial()
     const bool isFree = events()->m_freeTrial > 0;
     m_leftLabel->setString(localText(isFree ? "137530" : "137531"));
     m_leftIcon->setVisible(!isFree);
-    m_leftNumLabel->setString(isFree ? "" : CC_CMDITOA(events()->getNewTrialGold()));
+    m_leftNumLabel->setString(isFree ? "" : CC_ITOA(events()->getNewTrialGold()));
     if (!isFree)
         raise(m_leftLabel, 10);
     events()->createGoodsIcon(m_iconNode, std::to_string(ActivityController::trialTicket), ticketSize);
@@ -117,7 +117,7 @@ void TrainingConfirmView::offerMoreAttacks()
     m_leftLabel->setString(localText("101274"));
     raise(m_leftLabel, 10);
     m_leftIcon->setVisible(true);
-    m_leftNumLabel->setString(CC_CMDITOA(events()->getMoredAtkGold()));
+    m_leftNumLabel->setString(CC_ITOA(events()->getMoredAtkGold()));
     m_infoLabel->setString(events()->getKilledMonsterCnt() == 0
                                ? localText("137546")
                                : localText("137534", {std::to_string(events()->m_trialBuyAtkNum)}));

@@ -122,7 +122,7 @@ bool TrainingRwdCell::init(int tier, int kills)
         count = std::min(count, bands[tier - 1]);
 
     const int item = items[tier - 1];
-    m_numLabel->setString("×" + CC_CMDITOA(count));
+    m_numLabel->setString("×" + std::to_string(count));
     m_infoLabel->setString(toolOf(item).getName());
     events()->createGoodsIcon(m_iconNode, std::to_string(item), iconSize);
     return true;

@@ -223,13 +223,13 @@ void LotteryAct2Cell::onTouchClick()
         return;
     const int price = lottery()->getLotteryCost2();
     if (price > GlobalData::shared()->resourceInfo.diamond)
-        YesNoDialog::lotteryShow(localText("111112", {CC_CMDITOA(price)}),
+        YesNoDialog::lotteryShow(localText("111112", {CC_ITOA(price)}),
                                  VoidCallback::create(this, &LotteryAct2Cell::openDiamondItems), 0, true,
                                  nullptr, nullptr, localText("102153"), diamondPicture);
     else if (price >= 0)
         YesNoDialog::lotteryShow(localText("111111"), VoidCallback::create(this, &LotteryAct2Cell::turn), 0,
                                  price == 0, nullptr, nullptr,
-                                 price == 0 ? localText("111124") : CC_CMDITOA(price), diamondPicture)
+                                 price == 0 ? localText("111124") : CC_ITOA(price), diamondPicture)
             ->about([card = CCSafeObject<LotteryAct2Cell>(this), price]
                     { return card->m_prize.empty() && lottery()->getLotteryCost2() == price; });
     else

@@ -52,8 +52,8 @@ void DragonLevelUpPopUpView::setDate(TrainDragonInfo info)
     const DragonKind kind(info.itemid);
     const auto show = [](CCLabelQJ* value, CCLabelQJ* gain, double now, double before)
     {
-        value->setString(CC_CMDITOAD(now));
-        gain->setString("+ " + CC_CMDITOAD(now - before));
+        value->setString(CC_ITOA(now));
+        gain->setString(std::string("+ ") + CC_ITOA(now - before));
     };
     show(m_hpLabel.operator->(), m_hpAddLabel.operator->(), level.forces, former.forces);
     show(m_atkLabel.operator->(), m_atkAddLabel.operator->(), kind.attackWith(level.forces),

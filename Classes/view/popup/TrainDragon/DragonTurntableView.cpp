@@ -136,9 +136,8 @@ void DragonTurntableView::setRewardIcon()
 
 void DragonTurntableView::setCostInfo(RefObject* /*object*/)
 {
-    m_goldNum->setString(wheel()->m_restFreeTime != 0 ? localText("180040")
-                                                      : CC_CMDITOA(wheel()->m_goldCost));
-    m_resNum->setString(CC_CMDITOA(staminaPrice()));
+    m_goldNum->setString(wheel()->m_restFreeTime != 0 ? localText("180040") : CC_ITOA(wheel()->m_goldCost));
+    m_resNum->setString(CC_ITOA(staminaPrice()));
     CCCommonUtils::setButtonTitle(m_startBtn, localText("180039"));
 }
 

@@ -233,7 +233,7 @@ void TrainDragonView::updateInfo(RefObject* /*object*/)
     const DragonLevel level(m_info.level);
     showLevel(kind);
     showKind(kind, level);
-    m_powerText->setString(withColon(localText("180017")) + CC_CMDITOA(m_info.power));
+    m_powerText->setString(withColon(localText("180017")) + CC_ITOA(m_info.power));
     showGrowth(level.shape);
     constexpr const char* tabs[feedCount] = {"180004", "180005", "180006"};
     for (int i = 0; i < feedCount; ++i)

@@ -235,7 +235,8 @@ void AchieveNodeViewCell::displayReward(const ShownReward& reward, Node* slot)
     const int id = reward.isItem() ? reward.id : reward.type;
     const auto worth = integerOf(CCCommonUtils::getPropById(std::to_string(id), "para"));
     if (auto* label = dynamic_cast<CCLabelQJ*>(slot->getChildByTag(1)))
-        label->setString(CC_CMDITOAL(static_cast<long>(reward.amount * worth)) + " " + localText("107518"));
+        label->setString(std::to_string(static_cast<long>(reward.amount * worth)) + " " +
+                         localText("107518"));
 }
 
 void AchieveNodeViewCell::onRewardClick(RefObject* /*sender*/, unsigned /*event*/)

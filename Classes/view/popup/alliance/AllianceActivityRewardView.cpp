@@ -259,7 +259,7 @@ bool AllianceActivityRewardView::addNeed(const char* textId, int needed, int rea
 {
     const bool isReached = reached >= needed;
     const CCLabelQJ* text =
-        addLabel(withValue(textId, CC_CMDITOA(needed)), {0, static_cast<float>(y)}, isReached ? white : red);
+        addLabel(withValue(textId, CC_ITOA(needed)), {0, static_cast<float>(y)}, isReached ? white : red);
     Sprite* mark = CCLoadSprite::createSprite(isReached ? "green_yes.png" : "red_no.png");
     const int behindText = static_cast<int>(text->boundingBox().size.width + 30);
     mark->setScale(0.6f);

@@ -62,7 +62,7 @@ void AllianceApplyCell::setData(AllianceInfoMember* applicant)
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(applicant->getPic()), 92, false));
     m_nameLabel->setString(plainLine(applicant->getName()));
     fitLabelWidth(m_nameLabel, 250);
-    m_powerLabel->setString(localText("115029", {CC_CMDITOAL(applicant->getPower())}));
+    m_powerLabel->setString(localText("115029", {std::to_string(applicant->getPower())}));
     m_manageBtn->setVisible(true);
     m_manageBtn->setEnabled(true);
     m_mail->setVisible(applicant->getUid() != player().uid);

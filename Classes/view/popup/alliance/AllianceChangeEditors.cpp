@@ -312,8 +312,7 @@ void AllianceChangeFunCell::showTagPrice(bool shown)
 {
     CCCommonUtils::setButtonTitle(m_modifyAbbrBtn, "");
     m_modifyAbbrTxt->setString(localText("115061"));
-    m_abbrGoldTxt->setString(shown ? CC_CMDITOA(GlobalData::shared()->allianceCosts[1])
-                                   : localText("115062"));
+    m_abbrGoldTxt->setString(shown ? CC_ITOA(GlobalData::shared()->allianceCosts[1]) : localText("115062"));
     m_brifGold->setVisible(shown);
     const int besideCoin = shown ? byScreen(23, 55) : byScreen(8, 19); // "Free" lies in the middle
     m_abbrGoldTxt->setPositionX(m_brifGold->getPositionX() + static_cast<float>(besideCoin));

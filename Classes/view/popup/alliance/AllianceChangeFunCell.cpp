@@ -65,7 +65,7 @@ void AllianceChangeFunCell::setTexts()
     m_nameTip1->setString(localText("115065"));
     m_nameTip2->setString(localText("115010"));
     m_modifyNameTxt->setString(localText("115061"));
-    m_nameGoldTxt->setString(CC_CMDITOA(costs[0]));
+    m_nameGoldTxt->setString(CC_ITOA(costs[0]));
     m_abbrTip1->setString(localText("115059"));
     m_abbrTip2->setString(localText("115060"));
     CCCommonUtils::setButtonTitle(m_modifyAbbrBtn, localText("115061"));

@@ -109,7 +109,7 @@ void AllianceCheckView::openFlagList()
     m_flagList->setVisible(true);
     m_flagList->setContentSize(isPad ? Size{1536, 430} : Size{640, 170});
     m_btnTxt->setString(localText("115061"));
-    m_goldTxt->setString(CC_CMDITOA(GlobalData::shared()->allianceCosts[2]));
+    m_goldTxt->setString(CC_ITOA(GlobalData::shared()->allianceCosts[2]));
     m_btnChange->setEnabled(false);
 
     m_list = ListView::in(

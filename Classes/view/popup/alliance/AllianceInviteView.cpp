@@ -75,7 +75,7 @@ bool AllianceInviteView::init(int office, int purpose, const std::string& first,
     addSearchBox();
     CCCommonUtils::setButtonTitle(m_searchBtn, localText("115269"));
     CCCommonUtils::setButtonTitle(m_inviteBtn, localText("115270"));
-    m_goldTxt->setString(CC_CMDITOA(GlobalData::shared()->inviteCost));
+    m_goldTxt->setString(CC_ITOA(GlobalData::shared()->inviteCost));
     readAlliance();
     showTitle();
     touchesOnStage(this, 1, Swallow::no);

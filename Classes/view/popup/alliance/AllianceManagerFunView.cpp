@@ -610,7 +610,7 @@ void AllianceManagerFunView::askToReplaceLeader()
     const int days = (game->getWorldTime() - game->changeTime(lastSeen)) / day;
     const bool isGone = !m_member->getOnline() && days > patience;
     YesNoDialog* dialog = YesNoDialog::showButtonAndGold(
-        localText(isGone ? "115254" : "115252", {CC_CMDITOA(priceOfLeadership())}),
+        localText(isGone ? "115254" : "115252", {CC_ITOA(priceOfLeadership())}),
         VoidCallback::create(this, &AllianceManagerFunView::replaceLeaderFun), localText("115251"),
         priceOfLeadership(), "");
     if (dialog)

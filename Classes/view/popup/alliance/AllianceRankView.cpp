@@ -77,7 +77,7 @@ void AllianceRankView::updateInfo()
     else if (m_type == byZones)
         centreTitle(localText("105784", {std::to_string(AllianceInfo::own().selfTileNum)}));
     else
-        m_rankText->setString(rankings.selfAllianceRank > 0 ? CC_ITOA(rankings.selfAllianceRank) : "-");
+        m_rankText->setString(CC_ITOA(rankings.selfAllianceRank));
     m_data = rankings.allianceRanks;
     m_tableView->reloadData();
 }

@@ -127,7 +127,7 @@ void AllianceResourceTradeView::updateTradeData(bool flash)
     const int total = trade()->tradeTotal;
     const int limit = trade()->tradeLimit;
     m_rateTxt->setString(localText("115072", {std::to_string(m_taxPercent) + "%"}));
-    m_loadTxt->setString(localText("115074", {CC_CMDITOA(total) + "/" + CC_CMDITOA(limit)}));
+    m_loadTxt->setString(localText("115074", {std::to_string(total) + "/" + std::to_string(limit)}));
     if (flash && total >= limit)
         flashLine(m_loadTxt);
     m_btnTrade->setEnabled(total > 0);
@@ -143,7 +143,7 @@ void AllianceResourceTradeView::updateTradeValue(RefObject* type)
     {
         const auto* cell = static_cast<AllianceResourceCell*>(m_cells[row]);
         const double received = cell->getValue() * (1 - m_taxPercent * 0.01);
-        m_received[row]->setString(CC_CMDITOAD(received));
+        m_received[row]->setString(CC_ITOA(received));
         total += cell->getLoad();
         if (!changed || changed->getValue() != std::to_string(cell->kind().type))
             others += cell->getLoad();

@@ -224,7 +224,7 @@ void AllianceScienceDonateView::showOffer(int index)
     const Offer offer = offerAt(index);
     CCLabelQJ* amount = m_donateLabels[index].operator->();
     const bool isKnown = science().lowNum > 0; // until then the server hasn't told its offers
-    m_conLabels[index]->setString(isKnown ? CC_CMDITOA(offer.contribution) : "");
+    m_conLabels[index]->setString(isKnown ? CC_ITOA(offer.contribution) : "");
     m_proLabels[index]->setString(isKnown ? CC_CMDITOA(offer.progress) : "");
     m_btns[index]->setEnabled(offer.isOpen);
     m_resIcons[index]->removeAllChildren();

@@ -66,7 +66,7 @@ void AllianceTerritoryInfoCell::setData(int kind, bool isOpen, bool tipFlag)
     const KindTexts& text = texts[kind];
     m_titleLabel->setString(localText(text.title));
     m_tipLabel->setString(localText(tipFlag ? text.tipWhenFlagged : text.tip,
-                                    {CC_CMDITOA(WorldController::getInstance()->bannerPrice)}));
+                                    {CC_ITOA(WorldController::getInstance()->bannerPrice)}));
     m_tipNode->setVisible(isOpen);
     m_jiantouSpr->setRotation(isOpen ? openAngle : 0);
     m_listNode->removeAllChildren();

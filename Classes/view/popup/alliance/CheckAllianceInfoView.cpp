@@ -119,8 +119,8 @@ void CheckAllianceInfoView::showIntroduction()
     const int castle = m_alliance->castleRestriction;
     const int power = m_alliance->powerRestriction;
     if (m_alliance->recruit == 0 && (castle != 0 || power != 0))
-        text += "\n" + localText("115518") + "\n" + localText("115509") + " " + std::to_string(castle) +
-                "\n" + localText("115510") + " " + CC_CMDITOAL(power) + "\n";
+        text += "\n" + localText("115518") + "\n" + localText("115509") + std::to_string(castle) + "\n" +
+                localText("115510") + std::to_string(power) + "\n";
     m_announceTxt->setAnchorPoint({0, 0});
     m_announceTxt->setPosition(0, 0);
     m_announceTxt->setHorizontalAlignment(HorizontalAlignment::left);

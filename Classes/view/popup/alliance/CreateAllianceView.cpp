@@ -100,7 +100,7 @@ void CreateAllianceView::showPrice()
     if (level < lowestLevel)
         m_createBtnCost->setString(localText("115507", {std::to_string(lowestLevel)}));
     else if (level < freeLevel)
-        m_createBtnCost->setString(CC_CMDITOA(price) + "/" +
+        m_createBtnCost->setString(std::to_string(price) + "/" +
                                    localText("115241", {std::to_string(freeLevel)}));
     else
     {

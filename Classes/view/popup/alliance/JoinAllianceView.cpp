@@ -174,10 +174,10 @@ void JoinAllianceView::showFounding()
     m_iconGold->setVisible(level < freeLevel);
     m_allianceBtnTitle->setString(localText("115007"));
     if (level < lowestLevel)
-        m_createBtnCost->setString(CC_CMDITOA(price) + " & " +
+        m_createBtnCost->setString(std::to_string(price) + "&" +
                                    localText("115515", {std::to_string(lowestLevel)}));
     else if (level < freeLevel)
-        m_createBtnCost->setString(CC_CMDITOA(price) + "/" +
+        m_createBtnCost->setString(std::to_string(price) + "/" +
                                    localText("115241", {std::to_string(freeLevel)}));
     else
     {

@@ -96,7 +96,7 @@ void PlayerRankListView::refreashData(RefObject* /*object*/)
 void PlayerRankListView::updateInfo()
 {
     const RankListInfo& rankings = GlobalData::shared()->rankListInfo;
-    m_rankText->setString(rankings.selfPlayerRank > 0 ? CC_ITOA(rankings.selfPlayerRank) : "-");
+    m_rankText->setString(CC_ITOA(rankings.selfPlayerRank));
     m_data = rankings.playerRanks;
     m_tableView->reloadData();
 }

@@ -85,7 +85,7 @@ const StateLines* linesOf(AAreaState state)
 
 std::string outOf(double part, int whole)
 {
-    return CC_CMDITOAD(part) + "/" + CC_CMDITOA(whole);
+    return CC_ITOA(part) + ("/" + std::to_string(whole));
 }
 
 std::string nameOf(const StateLines& lines, bool isOwn)
@@ -217,7 +217,7 @@ void TerritoryInfoDetailView::showState(WorldCityInfo& tile, Refresh /*refresh*/
         m_troopLabel2->setVisible(hasCountdown);
         (hasCountdown ? m_troopLabel1 : m_timeLabel1)->setString(localText(lines->troops, {""}));
         (hasCountdown ? m_troopLabel2 : m_timeLabel2)
-            ->setString(m_state == AAreaState::depleting ? CC_CMDITOA(m_totalTroops)
+            ->setString(m_state == AAreaState::depleting ? CC_ITOA(m_totalTroops)
                                                          : outOf(m_alreadySoldier, m_maxSoldier));
     }
     if (m_kind == WorldCityType::banner)

@@ -101,8 +101,8 @@ void TerritoryInformationView::showState(WorldCityInfo& tile, Refresh /*refresh*
         return;
     m_statLabel->setString(localText("115409"));
     m_defLabel1->setString(localText("115345", {""}));
-    m_defLabel2->setString(CC_CMDITOAD(tile.towerInfo.currentDefence) + "/" +
-                           CC_CMDITOA(tile.towerInfo.maxDefence));
+    m_defLabel2->setString(CC_ITOA(tile.towerInfo.currentDefence) +
+                           ("/" + std::to_string(tile.towerInfo.maxDefence)));
     m_tipsLabel->setString(localText("115485"));
     m_timeLabel1->setString(localText("115483"));
     m_timeLabel2->setString(CC_CMDITOA(m_killTotal));

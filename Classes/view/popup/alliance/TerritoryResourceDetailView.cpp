@@ -37,7 +37,7 @@ std::string pictureOf(WorldResourceType resource)
 
 std::string outOf(double part, int whole)
 {
-    return CC_CMDITOAD(part) + "/" + CC_CMDITOA(whole);
+    return CC_ITOA(part) + ("/" + std::to_string(whole));
 }
 } // namespace
 

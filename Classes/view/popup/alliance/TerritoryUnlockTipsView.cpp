@@ -67,10 +67,9 @@ void TerritoryUnlockTipsView::showConditions(const std::string& row, int territo
     for (int i = 0; i < conditionCount; ++i)
     {
         const auto& condition = conditions[i];
-        const double needed = realOf(condition.needed);
-        m_lockLabel[i]->setString(localText(condition.text, {CC_CMDITOAD(needed)}));
-        m_conditionLabel[i]->setString(CC_CMDITOAD(condition.current) + "/" + CC_CMDITOAD(needed));
-        showProgress(i, condition.current, needed);
+        m_lockLabel[i]->setString(localText(condition.text, {condition.needed}));
+        m_conditionLabel[i]->setString(CC_ITOA(condition.current) + ("/" + condition.needed));
+        showProgress(i, condition.current, realOf(condition.needed));
         m_icon[i]->addChild(
             CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(condition.icon), 80, false));
     }

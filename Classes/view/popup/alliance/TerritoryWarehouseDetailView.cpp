@@ -74,10 +74,10 @@ void TerritoryWarehouseDetailCell::setData(PlayerResInfo* info, int tileIndex)
     m_tipTxt->setColor({120, 120, 120});
     m_resNode->setVisible(info->getOpen());
     m_resNode->setPosition(0, getOpenHeight());
-    m_woodTxt->setString(CC_CMDITOA(info->wood));
-    m_foodTxt->setString(CC_CMDITOA(info->food));
-    m_ironTxt->setString(CC_CMDITOA(info->iron));
-    m_stoneTxt->setString(CC_CMDITOA(info->stone));
+    m_woodTxt->setString(CC_ITOA(info->wood));
+    m_foodTxt->setString(CC_ITOA(info->food));
+    m_ironTxt->setString(CC_ITOA(info->iron));
+    m_stoneTxt->setString(CC_ITOA(info->stone));
     showPortrait();
 }
 

@@ -244,7 +244,7 @@ void TerritoryWarehouseView::showAmounts()
     {
         const int type = ResourceTransferRow::kinds[row].type;
         showAmount((m_isStore ? m_stocks : m_received)[row], CC_CMDITOA(inCity(type)));
-        showAmount((m_isStore ? m_received : m_stocks)[row], CC_CMDITOA(inWarehouse(type)));
+        showAmount((m_isStore ? m_received : m_stocks)[row], CC_ITOA(inWarehouse(type)));
     }
 }
 
@@ -271,9 +271,9 @@ void TerritoryWarehouseView::updateCurrentLoad(RefObject* /*type*/)
     {
         const auto* cell = static_cast<TerritoryWarehouseCell*>(m_cells[row]);
         const int type = cell->kind().type;
-        std::string there = CC_CMDITOA(m_isStore ? inWarehouse(type) : inCity(type));
+        std::string there = CC_ITOA(m_isStore ? inWarehouse(type) : inCity(type));
         if (cell->getLoad() != 0)
-            there += "+" + CC_CMDITOA(cell->getValue());
+            there += "+" + std::to_string(cell->getValue());
         showAmount(m_received[row], there);
         m_currentLoad += cell->getLoad();
     }

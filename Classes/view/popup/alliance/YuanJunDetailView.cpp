@@ -188,7 +188,7 @@ bool YuanJunDetailView::init()
     m_list->setTouchPriority(1);
 
     m_room = findRoom();
-    m_numTxt->setString("0/" + CC_CMDITOA(m_room));
+    m_numTxt->setString("0/" + std::to_string(m_room));
     m_tip->setString(localText("115173"));
     observeOnStage(this, YuanJunDetailCell::tapped, &YuanJunDetailView::cellClick);
     observeOnStage(this, YuanJunDetailCell::sentHome, &YuanJunDetailView::sendHome, Missed::forget);
@@ -271,6 +271,6 @@ void YuanJunDetailView::sendHome(RefObject* uuid)
         m_troops.erase(std::ranges::find(m_troops, troops, &CCSafeObject<YuanJunInfo>::getObject));
     }
     m_total = std::max(m_total, 0);
-    m_numTxt->setString(CC_CMDITOA(m_total) + "/" + CC_CMDITOA(m_room));
+    m_numTxt->setString(std::to_string(m_total) + "/" + std::to_string(m_room));
     m_list->reloadInPlace();
 }

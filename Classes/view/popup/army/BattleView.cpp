@@ -363,8 +363,8 @@ void BattleView::updateLoadInfo(RefObject* /*object*/)
     else
         m_msg2Label->setString((isField ? "+" : "") + CC_CMDITOAL(static_cast<long>(carried)));
 
-    m_msg1Label->setString(CC_CMDITOA(MarchChoice::getTotal()) + "/");
-    m_msg3Label->setString(CC_CMDITOA(MarchChoice::getCapacity(m_marchKind, m_limitNum)));
+    m_msg1Label->setString(std::to_string(MarchChoice::getTotal()) + "/");
+    m_msg3Label->setString(CC_ITOA(MarchChoice::getCapacity(m_marchKind, m_limitNum)));
     fitLabelWidth(m_msg3Label, static_cast<float>(byScreen(80, 192))); // up to its "+"
 }
 

@@ -129,7 +129,7 @@ bool BattleView::dispatch(ValueDict* soldiers)
     if (MarchChoice::isLimited(m_marchKind) && m_limitNum < TroopsController::getInstance()->sendTotal)
     {
         const char* text = m_marchKind == MarchMethodType::joinRally ? "115194" : "115166";
-        YesNoDialog::showYesDialog(localText(text, {CC_CMDITOA(m_limitNum)}));
+        YesNoDialog::showYesDialog(localText(text, {CC_ITOA(m_limitNum)}));
         return false;
     }
 

@@ -128,7 +128,7 @@ void BuildingHospitalCell::refreshNum(const TreatInfo& wounded)
     const std::string chosen = std::to_string(wounded.toHeal);
     m_numText->setString(chosen);
     m_editBox->setText(chosen);
-    m_numMaxText->setString("/" + CC_CMDITOA(wounded.dead));
+    m_numMaxText->setString("/" + std::to_string(wounded.dead));
     post(treatNumChange);
 }
 

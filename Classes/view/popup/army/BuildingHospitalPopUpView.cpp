@@ -334,8 +334,8 @@ void BuildingHospitalPopUpView::setNumText()
     ArmyController* army = ArmyController::getInstance();
     const int wounded = army->getTotalDead();
     const int beds = army->getMaxNumByType(ArmyController::woundedRoom, false);
-    m_troopText->setString(isFree() ? localText("138097", {CC_CMDITOA(wounded)})
-                                    : localText("102144", {CC_CMDITOA(wounded), CC_CMDITOA(beds)}));
+    m_troopText->setString(isFree() ? localText("138097", {CC_ITOA(wounded)})
+                                    : localText("102144", {CC_ITOA(wounded), CC_ITOA(beds)}));
     const bool hasWounded = std::min(wounded, beds) != 0;
     m_allBtn->setEnabled(hasWounded);
     m_selectBtn->setEnabled(hasWounded);
@@ -355,7 +355,7 @@ void BuildingHospitalPopUpView::refreshTreatNum(RefObject* /*unused*/)
     m_timeText->setString(CCCommonUtils::timeLeftToCountDown(bill.seconds));
     m_instantPrice = bill.goldForMissing();
     addSaturating(m_instantPrice, CCCommonUtils::getGoldByTime(bill.seconds));
-    m_goldText->setString(CC_CMDITOA(m_instantPrice));
+    m_goldText->setString(CC_ITOA(m_instantPrice));
     for (const int type : resourceTypes)
     {
         ResourceBar& bar = m_bars[type];

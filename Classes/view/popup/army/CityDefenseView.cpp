@@ -118,7 +118,7 @@ bool CityDefenseView::init()
     fitWindow();
     setTitleName(localText("102206"));
     m_fuFeiBtnTxt->setString(localText("102340"));
-    m_fuFeiValue->setString(CC_CMDITOA(extinguishPrice()));
+    m_fuFeiValue->setString(CC_ITOA(extinguishPrice()));
     updateInfo();
     tickOnStage(this, &CityDefenseView::onEnterFrame);
     return true;
@@ -212,7 +212,7 @@ void CityDefenseView::showRepair(double now)
     enableRepair(isReady);
     CCCommonUtils::setButtonTitle(m_defBtn, isReady ? "" : CC_SECTOA(static_cast<int>(wait / 1000)));
     m_fireLabel->setString(isReady ? localText("102339") : "");
-    m_defLabel->setString(isReady ? "+" + CC_CMDITOA(repairGain()) : "");
+    m_defLabel->setString(isReady ? "+" + std::to_string(repairGain()) : "");
 }
 
 void CityDefenseView::enableRepair(bool enabled)

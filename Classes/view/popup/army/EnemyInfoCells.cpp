@@ -147,7 +147,7 @@ void ArmyInfoCell::addHeader(const Army& army, float top, bool isNameBeside)
                                 : Point(left, top - size.height - static_cast<float>(byScreen(20, 34)));
     addChild(createLabel(name + "  " + localText("107005", {std::to_string(army.level)}), fontSize(),
                          armyColor, 0, namePlace));
-    addChild(createLabel(CC_CMDITOA(army.total), fontSize(), armyColor, 1, {rightEdge(), middle}));
+    addChild(createLabel(CC_ITOA(army.total), fontSize(), armyColor, 1, {rightEdge(), middle}));
     m_h += static_cast<int>(size.height);
 }
 

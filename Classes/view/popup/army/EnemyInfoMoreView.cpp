@@ -161,7 +161,7 @@ void EnemyInfoMoreView::addStrengths(const EnemyInfo& enemy)
     for (const auto& [id, level] : enemy.science)
         addCount(id, level);
     addText(localText("108604", {""}));
-    addText(localText("108602", {CC_CMDITOA(enemy.power)}));
+    addText(localText("108602", {CC_ITOA(enemy.power)}));
     for (const auto& [id, count] : enemy.soldiers)
         addCount(id, count);
     addText(localText("108600", {CC_CMDITOA(enemy.totalTroops)}));

@@ -89,7 +89,7 @@ void HealthingView::showTimeLeft()
     m_timeBar->setScaleX(1 - std::min(share, 1.f));
     m_timeLabel->setString(CC_SECTOA(m_remaining));
     m_goldPrice = CCCommonUtils::getGoldByTime(m_remaining);
-    m_inBtnGoldNum->setString(CC_CMDITOA(m_goldPrice));
+    m_inBtnGoldNum->setString(CC_ITOA(m_goldPrice));
 }
 
 void HealthingView::onEnterFrame(float /*seconds*/)

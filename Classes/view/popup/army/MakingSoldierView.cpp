@@ -124,7 +124,7 @@ void MakingSoldierView::updateTime(float /*seconds*/)
     }
     const float toCome = left < m_totalTime ? static_cast<float>(static_cast<double>(left) / m_totalTime) : 1;
     m_timeProgress->setContentSize({(1 - toCome) * barSize.width, barSize.height});
-    m_inBtnGoldNum->setString(CC_CMDITOA(getGoldByTime(left)));
+    m_inBtnGoldNum->setString(CC_ITOA(getGoldByTime(left)));
     m_timeTxt->setString(CC_SECTOA(left));
 }
 

@@ -250,8 +250,8 @@ void MarchFormationView::updateLoadInfo(RefObject* /*object*/)
     TroopsController* troops = TroopsController::getInstance();
     m_helpBtn->setVisible(true);
     m_msg2Label->setString(CC_CMDITOAL(static_cast<long>(integerOf(troops->totalLoad))));
-    m_msg1Label->setString(CC_CMDITOA(MarchChoice::getTotal()) + "/");
-    m_msg3Label->setString(CC_CMDITOA(troops->getMaxSoilder()));
+    m_msg1Label->setString(std::to_string(MarchChoice::getTotal()) + "/");
+    m_msg3Label->setString(CC_ITOA(troops->getMaxSoilder()));
     fitLabelWidth(m_msg3Label, static_cast<float>(byScreen(80, 192))); // up to its "+"
 }
 

@@ -385,7 +385,7 @@ void NewEnemyInfoMoreView::addResourceInfo(const EnemyInfo& enemy)
     {
         if (resource->getInt("v") <= 0)
             continue;
-        CCLabelQJ* amount = CCLabelQJ::create(CC_CMDITOA(resource->getInt("v")));
+        CCLabelQJ* amount = CCLabelQJ::create(CC_ITOA(resource->getInt("v")));
         amount->setAnchorPoint({1, 1});
         amount->setColor({250, 214, 176});
         amount->setPosition(isTablet() ? 1400 : 580, section.y - 10);
@@ -418,7 +418,7 @@ void NewEnemyInfoMoreView::addArmyInfo(const EnemyInfo& enemy)
     for (const Army& army : all)
         total += countSoldiers(army);
 
-    Section section = beginSection(localText("102149"), CC_CMDITOA(total));
+    Section section = beginSection(localText("102149"), CC_ITOA(total));
     if (showsSoldiers)
     {
         // The cells bring their own frames, and begin higher.

@@ -171,7 +171,8 @@ bool NewTroopsArmyTitle::init()
 
     const int idle = ArmyController::getInstance()->getTotalFree();
     m_myTroopLabel->setColor(brightText);
-    m_myTroopLabel->setString(idle > 0 ? localText("103694") + " " + CC_CMDITOA(idle) : localText("103695"));
+    m_myTroopLabel->setString(idle > 0 ? localText("103694") + " " + std::to_string(idle)
+                                       : localText("103695"));
     return true;
 }
 

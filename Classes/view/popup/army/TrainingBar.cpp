@@ -79,7 +79,7 @@ void TrainingBar::setTrainTime(int seconds)
 
 void TrainingBar::setImeCostGold(int gold)
 {
-    m_btnUseGoldTxt->setString(CC_CMDITOA(gold));
+    m_btnUseGoldTxt->setString(CC_ITOA(gold));
 }
 
 // The batch
@@ -101,7 +101,7 @@ bool TrainingBar::update(CCLabelQJ* timeLabel)
     QueueInfo* queue = QueueController::getQueue(m_qid);
     const JobTime time = queue ? JobTime::of(*queue) : JobTime();
     m_cdGold = CCCommonUtils::getGoldByTime(time.left);
-    m_cdGoldTxt->setString(CC_CMDITOA(m_cdGold));
+    m_cdGoldTxt->setString(CC_ITOA(m_cdGold));
     if (timeLabel)
         timeLabel->setString(CC_SECTOA(time.left));
     if (m_clipNode)

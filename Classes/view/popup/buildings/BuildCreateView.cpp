@@ -334,7 +334,7 @@ void BuildCreateView::updateInfo()
     if (!cell)
         return;
     m_cost.m_instantGold = cell->getCostGold();
-    m_costGold->setString(CC_CMDITOA(m_cost.m_instantGold));
+    m_costGold->setString(CC_ITOA(m_cost.m_instantGold));
     fitLabelWidth(m_costGold, isTablet() ? 300 : 150);
     m_cdTime->setString(CC_SECTOA(cell->getCDTime()));
     m_buildBtn->setEnabled(cell->getBuildBtnEnable());

@@ -70,14 +70,6 @@ std::string valueOf(const std::string& part)
     const std::vector<std::string> fields = CCCommonUtils::splitString(part, ",");
     return fields.size() > 1 ? fields[1] : "";
 }
-
-/** "12000%" as "12,000%". */
-std::string grouped(const std::string& value)
-{
-    const size_t end = std::min(value.find_first_not_of("0123456789"), value.size());
-    return end == 0 ? value
-                    : CC_CMDITOAL(static_cast<long>(integerOf(value.substr(0, end)))) + value.substr(end);
-}
 } // namespace
 
 void BuildUpgradeView::updateParasInfo()
@@ -142,8 +134,8 @@ void BuildUpgradeView::showParameter(int row, const std::string& name, const std
     parameter.node->setVisible(true);
     parameter.name->setString(name);
     parameter.name2->setString(name);
-    parameter.now->setString(grouped(now));
-    parameter.next->setString(grouped(next));
+    parameter.now->setString(now);
+    parameter.next->setString(next);
     const float scale = isTablet() ? 2 : 1;
     fitLabelWidth(parameter.name, nameWidth * scale);
     fitLabelWidth(parameter.name2, nameWidth * scale);

@@ -223,7 +223,7 @@ void ChooseUnlockBigTile::showPrice()
     m_btnMsgLabel->setString(localText(isOpen ? "7100210" : "102113"));
     m_costNode->setVisible(!isOpen && price > 0);
     if (!isOpen && price > 0)
-        m_costLab->setString(CC_CMDITOA(price));
+        m_costLab->setString(CC_ITOA(price));
 }
 
 void ChooseUnlockBigTile::onlockTile(RefObject* /*sender*/, unsigned /*event*/)

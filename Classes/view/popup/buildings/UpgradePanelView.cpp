@@ -113,7 +113,7 @@ void UpgradePanelView::updateInfo(RefObject* /*object*/)
         level += localText("102183");
     showLevels(level, building.level + 1);
     m_timeLabel->setString(CC_SECTOA(m_cost.m_upTime));
-    m_inBtnGoldNum->setString(CC_CMDITOA(m_cost.m_instantGold));
+    m_inBtnGoldNum->setString(CC_ITOA(m_cost.m_instantGold));
     fitLabelWidth(m_inBtnGoldNum, isTablet() ? 300 : 150);
     m_upBtn->setEnabled(m_cost.m_canBuild);
     m_instantBtn->setEnabled(m_cost.m_canBuild);

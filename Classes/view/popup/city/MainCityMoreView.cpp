@@ -149,7 +149,7 @@ bool ResMoreInfoCell::init(int resType, int income)
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(resType));
     CCCommonUtils::setSpriteMaxSize(icon, static_cast<int>(onPad(80, 160)), true);
     m_picNode->addChild(icon);
-    m_valueLabel->setString(CC_CMDITOA(income));
+    m_valueLabel->setString(CC_ITOA(income));
     m_effLabel->setString("");
     m_hLabel->setString("/h");
     const float x =

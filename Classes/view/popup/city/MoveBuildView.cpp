@@ -39,7 +39,7 @@ bool MoveBuildView::init()
 
     ToolInfo& item = toolOf(moveItem);
     const bool hasItem = item.getCNT() > 0;
-    m_inBtnGoldNum->setString(CC_CMDITOAD(static_cast<double>(item.price)));
+    m_inBtnGoldNum->setString(CC_ITOA(static_cast<double>(item.price)));
     m_goldCost = hasItem ? 0 : static_cast<int>(item.price);
     m_goldNode->setVisible(!hasItem);
     m_toolNode->setVisible(hasItem);

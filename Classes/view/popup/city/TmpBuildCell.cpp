@@ -99,7 +99,7 @@ void TmpBuildCell::showWork(const FunBuildInfo& building, const std::string& out
 void TmpBuildCell::showBoosted(const std::string& level, const std::string& output, int bonus)
 {
     m_efflvLabel->setString(level);
-    m_effValue2Label->setString(bonus > 0 ? "+" + CC_CMDITOA(bonus) : "");
+    m_effValue2Label->setString(bonus > 0 ? "+" + std::to_string(bonus) : "");
     m_tmp1Label->setString(bonus > 0 ? ")" : "");
     m_effValueLabel->setString(bonus > 0 ? "(" + output : output);
     m_hLabel->setString("/h");
@@ -116,7 +116,7 @@ void TmpBuildCell::showBoosted(const std::string& level, const std::string& outp
 void TmpBuildCell::showNormal(const std::string& level, const std::string& output, int bonus)
 {
     m_lvLabel->setString(level);
-    m_valueAddLabel->setString(bonus > 0 ? "+" + CC_CMDITOA(bonus) : "");
+    m_valueAddLabel->setString(bonus > 0 ? "+" + std::to_string(bonus) : "");
     m_addHLabel->setString("/h");
     m_valueLabel->setString(output);
     endWhereBegins(m_valueLabel.operator->(), m_valueAddLabel.operator->());

@@ -102,7 +102,7 @@ bool ConfirmDialogView::load(int gold, RefObject* target, Handler<> selector, co
     m_needTip->setString(localText("102178"));
     if (!buttonText.empty())
         m_btnTxt->setString(buttonText);
-    m_useGoldTxt->setString(CC_CMDITOA(gold));
+    m_useGoldTxt->setString(CC_ITOA(gold));
     CCCommonUtils::setButtonTitle(m_btnCancel, localText("115021"));
     CCCommonUtils::setButtonTitle(m_btnGo, localText("7100354"));
     return true;

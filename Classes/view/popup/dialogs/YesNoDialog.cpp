@@ -387,14 +387,14 @@ void YesNoDialog::updatePrice()
             std::max(static_cast<int>(static_cast<double>(m_totalGold) * m_leftTime / m_totalTime + 0.5), 1);
     else
         price = CCCommonUtils::getGoldByTime(m_leftTime);
-    m_goldNum->setString(CC_CMDITOA(price));
+    m_goldNum->setString(CC_ITOA(price));
 }
 
 void YesNoDialog::showGold(int price)
 {
     m_goldIcon->setVisible(true);
     m_goldNum->setVisible(true);
-    m_goldNum->setString(CC_CMDITOA(price));
+    m_goldNum->setString(CC_ITOA(price));
     setYesText(m_paidText);
 }
 

@@ -37,7 +37,7 @@ YesNoDialog* YesNoDialog::show(const std::string& content, VoidCallback* onYes, 
     if (!dialog)
         return nullptr;
     if (!isPlain)
-        dialog->showPrice(gold > 0 ? CC_CMDITOA(gold) : yesText);
+        dialog->showPrice(gold > 0 ? CC_ITOA(gold) : yesText);
     if (gold > 0)
         CCCommonUtils::setNodeShow(true, 2, dialog->m_goldIcon.getObject(), dialog->m_btnText.getObject());
     else if (!icon.empty())
@@ -202,7 +202,7 @@ YesNoDialog* YesNoDialog::showQueueConfirm(const std::string& content, VoidCallb
     dialog->setYesCallback(onYes);
     CCCommonUtils::setNodeShow(true, 2, dialog->m_goldIcon.getObject(), dialog->m_btnText.getObject());
     dialog->setYesText(yesText);
-    dialog->showPrice(CC_CMDITOA(gold));
+    dialog->showPrice(CC_ITOA(gold));
     dialog->m_leftTime = seconds1;
     if (seconds1 < 1)
         dialog->m_queueLines = {content, "", "", other};
@@ -244,7 +244,7 @@ YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* 
     dialog->setYesButtonTitle("");
     if (cost > 0)
     {
-        dialog->showPrice(CC_CMDITOA(cost));
+        dialog->showPrice(CC_ITOA(cost));
         constexpr int gold = 5;
         dialog->showIcon(resourcePicture(resourceType >= 0 && resourceType < gold ? resourceType : gold));
     }
@@ -260,7 +260,7 @@ YesNoDialog* YesNoDialog::showButtonAndGold(const std::string& content, VoidCall
     dialog->setYesCallback(onYes);
     CCCommonUtils::setNodeShow(true, 2, dialog->m_goldIcon.getObject(), dialog->m_btnText.getObject());
     dialog->setYesText(yesText);
-    dialog->showPrice(CC_CMDITOA(gold));
+    dialog->showPrice(CC_ITOA(gold));
     if (!timeText.empty())
         dialog->m_timeLabel->setString(timeText);
     return dialog->open();

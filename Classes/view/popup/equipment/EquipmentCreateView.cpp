@@ -814,7 +814,7 @@ void EquipmentCreateView::onEnterFrame(float /*seconds*/)
         const auto left = static_cast<float>(std::min(1.0, static_cast<double>(m_leftTime) / m_totalTime));
         m_timeBar->setScaleX(1 - left);
         m_barLabel->setString(CC_SECTOA(m_leftTime));
-        m_inBtnGoldNum->setString(CC_CMDITOA(QueueController::getGoldToEnd(*job)));
+        m_inBtnGoldNum->setString(CC_ITOA(QueueController::getGoldToEnd(*job)));
         return;
     }
     // The queues' tick fetches the piece.

@@ -360,7 +360,7 @@ void ActivityBeginView::showTarget(size_t i, const ValueDict* target, int score)
     m_targetTxtBg[i]->setVisible(!isReached);
     m_tRewardTxt[i]->setString(isReached ? "" : reward.name());
     fitLabelWidth(m_tRewardTxt[i], static_cast<float>(byScreen(160, 320)));
-    m_trNum[i]->setString("X" + CC_CMDITOA(reward.amount));
+    m_trNum[i]->setString("X" + std::to_string(reward.amount));
     m_targetIcon[i]->addChild(createRewardPicture(reward, 45));
 }
 

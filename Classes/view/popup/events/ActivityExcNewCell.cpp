@@ -73,7 +73,7 @@ void describeOffer(const ActExc2Info& offer, CCLabelQJ* name, CCLabelQJ* descrip
     if (description)
         description->setString(item.des.empty() ? "" : localText(item.des));
     if (amount)
-        amount->setString(CC_CMDITOA(reward.amount * offer.multiple));
+        amount->setString(CC_ITOA(reward.amount * offer.multiple));
 }
 
 // A piece
@@ -282,7 +282,7 @@ void ActivityExcNewCell::onGetExcSucMsg(RefObject* level)
 void ActivityExcNewCell::onGetRefreshSucMsg(RefObject* /*eventId*/)
 {
     refreshRewardInfo();
-    m_numLabel->setString(CC_CMDITOA(rewardOf(offer()).amount));
+    m_numLabel->setString(CC_ITOA(rewardOf(offer()).amount));
     shuffleReward(0);
 }
 

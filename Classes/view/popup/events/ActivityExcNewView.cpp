@@ -278,7 +278,7 @@ void ActivityExcNewView::refreshRefBtn()
     const Act2RefrshInfo* refresh = refreshOf(m_event->id);
     if (!refresh || levels() == 0)
         return;
-    m_goldLabel->setString(CC_CMDITOA(priceOf(*refresh)));
+    m_goldLabel->setString(CC_ITOA(priceOf(*refresh)));
 }
 
 void ActivityExcNewView::onEnterFrame(float /*seconds*/)

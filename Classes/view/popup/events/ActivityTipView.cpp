@@ -82,7 +82,7 @@ void ActivityTipView::initReward()
             continue;
         const ShownReward reward = ShownReward::read(entry);
         m_rewardTxt[i]->setString(reward.name());
-        m_numTxt[i]->setString(CC_CMDITOA(reward.amount));
+        m_numTxt[i]->setString(CC_ITOA(reward.amount));
         addTile(m_rewardIcon[i], createRewardPicture(reward, iconSize, true));
     }
     addTile(m_rewardIcon[3],

@@ -252,7 +252,7 @@ void AllianceActivityView::showMonsters()
     {
         y -= 30;
         add(name, m_bTxt2->getAnchorPoint(), m_bTxt2->getPositionX(), y);
-        add("X " + CC_CMDITOA(count), {1, 0}, m_bTxt3->getPositionX(), y);
+        add("X " + std::to_string(count), {1, 0}, m_bTxt3->getPositionX(), y);
     }
 }
 

@@ -120,7 +120,7 @@ void DailyCell::showReward(RefObject* entry)
     m_rewardSpr->setPositionY(m_rewardSpr->getPositionY() + lift);
     CCCommonUtils::setSpriteMaxSize(m_rewardSpr, iconSize, true);
     m_picNode->addChild(m_rewardSpr);
-    m_numLabel->setString(CC_CMDITOA(reward.amount));
+    m_numLabel->setString(CC_ITOA(reward.amount));
 }
 
 std::string DailyCell::pictureOf(const ShownReward& reward)

@@ -57,7 +57,7 @@ bool DailyRwdPop::init(int day)
     m_bgNode->addChild(
         CCLoadSprite::createSprite(CCCommonUtils::format("kuang%d.png", found->second.multiple)));
     m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(picture), iconSize, true));
-    m_nameLabel->setString(amount > 1 ? name + "   X" + CC_CMDITOA(amount) : name);
+    m_nameLabel->setString(amount > 1 ? name + "   X" + std::to_string(amount) : name);
     m_desLabel->setString(description.empty() ? "" : localText(description));
     closeBeside(this, m_touchNode);
     return true;

@@ -188,7 +188,7 @@ void DailyRwdView::refreshNextDayReward()
     if (found != port()->m_dailyRewards.end() && found->second.reward && found->second.reward->count() == 1)
     {
         const ShownReward reward = ShownReward::read(found->second.reward->first());
-        amount = "×" + CC_CMDITOA(reward.amount);
+        amount = "×" + std::to_string(reward.amount);
         icon = DailyCell::pictureOf(reward);
     }
     m_nextNumBack->setVisible(!amount.empty());

@@ -40,7 +40,7 @@ bool BaoZangRewardView::init(ValueDict* reward)
 void BaoZangRewardView::showGoods(const ValueDict* goods)
 {
     const std::string id = goods->getText("itemId");
-    m_reward2->setString(CCCommonUtils::getNameById(id) + " X " + CC_CMDITOA(goods->getInt("add")));
+    m_reward2->setString(CCCommonUtils::getNameById(id) + "X " + std::to_string(goods->getInt("add")));
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id), true, CCLoadSpriteType::goods);
     m_icon2->addChild(CCCommonUtils::setSpriteMaxSize(icon, 100));
 }

@@ -71,7 +71,7 @@ bool FacebookCollectView::init()
     if (!SocialAccount::boundName().empty())
         CCCommonUtils::setButtonTitle(m_collectBtn, localText("107016"));
     showState();
-    m_rewardTxt->setString(CC_CMDITOA(GlobalData::shared()->goldMineValues[1]));
+    m_rewardTxt->setString(CC_ITOA(GlobalData::shared()->goldMineValues[1]));
     return true;
 }
 

@@ -185,7 +185,7 @@ void FacebookMineView::setTexts()
     CCCommonUtils::setButtonTitle(m_btnCallHelp, localText("107057"));
     m_lvTxt->setString(localText("107005", {std::to_string(mine()->getShownLevel())}));
     m_progress->setContentSize({250 * mine()->getExpShare(), 22});
-    m_goldTxt->setString(localText("107010", {CC_CMDITOA(mine()->xml_gold)}));
+    m_goldTxt->setString(localText("107010", {CC_ITOA(mine()->xml_gold)}));
     showWorkerCount();
 }
 

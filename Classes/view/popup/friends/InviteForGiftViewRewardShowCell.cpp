@@ -70,5 +70,5 @@ void InviteForGiftViewRewardShowCellDetail::setData(const std::string& itemId, i
     const Size frame = m_leftPicBG->getContentSize();
     CCCommonUtils::createGoodsIcon(wholeOf(itemId), m_leftPicNode, {frame.width - 20, frame.height - 20},
                                    nullptr, m_leftText);
-    m_rightText->setString("X" + CC_CMDITOA(count));
+    m_rightText->setString("X" + std::to_string(count));
 }

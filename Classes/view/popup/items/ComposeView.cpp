@@ -137,7 +137,7 @@ void ComposeView::CopyPicAndStrToBase(int materialCount, int width)
 
 void ComposeView::showCounts()
 {
-    m_targetCount->setString(CC_CMDITOA(toolOf(composeTarget(m_itemId)).getCNT()));
+    m_targetCount->setString(CC_ITOA(toolOf(composeTarget(m_itemId)).getCNT()));
     for (const Material& material : m_materials)
     {
         const int owned = toolOf(material.need.itemId).getCNT();

@@ -78,7 +78,7 @@ Node* createGain(Node* picture, int amount)
     picture->setPosition(0, gainPictureY);
     gain->addChild(picture);
     const bool isPad = isTablet();
-    CCLabelQJ* label = CCLabelQJ::create("+ " + CC_CMDITOA(amount), isPad ? 48 : 24);
+    CCLabelQJ* label = CCLabelQJ::create("+ " + std::to_string(amount), isPad ? 48 : 24);
     label->setColor({0, 255, 0});
     label->setAnchorPoint({0.5f, 0});
     label->setPosition(0, -34);

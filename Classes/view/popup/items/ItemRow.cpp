@@ -70,7 +70,7 @@ void ItemRow::showItem(float iconSize)
     m_nameLabel->setString(tool.getName());
     fitLabelWidth(m_nameLabel, byScreen(274, 658));
     m_desLabel->setString(localText(tool.des));
-    m_numLabel->setString(CC_CMDITOA(tool.getCNT()));
+    m_numLabel->setString(CC_ITOA(tool.getCNT()));
     CCCommonUtils::createGoodsIcon(m_itemId, m_picNode, {iconSize, iconSize});
     m_inBtnGoldNum->setString(CC_CMDITOA(getPrice()));
     CCCommonUtils::setButtonTitle(m_useBtn, localText("102137"));

@@ -65,7 +65,7 @@ void StaminaInfoView::updateInfo(RefObject* /*object*/)
     const int purchasesLeft = offers.buy_stamina_max_cnt - offers.cur_stamina_cnt;
     m_buyTips->setString(localText("7100194", {CC_ITOA(offers.stamina)}));
     m_buyRestNums->setString(localText("7100196", {CC_ITOA(purchasesLeft)}));
-    m_costNum->setString(CC_CMDITOA(offers.cost));
+    m_costNum->setString(CC_ITOA(offers.cost));
     m_btnBuy->setEnabled(purchasesLeft > 0);
 
     const int requestsLeft = offers.max_help_cnt - offers.cur_help_cnt;

@@ -32,8 +32,8 @@ bool UseBackpackItemView::init(int itemId)
     m_titleText->setString(tool.getName());
     m_desc->setString(localText(tool.des));
     m_btnMsgLabel->setString(localText("104906"));
-    m_numTxt->setString(CC_CMDITOA(tool.getCNT()));
-    m_inBtnGoldNum->setString(CC_CMDITOAD(static_cast<double>(tool.price)));
+    m_numTxt->setString(CC_ITOA(tool.getCNT()));
+    m_inBtnGoldNum->setString(CC_ITOA(static_cast<double>(tool.price)));
     CCCommonUtils::setButtonTitle(m_useBtn, localText("102137"));
     m_useBtn->setEnabled(tool.use != 0);
     m_useBtn->setVisible(tool.getCNT() > 0);

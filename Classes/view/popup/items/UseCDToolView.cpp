@@ -451,7 +451,7 @@ bool UseToolCell::useOnMarch()
         return false;
     }
     tool.setCNT(tool.getCNT() - 1);
-    m_numLabel->setString(CC_CMDITOA(tool.getCNT()));
+    m_numLabel->setString(CC_ITOA(tool.getCNT()));
     WorldMapView::afterMarchSpeedUp(marchOrder(m_key, tool, AsRally::whileOutbound));
     return true;
 }

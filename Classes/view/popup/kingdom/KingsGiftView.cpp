@@ -128,7 +128,7 @@ void KingsGiftCell::addIcon(RefObject* reward, const Point& place)
     strip->setPosition(place.x, place.y - size.height * scale / 2 + 15);
     m_iconContainer->addChild(strip);
 
-    CCLabelQJTTF* amount = CCLabelQJTTF::create(CC_CMDITOA(shown.amount), 20);
+    CCLabelQJTTF* amount = CCLabelQJTTF::create(CC_ITOA(shown.amount), 20);
     amount->setAnchorPoint({1, 0.5f});
     amount->setColor({249, 218, 180});
     const float room = size.width * scale - 12;

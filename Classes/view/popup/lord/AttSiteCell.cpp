@@ -122,7 +122,7 @@ bool AttributeCell::init(int attributeId, PlayerInfo* player)
     int value = player->getAttributeByKey(attribute.effect);
     if (value == -1)
         value = static_cast<int>(CCCommonUtils::getEffectValueByNum(wholeOf(attribute.effect), true));
-    m_valueLabel->setString(CC_CMDITOA(value) + (attribute.show == 0 ? "%" : ""));
+    m_valueLabel->setString(std::to_string(value) + (attribute.show == 0 ? "%" : ""));
     return true;
 }
 

@@ -149,7 +149,7 @@ void ChangePicPopupView::setButtonState(int offset)
         m_goldNum->setVisible(!isPaid);
         m_goldIcon->setVisible(!isPaid);
         m_btnText->setString(localText("104249"));
-        m_goldNum->setString(CC_CMDITOA(brushPrice()));
+        m_goldNum->setString(CC_ITOA(brushPrice()));
     }
     m_pageFlag->setPositionX(static_cast<float>(isTablet() ? page * 64 - 237 : page * 30 - 45));
 }
@@ -216,7 +216,7 @@ void ChangePicPopupView::onResetPicClick(RefObject* /*sender*/, unsigned /*event
     else
     {
         const int price = brushPrice();
-        YesNoDialog::show(localText("105225", {CC_CMDITOA(price)}),
+        YesNoDialog::show(localText("105225", {CC_ITOA(price)}),
                           VoidCallback::create(this, &ChangePicPopupView::onOKCostGold));
     }
 }

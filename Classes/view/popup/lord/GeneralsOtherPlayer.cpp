@@ -85,7 +85,7 @@ void GeneralsPopupView::initOther()
     m_nameTxt->setString(info.name);
     const float share = info.maxExp > 0 ? static_cast<float>(info.exp) / static_cast<float>(info.maxExp) : 0;
     m_expOthBar->setScaleX(std::clamp(share, 0.f, 1.f));
-    m_expOthTxt->setString(CC_CMDITOA(info.exp) + "/" + CC_CMDITOA(info.maxExp));
+    m_expOthTxt->setString(std::to_string(info.exp) + "/" + std::to_string(info.maxExp));
     showMedal();
     if (!info.isInAlliance())
         m_btnAlliance->setEnabled(false);

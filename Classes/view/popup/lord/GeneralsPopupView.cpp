@@ -185,7 +185,7 @@ void GeneralsPopupView::showExperience()
     const int exp = lord ? lord->exp : 0;
     const int maxExp = lord ? lord->maxExp : 0;
     m_expBar->setScaleX(shareOf(exp, maxExp));
-    m_expTxt->setString(CC_CMDITOA(exp) + "/" + CC_CMDITOA(maxExp));
+    m_expTxt->setString(std::to_string(exp) + "/" + std::to_string(maxExp));
 }
 
 void GeneralsPopupView::showFlag()

@@ -193,7 +193,7 @@ void PlayerInfoCell::addShowTeamInfo()
     if (m_mail->defFortLost)
     {
         m_trapLossTxt->setString(localText("105555"));
-        m_trapLossNum->setString(CC_CMDITOAL(m_isAttacker ? 0 : sumOf(m_mail->defFortLost, "dead")));
+        m_trapLossNum->setString(CC_ITOA(m_isAttacker ? 0 : sumOf(m_mail->defFortLost, "dead")));
     }
     m_killNumText->setString(CC_CMDITOAL(kills));
     m_loseNumText->setString(CC_CMDITOA(army->getInt("dead")));

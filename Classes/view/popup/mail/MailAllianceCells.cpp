@@ -115,7 +115,7 @@ void MailAllianceCell::showAlliance()
     m_lineFlag->setVisible(false);
     m_allianceLeaderText->setString(plainLine(m_mail->leaderName));
     fitLabelWidth(m_allianceLeaderText, 320);
-    m_powerText->setString(CC_CMDITOA(m_mail->fightPower));
+    m_powerText->setString(CC_ITOA(m_mail->fightPower));
     m_allianceDesText->setString(plainText(m_mail->contents));
     fitLabelWidth(m_allianceDesText, longestLine()); // a word may be longer than its line
     m_langText->setString(localText(m_mail->allianceLang.empty() ? "115600" : m_mail->allianceLang));
@@ -195,7 +195,7 @@ void MailAllianceInviteCell::setData()
 void MailAllianceInviteCell::showApplicant()
 {
     m_powerTxt->setString(localText("102163"));
-    m_powerValue->setString(CC_CMDITOA(m_mail->applicantPower));
+    m_powerValue->setString(CC_ITOA(m_mail->applicantPower));
     m_playerNameTxt->setString(plainLine(m_mail->applicantName));
     m_allianceDesText->setString(plainText(m_mail->contents));
     const std::string pic = m_mail->applicantPic.empty() ? defaultPortrait : m_mail->applicantPic;

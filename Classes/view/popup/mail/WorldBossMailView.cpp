@@ -160,9 +160,9 @@ void WorldBossMailView::showOwnResult(const ValueDict* own, const std::string& l
     m_killTxt->setString(withColon(localText("105543"), ":"));
     m_killCountTxt->setString(CC_ITOA_Percent(shareOf(result->getDouble("kill"), bossLife)));
     m_deadTxt->setString(withColon(localText("105544"), ":"));
-    m_deadCountTxt->setString(CC_CMDITOA(result->getInt("dead")));
+    m_deadCountTxt->setString(CC_ITOA(result->getInt("dead")));
     m_woundTxt->setString(withColon(localText("105545"), ":"));
-    m_woundCountTxt->setString(CC_CMDITOA(result->getInt("hurt")));
+    m_woundCountTxt->setString(CC_ITOA(result->getInt("hurt")));
     m_rewardTxt->setString(localText("137452"));
 }
 
@@ -184,7 +184,7 @@ void WorldBossMailView::refreshRewardView(RefObject* /*object*/)
             fields = {"", "0", "0"};
         m_rwdPicNodes[i]->removeAllChildren();
         CCCommonUtils::createGoodsIcon(wholeOf(fields[1]), m_rwdPicNodes[i], {95, 95});
-        m_rwdNums[i]->setString(CC_CMDITOA(wholeOf(fields[2])));
+        m_rwdNums[i]->setString(CC_ITOA(wholeOf(fields[2])));
     }
 }
 

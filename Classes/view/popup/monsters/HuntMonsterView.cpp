@@ -82,7 +82,7 @@ void HuntMonsterItem::setData(const HuntMonsterInfo& info)
 {
     m_levelLabel->setString(std::to_string(info.level));
     m_nameLabel->setString(info.name);
-    m_armsLabel->setString(CC_CMDITOA(info.arms));
+    m_armsLabel->setString(CC_ITOA(info.arms));
     m_tuijianLabel->setString(statusOf(info));
     m_iconNode->removeAllChildren();
     if (Sprite* bust = createBust(info))
@@ -262,7 +262,7 @@ void HuntMonsterView::updateData()
     showRewards(*info);
     for (int i = 0; i < slotCount; ++i)
         m_armsLabel[i]->setString(i < std::ssize(info->needArmy) ? info->needArmy[i] : "0");
-    m_jianyi->setString(localText("7100240", {CC_CMDITOA(info->needNum)}));
+    m_jianyi->setString(localText("7100240", {CC_ITOA(info->needNum)}));
     m_goto->setEnabled(info->level <= nextLevel());
 }
 

@@ -81,7 +81,7 @@ bool FreeListView::initWithRewards(ValueArray* rewards, const std::string& gold)
 void FreeListView::showGoods(const std::string& gold, const std::vector<PackEntry>& entries)
 {
     constexpr float rowHeight = 80;
-    m_goldNumText->setString(CC_CMDITOA(wholeOf(gold)));
+    m_goldNumText->setString(gold);
     m_goldTitleText->setString(localText("107502"));
     fillUpwards(m_scrollView, entries, rowHeight,
                 [](const PackEntry& entry)

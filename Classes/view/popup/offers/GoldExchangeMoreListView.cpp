@@ -48,7 +48,7 @@ bool GoldExchangeMoreListView::init(int packId)
     m_getLabel->setString(localText("115073", {""}));
     m_oldPriceLabel->setString(payments->getDollarText(pack->price, ""));
     m_newPriceLabel->setString(payments->getDollarText(pack->dollar, pack->product_id));
-    m_goldNumText->setString(CC_CMDITOA(wholeOf(pack->gold_doller)));
+    m_goldNumText->setString(pack->gold_doller);
     m_soleOutSpr->setVisible(pack->bought);
     m_costBtn->setEnabled(!pack->bought);
     addLightOver(m_costBtn);

@@ -174,7 +174,7 @@ void GoldExchangeView::initList()
 
 void GoldExchangeView::setGoldNum()
 {
-    m_goldText->setString(CC_CMDITOA(player().gold));
+    m_goldText->setString(CC_ITOA(player().gold));
     m_goldText->setVisible(false);
 }
 

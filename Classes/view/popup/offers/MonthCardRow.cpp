@@ -37,7 +37,7 @@ constexpr int daysOfCard = 30;
 
 std::string inAll(const std::string& daily)
 {
-    return "x" + CC_CMDITOA(daysOfCard * wholeOf(daily));
+    return "x" + std::to_string(daysOfCard * wholeOf(daily));
 }
 
 bool isText(RefObject* object, const std::string& text)

@@ -70,7 +70,7 @@ bool PackRow::init(const char* layout, const PackEntry& entry, const Look& look)
     else
         showResource(entry.id, look);
     if (entry.kind == PackEntry::goods || look.countsEquipment)
-        m_numLabel->setString(CC_CMDITOA(entry.count));
+        m_numLabel->setString(CC_ITOA(entry.count));
     return true;
 }
 

@@ -121,7 +121,7 @@ void PanicBuyingView::showRewards(const std::string& list)
     {
         const ShownReward reward = shown(entries[i]);
         addRewardIcon(m_picNode[i], reward, {.size = 127, .quality = quality});
-        m_numLabel[i]->setString(CC_CMDITOA(reward.amount));
+        m_numLabel[i]->setString(CC_ITOA(reward.amount));
         m_tips.push_back(reward.name());
     }
 }

@@ -85,7 +85,7 @@ void RandPackView::setData(RefObject* /*object*/)
     strikeOut(m_oldPriceLabel);
     m_newPriceLabel->setString(
         PayController::getInstance()->getDollarText(gift->m_offer.dollar, gift->m_offer.product_id));
-    m_getGoldNumText->setString(CC_CMDITOA(gift->m_sendGold));
+    m_getGoldNumText->setString(CC_ITOA(gift->m_sendGold));
 }
 
 /** The slots open from the first one to the opposite corner. */
@@ -102,7 +102,7 @@ void RandPackView::showReward(int slot)
     NineSprite* ground = CCLoadSprite::createScale9Sprite("BG_quatnity.png");
     ground->setPreferredSize({106, 26});
     ground->setColor({0, 0, 0});
-    CCLabelQJ* count = CCLabelQJ::create(CC_CMDITOA(reward.num), 22);
+    CCLabelQJ* count = CCLabelQJ::create(CC_ITOA(reward.num), 22);
     count->setColor({255, 220, 0});
     for (Node* part : {static_cast<Node*>(ground), static_cast<Node*>(count)})
     {

@@ -179,7 +179,7 @@ void VipDetailView::showFlashSale()
 void VipDetailView::setVipProgress(RefObject* /*object*/)
 {
     const int level = VipUtil::getVipLevel(player().vipPoints);
-    m_desText->setString(localText("103045", {CC_CMDITOA(player().nextDayVipPoints)}));
+    m_desText->setString(localText("103045", {CC_ITOA(player().nextDayVipPoints)}));
     m_vipLvText->setString(localText("103001", {std::to_string(level)}));
     m_pageLevel = std::min(level, lastPage);
     showLevel();

@@ -229,7 +229,7 @@ void BuildQueueView::setBtnStr()
         m_winPointTxt->setString(CC_CMDITOA(getSkillPrice()));
     else if (!item || item->getCNT() < 1)
     {
-        m_winPointTxt->setString(CC_CMDITOA(item ? static_cast<int>(item->price) : 0));
+        m_winPointTxt->setString(CC_ITOA(item ? static_cast<int>(item->price) : 0));
         icon = "ui_gold.png";
     }
     else

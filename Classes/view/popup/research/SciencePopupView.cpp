@@ -242,7 +242,7 @@ void SciencePopupView::onUpdateRes(Mode mode)
         addResourceRows(research);
         allMet = addConditionRows(research, mode, duration);
     }
-    m_inBtnGoldNum->setString(CC_CMDITOA(m_gold));
+    m_inBtnGoldNum->setString(CC_ITOA(m_gold));
     // Missing resources are no obstacle: gold pays for them.
     m_upBtn->setEnabled(allMet && mode != Mode::locked);
 
@@ -355,7 +355,7 @@ void SciencePopupView::onEnterFrame(float /*seconds*/)
     m_timeBar->setScaleX(1 - share(m_timeLeft, m_totalTime));
     const QueueInfo* job = QueueController::getQueue(findQueue());
     m_gold = job ? QueueController::getGoldToEnd(*job) : CCCommonUtils::getGoldByTime(m_timeLeft);
-    m_inBtnGoldNum->setString(CC_CMDITOA(m_gold));
+    m_inBtnGoldNum->setString(CC_ITOA(m_gold));
     if (m_timeLeft < 0)
         closeSelf();
 }

@@ -93,7 +93,7 @@ void ChangeNickNameView::showPrice(RefObject* /*object*/)
         return;
     CCCommonUtils::setButtonTitle(m_okBtn, "");
     m_btnText->setString(localText("101263"));
-    m_goldNum->setString(hasItem() ? "1" : CC_CMDITOA(price()));
+    m_goldNum->setString(hasItem() ? "1" : CC_ITOA(price()));
     m_goldIcon->setVisible(!hasItem());
     if (!m_scroll && hasItem() && m_goldIcon->getParent())
     {
@@ -206,7 +206,7 @@ void ChangeNickNameView::onOkBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     else if (hasItem())
         rename();
     else if (YesNoDialog* question =
-                 YesNoDialog::show(localText("105219", {CC_CMDITOA(price())}),
+                 YesNoDialog::show(localText("105219", {CC_ITOA(price())}),
                                    VoidCallback::create(this, &ChangeNickNameView::onOKCostGold)))
         question->about([this, name = m_field->getText()]
                         { return m_field->getText() == name && !m_isRenaming; });

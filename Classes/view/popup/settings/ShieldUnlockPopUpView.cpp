@@ -50,7 +50,7 @@ void ShieldUnlockCellView::setData(ShieldInfo* info)
         m_headImgNode->initHeadImgUrl2(
             m_picContainer, CCCommonUtils::getCustomPicUrl(info->uid, info->picVer), 1, 87.2f, true);
     m_nameText->setString(plainLine(info->abbr.empty() ? info->name : "(" + info->abbr + ") " + info->name));
-    m_power->setString(CC_CMDITOA(info->power));
+    m_power->setString(CC_ITOA(info->power));
 }
 
 bool ShieldUnlockCellView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

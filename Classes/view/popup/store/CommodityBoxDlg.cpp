@@ -58,7 +58,7 @@ void CommodityBoxDlg::setText(const std::string& btnText, const std::string& dec
 void CommodityBoxDlg::setGold(int gold)
 {
     m_boxGold = gold;
-    m_goldNum->setString(CC_CMDITOA(gold));
+    m_goldNum->setString(CC_ITOA(gold));
 }
 
 void CommodityBoxDlg::addIcon(Node* node)

@@ -179,7 +179,7 @@ void CommodityView::onExpelBtn(RefObject* /*sender*/, unsigned /*event*/)
     m_expelCost = paid < 0 ? 0 : (paid + 1) * (merchant()->m_banishFactor + paid);
     YesNoDialog* question =
         paid < 0 ? YesNoDialog::showYesDialog(localText("151013", {std::to_string(-paid)}), false, yes)
-                 : YesNoDialog::showButtonAndGold(localText("151009", {CC_CMDITOA(m_expelCost)}), yes,
+                 : YesNoDialog::showButtonAndGold(localText("151009", {CC_ITOA(m_expelCost)}), yes,
                                                   localText("151008"), m_expelCost, "");
     question->about([view = CCSafeObject<CommodityView>(this)] { return view->isTrading(); });
 }

@@ -246,7 +246,7 @@ void MerchantView::showRefreshCost()
     const bool isFree = m_refreshCost <= 0;
     setButtonTitle(m_btnRefresh, isFree ? localText("115062").c_str() : "", 0.9f, 0.75f, false);
     if (!isFree)
-        m_lblRefresh->setString(CC_CMDITOA(m_refreshCost));
+        m_lblRefresh->setString(CC_ITOA(m_refreshCost));
     CCCommonUtils::setNodeShow(!isFree, 3, static_cast<Node*>(m_lblRefresh),
                                static_cast<Node*>(m_lblTitleRefresh), static_cast<Node*>(m_sprRefresh));
 }

@@ -85,7 +85,7 @@ void StoreMallCellTipReward::setData(int kind, int id, int count, int /*extra*/,
     m_picNode->addChild(icon);
     m_nameText->setString(isItem ? CCCommonUtils::getNameById(key)
                                  : CCCommonUtils::getResourceNameByType(kind));
-    m_numText->setString(CC_CMDITOA(count));
+    m_numText->setString(CC_ITOA(count));
     if (gray)
     {
         constexpr Color3B dull{90, 85, 81};

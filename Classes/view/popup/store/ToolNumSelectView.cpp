@@ -93,7 +93,7 @@ void ToolNumSelectView::showTexts()
         m_infoLabel->setString(explanation);
         CCCommonUtils::setButtonTitle(m_useBtn, localText(title));
     };
-    m_numMaxText->setString("/" + CC_CMDITOA(maximum()));
+    m_numMaxText->setString("/" + std::to_string(maximum()));
     if (m_mode == gift)
         show(localText("104958"), "confirm");
     else if (m_mode != goldPack)

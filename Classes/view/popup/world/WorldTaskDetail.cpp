@@ -253,7 +253,7 @@ void WorldTaskPopView::addItemReward(int itemId, int count, const Point& positio
     m_rewardFrames.emplace_back(frame);
     CCCommonUtils::createGoodsIcon(itemId, holder, {90, 90});
     m_rewardNode->addChild(
-        createRewardLabel(CC_CMDITOA(count), {1, 0.5f}, position + Point(45, -45 + rewardFontSize / 2)));
+        createRewardLabel(CC_ITOA(count), {1, 0.5f}, position + Point(45, -45 + rewardFontSize / 2)));
 }
 
 /** A task that is much too long for a telephone's window opens at its end, where the buttons are. On a pad

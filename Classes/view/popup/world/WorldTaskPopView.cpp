@@ -68,7 +68,7 @@ void showPriceRow(const Bound<SystemLabel>& caption, const char* textId, const B
 {
     constexpr float gap = 5;
     caption->setString(localText(textId));
-    price->setString(CC_CMDITOA(gold));
+    price->setString(CC_ITOA(gold));
     const float captionWidth = caption->getContentSize().width;
     const float coinWidth = coin->boundingBox().size.width;
     const float priceWidth = price->getContentSize().width * price->getOriginScaleX();

@@ -20,5 +20,5 @@ void QBActionNumberEffect::update(float share)
     const double way = static_cast<double>(m_to) - m_from;
     const double value = m_from + std::ceil(way * static_cast<double>(share));
     const auto [least, most] = std::minmax(m_from, m_to);
-    label->setString(CC_CMDITOA(static_cast<int>(std::clamp<double>(value, least, most))));
+    label->setString(CC_ITOA(static_cast<int>(std::clamp<double>(value, least, most))));
 }
