@@ -212,7 +212,7 @@ void CityDefenseView::showRepair(double now)
     enableRepair(isReady);
     CCCommonUtils::setButtonTitle(m_defBtn, isReady ? "" : CC_SECTOA(static_cast<int>(wait / 1000)));
     m_fireLabel->setString(isReady ? localText("102339") : "");
-    m_defLabel->setString(isReady ? "+" + std::to_string(repairGain()) : "");
+    m_defLabel->setString(isReady ? CC_ITOA(repairGain()) : "");
 }
 
 void CityDefenseView::enableRepair(bool enabled)
