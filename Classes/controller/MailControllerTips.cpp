@@ -39,8 +39,8 @@ void showHunt(const std::string& mailId, const std::string& reportUid)
         hunt->resultKind != MailMonsterInfo::monsterSurvived && hunt->resultKind != MailMonsterInfo::missed;
 
     const std::string lineBreak(21, ' ');
-    const std::string monster = CCCommonUtils::getNameById(hunt->monsterId) + " " +
-                                localText("102272", {CCCommonUtils::getPropById(hunt->monsterId, "level")});
+    const std::string monster = CCCommonUtils::getNameById(hunt->monsterId) + " Lv." +
+                                CCCommonUtils::getPropById(hunt->monsterId, "level");
     showNotice(monster + lineBreak + localText(outcome), isVictory, mailId, reportUid);
 }
 } // namespace

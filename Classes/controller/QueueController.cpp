@@ -506,8 +506,7 @@ void QueueController::announceBuilding(const QueueInfo& queue)
                                                                         : building->level + 1;
     const auto power = building->powers.find(reached);
     UIComponent::getInstance()->showFlyCBTitleView(
-        localText("137480",
-                  {localText(building->name), ' ' + localText("102272", {std::to_string(reached)}) + ' '}),
+        localText("137480", {localText(building->name), " Lv" + std::to_string(reached) + " "}),
         building->exp, power == building->powers.end() ? 0 : power->second);
     SoundController::sharedSound()->playEffects("ui_buildfinish");
 }

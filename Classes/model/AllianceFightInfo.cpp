@@ -1,7 +1,6 @@
 #include "model/AllianceFightInfo.h"
 
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "controller/RewardController.h"
 #include "engine/files/JsonItem.h"
 #include "model/AllianceInfo.h"
@@ -19,8 +18,7 @@ std::string describeLoot(const JsonItem* loot)
         const int amount = JsonItem::getInt(share, "v", -1);
         if (type == -1 || amount <= 0)
             continue;
-        words +=
-            withColon(RewardController::getInstance()->getNameByType(type, amount), ":") + CC_CMDITOA(amount);
+        words += RewardController::getInstance()->getNameByType(type, amount) + ":" + CC_CMDITOA(amount);
         if (i + 1 < count)
             words += ",";
     }

@@ -1,7 +1,6 @@
 #include "model/MailInfo.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
@@ -237,8 +236,7 @@ void MailInfo::describeGathering()
     const auto parts = CCCommonUtils::splitString(title.empty() ? "1,1" : title, ",");
     const int fieldLevel = parts.size() >= 2 ? wholeOf(parts[0]) : 0;
     const int resource = parts.size() >= 2 ? wholeOf(parts[1]) : 0;
-    title = withLevel(CCCommonUtils::getResourceProductByType(resource),
-                      localText("102272", {std::to_string(fieldLevel)}));
+    title = "Lv." + std::to_string(fieldLevel) + " " + CCCommonUtils::getResourceProductByType(resource);
     summary = localText("105517", {title});
 }
 

@@ -212,7 +212,7 @@ TEST_F(WarList, WhoComesTooLateStaysBehindWhenTheRallySetsOut)
         in(400);
     AllianceWarDetailView* view = detail(war(R"("mySide": 1, "teamId": "t", "member": )" + people(3, late)));
     const auto shown = [&] { return findDownwards<AllianceTeamDetailCell>(view); };
-    EXPECT_EQ(text(view, "m_txtNum1") + " " + text(view, "m_armyNum"), "3 Troops: 300/5,000");
+    EXPECT_EQ(text(view, "m_txtNum1") + " " + text(view, "m_armyNum"), "3 Troops:300/5,000");
     touch(shown().at(1)->convertToWorldSpace({200, 90}));
     pass(100ms);
     EXPECT_EQ(shown().at(1)->getContentSize().height, 118.f + 4) << "the layout's";
@@ -220,7 +220,7 @@ TEST_F(WarList, WhoComesTooLateStaysBehindWhenTheRallySetsOut)
     picture("AllianceWarDetailView-open");
     wait(300s);
     pass(1s);
-    EXPECT_EQ(text(view, "m_txtNum1") + " " + text(view, "m_armyNum"), "1 Troops: 100/5,000");
+    EXPECT_EQ(text(view, "m_txtNum1") + " " + text(view, "m_armyNum"), "1 Troops:100/5,000");
     EXPECT_FALSE(shows(shown().at(1), "m_moveNode"));
     wait(300s);
     pass(1s);

@@ -82,7 +82,7 @@ protected:
 TEST_F(TrainingViews, ThePagesBeginAtTheBestKindAndTurnForAQuarterOfTheirWidth)
 {
     auto* view = openPanel<ProductionSoldiersView_New>(barracks);
-    EXPECT_EQ(text(view->getCurShowCell(), "m_soldierName"), "Shield guards Lv. 2");
+    EXPECT_EQ(text(view->getCurShowCell(), "m_soldierName"), "Shield guards LV.2");
     const auto swipe = [&](float y, float distance)
     {
         drag({320, y}, {320 + distance, y});

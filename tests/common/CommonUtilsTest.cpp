@@ -3,7 +3,6 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeObject.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/QBRandom.h"
 #include "controller/ChatController.h"
@@ -87,17 +86,11 @@ TEST_F(CommonUtils, DurationsAndAmountsReadAsThePlayerReadsThem)
     }
 }
 
-TEST_F(CommonUtils, CaptionsAndDaysReadAsThePlayersLanguageWritesThem)
+TEST_F(CommonUtils, DaysReadAlikeEverywhereAndAgesInThePlayersLanguage)
 {
-    expectTexts({{withColon("Power") + "5", "Power: 5"},
-                 {withColon("Troops", ":") + "5", "Troops:5"},
-                 {CC_SECTOA(90000), "1d 01:00:00"},
-                 {timeAgo(7200), "2h ago"}});
+    expectTexts({{CC_SECTOA(90000), "1d 01:00:00"}, {timeAgo(7200), "2h ago"}});
     speak("fr");
-    expectTexts({{withColon("Puissance") + "5", "Puissance : 5"},
-                 {withColon("Troupes", ":") + "5", "Troupes : 5"},
-                 {CC_SECTOA(90000), "1d 01:00:00"},
-                 {timeAgo(7200), "il y a 2h"}});
+    expectTexts({{CC_SECTOA(90000), "1d 01:00:00"}, {timeAgo(7200), "2h plus tôt"}});
 }
 
 TEST_F(CommonUtils, TextsAreCutAndJoined)

@@ -89,7 +89,7 @@ TEST_F(Profile, TheOwnLordShowsHisStateAndLeadsOn)
     EXPECT_THAT(shownTexts(lord), HasSubstr("640/1500"));
     EXPECT_THAT(shownTexts(lord), HasSubstr("VIP"));
     EXPECT_EQ(spritesShownIn(lord, "g044_bust.png").size(), 1u);
-    EXPECT_EQ(shownTexts(node(lord, "m_equipLabel1")), "Lv. 1");
+    EXPECT_EQ(shownTexts(node(lord, "m_equipLabel1")), "Lv.1");
     EXPECT_EQ(shownTexts(node(lord, "m_equipLabel2")), "");
 
     tap(lord, "m_clickNode6");

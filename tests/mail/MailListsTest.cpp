@@ -118,7 +118,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         {"explore", isOnTop<ExplorePopUpView>, "01:30:00"},
         {"boss", isOnTop<WorldBossMailView>, "25.0%"},
         {"bossend", isOnTop<WorldBossRewardMailView>, "20,000"},
-        {"gathered1", isOnTop<MailResourcePopUpView>, "Lv. 1 Farm"},
+        {"gathered1", isOnTop<MailResourcePopUpView>, "Lv.1 Farm"},
         {"hunt2", isOnTop<MailMonsterListView>, "Centaur"},
         {"help1", isOnTop<MailResourceHelpView>, "(OAK)Mirela"},
         {"fog1", isOnTop<MailClearDenseFogPopVew>, "Farmland"},

@@ -68,7 +68,7 @@ TEST_F(MailRecords, EachKindIsFiledInItsFolder)
 
 TEST_F(MailRecords, SenderTitleAndSummaryAreWordedByTheKind)
 {
-    const std::string iron = "Lv. 4 " + CCCommonUtils::getResourceProductByType(2);
+    const std::string iron = "Lv.4 " + CCCommonUtils::getResourceProductByType(2);
     const struct
     {
         const char* mail;

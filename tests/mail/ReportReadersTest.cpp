@@ -238,7 +238,7 @@ TEST_F(ReportReaders, AScoutReportShowsAllThatWasSeen)
         "talent": [{"id": "200201", "level": 3}, {"id": "200201"}],
         "ability": [{"id": "200201"}, {"id": "200201"}, {"id": "200201"}]})");
     auto* view = openPanel<DetectMailPopUpView>(mail);
-    expectTexts(view, {"(OAK)Mirela", "Lv. 9", "25,000 +", "250", "12,000/15,000", "~1,500", "~1,400", "15",
+    expectTexts(view, {"(OAK)Mirela", "Lv.9", "25,000 +", "250", "12,000/15,000", "~1,500", "~1,400", "15",
                        "~10", "Ida", "30"});
     auto* list = static_cast<ScrollView*>(node(view, "m_listContainer")->getChildren()[0]);
     for (const int y : {-800, 0})

@@ -119,7 +119,7 @@ TEST_F(SingleReports, ACampsReportNamesTheTileAndItsTroops)
         std::vector<std::string> texts;
         const char* hidden;
     } cases[] = {
-        {"troops", troops + player, {"Mirela", "Lv. 9", "1,500", "Number"}, "Nobody has"},
+        {"troops", troops + player, {"Mirela", "Lv.9", "1,500", "Number"}, "Nobody has"},
         {"throne", troops + R"(, "pointType": 10)", {"Your troops hold the throne."}, "1,500"},
         {"failed", R"("pointId": 5000, "arms": [])", {"Your troops could not make camp."}, "Number"},
         {"alone", R"("pointId": 5000, "arms": [])" + player, {"Mirela"}, "Nobody has"},

@@ -119,7 +119,7 @@ TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevel)
     picture("Hunt");
     touch(node(view, "m_goto"));
     await([] { return dynamic_cast<WildMonsterPopUp*>(top()); });
-    EXPECT_THAT(shownTexts(top<WildMonsterPopUp>()), HasSubstr("Centaur Lv. 2"));
+    EXPECT_THAT(shownTexts(top<WildMonsterPopUp>()), HasSubstr("Centaur LV.2"));
     tap(top<WildMonsterPopUp>(), "m_btn");
     ASSERT_TRUE(top<BattleView>());
     pass(1s);

@@ -64,7 +64,7 @@ TEST_F(MonsterPopups, TheNextLevelCanBeAttackedWhileThereIsStamina)
     Listener guide({GuideController::guideIndexChange});
     world->maxMonsterLevelKilled = 2;
     auto* card = open<WildMonsterPopUp>(place(at(5, 5), WorldCityType::monster, "700203"));
-    EXPECT_EQ(text(card, "m_nameAndLvText"), "Stone Giant Lv. 3");
+    EXPECT_EQ(text(card, "m_nameAndLvText"), "Stone Giant LV.3");
     EXPECT_EQ(text(card, "m_itemText3"), CCCommonUtils::getNameById("200311"));
     touch(node(card, "m_itemTouchNode4"));
     ASSERT_EQ(top(), card);
@@ -192,7 +192,7 @@ using MonstersOnMap = OnMap;
 TEST_F(MonstersOnMap, TapsOpenTheMonsterTheBossAndTheCamp)
 {
     tapTile(monster);
-    EXPECT_THAT(shownTexts(top<WildMonsterPopUp>()), HasSubstr("Centaur Lv. 1"));
+    EXPECT_THAT(shownTexts(top<WildMonsterPopUp>()), HasSubstr("Centaur LV.1"));
     picture("WildMonster");
     touch({5, 600});
 

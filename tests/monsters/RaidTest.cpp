@@ -137,7 +137,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     touch(middleOf(node(banner(), "m_touchNode")));
     pass(1s);
     picture("raid-8-won");
-    EXPECT_THAT(shownTexts(top<ZombieAttackWin>()), AllOf(HasSubstr("Grey Wolf Lv. 3"), HasSubstr("+1,500")));
+    EXPECT_THAT(shownTexts(top<ZombieAttackWin>()), AllOf(HasSubstr("Grey Wolf Lv.3"), HasSubstr("+1,500")));
     const std::vector<int> after = itemsOfLoot();
     for (size_t i = 0; i < after.size(); i++)
         EXPECT_EQ(after[i], before[i] + 1) << i;

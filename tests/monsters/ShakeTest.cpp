@@ -122,7 +122,7 @@ TEST_F(ShakingOnMap, TheBannerOpensAndTheFoundMonsterLeadsToItsTile)
     auto* view = open<QJShakeLayer>(at(monster), 700201);
     view->refreshInfo(at(ownCity + Point(20, 20)), 700205);
     pass(500ms);
-    EXPECT_THAT(shownTexts(view), HasSubstr("Lv. 5 Griffin|Distance: 26|X:440 Y:530"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("LV. 5Griffin|Distance: 26|X:440 Y:530"));
     touch(node(view, "m_toushSp"));
     EXPECT_EQ(popups(), 0);
     EXPECT_NEAR(onScreen({440, 530}).y, 568, 70);

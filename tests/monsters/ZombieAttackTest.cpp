@@ -88,7 +88,7 @@ TEST_F(ZombieAttack, TheBannerWaitsForTheReportAndShowsWhatWasWon)
     auto* won = top<ZombieAttackWin>();
     picture("zombie-won");
     const std::string texts = shownTexts(won);
-    for (const char* text : {"+5,000", "+3", "+1,000", "Lv. 3"})
+    for (const char* text : {"+5,000", "+3", "+1,000", "Lv.3"})
         EXPECT_THAT(texts, HasSubstr(text));
     touch(Point(width / 2, height / 2));
     pass(1s);

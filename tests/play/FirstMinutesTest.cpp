@@ -153,7 +153,7 @@ protected:
         show("castle");
         EXPECT_EQ(record(castle).level, 9);
         EXPECT_STREQ(node<SystemLabel>(shown<FlyCBuildTitleView>(), "m_title")->getString(),
-                     "Castle Lv. 9 is finished!");
+                     "Castle Lv9 is finished!");
         EXPECT_LT(gold(), before);
         pass(4s);
     }

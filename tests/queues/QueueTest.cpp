@@ -183,8 +183,8 @@ TEST_F(HudGame, OnTheMapThePlayerHearsWhichLevelABuildingHasReached)
     FunBuildInfo& depot = data().buildingMap[404000011];
     depot.name = "40400001";
     depot.level = 1;
-    for (const auto& [state, title] : {std::pair(FunBuildInfo::constructing, "Depot Lv. 1 is finished!"),
-                                       {FunBuildInfo::upgrading, "Depot Lv. 2 is finished!"}})
+    for (const auto& [state, title] : {std::pair(FunBuildInfo::constructing, "Depot Lv1 is finished!"),
+                                       {FunBuildInfo::upgrading, "Depot Lv2 is finished!"}})
     {
         depot.state = state;
         QueueInfo& builder = data().queueMap[firstBuilder];

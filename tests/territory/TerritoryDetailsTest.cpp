@@ -340,7 +340,7 @@ TEST_F(TerritoryDetails, ATurretListsWhomItHasShot)
     EXPECT_EQ(text(view, "m_titleTxt") + " " + text(view, "m_timeLabel2"), "(OAK)Turret 2 1,235");
     const auto shown = [&] { return rows<TerritoryInformationCell>(view); };
     ASSERT_THAT(shown(), SizeIs(3));
-    EXPECT_EQ(text(shown()[0], "m_armyNum"), "Troops: 1,200");
+    EXPECT_EQ(text(shown()[0], "m_armyNum"), "Troops:1,200");
     touch(shown()[0]->convertToWorldSpace({300, 60}));
     pass(200ms);
     EXPECT_THAT(findAll<Node>(node(shown()[0], "m_renderBg")).size(), testing::Gt(3u));

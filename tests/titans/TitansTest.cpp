@@ -205,7 +205,7 @@ TEST_F(Titans, ALostOrRefusedEndOfATitanDoesNotEndTheFight)
         reply("killTitan.levelup", "{" + titan(3, 600, 46, begun) + "}");
         if (isLost)
             reply("killTitan.levelup", "{" + titan(3, 600, 46, begun) + "}");
-        EXPECT_EQ(text("m_pLblLvNum"), "Lv. 3");
+        EXPECT_EQ(text("m_pLblLvNum"), "LV:3");
         EXPECT_EQ(text("m_pLblHp"), "600/600");
         press(panel, "onCloseBtnClick");
         pass(500ms);
@@ -469,7 +469,7 @@ TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
         EXPECT_FALSE(findIn<WaitInterface>(bag)) << each.installed;
     }
     picture("QBTitansAwardUI-friends");
-    EXPECT_EQ(shownTexts(findDownwards<QBTitansAwardCell>(bag).at(0)).substr(21), "Collected 60");
+    EXPECT_EQ(shownTexts(findDownwards<QBTitansAwardCell>(bag).at(0)).substr(21), "Collect 60");
     touch(node(bag, "m_selectBtn"));
     press(findIn<YesNoDialog>(scene()), "keyPressedBtnCancel");
     pass(500ms);

@@ -421,7 +421,7 @@ void FunBuildBtnsView::showBusy()
     m_qid = QueueController::getInstance()->getMinTimeQidByType(0, std::to_string(m_buildKey));
     m_spdNode->setVisible(true);
     setIcon(1, "");
-    m_name2->setString(localText("finishForGold"));
+    m_name2->setString(localText("104903"));
     showNpcText(localText("7100253", {localText(m_buildInfo->name)}));
     if (hasQueue())
     {
@@ -465,7 +465,7 @@ void FunBuildBtnsView::showWorking()
 {
     m_spdNode->setVisible(true);
     setIcon(1, "");
-    m_name2->setString(localText("finishForGold"));
+    m_name2->setString(localText("104903"));
     setNpcTextSpe();
     const bool hasItem = onUpdateToolBtn(0);
     if (!hasItem || m_buildType != forge)

@@ -105,8 +105,7 @@ void FunBuild::onPlayUpEnd(bool afterMove)
         scheduleOnce(&FunBuild::onStopUpEffect, 1.3f);
         scheduleOnce(&FunBuild::playCompleteSound, 2);
         UIComponent::getInstance()->showFlyCBTitleView(
-            localText("137480", {localText(m_info->name),
-                                 ' ' + localText("102272", {std::to_string(m_info->level)}) + ' '}),
+            localText("137480", {localText(m_info->name), " Lv" + std::to_string(m_info->level) + " "}),
             m_info->oldExp, m_unbookedPower);
         SoundController::sharedSound()->playEffects("ui_buildfinish");
     }

@@ -229,7 +229,7 @@ void DragonBuildBtnsView::showBusy(bool busy)
     m_spdNode->setVisible(busy);
     setIcon(1, busy ? "" : "build_up_icon.png");
     m_slots[0].title->setString(localText("102271")); // of button 2; the next one is of button 1
-    m_slots[1].title->setString(localText(busy ? "finishForGold" : "102270"));
+    m_slots[1].title->setString(localText(busy ? "104903" : "102270"));
 }
 
 int DragonBuildBtnsView::getSPDTypeByBuildingState() const

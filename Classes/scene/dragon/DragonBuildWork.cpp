@@ -68,7 +68,7 @@ void DragonBuild::onPlayUpEnd(bool soundOnly)
         scheduleOnce(&DragonBuild::playCompleteSound, inTime ? 0.6f : 2.6f);
         if (!inTime)
         {
-            const std::string level = ' ' + localText("102272", {std::to_string(building->level)}) + ' ';
+            const std::string level = " Lv" + std::to_string(building->level) + " ";
             CCCommonUtils::flyHint("", "", localText("137480", {localText(building->name), level}), 2, 0,
                                    true);
             SoundController::sharedSound()->playEffects("ui_buildfinish");

@@ -45,8 +45,7 @@ bool MonsterCard::load(const char* layout, const WorldCityInfo& tile)
     if (!WorldController::isInSelfServer(m_serverId))
         m_btn->setEnabled(false);
     showDrops();
-    m_nameAndLvText->setString(CCCommonUtils::getNameById(m_monsterId) + " " +
-                               localText("102272", {std::to_string(getLevel())}));
+    m_nameAndLvText->setString(CCCommonUtils::getNameById(m_monsterId) + " LV." + std::to_string(getLevel()));
     return true;
 }
 

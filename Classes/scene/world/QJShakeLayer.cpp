@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
@@ -90,9 +89,8 @@ void QJShakeLayer::setMonster(int tileIndex, int monsterId)
 void QJShakeLayer::initLayerInfo(bool animate)
 {
     m_titleLb->setString("");
-    m_subTitleLb->setString(
-        withLevel(CCCommonUtils::getNameById(m_monsterId),
-                  localText("102272", {CCCommonUtils::getPropById(m_monsterId, "level")})));
+    m_subTitleLb->setString("LV. " + CCCommonUtils::getPropById(m_monsterId, "level") +
+                            CCCommonUtils::getNameById(m_monsterId));
     if (m_infoLb)
         MonsterCard::showRandomLine(m_infoLb, m_monsterId);
     m_disLb->setString(localText("113105", {CC_ITOA(getDistance())}));

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -118,9 +117,9 @@ void ResourceTileInfoPopUpView::refreshView()
         CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(kind)), 30));
     const Point place = WorldController::getPointByIndex(field.cityIndex);
     m_nameAndLevelText->setString(
-        withLevel(CCCommonUtils::getResourceProductByType(kind),
-                  localText("108634") + std::to_string(field.resourceLevel)) +
-        CCCommonUtils::format(" (%d,%d)", static_cast<int>(place.x), static_cast<int>(place.y)));
+        localText("108634") + std::to_string(field.resourceLevel) + " " +
+        CCCommonUtils::getResourceProductByType(kind) +
+        CCCommonUtils::format("(%d,%d)", static_cast<int>(place.x), static_cast<int>(place.y)));
     m_capLabel->setString(localText("108870", {""}));
     showSpeed();
     m_smalIntoTxt->setString(localText("135010"));

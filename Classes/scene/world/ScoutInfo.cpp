@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "Net/command/WorldTileCommands.h"
@@ -70,7 +69,7 @@ bool ScoutInfo::init()
     m_information->setVisible(false);
     m_tilePoint->setString(coordinatesText(tile.cityTilePoint));
     m_name->setString(targetName(tile));
-    m_scoutTime->setString(withColon(localText("137425"), ":"));
+    m_scoutTime->setString(localText("137425") + ":");
     m_hideNode->setVisible(false);
     m_btnScout->setEnabled(false); // until its price shows
 

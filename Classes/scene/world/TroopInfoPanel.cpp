@@ -160,9 +160,8 @@ void TroopInfoPanel::timeCount(float /*seconds*/)
     }
     const Point goal = WorldController::getPointByIndex(march->endPointIndex);
     const std::string course =
-        march->isOwn()
-            ? localText("108740", {std::string("X:") + CC_ITOA(goal.x), std::string("Y:") + CC_ITOA(goal.y)})
-            : CCCommonUtils::timeLeftToCountDown(static_cast<int>(timeLeft(*march) / 1000));
+        march->isOwn() ? std::string("To X:") + CC_ITOA(goal.x) + ", Y:" + CC_ITOA(goal.y)
+                       : CCCommonUtils::timeLeftToCountDown(static_cast<int>(timeLeft(*march) / 1000));
     m_tilePoint->setString(stateLine(*march) + course);
 }
 

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
@@ -63,7 +62,7 @@ float addGroup(Node* list, const std::vector<MarchSoldierDetail>& group, float t
         list->addChild(cell);
         sum += soldiers.count;
     }
-    addHeading(list, withColon(localText("108638")) + CC_ITOA(sum), 1, {545, top});
+    addHeading(list, localText("108638") + ": " + CC_ITOA(sum), 1, {545, top});
     return y;
 }
 } // namespace

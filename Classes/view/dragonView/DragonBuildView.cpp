@@ -1,6 +1,7 @@
 #include "view/dragonView/DragonBuildView.h"
 
 #include "controller/DragonBuildingController.h"
+#include "view/popup/buildings/BuildingTitle.h"
 
 DragonBuildView* DragonBuildView::create(int buildKey)
 {
@@ -10,6 +11,11 @@ DragonBuildView* DragonBuildView::create(int buildKey)
 FunBuildInfo DragonBuildView::findBuilding() const
 {
     return DragonBuildingController::getInstance()->getFunbuildById(m_buildKey);
+}
+
+std::string DragonBuildView::levelOf(const FunBuildInfo& building) const
+{
+    return markedLevel(building);
 }
 
 void DragonBuildView::showIdleButton()

@@ -11,6 +11,7 @@ public:
 private:
     int getArcType() const override { return 3; }
     FunBuildInfo findBuilding() const override;
+    std::string levelOf(const FunBuildInfo& building) const override;
     void addRows(const FunBuildInfo& /*building*/) override {}
     /** It tears the building down, unless it is the only one of its kind. */
     void showIdleButton() override;

@@ -10,7 +10,7 @@ std::string timeAgo(int seconds)
     constexpr int hour = 60 * minute;
     constexpr int day = 24 * hour;
     const auto ago = [](int count, const char* unit)
-    { return localText("timeAgo", {std::to_string(count) + localText(unit)}); };
+    { return std::to_string(count) + localText(unit) + " " + localText("105593"); };
     if (seconds >= day)
         return ago(seconds / day, "105592");
     if (seconds >= hour)

@@ -73,7 +73,7 @@ void QBTitansAwardCell::onEnter()
         return;
     const auto& [time, gold] = awards[getTag()];
     m_nameTxt->setString(CCCommonUtils::timeStampToDate(time));
-    m_goldTxt->setString(localText("titansCollected", {CC_ITOA(gold)}));
+    m_goldTxt->setString(localText("101313") + " " + CC_ITOA(gold));
 }
 
 // The bag

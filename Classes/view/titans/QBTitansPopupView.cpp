@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -463,7 +462,7 @@ void QBTitansPopupView::resetUI()
         closeSelf();
         return;
     }
-    m_pLblLvNum->setString(localText("102272", {std::to_string(level)}));
+    m_pLblLvNum->setString("LV:" + std::to_string(level));
     m_pLblLvNum->runAction(Sequence::create(ScaleTo::create(0.5f, 1.5f), ScaleTo::create(0.2f, 1)));
     setTwoBar();
     const QBTitansConfigVO& titan = model()->getMosterVO()->config;
@@ -491,7 +490,7 @@ void QBTitansPopupView::setupBar(bool titan)
     const float share = most < 1 ? 1 : static_cast<float>(current) / static_cast<float>(most);
     (titan ? m_pImgHpBar : m_pImgEnergyBar)->setScaleX(std::clamp(share, 0.f, 1.f));
     m_pLblHp->setString(std::to_string(moster.hp) + "/" + std::to_string(moster.config.hp));
-    m_pLblEnergy->setString(withColon(localText("10005003")) + std::to_string(player.energy));
+    m_pLblEnergy->setString(localText("10005003") + ": " + std::to_string(player.energy));
 }
 
 void QBTitansPopupView::setTwoBar()
@@ -514,7 +513,7 @@ void QBTitansPopupView::setAttackNum()
     if (perSecond == m_attackPerSecond)
         return;
     m_attackPerSecond = std::max(perSecond, 0);
-    m_pTxtAttack->setString(withColon(localText("10005005")) + CC_ITOA(model()->totalAttack));
+    m_pTxtAttack->setString(localText("10005005") + ": " + CC_ITOA(model()->totalAttack));
 }
 
 void QBTitansPopupView::setFriendAttack(int bonus)

@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -233,7 +232,7 @@ void TrainDragonView::updateInfo(RefObject* /*object*/)
     const DragonLevel level(m_info.level);
     showLevel(kind);
     showKind(kind, level);
-    m_powerText->setString(withColon(localText("180017")) + CC_ITOA(m_info.power));
+    m_powerText->setString(localText("180017") + ": " + CC_ITOA(m_info.power));
     showGrowth(level.shape);
     constexpr const char* tabs[feedCount] = {"180004", "180005", "180006"};
     for (int i = 0; i < feedCount; ++i)
@@ -245,7 +244,7 @@ void TrainDragonView::updateInfo(RefObject* /*object*/)
 /** What the dragon is worth now, and what the next level adds. */
 void TrainDragonView::showLevel(const DragonKind& kind)
 {
-    const std::string prefix = withColon(localText("180000"));
+    const std::string prefix = localText("180000") + ": ";
     m_levelText->setString(prefix + std::to_string(m_info.level));
     m_nextLevelText->setString(prefix + std::to_string(m_info.level + 1));
     m_nextLevelText->setColor(m_info.canLevelUp ? Color3B(205, 184, 157) : Color3B(255, 0, 0));

@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -125,7 +124,7 @@ void AllianceInviteView::showTitle()
 {
     std::string title = localText("115178");
     if (m_choice.office != 0)
-        title = withColon(localText("110064")) + CCCommonUtils::getNameById(std::to_string(m_choice.office));
+        title = localText("110064") + ":" + CCCommonUtils::getNameById(std::to_string(m_choice.office));
     if (m_choice.purpose == kingsGift)
         title = localText("110130", {localText(m_choice.second)});
     else if (m_choice.purpose == recipient)

@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -124,7 +123,7 @@ void AllianceTeamDetailCell::setData(YuanJunInfo* info, bool isLeader, int battl
     m_teamId = teamId;
     useSheets(this, {204});
     showFittedName(m_nameTxt, info->getName(), 300);
-    m_armyNum->setString(withColon(localText("108557")) + CC_CMDITOA(info->getNum()));
+    m_armyNum->setString(localText("108557") + ":" + CC_CMDITOA(info->getNum()));
 
     const bool isTarget = info->getIndex() == AllianceWarDetailView::target;
     const bool isTooLate = isFreePlace(*info) && !info->getOpen() && info->getArrivalTime() <= worldTime();

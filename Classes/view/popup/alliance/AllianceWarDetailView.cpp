@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCClipNode.h"
@@ -342,7 +341,7 @@ void AllianceWarDetailView::showSides()
 
 void AllianceWarDetailView::showTroops(int soldiers, int most)
 {
-    m_armyNum->setString(withColon(localText("108557")) + CC_CMDITOA(soldiers) + "/" + CC_CMDITOA(most));
+    m_armyNum->setString(localText("108557") + ":" + CC_CMDITOA(soldiers) + "/" + CC_CMDITOA(most));
 }
 
 /** The soldiers that go along. */

@@ -1,7 +1,6 @@
 #include "view/popup/alliance/AllianceZonePopView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/Caption.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceTerritoryCommands.h"
@@ -152,7 +151,7 @@ void AllianceZonePopView::refreshUI()
         m_tabBtns[tab]->setEnabled(tab != m_currentTab);
     m_allTiles->setString(localText("105854", {std::to_string(m_tileCount)}));
     m_holdingTiles->setString(localText("105855", {std::to_string(m_holdingNum)}));
-    m_idleTiles->setString(withColon(localText("105865")) + std::to_string(m_idleNum));
+    m_idleTiles->setString(localText("105865") + ":" + std::to_string(m_idleNum));
     m_tableView->reloadData();
 }
 

@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -169,7 +168,7 @@ void TerritoryTroopsRow::setData(YuanJunInfo* info, const Building& building)
     m_building = building;
     const bool hasRoom = canSendHome(*info, building.isOwnAlliance);
     show(info, getSoldiersHeight(*info, hasRoom));
-    m_armyNum->setString(withColon(localText("108557")) + CC_CMDITOA(info->getNum()));
+    m_armyNum->setString(localText("108557") + ":" + CC_CMDITOA(info->getNum()));
     m_scienceTxt->setString(localText("115146"));
     const bool isLocked = info->getIndex() == lockedPlace;
     m_tipTxt->setString(isLocked ? localText("115403") : getPlaceText());

@@ -2,7 +2,6 @@
 
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -256,7 +255,7 @@ void TerritoryInfoDetailView::showNow(WorldCityInfo& tile)
     m_defLabel2->setString(outOf(defence, building.maxDefence));
     if (!lines->hasCountdown())
         return;
-    m_timeLabel1->setString(withColon(nameOf(*lines, isOfOwnAlliance(tile))));
+    m_timeLabel1->setString(nameOf(*lines, isOfOwnAlliance(tile)) + ": ");
     m_timeLabel2->setString(CC_SECTOA(static_cast<int>(std::max(building.updateTime - now, 0.0))));
 }
 

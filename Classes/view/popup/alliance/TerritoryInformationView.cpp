@@ -2,7 +2,6 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
@@ -28,7 +27,7 @@ void TerritoryInformationCell::setData(YuanJunInfo* info)
 {
     show(info, getSoldiersHeight(*info));
     m_statusTxt->setString(localText("115484"));
-    m_armyNum->setString(withColon(localText("108557")) + CC_CMDITOA(info->getNum()));
+    m_armyNum->setString(localText("108557") + ":" + CC_CMDITOA(info->getNum()));
     if (info->getOpen())
         showSoldiers();
     showPortrait();

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -236,7 +235,7 @@ void TerritoryResourceDetailView::showNow(WorldCityInfo& tile)
     {
         const double defence = mine.currentDefence + mine.buildingSpeed * (now - mine.startTime);
         m_defLabel2->setString(outOf(std::min<double>(defence, mine.maxDefence), mine.maxDefence));
-        m_timeLabel1->setString(withColon(localText("115305")));
+        m_timeLabel1->setString(localText("115305") + ": ");
         m_timeLabel2->setString(CC_SECTOA(static_cast<int>(std::max(mine.updateTime - now, 0.0))));
     }
     else if (m_state == AAreaState::depleting)

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -163,7 +162,7 @@ void TerritoryResourceInfoView::update(float /*seconds*/)
     if (mine.state == AAreaState::building)
     {
         const int secondsLeft = static_cast<int>(std::max(mine.updateTime - now(), 0.0));
-        m_timeLabel->setString(withColon(localText("115305")) + CC_SECTOA(secondsLeft));
+        m_timeLabel->setString(localText("115305") + ": " + CC_SECTOA(secondsLeft));
         const double defence = mine.currentDefence + mine.buildingSpeed * (now() - mine.startTime);
         m_defLabel->setString(
             localText("115345", {CC_CMDITOA(static_cast<int>(std::min<double>(defence, mine.maxDefence)))}));

@@ -186,7 +186,7 @@ void ProductionSoldiersView_NewCell::showFigures(const ArmyInfo& kind)
     }
     const std::string name = kind.getName();
     const int tier = wholeOf(kind.armyId) % 100 + 1;
-    m_soldierName->setString(kind.isArmy ? name + " " + localText("102272", {std::to_string(tier)}) : name);
+    m_soldierName->setString(kind.isArmy ? name + " LV." + std::to_string(tier) : name);
 }
 
 void ProductionSoldiersView_NewCell::addSoldierIcon(const ArmyInfo& kind)

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -114,7 +113,7 @@ void SoldierInfoView::showFigures(ArmyInfo* info)
     const float drop = language == "en" || language == "ru" ? 1 : 0;
     const auto show = [drop](const Row& row, const char* caption, const std::string& value)
     {
-        row.caption->setString(withColon(localText(caption)));
+        row.caption->setString(localText(caption) + ": ");
         row.value->setString(value);
         row.value->setPositionY(row.value->getPositionY() - drop);
     };

@@ -4,11 +4,13 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 
+std::string markedLevel(const FunBuildInfo& building)
+{
+    const std::string level = localText("102272", {std::to_string(building.level)});
+    return building.level >= GlobalData::shared()->maxBuildingLevel ? level + localText("102183") : level;
+}
+
 std::string buildingTitle(const FunBuildInfo& building)
 {
-    std::string title =
-        localText(building.name) + " " + localText("102272", {std::to_string(building.level)});
-    if (building.level >= GlobalData::shared()->maxBuildingLevel)
-        title += localText("102183");
-    return title;
+    return localText(building.name) + " " + markedLevel(building);
 }

@@ -1,7 +1,6 @@
 #include "view/popup/buildings/FunBuildView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -158,17 +157,21 @@ void FunBuildView::showTexts(const FunBuildInfo& building)
 {
     const std::string name = localText(building.name);
     m_nameLabel->setString(name);
-    const std::string level = building.level >= GlobalData::shared()->maxBuildingLevel
-                                  ? localText("102183")
-                                  : localText("102272", {std::to_string(building.level)});
-    m_lvLabel->setString(building.type == FunBuildController::hallOfSpirits ? name
-                                                                            : withLevel(name, level, "  "));
+    m_lvLabel->setString(
+        building.type == FunBuildController::hallOfSpirits ? name : levelOf(building) + "  " + name);
     m_nextLvLabel->setString("");
     m_nextLabel->setString("");
     m_nextMsgLabel->setString(localText(building.description));
     const bool isPad = isTablet();
     if (m_nextMsgLabel->getContentSize().height * m_nextMsgLabel->getOriginScaleY() > (isPad ? 390 : 345))
         m_nextMsgLabel->setFontSize(isPad ? 30 : 16);
+}
+
+std::string FunBuildView::levelOf(const FunBuildInfo& building) const
+{
+    return building.level >= GlobalData::shared()->maxBuildingLevel
+               ? localText("102183")
+               : localText("102272", {std::to_string(building.level)});
 }
 
 void FunBuildView::showButton(const FunBuildInfo& building)

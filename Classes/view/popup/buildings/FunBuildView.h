@@ -31,6 +31,7 @@ protected:
     // What the dragon valley does otherwise
     virtual int getArcType() const { return 2; }
     virtual FunBuildInfo findBuilding() const;
+    virtual std::string levelOf(const FunBuildInfo& building) const;
     /** The list, from the bottom up: "FunBuildRows.cpp" */
     virtual void addRows(const FunBuildInfo& building);
     /** For a building that does no work. */

@@ -18,6 +18,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "view/popup/buildings/BuildingTitle.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -108,10 +109,7 @@ void UpgradePanelView::updateInfo(RefObject* /*object*/)
     const FunBuildInfo building = findBuilding();
     m_cost = BuildCost(building, place());
     m_nameLabel->setString(localText(building.name));
-    std::string level = localText("102272", {std::to_string(building.level)});
-    if (building.level >= GlobalData::shared()->maxBuildingLevel)
-        level += localText("102183");
-    showLevels(level, building.level + 1);
+    showLevels(markedLevel(building), building.level + 1);
     m_timeLabel->setString(CC_SECTOA(m_cost.m_upTime));
     m_inBtnGoldNum->setString(CC_ITOA(m_cost.m_instantGold));
     fitLabelWidth(m_inBtnGoldNum, isTablet() ? 300 : 150);

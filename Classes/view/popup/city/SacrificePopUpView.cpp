@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -50,7 +49,7 @@ SacrificeInfo& well()
 
 std::string leftText()
 {
-    return withColon(localText("102324")) + CC_CMDITOA(well().getLeftFreeCount());
+    return localText("102324") + ":" + CC_CMDITOA(well().getLeftFreeCount());
 }
 } // namespace
 

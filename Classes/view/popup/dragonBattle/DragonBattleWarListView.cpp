@@ -1,7 +1,6 @@
 #include "view/popup/dragonBattle/DragonBattleWarListView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -145,7 +144,7 @@ void DragonWarCell::setData(ValueDict* room)
     const bool isTomorrow = begin <= CCCommonUtils::timeStampToHour(now);
     const std::string date = CCCommonUtils::timeStampToYMD(isTomorrow ? now + day : now);
     const std::string hours = localText("138037", {begin, room->getText("endtime")});
-    m_txt1->setString(withColon(localText("140016"), ":     ") + date + "      " + hours);
+    m_txt1->setString(localText("140016") + ":     " + date + "      " + hours);
     showApplications();
     m_signNode->setVisible(false);
     m_signTxt->setString(localText("140018"));

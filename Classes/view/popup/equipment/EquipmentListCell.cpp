@@ -140,7 +140,7 @@ void EquipmentListCell::setData(int itemId, bool inForging)
         m_noEnoughMaterialLb->setColor({120, 24, 1});
     }
     m_nameLabel->setString(localText(info.name));
-    m_levelLabel->setString(localText("102272", {std::to_string(info.level)}));
+    m_levelLabel->setString("Lv: " + std::to_string(info.level));
     m_levelLabel->setPositionX(m_nameLabel->getPositionX() +
                                m_nameLabel->getContentSize().width * m_nameLabel->getOriginScaleX() + 20);
     m_picNode->removeAllChildren();

@@ -59,7 +59,7 @@ void EquipmentSelCell::setData(const std::string& id, int kind, int count)
         itemId = std::to_string(info.id);
         colour = info.color;
         type = CCLoadSpriteType::equipment;
-        m_numLabel->setString(localText("102272", {std::to_string(info.level)}));
+        m_numLabel->setString("Lv." + std::to_string(info.level));
     }
     constexpr int side = 75;
     addOnGround(m_picNode, colour, side,

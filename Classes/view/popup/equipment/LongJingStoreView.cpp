@@ -128,7 +128,7 @@ void LongJingStoreView::showTipNode(int itemId, Touch* touch)
 {
     ToolInfo& item = toolOf(itemId);
     m_desName->setString(item.getName());
-    m_desLv->setString(localText("102272", {std::to_string(item.lv)}));
+    m_desLv->setString("Lv:" + std::to_string(item.lv));
     const float height = listProperties(item);
     const Size size(m_desNode->getContentSize().width, height);
     m_desNode->setContentSize(size);

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FriendsController.h"
@@ -96,7 +95,7 @@ void InviteForGiftViewFriendsCell::setData(const std::string& uid, InviteForGift
     showFittedName(m_LbFriendName, info ? plainLine(info->name) : "", 260);
     showPicture(info ? info->pic : "g026");
     const int intimacy = info ? FriendsController::getInstance()->getFriendlyDegree(uid) : 0;
-    m_pLblInfoFriWeight->setString(withColon(localText("162002")) + CC_ITOA_K(static_cast<long>(intimacy)));
+    m_pLblInfoFriWeight->setString(localText("162002") + ":" + CC_ITOA_K(static_cast<long>(intimacy)));
     showAwards(info ? info->nextLv : 1);
 }
 

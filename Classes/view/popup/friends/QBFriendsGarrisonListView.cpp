@@ -173,7 +173,7 @@ void QBFriendsGarrisonListViewCell::showFriend(const FriendInfo& friendInfo)
     if (CCCommonUtils::isUseCustomPic(friendInfo.picVer))
         ZVHeadImgNode::create()->initHeadImgUrl2(
             frame, CCCommonUtils::getCustomPicUrl(friendInfo.uid, friendInfo.picVer), 1, pictureSize, true);
-    m_LbLevel->setString(localText("102272", {std::to_string(friendInfo.level)}));
+    m_LbLevel->setString("Lv:" + std::to_string(friendInfo.level));
     showStatus(friendInfo);
     showGarrison(garrisons()->getFriendByUid(friendInfo.uid));
 }
@@ -194,7 +194,7 @@ void QBFriendsGarrisonListViewCell::showStranger(const QBFriendsGarrisonInfo& ga
     showFittedName(m_nameLabel, bracketed(garrison.abbr) + garrison.name, 450);
     m_ImgFbFlage->setVisible(false);
     showPicture(garrison.pic, 98);
-    m_LbLevel->setString(localText("102272", {std::to_string(garrison.level)}));
+    m_LbLevel->setString("Lv:" + std::to_string(garrison.level));
     showGarrison(&garrison);
 }
 

@@ -105,7 +105,7 @@ void QBFriendsGarrisonView::setInfo(const QBFriendsGarrisonInfo& info)
 {
     setHired(true);
     m_LbName->setString(nameWithAlliance(info.abbr, info.name));
-    m_LbLv->setString(localText("102272", {""}));
+    m_LbLv->setString("Lv:");
     m_LbLevelNumber->setString(std::to_string(info.level));
     m_LbRestTime->setString(localText("Garrison_left_time"));
     Countdown::on(m_LbLeft_time, info.endTime).atEnd([this] { setNotHireFriend(); });

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -44,7 +43,7 @@ constexpr Mode modes[] = {
     {.name = "march.cancel", .purpose = ItemPurpose::recall, .itemId = 200004, .title = "104039"},
     {.name = "march.cancel.rally", .purpose = ItemPurpose::recall, .itemId = 200006, .title = "115191"},
     {.name = "change.nickName", .purpose = ItemPurpose::rename, .itemId = 200021},
-    {.name = "change.pic", .purpose = ItemPurpose::portrait, .itemId = 200026, .title = "105226"},
+    {.name = "change.pic", .purpose = ItemPurpose::portrait, .itemId = 200026},
     {.name = "use.mate.box", .purpose = ItemPurpose::materialBox, .itemId = 200603},
     {.name = "use.vip", .purpose = ItemPurpose::vipPoints, .type2 = 11},
     {.name = "use.vip.activity", .purpose = ItemPurpose::vipTime, .type2 = 12},
@@ -83,9 +82,9 @@ std::string countLine(ItemPurpose purpose)
     case ItemPurpose::vipTime:
         return vipTimeLeft() > 0 ? localText("108659") + CC_SECTOA(vipTimeLeft()) : "";
     case ItemPurpose::chips:
-        return withColon(localText("111101")) + CC_CMDITOA(data->resourceInfo.chip);
+        return localText("111101") + ":" + CC_CMDITOA(data->resourceInfo.chip);
     case ItemPurpose::diamonds:
-        return withColon(localText("111102")) + CC_CMDITOA(data->resourceInfo.diamond);
+        return localText("111102") + ":" + CC_CMDITOA(data->resourceInfo.diamond);
     default:
         return "";
     }

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -72,7 +71,7 @@ void KingdomAppointCell::showOffice()
     constexpr int longestName = 14;
     const OfficeInfo& office = *m_office;
     const std::string holder = cutName(nameWithAlliance(office.holderAbbr, office.holderName), longestName);
-    m_nameTxt->setString(office.holderUid.empty() ? office.name : withColon(office.name) + holder);
+    m_nameTxt->setString(office.holderUid.empty() ? office.name : holder);
     showOfficePicture(m_iconNode, office, 75);
     for (size_t i = 0; i < std::size(m_txt); ++i)
         showOfficeEffect(office, i, m_txt[i], m_tipNode[i]);

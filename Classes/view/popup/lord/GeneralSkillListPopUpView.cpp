@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -274,7 +273,7 @@ void GeneralSkillListPopUpView::refreshBuff()
         for (const std::string& id : CCCommonUtils::splitString(groups[i], "|"))
             if (const auto* skill = GeneralManager::getInstance()->getGeneralSkillInfo(m_treeId, id))
                 value += wholeOf(CCCommonUtils::getPropById(id, "add")) / 100.0 * skill->level;
-        m_proper[i]->setString(withColon(localText(names[i])) + CCCommonUtils::format("+%.0f%%", value));
+        m_proper[i]->setString(localText(names[i]) + ": " + CCCommonUtils::format("+%.0f%%", value));
     }
 }
 

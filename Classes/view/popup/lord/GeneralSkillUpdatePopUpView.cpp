@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -284,7 +283,7 @@ void GeneralSkillUpdatePopUpView::updateCostItemNum(RefObject* /*object*/)
     const int item = wholeOf(m_skill->costItemId);
     m_itemNum->setString(std::to_string(toolOf(item).getCNT()) + "/" +
                          std::to_string(m_skill->getUpgradeSkillPointNeed()));
-    m_itemDes->setString(withColon(localText(CCCommonUtils::getPropById(m_skill->costItemId, "name")), ":"));
+    m_itemDes->setString(localText(CCCommonUtils::getPropById(m_skill->costItemId, "name")) + ":");
     const auto shownWidth = [](const auto& label)
     { return label->getContentSize().width * label->getOriginScaleX(); };
     const float nameWidth = shownWidth(m_itemDes);

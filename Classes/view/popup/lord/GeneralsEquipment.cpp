@@ -7,7 +7,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
@@ -116,7 +115,7 @@ void GeneralsPopupView::showItem(int itemId)
     const bool hasColour = kind.color >= 0 && kind.color < std::ssize(colourFrames);
     if (hasColour)
         m_equipNodes[site]->addChild(CCLoadSprite::createSprite(colourFrames[kind.color]));
-    m_equipLabels[site]->setString(localText("102272", {std::to_string(kind.level)}));
+    m_equipLabels[site]->setString("Lv." + std::to_string(kind.level));
     if (site != crystalSite)
         return;
     m_particle7->removeAllChildren();

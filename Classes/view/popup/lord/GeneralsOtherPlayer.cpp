@@ -81,7 +81,7 @@ void GeneralsPopupView::initOther()
     m_medalLable->setString("");
 
     const PlayerInfo& info = player();
-    m_lvOthTxt->setString(localText("102272", {std::to_string(info.level)}));
+    m_lvOthTxt->setString("Lv." + std::to_string(info.level));
     m_nameTxt->setString(info.name);
     const float share = info.maxExp > 0 ? static_cast<float>(info.exp) / static_cast<float>(info.maxExp) : 0;
     m_expOthBar->setScaleX(std::clamp(share, 0.f, 1.f));

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -204,10 +203,10 @@ double RoleInfoView::totalPower() const
 void RoleInfoView::showNumbers()
 {
     const PlayerInfo& info = player();
-    m_levelTxt->setString(localText("102272", {std::to_string(info.level)}));
-    m_powerTxt->setString(withColon(localText("102163")) +
+    m_levelTxt->setString(localText("102203") + ":" + std::to_string(info.level));
+    m_powerTxt->setString(localText("102163") + ": " +
                           CC_CMDITOAL(static_cast<long>(integerOf(totalPower()))));
-    m_killTxt->setString(withColon(localText("105001")) + CC_CMDITOA(info.armyKill));
+    m_killTxt->setString(localText("105001") + ": " + CC_CMDITOA(info.armyKill));
 }
 
 /** The marks stand behind the name, however long it is. */

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -150,7 +149,7 @@ void PlayerInfoCell::showPlayer()
              byScreen(nameWidth, 2 * nameWidth));
 
     const long lost = m_isAttacker ? m_mail->atkPowerLost : m_mail->defPowerLost;
-    m_powerText->setString(withColon(localText("102163")) +
+    m_powerText->setString(localText("102163") + ": " +
                            (lost != 0 ? CC_CMDITOAL(-lost) : localText("105508")));
 
     Sprite* head =

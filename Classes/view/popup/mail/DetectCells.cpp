@@ -121,7 +121,7 @@ void DetectPlayerInfoCell::showPlayer()
     showName(m_playName, nameWithAlliance(m_target->getText("abbr"), m_target->getText("name")),
              byScreen(360, 820));
     if (m_target->has("lv"))
-        m_playLv->setString(localText("102272", {std::to_string(m_target->getInt("lv"))}));
+        m_playLv->setString("Lv." + std::to_string(m_target->getInt("lv")));
 }
 
 void DetectPlayerInfoCell::cellTouch(Touch* touch)
@@ -234,8 +234,7 @@ bool DetectSiceneInfoCell::init(ValueDict* talent)
 {
     loadLayout(this, "DetectSiceneInfoCellCCB");
     const std::string id = talent->getText("id");
-    m_nameText->setString(CCCommonUtils::getNameById(id) + " " +
-                          localText("102272", {std::to_string(talent->getInt("level"))}));
+    m_nameText->setString(CCCommonUtils::getNameById(id) + " LV " + std::to_string(talent->getInt("level")));
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(id));
     icon->setScale(68 / std::max(1.0f, icon->getContentSize().width));
     m_iconContainer->addChild(icon);
@@ -278,7 +277,7 @@ bool AllianceHelpCell::init(ValueDict* ally, ValueArray* troops)
     name->setAnchorPoint({0, 0.5f});
     name->setPosition(left + size.width + 10 * scale, middle);
     addChild(name);
-    addReportLabel(this, localText("102272", {ally->getText("level")}), byScreen(24, 48), {0, 0.5f},
+    addReportLabel(this, "Lv." + ally->getText("level"), byScreen(24, 48), {0, 0.5f},
                    {name->getPositionX() + 300 * scale, middle})
         ->setColor({143, 113, 73});
 

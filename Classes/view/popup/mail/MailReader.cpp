@@ -142,7 +142,7 @@ void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
     const bool wasSaved = m_mail->save == 1;
     if (!wasSaved && MailController::getInstance()->isMailFull(MailController::savedBox))
     {
-        CCCommonUtils::flyText(localText("mailSavedFull"));
+        CCCommonUtils::flyText("full");
         return;
     }
     if (wasSaved)

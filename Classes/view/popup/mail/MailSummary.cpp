@@ -306,8 +306,8 @@ void showHunt(Summary& summary, const MailMonsterCellInfo& list, MailPlace place
         outcome = "105118";
     else if (newest->resultKind == MailMonsterInfo::missed)
         outcome = "103786";
-    summary.addWord(CCCommonUtils::getNameById(newest->monsterId) + " " +
-                        localText("102272", {CCCommonUtils::getPropById(newest->monsterId, "level")}),
+    summary.addWord(CCCommonUtils::getNameById(newest->monsterId) + " Lv." +
+                        CCCommonUtils::getPropById(newest->monsterId, "level"),
                     20);
     summary.addWord(localText(outcome));
 }

@@ -95,7 +95,7 @@ void MonsterReportCell::showMonster(const char* layout, MailMonsterInfo* report)
     m_isLink = report->type == MailType::monsterHunt;
     m_monster = CCCommonUtils::getNameById(report->monsterId);
     m_level = CCCommonUtils::getPropById(report->monsterId, "level");
-    m_nameText->setString(m_monster + " " + localText("102272", {m_level}));
+    m_nameText->setString(m_monster + " Lv." + m_level);
     showTime(report->createTime);
     showTile(report->tileIndex);
 

@@ -66,8 +66,7 @@ void OccupyMailPopUpView::refreshView()
     showOccupation();
     m_playerNode->setVisible(m_mail->occupyUser);
     if (m_mail->occupyUser)
-        showHolder(m_mail->occupyUser,
-                   localText("102272", {std::to_string(m_mail->occupyUser->getInt("lv"))}), 92);
+        showHolder(m_mail->occupyUser, "Lv." + std::to_string(m_mail->occupyUser->getInt("lv")), 92);
     if (m_mail->arms && !ownTextOf(m_mail->pointType))
         showTroops();
     showBody(-m_layoutY);

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
@@ -110,8 +109,8 @@ void ResourceMailPopUpView::showRewards()
     m_rewardNode->setVisible(!rewards.empty());
     if (rewards.empty())
         return;
-    const std::string field = withLevel(CCCommonUtils::getResourceProductByType(rewards.front()->getInt("t")),
-                                        localText("102272", {std::to_string(m_mail->level)}));
+    const std::string field = "Lv." + std::to_string(m_mail->level) + " " +
+                              CCCommonUtils::getResourceProductByType(rewards.front()->getInt("t"));
     m_nameText->setString(field);
     m_descriptionText->setString(localText("105517", {field}));
     float y = -30;

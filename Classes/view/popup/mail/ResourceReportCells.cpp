@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -129,8 +128,8 @@ void MailResourceCell::setData(MailResourceInfo* report, MailListInfo* list)
     if (report->level == -1)
         m_nameText->setString(specialFieldName(field));
     else
-        m_nameText->setString(withLevel(CCCommonUtils::getResourceProductByType(field),
-                                        localText("102272", {std::to_string(report->level)})));
+        m_nameText->setString("Lv." + std::to_string(report->level) + " " +
+                              CCCommonUtils::getResourceProductByType(field));
     for (const ValueDict* reward : gathered)
         addLine(RewardController::getInstance()->getNameByType(reward->getInt("t"), 0), reward->getInt("v"));
     for (const ValueDict* drop : recordsOf(report->dropList))

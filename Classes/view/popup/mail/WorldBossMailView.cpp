@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
@@ -157,11 +156,11 @@ void WorldBossMailView::showOwnResult(const ValueDict* own, const std::string& l
     addCustomPortrait(m_picNode, own->getText("uid"), own->getInt("picVer"), 60);
 
     const ValueDict* result = CCCommonUtils::castDict(own->get("att"));
-    m_killTxt->setString(withColon(localText("105543"), ":"));
+    m_killTxt->setString(localText("105543") + ":");
     m_killCountTxt->setString(CC_ITOA_Percent(shareOf(result->getDouble("kill"), bossLife)));
-    m_deadTxt->setString(withColon(localText("105544"), ":"));
+    m_deadTxt->setString(localText("105544") + ":");
     m_deadCountTxt->setString(CC_ITOA(result->getInt("dead")));
-    m_woundTxt->setString(withColon(localText("105545"), ":"));
+    m_woundTxt->setString(localText("105545") + ":");
     m_woundCountTxt->setString(CC_ITOA(result->getInt("hurt")));
     m_rewardTxt->setString(localText("137452"));
 }

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -169,7 +168,7 @@ void SeaMonsterCell::updateCell(int index)
         return;
     m_leftTime = static_cast<float>(monster->fleeTime - GlobalData::shared()->getTimeStamp());
     m_timeLabel->setString(CC_SECTOA(static_cast<int>(m_leftTime)));
-    m_levelLabel->setString(localText("102272", {std::to_string(monster->level + 1)}));
+    m_levelLabel->setString("Lv " + std::to_string(monster->level + 1));
     m_uid = monster->uid;
     m_nameLabel->setString(localText(monster->name));
     showState(*monster);
@@ -320,8 +319,7 @@ bool SeaMonsterCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
         if (!Rect(slot->getPosition(), slot->getContentSize()).containsPoint(place))
             continue;
         if (i < m_rewardList.size())
-            m_view->showTipItem(withColon(localText(m_rewardList[i].nameId)) +
-                                localText(m_rewardList[i].descId));
+            m_view->showTipItem(localText(m_rewardList[i].nameId) + ": " + localText(m_rewardList[i].descId));
         return true;
     }
     return false;

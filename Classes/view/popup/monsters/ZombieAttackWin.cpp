@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/LocalController.h"
 #include "controller/TalentController.h"
 #include "engine/director/Director.h"
 #include "model/MailMonsterInfo.h"
@@ -42,8 +41,8 @@ void ZombieAttackWin::setData()
     else if (fight->resultKind == MailMonsterInfo::monsterKilled)
         RewardGrid{.step = 140, .fontSize = 18, .nameColor = {58, 97, 127}, .amountColor = {23, 142, 0}}.fill(
             m_rewardNode, fight->rewardList);
-    m_nameLV->setString(CCCommonUtils::getNameById(fight->monsterId) + " " +
-                        localText("102272", {CCCommonUtils::getPropById(fight->monsterId, "level")}));
+    m_nameLV->setString(CCCommonUtils::getNameById(fight->monsterId) + " Lv." +
+                        CCCommonUtils::getPropById(fight->monsterId, "level"));
 }
 
 void ZombieAttackWin::pressBack()

@@ -56,7 +56,7 @@ void MonthCardPayCell::refreshData()
     if (card == cards.end())
         return;
     m_percentLabel->setString(CC_ITOA(card->second.getCount()));
-    m_desLabel->setString(localText("105592"));
+    m_desLabel->setString("D");
     const ValueArray* rewards = card->second.reward;
     const int count = rewards ? std::min(static_cast<int>(rewards->count()), shownRewards) : 0;
     for (int i = 0; i < count; ++i)

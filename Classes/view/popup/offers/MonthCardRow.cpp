@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -160,7 +159,7 @@ void MonthCardRewardNode::refreshData()
     if (!info)
         return;
     showRewards("160023");
-    m_lblTitle2->setString(withColon(localText("101024")) + CC_ITOA(info->getCount() - info->getTimes()));
+    m_lblTitle2->setString(localText("101024") + ": " + CC_ITOA(info->getCount() - info->getTimes()));
     m_lblTime->setString("");
     m_lblDes->setString(localText("101312"));
     m_lblDes2->setString(localText("101021"));

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -143,7 +142,7 @@ bool RandPackView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
     const std::vector<RandGiftItem>& rewards = randomGift()->m_rewards;
     for (int i = 0; i < std::min(static_cast<int>(rewards.size()), slots); ++i)
         if (isTouchInside(m_iconBg[i], touch))
-            showTipItem(withColon(localText(CCCommonUtils::getPropById(rewards[i].id, "name"))) +
+            showTipItem(localText(CCCommonUtils::getPropById(rewards[i].id, "name")) + ":" +
                         localText(CCCommonUtils::getPropById(rewards[i].id, "description")));
     return false;
 }

@@ -26,7 +26,7 @@ void ServerListCell::setInfo(int /*index*/, const ServerInfo& info)
 {
     m_info = info;
     m_ipText->setString(info.name);
-    m_levelText->setString(info.level < 0 ? "" : localText("102272", {CC_ITOA(info.level)}));
+    m_levelText->setString(info.level < 0 ? "" : localText("102203") + CC_ITOA(info.level));
 }
 
 bool ServerListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

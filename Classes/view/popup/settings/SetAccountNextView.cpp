@@ -252,7 +252,7 @@ void SetAccountNextView::showPlatform(const char* name, const char* uidKey, Butt
     if (m_mode == bind && !isBound && loginButton)
         CCCommonUtils::setButtonSprite(loginButton, "btn_green3.png");
     if (title && m_mode != bind)
-        title->setString(localText("platformAccount", {localText(name)}));
+        title->setString(localText(name) + " " + localText("105253"));
     else if (title)
         title->setString(localText(name) + " " + localText(isBound ? "105232" : "105231"));
 }

@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -108,10 +107,10 @@ void SetAccountView::onUpdateState()
     m_gpUid = saved->getText("googlePlayID");
     m_gpName = saved->getText("googlePlayName");
 
-    m_fbActLabel->setString(withColon(localText("105269"), ":"));
+    m_fbActLabel->setString(localText("105269") + ":");
     m_fbActMsgLabel->setString(describe(m_fbUid, m_fbName));
     const bool isChinese = GlobalData::shared()->publishChannel == "cn1";
-    m_gpActLabel->setString(isChinese ? localText("113969") : withColon(localText("105270"), ":"));
+    m_gpActLabel->setString(isChinese ? localText("113969") : localText("105270") + ":");
     m_gpActMsgLabel->setString(describe(m_gpUid, m_gpName));
 
     const bool isBound = !(m_fbUid + m_fbName + m_gpUid + m_gpName).empty();

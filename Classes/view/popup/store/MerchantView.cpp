@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCMathUtils.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/Caption.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -311,7 +310,7 @@ void MerchantView::onTimer(float /*seconds*/)
     const int left = static_cast<int>(secondsUntil(m_leaveTime));
     if (left >= 0)
     {
-        m_timeLeftText->setString(withColon(localText("102164")) + CC_SECTOA(left));
+        m_timeLeftText->setString(localText("102164") + ": " + CC_SECTOA(left));
         return;
     }
     PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
