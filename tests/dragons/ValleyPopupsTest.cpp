@@ -155,6 +155,12 @@ TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
     EXPECT_THAT(server.sent("queue.cancel"), SizeIs(1));
 }
 
+TEST_F(ValleyPopups, ABuildingAtTheHighestLevelStillTellsItsNumber)
+{
+    global()->maxBuildingLevel = global()->dragonBuildingMap[hatchery].level;
+    EXPECT_THAT(shownTexts(openPanel<DragonBuildView>(hatchery)), HasSubstr("Lv. 2 MAX  Hatchery"));
+}
+
 TEST_F(ValleyPopups, FoodIsDraggedIntoTheMaking)
 {
     auto* view = openPanel<DragonFoodMakeView>();

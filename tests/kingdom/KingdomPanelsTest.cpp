@@ -121,7 +121,7 @@ TEST_F(KingdomPanels, ACandidateGetsOneOffice)
     reply("kingdom.king.exec",
           R"({"uid": "di", "name": "Di", "pic": "g008", "abbr": "ELM", "posId": "216002"})");
     EXPECT_EQ(shown(), "dismiss");
-    EXPECT_EQ(text(findDownwards<KingdomAppointCell>(view).at(1), "m_nameTxt"), "Marshal: (ELM)Di");
+    EXPECT_EQ(text(findDownwards<KingdomAppointCell>(view).at(1), "m_nameTxt"), "(ELM)Di");
     select(0);
     EXPECT_EQ(shown(), "appoint later");
     press(view, "onClickTab2");

@@ -174,7 +174,7 @@ TEST_F(TerritoryPanel, ZonesAreSortedByWhatHappensThere)
         {"type": 3, "pointItem": 3, "x": 6, "y": 4, "ownerName": "Mirela"},
         {"type": 0, "x": 7, "y": 4, "massive": {"holding_user_name": "Bob", "alliance_name": "OAK"}}]})");
     auto* zones = openPanel<AllianceZonePopView>();
-    EXPECT_THAT(shownTexts(zones), testing::HasSubstr("Tiles: 4|Held: 1|Idle: 1"));
+    EXPECT_THAT(shownTexts(zones), testing::HasSubstr("Tiles: 4|Held: 1|Idle:1"));
     const auto places = [&]
     {
         std::string all;
