@@ -4,6 +4,7 @@
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/control/Button.h"
+#include "engine/control/EditBox.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Told.h"
@@ -70,6 +71,8 @@ TEST_F(AllianceShop, AMemberBuysWhatTheStockAndHisPointsAllow)
     tapGood(fiveMinutes);
     auto* choice = top<AllToolNumSelectView>();
     picture("AllToolNumSelectView");
+    touch(findIn<EditBox>(choice));
+    EditBox::inputEnded("-5", false); // one
     tap(choice, "m_addBtn");
     EXPECT_STREQ(node<CCLabelQJ>(choice, "m_numLabel")->getString(), "80");
     tap(choice, "m_useBtn");

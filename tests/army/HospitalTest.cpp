@@ -10,6 +10,7 @@
 #include "Net/LogInData.h"
 #include "Net/NetController.h"
 #include "controller/LocalController.h"
+#include "engine/control/EditBox.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/army/BuildingHospitalCell.h"
@@ -74,7 +75,11 @@ TEST_F(Hospital, ARowChoosesExactlyWhatIsTypedSteppedOrDragged)
     for (const auto& [input, count] : typed)
     {
         touch(findIn<EditBox>(row));
-        EditBox::inputEnded(input, true);
+        const int before = chosen;
+        EditBox::inputChanged(input);
+        EXPECT_EQ(chosen, before);
+        EXPECT_EQ(findIn<EditBox>(row)->getText(), input);
+        EditBox::inputEnded(input, false);
         EXPECT_EQ(chosen, count) << input;
         EXPECT_EQ(findIn<EditBox>(row)->getText(), std::to_string(count));
     }

@@ -76,7 +76,7 @@ protected:
     void type(size_t index, const std::string& text)
     {
         touch(findIn<EditBox>(row(index)));
-        EditBox::inputEnded(text, true);
+        EditBox::inputEnded(text, false);
     }
     std::string label(const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
     bool canPress(const char* name) { return node<Button>(view, name)->isEnabled(); }

@@ -155,7 +155,11 @@ TEST_F(TrainingViews, WhateverIsTypedTheCountStaysWithinTheBatch)
     post(ArmyController::updateArmyData); // a soldier has left another building
     EXPECT_EQ(count(page), "14");
 
-    type(page, "5000", false);
+    touch(findIn<EditBox>(page));
+    EditBox::inputChanged("5000");
+    EXPECT_EQ(count(page), "5,000");
+    EXPECT_EQ(text(page, "m_useFoodTxt"), "280") << "of the count before";
+    EditBox::inputEnded("5000", false);
     tap(view, "m_immediateBtn");
     EXPECT_EQ(server.sent("army.cd").at(0)["num"], "22");
 }

@@ -312,7 +312,12 @@ TEST_F(Bag, ATypedCountNeedsNoReturnKey)
     own(wood, 7);
     open<ToolNumSelectView>(wood, ToolNumSelectView::use);
     touch(shown<EditBox>());
-    EditBox::inputChanged("5");
+    for (const auto& [typed, digits] : {std::pair{"12a3", "123"}, {"", "0"}, {"-5", "5"}})
+    {
+        EditBox::inputChanged(typed);
+        EXPECT_EQ(shown<EditBox>()->getText(), digits) << typed;
+    }
+    EditBox::inputEnded("-5", false);
     touchIn<ToolNumSelectView>("m_useBtn");
     ASSERT_THAT(server.sent("item.use"), SizeIs(1));
     EXPECT_EQ(server.sent("item.use")[0]["num"], "5");

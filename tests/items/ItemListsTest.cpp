@@ -435,10 +435,15 @@ TEST_F(ItemLists, TheCountOfStaminaItemsStaysBetweenOneAndWhatFits)
     for (int count = 1; count <= 23; ++count, press(view, "onAddClick"))
         ASSERT_EQ(box->getText(), std::to_string(std::min(count, 22)));
 
-    for (const auto& [typed, kept] : {std::pair{"", "1"}, {"-1a2", "12"}, {"999999999999", "22"}})
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        {"", "0", "1"}, {"-1a2", "12", "12"}, {"12345", "12,345", "22"}};
+    for (const auto& [typed, shown, kept] : cases)
     {
-        view->editBoxTextChanged(box, typed);
-        EXPECT_EQ(box->getText(), std::string(kept));
+        touch(box);
+        EditBox::inputChanged(typed);
+        EXPECT_EQ(box->getText(), shown);
+        EditBox::inputEnded(typed, false);
+        EXPECT_EQ(box->getText(), kept);
     }
 
     // A single item, and a tap on the empty end of the strip, leave something to use.

@@ -10,6 +10,7 @@
 #include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
+#include "engine/control/EditBox.h"
 #include "engine/node/Scene.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
@@ -484,7 +485,8 @@ TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
     pass(500ms);
     picture("PropSpeedupView");
     press(view, "onAddClick"); // five are enough
-    press(view, "onSubClick");
+    findIn<EditBox>(view)->openInput();
+    EditBox::inputEnded("4", false);
     press(view, "onUseClick");
     press(view, "onUseClick");
     ASSERT_THAT(server.sent("queue.ccd"), SizeIs(1));

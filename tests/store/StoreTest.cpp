@@ -468,7 +468,9 @@ TEST_F(StoreDialog, TheCountStaysWithinItsBounds)
         tap(dialog, "m_subBtn");
         EXPECT_EQ(text(dialog, "m_costNum"), "2");
         tap(dialog, "m_editNode");
-        EditBox::inputEnded(typed, true);
+        EditBox::inputChanged(typed);
+        EXPECT_EQ(text(dialog, "m_costNum"), "2") << typed;
+        EditBox::inputEnded(typed, false);
         EXPECT_EQ(findDownwards<EditBox>(dialog).at(0)->getText(), shown) << typed;
         EXPECT_EQ(text(dialog, "m_costNum"), total) << typed;
         dialog->closeSelf();

@@ -1,76 +1,169 @@
 #include "Ext/GUI/CountPicker.h"
 
+#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCSliderBar.h"
-#include "Ext/GUI/CountWidgets.h"
+#include "engine/base/BoxedValue.h"
+#include "engine/draw/NineSprite.h"
+#include "engine/draw/Sprite.h"
 
 #include <algorithm>
 #include <cmath>
 
-CountPicker::CountPicker(int maximum, Digits digits) : m_digits(digits), m_maximum(std::max(maximum, 1)) {}
+CCSliderBar* createCountSlider(const CountSliderLook& look)
+{
+    NineSprite* track = CCLoadSprite::createScale9Sprite("huadongtiao3.png");
+    track->setInsets({5, 5, 5, 5});
+    track->setAnchorPoint({0.5f, 0.5f});
+    track->setPosition(look.trackCentre);
+    track->setContentSize(look.trackSize);
+    Sprite* progress = CCLoadSprite::createSprite(look.progress);
+    Sprite* thumb = CCLoadSprite::createSprite("huadongtiao1.png");
+    if (isTablet())
+        thumb->setScaleX(thumb->getScaleX() * look.padThumbScaleX);
 
-CountPicker::~CountPicker() = default;
+    CCSliderBar* slider = CCSliderBar::createSlider(track, progress, thumb);
+    slider->setMinimumValue(0);
+    slider->setMaximumValue(1);
+    slider->setProgressScaleX(look.progressWidth / std::max(progress->getContentSize().width, 1.f));
+    slider->setTag(1);
+    slider->setLimitMoveValue(look.thumbMargin);
+    return slider;
+}
+
+CountPicker::CountPicker(const Rules& rules, const std::function<int()>& maximum,
+                         const std::function<void()>& onChange)
+    : m_rules(rules), m_maximum(maximum), m_onChange(onChange), m_count(rules.minimum)
+{
+}
+
+CountPicker::~CountPicker()
+{
+    if (m_editBox) // the keyboard may keep it a little longer
+        m_editBox->setDelegate(nullptr);
+}
+
+CountPicker* CountPicker::create(const Rules& rules, const std::function<int()>& maximum,
+                                 const std::function<void()>& onChange)
+{
+    auto* picker = new CountPicker(rules, maximum, onChange);
+    picker->autorelease();
+    return picker;
+}
 
 CountPicker* CountPicker::create(Node* barNode, Node* editNode, int maximum, Digits digits,
                                  const std::function<void()>& onChange)
 {
     if (!barNode || !editNode)
         return nullptr;
-    auto* picker = new CountPicker(maximum, digits);
-    picker->autorelease();
-    picker->addSlider(barNode);
-    picker->addEditBox(editNode);
-    picker->setCount(1);
-    picker->m_onChange = onChange;
+    CountPicker* picker = create(
+        {.leftEnd = 1, .roundsDrags = true, .digits = digits}, [maximum] { return maximum; }, onChange);
+    const Size bar = barNode->getContentSize();
+    picker
+        ->addSlider(barNode, {.trackCentre = {bar.width / 2 - 5, bar.height / 2 + 16},
+                              .trackSize = {bar.width, 25},
+                              .progressWidth = bar.width,
+                              .thumbMargin = 20,
+                              .padThumbScaleX = 0.7f})
+        ->setPosition(bar.width / 2, bar.height / 2);
+    picker
+        ->addEditBox(editNode,
+                     {.size = editNode->getContentSize(), .ground = "frame_text2.png", .inset = {10, 8}})
+        ->setTouchPriority(1);
+    picker->showCount(1);
     return picker;
 }
 
-void CountPicker::addSlider(Node* area)
+CCSliderBar* CountPicker::addSlider(Node* holder, const CountSliderLook& look)
 {
-    const Size size = area->getContentSize();
-    m_slider = createCountSlider({.trackCentre = {size.width / 2 - 5, size.height / 2 + 16},
-                                  .trackSize = {size.width, 25},
-                                  .progressWidth = size.width,
-                                  .thumbMargin = 20,
-                                  .padThumbScaleX = 0.7f});
-    m_slider->setMinimumValue(1.f / static_cast<float>(m_maximum));
-    m_slider->setPosition(size.width / 2, size.height / 2);
+    m_slider = createCountSlider(look);
     m_slider->addTargetWithActionForControlEvents(this, &CountPicker::moveSlider, ControlEvent::valueChanged);
-    area->addChild(m_slider);
+    if (holder)
+        holder->addChild(m_slider, 1);
+    return m_slider;
 }
 
-void CountPicker::addEditBox(Node* area)
+EditBox* CountPicker::addEditBox(Node* holder, const CountBoxLook& look)
 {
-    m_editBox =
-        createCountBox({.size = area->getContentSize(), .ground = "frame_text2.png", .inset = {10, 8}}, this);
-    m_editBox->setTouchPriority(1);
-    area->addChild(m_editBox);
+    NineSprite* ground = CCLoadSprite::createScale9Sprite(look.ground);
+    if (look.inset.width > 0)
+        ground->setInsets({look.inset.width, look.inset.height, look.inset.width, look.inset.height});
+    ground->setContentSize(look.size);
+    m_editBox = EditBox::create(look.size, ground);
+    m_editBox->setInputMode(EditBox::modeDigits);
+    m_editBox->setText("0");
+    m_editBox->setDelegate(this);
+    m_editBox->setMaxLength(look.maxLength);
+    m_editBox->setReturnType(EditBox::returnDone);
+    m_editBox->setPosition(look.size.width / 2, look.size.height / 2);
+    if (holder)
+        holder->addChild(m_editBox);
+    return m_editBox;
 }
 
 void CountPicker::setCount(long long count)
 {
-    m_count = static_cast<int>(std::clamp<long long>(count, 1, m_maximum));
-    // The slider reports this too, but its float can't tell large counts apart.
-    m_isSettingSlider = true;
-    m_slider->setValue(static_cast<float>(m_count) / static_cast<float>(m_maximum));
-    m_isSettingSlider = false;
-    showCount();
+    showCount(count);
     if (m_onChange)
         m_onChange();
 }
 
+void CountPicker::showCount(long long count)
+{
+    const int maximum = m_maximum();
+    m_count =
+        static_cast<int>(std::clamp<long long>(count, m_rules.minimum, std::max(maximum, m_rules.minimum)));
+    m_editBox->setText(textOf(m_count));
+    // The slider reports this too, but its float can't tell large counts apart.
+    const auto whole = static_cast<float>(std::max(maximum, 1));
+    m_isSettingSlider = true;
+    m_slider->setMinimumValue(static_cast<float>(m_rules.leftEnd) / whole);
+    m_slider->setValue(static_cast<float>(m_count) / whole);
+    m_isSettingSlider = false;
+    m_slider->setTouchEnabled(maximum > 0);
+}
+
 void CountPicker::moveSlider(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_isSettingSlider)
-        setCount(std::llround(static_cast<double>(m_slider->getValue()) * m_maximum));
+    if (m_isSettingSlider)
+        return;
+    const double count = static_cast<double>(m_slider->getValue()) * m_maximum();
+    m_count = static_cast<int>(m_rules.roundsDrags ? std::round(count) : count);
+    if (m_count < m_rules.minimum)
+        return setCount(m_rules.minimum);
+    m_editBox->setText(textOf(m_count));
+    if (m_onChange)
+        m_onChange();
 }
 
-void CountPicker::showCount()
+// Typing
+
+void CountPicker::editBoxEditingDidBegin(EditBox* /*box*/)
 {
-    m_editBox->setText(m_digits == Digits::grouped ? CC_CMDITOA(m_count) : std::to_string(m_count));
+    m_isEditing = true;
 }
 
-void CountPicker::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
+void CountPicker::editBoxTextChanged(EditBox* box, const std::string& text)
 {
-    setCount(typedNumber(text));
+    if (m_rules.digits != Digits::asTyped)
+        box->setText(textOf(numberIn(text)));
+}
+
+void CountPicker::editBoxEditingDidEnd(EditBox* box)
+{
+    setCount(numberIn(box->getText()));
+}
+
+/** Twelve digits can be typed: more than an int holds. */
+long long CountPicker::numberIn(std::string text) const
+{
+    if (m_rules.digits != Digits::asTyped)
+        std::erase_if(text, [](char c) { return c < '0' || c > '9'; });
+    return integerOf(text);
+}
+
+std::string CountPicker::textOf(long long number) const
+{
+    return m_rules.digits == Digits::grouped ? CC_CMDITOAL(number) : std::to_string(number);
 }

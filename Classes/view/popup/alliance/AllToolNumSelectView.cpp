@@ -50,7 +50,7 @@ bool AllToolNumSelectView::init(int itemId)
     currency->setScale(0.7f);
     m_sprNode->addChild(currency);
 
-    m_picker = CountPicker::create(m_barNode, m_editNode, maximum(), CountPicker::Digits::plain,
+    m_picker = CountPicker::create(m_barNode, m_editNode, maximum(), CountPicker::Digits::asTyped,
                                    [this] { showPrice(); });
     showPrice();
     closeBeside(this, m_touchNode);

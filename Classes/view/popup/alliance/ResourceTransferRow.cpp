@@ -5,7 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
-#include "Ext/GUI/CountWidgets.h"
+#include "Ext/GUI/CountPicker.h"
 #include "Ext/ResourcePicture.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"

@@ -3,12 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
-#include "Ext/GUI/CountWidgets.h"
+#include "Ext/GUI/CountPicker.h"
 #include "controller/ArmyController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
@@ -18,8 +17,6 @@
 #include "view/popup/army/FireSoldierView.h"
 #include "view/popup/buildings/BuildMoreInfoView.h"
 
-#include <algorithm>
-
 BuildingHospitalCell* BuildingHospitalCell::create(TreatInfo* wounded, int buildKey)
 {
     return createWith<BuildingHospitalCell>(&BuildingHospitalCell::init, wounded, buildKey);
@@ -28,26 +25,26 @@ BuildingHospitalCell* BuildingHospitalCell::create(TreatInfo* wounded, int build
 bool BuildingHospitalCell::init(TreatInfo* wounded, int buildKey)
 {
     loadLayout(this, "BuildingHospitalCellView");
-    addSlider();
-    addEditBox();
+    addPicker();
     setData(wounded, buildKey);
     return true;
 }
 
-void BuildingHospitalCell::addSlider()
+void BuildingHospitalCell::addPicker()
 {
-    m_slider = createCountSlider({.trackCentre = {174, 31}, .trackSize = {354, 25}, .progressWidth = 350});
-    m_slider->setTouchPriority(3);
-    m_slider->addTargetWithActionForControlEvents(this, &BuildingHospitalCell::sliderCallBack,
-                                                  ControlEvent::valueChanged);
-    m_sliderContainer->addChild(m_slider, 1);
-}
-
-void BuildingHospitalCell::addEditBox()
-{
-    m_editBox = createCountBox({.size = m_editBoxNode->getContentSize(), .inset = {1, 1}}, this);
-    m_editBox->setTouchPriority(3);
-    m_editBoxNode->addChild(m_editBox);
+    const auto maximum = [this]
+    {
+        const TreatInfo* wounded = record();
+        return wounded ? wounded->dead : 0;
+    };
+    m_picker = CountPicker::create({.minimum = 0, .digits = CountPicker::Digits::asTyped}, maximum,
+                                   [this] { refreshNum(); });
+    m_picker
+        ->addSlider(m_sliderContainer,
+                    {.trackCentre = {174, 31}, .trackSize = {354, 25}, .progressWidth = 350})
+        ->setTouchPriority(3);
+    m_picker->addEditBox(m_editBoxNode, {.size = m_editBoxNode->getContentSize(), .inset = {1, 1}})
+        ->setTouchPriority(3);
 }
 
 bool BuildingHospitalCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -98,64 +95,33 @@ void BuildingHospitalCell::refreshView()
         head->setScale(0.55f);
         m_armyIconContainer->addChild(head);
     }
-    m_slider->setEnabled(true);
-    step(0);
+    if (const TreatInfo* wounded = record())
+        m_picker->setCount(wounded->toHeal);
     m_levelNode->removeAllChildren();
     m_levelNode->addChild(CCCommonUtils::getRomanSprite(wholeOf(m_armyId) % 100 + 1));
 }
 
-void BuildingHospitalCell::choose(long long count)
+void BuildingHospitalCell::refreshNum()
 {
     TreatInfo* wounded = record();
     if (!wounded)
         return;
-    wounded->toHeal = static_cast<int>(std::clamp<long long>(count, 0, std::max(wounded->dead, 0)));
-    // Read back from the slider's float, the count could be one less.
-    m_isSettingSlider = true;
-    m_slider->setValue(static_cast<float>(static_cast<double>(wounded->toHeal) / std::max(wounded->dead, 1)));
-    m_isSettingSlider = false;
-    refreshNum(*wounded);
-}
-
-void BuildingHospitalCell::step(int soldiers)
-{
-    if (const TreatInfo* wounded = record())
-        choose(static_cast<long long>(wounded->toHeal) + soldiers);
-}
-
-void BuildingHospitalCell::refreshNum(const TreatInfo& wounded)
-{
-    const std::string chosen = std::to_string(wounded.toHeal);
-    m_numText->setString(chosen);
-    m_editBox->setText(chosen);
-    m_numMaxText->setString("/" + std::to_string(wounded.dead));
+    wounded->toHeal = m_picker->getCount();
+    m_numText->setString(std::to_string(wounded->toHeal));
+    m_numMaxText->setString("/" + std::to_string(wounded->dead));
     post(treatNumChange);
 }
 
 // What the player does
 
-void BuildingHospitalCell::sliderCallBack(RefObject* /*sender*/, unsigned /*event*/)
-{
-    TreatInfo* wounded = record();
-    if (m_isSettingSlider || !wounded)
-        return;
-    wounded->toHeal = static_cast<int>(static_cast<double>(m_slider->getValue()) * wounded->dead);
-    refreshNum(*wounded);
-}
-
-void BuildingHospitalCell::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
-{
-    choose(integerOf(text));
-}
-
 void BuildingHospitalCell::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    step(1);
+    m_picker->add(1);
 }
 
 void BuildingHospitalCell::onSubClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    step(-1);
+    m_picker->add(-1);
 }
 
 void BuildingHospitalCell::onInfoClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -1,17 +1,16 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/control/EditBox.h"
 #include "engine/control/TableViewCell.h"
 
 #include <string>
 
 class CCLabelQJ;
-class CCSliderBar;
+class CountPicker;
 class TreatInfo;
 
 /** The wounded of one kind, and how many of them are to be healed. The choice stands in their record. */
-class BuildingHospitalCell : public TableViewCell, public LayoutOwner, public EditBoxDelegate
+class BuildingHospitalCell : public TableViewCell, public LayoutOwner
 {
 public:
     static constexpr const char* treatNumChange = "treatNumChange"; // a notice without an object
@@ -21,22 +20,16 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void editBoxTextChanged(EditBox* box, const std::string& text) override;
 
 private:
     bool init(TreatInfo* wounded, int buildKey);
-    void addSlider();
-    void addEditBox();
+    void addPicker();
 
     /** Null when a log-in has taken it away. */
     TreatInfo* record() const;
     void refreshView();
-    /** Held within the wounded; the slider follows. */
-    void choose(long long count);
-    void step(int soldiers);
-    void refreshNum(const TreatInfo& wounded);
+    void refreshNum();
 
-    void sliderCallBack(RefObject* sender, unsigned event);
     void onAddClick(RefObject* sender, unsigned event);
     void onSubClick(RefObject* sender, unsigned event);
     void onInfoClick(RefObject* sender, unsigned event);
@@ -44,9 +37,7 @@ private:
 
     std::string m_armyId;
     int m_buildKey = 0;
-    bool m_isSettingSlider = false;
-    CCSafeObject<CCSliderBar> m_slider;
-    CCSafeObject<EditBox> m_editBox;
+    CCSafeObject<CountPicker> m_picker;
     Bound<Node> m_bg;
     Bound<Node> m_armyIconContainer;
     Bound<Node> m_levelNode;

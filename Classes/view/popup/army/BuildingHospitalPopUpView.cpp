@@ -11,6 +11,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
+#include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/FunBuildInfo.h"

@@ -13,7 +13,7 @@
 #include "engine/action/CallActions.h"
 #include "model/ArmyInfo.h"
 #include "model/TreatInfo.h"
-#include "view/popup/army/TroopCounter.h"
+#include "view/popup/army/TroopLooks.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
 
@@ -48,14 +48,14 @@ bool FireSoldierView::init(const std::string& armyId, const char* cmdKey, const 
     m_titleLabel->setString(title);
     m_fireBtn->setTitleForState(title, ControlState::normal);
 
-    m_counter = TroopCounter::create(
-        0, [this] { return getTotalNum(); }, [this] { refreshNum(nullptr); });
-    m_counter->addSlider(m_sliderContainer, TroopCounter::dismissalSlider)->setTouchPriority(1);
+    m_counter = CountPicker::create(
+        {.minimum = 0}, [this] { return getTotalNum(); }, [this] { refreshNum(); });
+    m_counter->addSlider(m_sliderContainer, dismissalSlider)->setTouchPriority(1);
     const CountBoxLook box{.size = m_editBoxNode->getContentSize(), .inset = {1, 1}, .maxLength = 7};
     m_counter->addEditBox(m_editBoxNode, box)->setTouchPriority(1);
-    refreshNum(nullptr);
+    m_counter->setCount(0);
     touchesOnStage(this, 1, Swallow::yes);
-    observeOnStage(this, ArmyController::armyNumChange, &FireSoldierView::refreshNum);
+    observeOnStage(this, ArmyController::armyNumChange, &FireSoldierView::followArmy);
     return true;
 }
 
@@ -98,9 +98,13 @@ int FireSoldierView::getTotalNum() const
     return kind ? kind->free : 0;
 }
 
-void FireSoldierView::refreshNum(RefObject* /*unused*/)
+void FireSoldierView::followArmy(RefObject* /*unused*/)
 {
-    m_counter->followMaximum();
+    m_counter->add(0);
+}
+
+void FireSoldierView::refreshNum()
+{
     m_fireBtn->setEnabled(m_counter->getCount() >= 1);
     m_numMaxText->setString("/" + CC_CMDITOA(getTotalNum()));
 }

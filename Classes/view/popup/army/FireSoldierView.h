@@ -7,8 +7,8 @@
 class ArmyInfo;
 class Button;
 class CCLabelQJ;
+class CountPicker;
 class TreatInfo;
-class TroopCounter;
 
 /** Dismisses some idle soldiers, traps or wounded of one kind. Shown with `addPopupView(view, false, false)`.
  */
@@ -32,7 +32,8 @@ public:
 private:
     bool init(const std::string& armyId, const char* cmdKey, const char* question);
     int getTotalNum() const;
-    void refreshNum(RefObject* unused);
+    void followArmy(RefObject* unused);
+    void refreshNum();
 
     void onAddClick(RefObject* sender, unsigned event);
     void onSubClick(RefObject* sender, unsigned event);
@@ -42,7 +43,7 @@ private:
     std::string m_armyId;
     std::string m_cmdKey;
     std::string m_question; // a text id
-    CCSafeObject<TroopCounter> m_counter;
+    CCSafeObject<CountPicker> m_counter;
 
     Bound<Node> m_editBoxNode;
     Bound<Node> m_sliderContainer;

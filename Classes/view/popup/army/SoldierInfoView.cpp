@@ -20,7 +20,6 @@
 #include "engine/draw/SpriteFrame.h"
 #include "model/ArmyInfo.h"
 #include "view/popup/army/TrainingBuilding.h"
-#include "view/popup/army/TroopCounter.h"
 #include "view/popup/army/TroopLooks.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -72,9 +71,8 @@ bool SoldierInfoView::load(ArmyInfo* info, int buildingKey)
 
     CCCommonUtils::setButtonTitle(m_okBtn, localText(m_isArmy ? "102135" : "102121"));
     addCounter();
-    refreshNum(nullptr);
     m_jieguNode->setVisible(false);
-    observeOnStage(this, ArmyController::armyNumChange, &SoldierInfoView::refreshNum);
+    observeOnStage(this, ArmyController::armyNumChange, &SoldierInfoView::followArmy);
     touchesOnStage(this, 1, Swallow::no);
     return true;
 }
@@ -141,11 +139,12 @@ void SoldierInfoView::keepTrapFigures()
 
 void SoldierInfoView::addCounter()
 {
-    m_counter = TroopCounter::create(
-        0, [this] { return freeCount(); }, [this] { refreshNum(nullptr); });
-    m_counter->addSlider(m_sliderContainer, TroopCounter::dismissalSlider)->setTouchPriority(3);
+    m_counter = CountPicker::create(
+        {.minimum = 0}, [this] { return freeCount(); }, [this] { refreshNum(); });
+    m_counter->addSlider(m_sliderContainer, dismissalSlider)->setTouchPriority(3);
     const CountBoxLook box{.size = m_editBoxNode->getContentSize(), .inset = {1, 1}};
     m_counter->addEditBox(m_editBoxNode, box)->setTouchPriority(3);
+    m_counter->setCount(0);
 }
 
 // Bindings
@@ -227,9 +226,13 @@ int SoldierInfoView::freeCount() const
     return kind ? kind->free : 0;
 }
 
-void SoldierInfoView::refreshNum(RefObject* /*unused*/)
+void SoldierInfoView::followArmy(RefObject* /*unused*/)
 {
-    m_counter->followMaximum();
+    m_counter->add(0);
+}
+
+void SoldierInfoView::refreshNum()
+{
     m_okBtn->setEnabled(m_counter->getCount() >= 1);
     m_num.value->setString(CC_CMDITOA(freeCount()));
 }

@@ -9,9 +9,9 @@
 class ArmyInfo;
 class Button;
 class CCLabelQJ;
+class CountPicker;
 class NineSprite;
 class Sprite;
-class TroopCounter;
 
 /** All figures of a kind of soldier or trap, and its dismissal. A panel; its opener has loaded the picture.
  */
@@ -48,7 +48,8 @@ private:
     /** Null when a log-in has taken it away. */
     ArmyInfo* record() const;
     int freeCount() const;
-    void refreshNum(RefObject* unused);
+    void followArmy(RefObject* unused);
+    void refreshNum();
     void showDismissal(bool shown);
     bool isBesideDismissal(Touch* touch) const;
 
@@ -61,7 +62,7 @@ private:
 
     std::string m_armyId;
     bool m_isArmy = false;
-    CCSafeObject<TroopCounter> m_counter;
+    CCSafeObject<CountPicker> m_counter;
 
     Row m_fight, m_attack, m_defense, m_life, m_range, m_speed, m_weight, m_upkeep, m_num;
     Bound<CCLabelQJ> m_nameTxt;

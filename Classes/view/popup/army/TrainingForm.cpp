@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
+#include "Ext/GUI/CountPicker.h"
 #include "Net/command/ArmyCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -20,7 +21,6 @@
 #include "engine/files/UserDefaults.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
-#include "view/popup/army/TroopCounter.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/Request.h"
@@ -50,8 +50,8 @@ int instantPrice(int seconds, int resourceGold)
 
 TrainingForm::TrainingForm(const Rules& rules, const std::function<void()>& onCount)
     : m_rules(rules), m_onCount(onCount),
-      m_counter(TroopCounter::create(
-          1, [this] { return getTrainMax(); }, [this] { refreshTrainNumText(); }))
+      m_counter(CountPicker::create(
+          {}, [this] { return getTrainMax(); }, [this] { refreshTrainNumText(); }))
 {
 }
 

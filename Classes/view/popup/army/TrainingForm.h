@@ -10,8 +10,8 @@
 class CCLabelQJ;
 class CCSliderBar;
 class CommandBase;
+class CountPicker;
 class NineSprite;
-class TroopCounter;
 class ValueDict;
 
 /** Whether a view that is drawn anew goes back to the count that it opens with. */
@@ -69,7 +69,7 @@ public:
     void refreshTrainNumText();
 
     // The count
-    TroopCounter* counter() const { return m_counter; }
+    CountPicker* counter() const { return m_counter; }
     int getTrainMax() const;
     /** All soldiers; of traps as many as were last bought with gold, else as the stocks pay for. */
     void presetCount();
@@ -144,7 +144,7 @@ private:
     std::function<void()> m_onCount;
     TrainingBuilding m_building;
     std::string m_curArmyId;
-    CCSafeObject<TroopCounter> m_counter;
+    CCSafeObject<CountPicker> m_counter;
     int m_trainTime = 0;
     int m_imeGold = 0;
     // The last order. The view may show another kind when the reply comes.

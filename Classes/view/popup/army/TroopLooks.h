@@ -1,11 +1,9 @@
 #pragma once
 
-#include "engine/base/Geometry.h"
+#include "Ext/GUI/CountPicker.h"
 
 class ArmyInfo;
 class Button;
-class Node;
-class RefObject;
 
 // What several views show of a kind of soldier or trap. The tag of a feature's button is the feature's index.
 
@@ -13,5 +11,8 @@ class RefObject;
 void setDetailBtnSkin(Button* button, const ArmyInfo& kind);
 /** The tip that explains the feature of a pressed button. */
 void explainFeature(RefObject* button, const ArmyInfo& kind);
+/** Of the popups that dismiss. */
+constexpr CountSliderLook dismissalSlider{
+    .trackCentre = {149, 31}, .trackSize = {304, 25}, .progress = "huadongtiao4.png", .progressWidth = 300};
 /** The forge fire below a trap. */
 void addWorkshopFire(Node* holder, const Point& place);

@@ -1,11 +1,10 @@
 #include "view/popup/items/UseEneryToolsPopView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCSliderBar.h"
+#include "Ext/GUI/CountPicker.h"
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
@@ -20,7 +19,6 @@
 #include "engine/layout/AnimationManager.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/items/CountControls.h"
 #include "view/popup/items/StaminaItems.h"
 #include "view/popup/queues/PropSpeedupView.h"
 #include "view/shapes/OnStage.h"
@@ -94,10 +92,9 @@ void UseEneryToolsPopView::initScrollView()
 
 void UseEneryToolsPopView::initSliderBar()
 {
-    m_slider = addCountSlider(m_sliderContainer);
-    m_slider->addTargetWithActionForControlEvents(this, &UseEneryToolsPopView::sliderCallBack,
-                                                  ControlEvent::valueChanged);
-    m_editBox = addCountBox(m_editBoxNode, this);
+    m_picker = PropSpeedupView::createPicker(
+        m_sliderContainer, m_editBoxNode, [this] { return m_maxCount; },
+        [this] { CCCommonUtils::setSpriteGray(m_sprBtn, m_maxCount < 1); });
     setButtonTitle(m_useBtn, localText("102137").c_str(), 0.9f, 0.75f, false);
 }
 
@@ -153,7 +150,7 @@ void UseEneryToolsPopView::refreshTools(RefObject* usedItem)
     if (missingStamina() <= 0)
         return closeSelf();
     const int chosenItem = isListed(m_selected) ? m_itemIds[m_selected] : 0;
-    const int chosenCount = m_count;
+    const int chosenCount = m_picker->getCount();
     clearAllCell();
     refreshEneryProgress(0);
     removeInterFace();
@@ -175,7 +172,7 @@ void UseEneryToolsPopView::refreshTools(RefObject* usedItem)
         m_selected = 0;
     refreshEditBox();
     if (!usedItem && chosen != m_itemIds.end())
-        moveSlider(std::min(chosenCount, m_maxCount));
+        m_picker->setCount(chosenCount);
     setSelectSpritePosition();
 }
 
@@ -231,41 +228,17 @@ void UseEneryToolsPopView::refreshEditBox(float /*seconds*/)
         return;
     const int id = m_itemIds[m_selected];
     m_maxCount = std::min(heldOf(id), usefulStaminaItems(id));
-    // With a single item the slider would have no way to go.
-    m_slider->setMinimumValue(m_maxCount > 1 ? 1.f / static_cast<float>(m_maxCount) : 0);
-    m_slider->setMaximumValue(1);
-    m_slider->setValue(1);
-}
-
-void UseEneryToolsPopView::sliderCallBack(RefObject* /*sender*/, unsigned /*event*/)
-{
-    constexpr float rounding = 0.001f; // 13 / 22 x 22 is just below 13
-    const int count = static_cast<int>(m_slider->getValue() * static_cast<float>(m_maxCount) + rounding);
-    m_count = std::min(std::max(count, 1), m_maxCount);
-    m_editBox->setText(CC_CMDITOA(m_count));
-    CCCommonUtils::setSpriteGray(m_sprBtn, m_count < 1);
-    m_slider->setEnabled(m_maxCount > 0);
+    m_picker->setCount(m_maxCount);
 }
 
 void UseEneryToolsPopView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    moveSlider(m_count + 1);
+    m_picker->add(1);
 }
 
 void UseEneryToolsPopView::onSubClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    moveSlider(m_count - 1);
-}
-
-void UseEneryToolsPopView::moveSlider(int count)
-{
-    if (m_maxCount > 0)
-        m_slider->setValue(static_cast<float>(count) / static_cast<float>(m_maxCount));
-}
-
-void UseEneryToolsPopView::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
-{
-    moveSlider(std::min(typedCount(text), m_maxCount));
+    m_picker->add(-1);
 }
 
 // Using
@@ -277,9 +250,9 @@ void UseEneryToolsPopView::onUseClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void UseEneryToolsPopView::useTool()
 {
-    if (m_count < 1 || !isListed(m_selected))
+    if (m_maxCount < 1 || !isListed(m_selected))
         return;
-    if (m_count * staminaOf(m_itemIds[m_selected]) <= missingStamina())
+    if (m_picker->getCount() * staminaOf(m_itemIds[m_selected]) <= missingStamina())
         sureToUseTool();
     else
         YesNoDialog::show(localText("7100361"),
@@ -291,7 +264,8 @@ void UseEneryToolsPopView::sureToUseTool()
     if (m_isBusy || !isListed(m_selected))
         return;
     showInterFace();
-    if (!ToolController::getInstance()->useTool(m_itemIds[m_selected], m_count, true, false, false))
+    if (!ToolController::getInstance()->useTool(m_itemIds[m_selected], m_picker->getCount(), true, false,
+                                                false))
         removeInterFace();
 }
 

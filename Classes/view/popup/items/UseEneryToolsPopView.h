@@ -1,7 +1,6 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/control/EditBox.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/shapes/WaitSign.h"
@@ -10,16 +9,13 @@
 
 class Button;
 class CCLabelQJ;
-class CCSliderBar;
+class CountPicker;
 class NineSprite;
 class ScrollView;
 class Sprite;
 
 /** Refills stamina: the player picks one of his items and how many. It closes when he is full or has none. */
-class UseEneryToolsPopView : public PopupBaseView,
-                             public LayoutOwner,
-                             public TouchDelegate,
-                             public EditBoxDelegate
+class UseEneryToolsPopView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
     static UseEneryToolsPopView* create();
@@ -30,8 +26,6 @@ public:
     void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
-    void editBoxTextChanged(EditBox* box, const std::string& text) override;
-    void editBoxReturn(EditBox* /*box*/) override {}
 
 private:
     bool init() override;
@@ -49,10 +43,8 @@ private:
 
     // How many
     void refreshEditBox(float seconds = 0);
-    void sliderCallBack(RefObject* sender, unsigned event);
     void onAddClick(RefObject* sender, unsigned event);
     void onSubClick(RefObject* sender, unsigned event);
-    void moveSlider(int count);
 
     // Using
     void onUseClick(RefObject* sender, unsigned event);
@@ -79,13 +71,11 @@ private:
     Bound<Sprite> m_sprBtn;
     CCSafeObject<ScrollView> m_strip;
     CCSafeObject<Node> m_highlight;
-    CCSafeObject<CCSliderBar> m_slider;
-    CCSafeObject<EditBox> m_editBox;
+    CCSafeObject<CountPicker> m_picker;
     WaitSign m_waitInterface;
     std::vector<int> m_itemIds;
     int m_selected = 0;
     int m_touched = 0; // the place in the strip where the finger landed
-    int m_count = 0;
     int m_maxCount = 0;
     bool m_isBusy = false; // a use is on its way
 };

@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
+#include "Ext/GUI/CountPicker.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/QueueCommands.h"
 #include "controller/DragonBuildingController.h"
@@ -33,7 +34,6 @@
 #include "view/popup/dialogs/ConfirmTag.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/items/CountControls.h"
 
 #include <algorithm>
 #include <cmath>
@@ -312,12 +312,22 @@ void PropSpeedupView::animationCallback()
 
 // How many
 
+CountPicker* PropSpeedupView::createPicker(Node* sliderContainer, Node* editBoxNode,
+                                           const std::function<int()>& maximum,
+                                           const std::function<void()>& onChange)
+{
+    CountPicker* picker = CountPicker::create({.leftEnd = 1}, maximum, onChange);
+    picker
+        ->addSlider(sliderContainer, {.trackCentre = {147, 31}, .trackSize = {304, 26}, .progressWidth = 300})
+        ->setPosition(152, 13); // its middle: the track comes to lie in the container
+    picker->addEditBox(editBoxNode, {.size = editBoxNode->getContentSize(), .inset = {1, 1}});
+    return picker;
+}
+
 void PropSpeedupView::initSliderBar()
 {
-    m_slider = addCountSlider(m_sliderContainer);
-    m_slider->addTargetWithActionForControlEvents(this, &PropSpeedupView::sliderCallBack,
-                                                  ControlEvent::valueChanged);
-    m_editBox = addCountBox(m_editBoxNode, this);
+    m_picker = createPicker(
+        m_sliderContainer, m_editBoxNode, [this] { return m_maxCount; }, [this] { showCount(); });
     setButtonTitle(m_useBtn, localText("102137").c_str(), 0.9f, 0.75f, false);
     showCount();
 }
@@ -334,26 +344,13 @@ void PropSpeedupView::refreshEditBox(float /*seconds*/)
         m_maxCount = std::min(m_maxCount, countFor(m_timeLeft, m_secondsPerItem));
     if (isInValley())
         m_maxCount = std::min(m_maxCount, 1); // it takes one at a time
-    // With a single item the slider would have no way to go.
-    m_slider->setMinimumValue(m_maxCount > 1 ? 1.f / static_cast<float>(m_maxCount) : 0);
-    m_slider->setMaximumValue(1);
-    m_slider->setValue(1);
-}
-
-void PropSpeedupView::sliderCallBack(RefObject* /*sender*/, unsigned /*event*/)
-{
-    constexpr float rounding = 0.001f;
-    const int count = static_cast<int>(m_slider->getValue() * static_cast<float>(m_maxCount) + rounding);
-    m_count = std::min(std::max(count, 1), m_maxCount);
-    showCount();
+    m_picker->setCount(m_maxCount);
 }
 
 void PropSpeedupView::showCount()
 {
-    m_editBox->setText(CC_CMDITOA(m_count));
-    CCCommonUtils::setSpriteGray(m_sprBtn, m_count < 1);
-    m_slider->setEnabled(m_maxCount > 0);
-    std::string tip = localText("102457") + CC_SECTOA(m_secondsPerItem * m_count);
+    CCCommonUtils::setSpriteGray(m_sprBtn, m_maxCount < 1);
+    std::string tip = localText("102457") + CC_SECTOA(m_secondsPerItem * m_picker->getCount());
     if (m_propType == traps || m_propType == building)
         tip += '(' + localText("7100145") + std::to_string(GlobalData::shared()->freeSpeedUpTime / 60) +
                localText("103033") + ')';
@@ -361,24 +358,14 @@ void PropSpeedupView::showCount()
     m_lblTimeTip->setVisible(false);
 }
 
-void PropSpeedupView::moveSlider(float count)
-{
-    m_slider->setValue(m_maxCount > 0 ? count / static_cast<float>(m_maxCount) : m_slider->getMinimumValue());
-}
-
 void PropSpeedupView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    moveSlider(static_cast<float>(m_count + 1));
+    m_picker->add(1);
 }
 
 void PropSpeedupView::onSubClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    moveSlider(static_cast<float>(m_count - 1));
-}
-
-void PropSpeedupView::editBoxTextChanged(EditBox* /*box*/, const std::string& text)
-{
-    moveSlider(static_cast<float>(std::min(typedCount(text), m_maxCount)));
+    m_picker->add(-1);
 }
 
 // Time
@@ -401,10 +388,10 @@ void PropSpeedupView::updateProgressBar(float)
     else if (!m_isBusy && m_secondsPerItem > 0 && countFor(left, m_secondsPerItem) < m_maxCount)
     {
         // Fewer are enough by now.
-        const int chosen = m_count;
+        const int chosen = m_picker->getCount();
         m_timeLeft = left;
         refreshEditBox();
-        moveSlider(static_cast<float>(std::min(chosen, m_maxCount)));
+        m_picker->setCount(chosen);
     }
 }
 
@@ -419,12 +406,12 @@ void PropSpeedupView::useTool()
 {
     constexpr int guidedLevel = 3; // the tutorial hurries the castle there
     const QueueInfo* queue = getQueue();
-    if (!queue || m_count < 1 || m_selected < 0 || m_selected >= static_cast<int>(m_itemIds.size()) ||
+    if (!queue || m_maxCount < 1 || m_selected < 0 || m_selected >= static_cast<int>(m_itemIds.size()) ||
         m_secondsPerItem == 0)
         return;
     const bool isGuided = queue->itemId == FunBuildController::mainCity &&
                           FunBuildController::getInstance()->getMainCityLv() == guidedLevel;
-    if (static_cast<float>(m_secondsPerItem * m_count) > getTimeLeft() && !isGuided)
+    if (static_cast<float>(m_secondsPerItem * m_picker->getCount()) > getTimeLeft() && !isGuided)
         YesNoDialog::show(localText("101036"), VoidCallback::create(this, &PropSpeedupView::sureToUseTool));
     else
         sureToUseTool();
@@ -440,17 +427,16 @@ void PropSpeedupView::sureToUseTool()
     const float left = getTimeLeft();
     if (left <= 0)
         return;
-    m_count = std::min({m_count, countFor(left, m_secondsPerItem), countOf(itemId)});
-    const float saved = static_cast<float>(m_secondsPerItem * m_count);
+    const int count = std::min({m_picker->getCount(), countFor(left, m_secondsPerItem), countOf(itemId)});
+    const float saved = static_cast<float>(m_secondsPerItem * count);
     if (saved <= 0)
         return;
     m_isBusy = true;
     const bool endsWork = saved >= left;
     if (!endsWork)
         waitForNewTime();
-    const int count = m_count; // the end of the queue may close the popup
     const CCSafeObject<PropSpeedupView> alive = this;
-    if (!speedUp(itemId))
+    if (!speedUp(itemId, count))
     {
         endWait();
         return;
@@ -477,17 +463,16 @@ void PropSpeedupView::waitForNewTime()
 }
 
 /** False when the controller has refused, and told the player why. */
-bool PropSpeedupView::speedUp(int itemId)
+bool PropSpeedupView::speedUp(int itemId, int count)
 {
     const std::string item = std::to_string(itemId);
     const auto& valley = GlobalData::shared()->dragonBuildingMap;
     const FunBuildInfo* works = FunBuildController::getInstance()->getFunbuildById_2(m_buildingKey);
     if (works && works->state != FunBuildInfo::idle)
-        return FunBuildController::getInstance()->costCD(m_buildingKey, item, 0, m_count);
+        return FunBuildController::getInstance()->costCD(m_buildingKey, item, 0, count);
     if (isInValley() && valley.at(m_buildingKey).state != FunBuildInfo::idle)
         return DragonBuildingController::getInstance()->costCD(m_buildingKey, item, 0);
     ToolInfo* tool = findTool(itemId);
-    const int count = m_count;
     QueueController::getInstance()->startCCDQueue(m_qid, item, false, 0, "", 1, "", count);
     tool->setCNT(tool->getCNT() - count);
     return true;

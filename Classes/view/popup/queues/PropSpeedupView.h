@@ -1,15 +1,15 @@
 #pragma once
 
 #include "Ext/Bindings.h"
-#include "engine/control/EditBox.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
+#include <functional>
 #include <vector>
 
 class Button;
 class CCLabelQJ;
-class CCSliderBar;
+class CountPicker;
 class NineSprite;
 class QueueInfo;
 class ScrollView;
@@ -20,10 +20,14 @@ class WaitInterface;
  * Speeds up a building's queue with items: the player picks a kind and how many. A prop type tells the kind
  * of work: 3 training, 4 healing, 5 traps, 6 research, 7 the building itself, 8 forging.
  */
-class PropSpeedupView : public PopupBaseView, public LayoutOwner, public TouchDelegate, public EditBoxDelegate
+class PropSpeedupView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
     static PropSpeedupView* show(int propType, int buildingKey, int qid);
+    /** How many items to use; for each popup with this layout. */
+    static CountPicker* createPicker(Node* sliderContainer, Node* editBoxNode,
+                                     const std::function<int()>& maximum,
+                                     const std::function<void()>& onChange);
     using PopupBaseView::init;
     virtual bool init(int propType, int buildingKey, int qid);
 
@@ -31,7 +35,6 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
     void onExit() override;
-    void editBoxTextChanged(EditBox* box, const std::string& text) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
@@ -43,7 +46,6 @@ public:
     void onUseClick(RefObject* sender, unsigned event);
     void onAddClick(RefObject* sender, unsigned event);
     void onSubClick(RefObject* sender, unsigned event);
-    void sliderCallBack(RefObject* sender, unsigned event);
     /** Each second. */
     void updateProgressBar(float seconds);
     /** The server has answered. */
@@ -68,7 +70,6 @@ private:
     void initSliderBar();
     void refreshEditBox(float seconds = 0);
     void showCount();
-    void moveSlider(float count);
     void playAnimation();
     void animationCallback();
 
@@ -76,7 +77,7 @@ private:
     void useTool();
     void sureToUseTool();
     void waitForNewTime();
-    bool speedUp(int itemId);
+    bool speedUp(int itemId, int count);
     void endWait();
     void closeDialog();
 
@@ -90,7 +91,6 @@ private:
     Point m_touchStart;
     Point m_listOffset;
     bool m_isDragging = false;
-    int m_count = 0;
     int m_maxCount = 0;
     int m_secondsPerItem = 0;
     float m_timeLeft = 0; // as the count's bounds see it
@@ -99,8 +99,7 @@ private:
 
     ScrollView* m_list = nullptr; // children of what the layout names
     Node* m_marker = nullptr;
-    CCSliderBar* m_slider = nullptr;
-    EditBox* m_editBox = nullptr;
+    CCSafeObject<CountPicker> m_picker;
 
     Bound<Node> m_sprBG, m_nodeTime, m_nodeProp, m_nodeProp1, m_editNode, m_editBoxNode, m_sliderContainer;
     Bound<NineSprite> m_progressTime;
