@@ -39,7 +39,7 @@ TEST_F(Prayer, TheFirstPaidOneIsToldFromTheLaterOnes)
     }
 }
 
-TEST_F(Prayer, ItsReplyBringsTotalsAndItsSilenceFreesTheWell)
+TEST_F(Prayer, ItsReplyBringsTotalsAndWithoutOneTheWellWaitsForNews)
 {
     Listener prayers({SacrificeBuyCommand::key});
     const ResourceInfo& owned = GlobalData::shared()->resourceInfo;
@@ -54,6 +54,9 @@ TEST_F(Prayer, ItsReplyBringsTotalsAndItsSilenceFreesTheWell)
 
     pray();
     giveUp();
+    EXPECT_FALSE(well().isReady);
+    (new SacrificeGetCommand)->sendAndRelease();
+    reply("user.pray.info", "{}");
     EXPECT_TRUE(well().isReady);
     EXPECT_EQ(prayers.heard.size(), 1u);
 }

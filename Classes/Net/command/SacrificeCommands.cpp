@@ -62,9 +62,3 @@ bool SacrificeBuyCommand::handleRecieve(ValueDict* reply)
 {
     return takeReply(reply, takePrayer);
 }
-
-void SacrificeBuyCommand::handleNoReply()
-{
-    GlobalData::shared()->sacrificeInfo.isReady = true;
-    CommandBase::handleNoReply();
-}

@@ -23,5 +23,4 @@ public:
 
     SacrificeBuyCommand(int resource, int gold, int num);
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };

@@ -16,7 +16,6 @@
 #include "view/guiExt/FlyHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/Request.h"
 
 namespace
 {
@@ -149,15 +148,7 @@ void SacrificeOneCell::buyPray(int price)
 {
     if (player().gold < price)
         return YesNoDialog::gotoPayTips();
+    (new SacrificeBuyCommand(m_kind, price, well().*prayers[m_kind].yield))->sendAndRelease();
+    m_wait.showOn(m_hintBG); // until new cells replace this one
     well().isReady = false;
-    request(this, new SacrificeBuyCommand(m_kind, price, well().*prayers[m_kind].yield))
-        .waitOn(m_hintBG)
-        .orElse(&SacrificeOneCell::freeWell)
-        .send();
-}
-
-/** The prayer was not heard: another one may follow. */
-void SacrificeOneCell::freeWell(RefObject* /*result*/)
-{
-    well().isReady = true;
 }

@@ -3,6 +3,7 @@
 #include "Ext/Bindings.h"
 #include "engine/control/TableView.h"
 #include "engine/input/TouchDelegate.h"
+#include "view/shapes/WaitSign.h"
 
 class CCLabelQJ;
 class NineSprite;
@@ -27,7 +28,6 @@ private:
     void showLock(int openLevel);
     int getPrice() const;
     void buyPray(int price);
-    void freeWell(RefObject* result);
 
     Bound<NineSprite> m_graySpr;
     Bound<Sprite> m_hintBG;
@@ -41,4 +41,5 @@ private:
     Bound<Sprite> m_goldSpr;
     Bound<CCLabelQJ> m_name;
     int m_kind = 0;
+    WaitSign m_wait;
 };
