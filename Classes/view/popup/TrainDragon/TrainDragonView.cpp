@@ -32,7 +32,6 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
-#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -368,17 +367,7 @@ void TrainDragonView::playParticleEnd(RefObject* index)
     const std::vector<ToolInfo>& tools = dragons()->m_feedTools;
     const int item = dynamic_cast<BoxedInt&>(*index).getValue();
     if (item >= 0 && item < static_cast<int>(tools.size()))
-        request(this, new ToolUseCommand("item.use", tools[item].uuid, 1, m_uuid, false))
-            .orElse(&TrainDragonView::feedEnded)
-            .send();
-    else
-        feedEnded(nullptr);
-}
-
-/** After a refusal, too, the tabs come back when the bar stands. */
-void TrainDragonView::feedEnded(RefObject* /*result*/)
-{
-    schedule(&TrainDragonView::updateProcessbar, 0.01f);
+        (new ToolUseCommand("item.use", tools[item].uuid, 1, m_uuid, false))->sendAndRelease();
 }
 
 void TrainDragonView::removeParticle(Node* node)

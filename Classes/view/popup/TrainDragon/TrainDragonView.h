@@ -65,7 +65,6 @@ private:
     // Feeding
     void createTrainParticle(RefObject* index);
     void playParticleEnd(RefObject* index);
-    void feedEnded(RefObject* result);
     void removeParticle(Node* node);
     void playAddEffect(RefObject* amount);
     static void addProcessBarParticle(Node* node);
