@@ -23,7 +23,7 @@ bool GetAct6ExcDataCommand::handleRecieve(ValueDict* reply)
 void GetAct6ExcDataCommand::handleNoReply()
 {
     CommandBase::handleNoReply();
-    post(ActivityController::exchangeDataFailed);
+    post(ActivityController::exchangeFailed); // the window is free again, though without its rows
 }
 
 Act6ExcCommand::Act6ExcCommand(const std::string& actId, int type, const std::vector<std::string>& costIds)

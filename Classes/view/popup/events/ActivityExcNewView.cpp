@@ -154,7 +154,6 @@ void ActivityExcNewView::observe()
 {
     const std::pair<const char*, NoticeHandler> notices[] = {
         {ActivityController::exchangeDataCame, &ActivityExcNewView::showData},
-        {ActivityController::exchangeDataFailed, &ActivityExcNewView::exchangeFailed},
         {ActivityController::exchanged, &ActivityExcNewView::exchanged},
         {ActivityController::exchangeFailed, &ActivityExcNewView::exchangeFailed},
         {ActivityController::exchangeRefreshed, &ActivityExcNewView::refreshed},
