@@ -629,6 +629,7 @@ TEST_F(AllianceManagement, AnAnnouncementIsRewritten)
     ASSERT_THAT(server.sent("al.attr"), SizeIs(1));
     server.replies("al.attr", R"({"errorCode": "E100000"})");
     readDialog();
+    EXPECT_FALSE(node<Button>(view, "m_btnSave")->isEnabled());
 
     view = open<AllianceEditAnnounceView>("Rallies at eight.", true);
     touch(node(view, "m_textNode"));

@@ -203,6 +203,11 @@ TEST_F(AllianceRewards, OneThatIsAskedForAgainLeavesTheBadgeOfTheOthers)
     pass(flight);
     ASSERT_EQ(top<RwdShowView>(), rewards);
     tap(rewards, "m_btnOk");
+    EXPECT_EQ(server.sent("al.signreward").size(), 1u) << "not before it is opened again";
+    rewards->closeSelf();
+    pass(500ms);
+    tap(view, "m_giftIconBtn0");
+    tap(top<RwdShowView>(), "m_btnOk");
     pass(flight);
     EXPECT_EQ(server.sent("al.signreward").size(), 2u);
     EXPECT_EQ(own().allianceWageNum, waiting - 1);

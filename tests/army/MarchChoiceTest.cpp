@@ -231,7 +231,7 @@ TEST_F(MarchPopup, OnlyAnAnsweredCheckLetsTheMarchGo)
     EXPECT_TRUE(server.sent("world.march").empty());
 }
 
-TEST_F(MarchPopup, ARefusedMarchTakesNobodyAndMayBeSentAgain)
+TEST_F(MarchPopup, ARefusedMarchTakesNobodyAndIsSentAgainFromANewPopup)
 {
     deploy(rally);
     touch(node(view, "m_marchBtn"));
@@ -239,11 +239,12 @@ TEST_F(MarchPopup, ARefusedMarchTakesNobodyAndMayBeSentAgain)
     const Received sent = server.sent("world.march").at(0);
     EXPECT_EQ(sent["type"] + " " + sent["wtIndex"] + " " + sent["school_uuid"], "4 2 small");
     reply("world.march", R"({"errorCode": "103730"})");
-    EXPECT_TRUE(canPress("m_marchBtn"));
+    EXPECT_FALSE(canPress("m_marchBtn"));
     TroopsController::getInstance()->retSaveBattle(); // as on any news of an own march
     EXPECT_EQ(soldiers("107000").free, 300);
 
     soldiers("107000").free += 7; // trained meanwhile
+    deploy(rally);
     pass(500ms);
     touch(node(view, "m_marchBtn"));
     TroopsController::getInstance()->retSaveBattle();

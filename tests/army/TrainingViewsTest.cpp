@@ -164,7 +164,7 @@ TEST_F(TrainingViews, WhateverIsTypedTheCountStaysWithinTheBatch)
     EXPECT_EQ(server.sent("army.cd").at(0)["num"], "22");
 }
 
-TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndAFailedOneFreesTheButtons)
+TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndOnlyALostOneFreesTheButtons)
 {
     auto* view = openPanel<ProductionSoldiersView_New>(barracks);
     tap(view, "m_trainBtn");
@@ -176,7 +176,11 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndAFailedOneFreesTheButtons)
     EXPECT_FALSE(isWaiting());
     sayYes();
     ASSERT_EQ(top(), view);
+    tap(view, "m_immediateBtn");
+    EXPECT_TRUE(server.sent("army.cd").empty()) << "not before the panel is opened again";
 
+    PopupViewController::getInstance()->removeAllPopupView();
+    view = openPanel<ProductionSoldiersView_New>(barracks);
     tap(view, "m_immediateBtn");
     EXPECT_TRUE(isWaiting());
     server.loses("army.cd");
@@ -184,6 +188,8 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndAFailedOneFreesTheButtons)
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(soldiers("107001").train, 0);
     EXPECT_EQ(soldiers("107001").free, 37);
+    tap(view, "m_immediateBtn");
+    EXPECT_EQ(server.sent("army.cd").size(), 2u);
 }
 
 TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)

@@ -66,11 +66,11 @@ protected:
 };
 } // namespace
 
-TEST_F(DragonWheel, StopsWhereTheServerSaysAndARefusedSpinCanBeTriedAgain)
+TEST_F(DragonWheel, StopsWhereTheServerSaysAndALostSpinCanBeTriedAgain)
 {
     touch(button());
     EXPECT_FALSE(button()->isEnabled());
-    reply("mydragon.action.random", refusal);
+    giveUp();
     EXPECT_TRUE(button()->isEnabled());
 
     touch(button());
@@ -84,6 +84,10 @@ TEST_F(DragonWheel, StopsWhereTheServerSaysAndARefusedSpinCanBeTriedAgain)
     EXPECT_TRUE(node(m_view, "m_selectSpr11")->isVisible());
     EXPECT_EQ(claimed(), "1");
     EXPECT_TRUE(button()->isEnabled());
+
+    touch(button());
+    reply("mydragon.action.random", refusal);
+    EXPECT_FALSE(button()->isEnabled()) << "not before the panel is opened again";
 
     touch(node(m_view, "m_touchNode0"));
     pass(500ms);

@@ -149,12 +149,6 @@ TEST_F(Forge, TakesTheBestMaterialsAndThoseThatThePlayerChooses)
     ASSERT_THAT(server.sent("equipment.create"), SizeIs(1));
     EXPECT_EQ(server.sent("equipment.create")[0]["itemId"], std::to_string(sword));
     EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
-    reply("equipment.create", R"({"errorCode": "104928"})");
-    closeDialog();
-    EXPECT_EQ(item(bronze + 2).getCNT(), 2) << "a refusal costs nothing";
-
-    pass(500ms);
-    pressForge(view);
     reply("equipment.create", job(sword, 200, "201012|201030"));
     pass(500ms);
     picture("EquipmentCreateView-busy");
@@ -260,7 +254,7 @@ TEST_F(Forge, AsksBeforeItTakesGoldForSteelOrForAnotherPiece)
     EXPECT_THAT(server.sent("equipment.create"), IsEmpty());
 }
 
-TEST_F(Forge, ALostRequestFreesTheButton)
+TEST_F(Forge, ALostRequestFreesTheButtonAndARefusedOneDoesNot)
 {
     item(bronze).setCNT(1);
     item(oak).setCNT(1);
@@ -269,6 +263,16 @@ TEST_F(Forge, ALostRequestFreesTheButton)
     EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
     giveUp();
     EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+
+    pressForge(view);
+    reply("equipment.create", R"({"errorCode": "104928"})");
+    closeDialog();
+    EXPECT_EQ(item(bronze).getCNT(), 1) << "it costs nothing";
+    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    openPanel<EquipmentListView>(0);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(500ms);
+    EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled()) << "he has come back to it";
 }
 
 TEST_F(Forge, ShowsWhatARunningJobHasUsedUp)

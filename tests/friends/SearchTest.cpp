@@ -141,8 +141,13 @@ TEST_F(Search, AnAllianceThatWasFoundTakesAnApplication)
     reply("al.apply", R"({"errorCode": "E100000"})");
     closeDialog();
     EXPECT_EQ(shown(), "m_applyBtn");
-    EXPECT_TRUE(node<Button>(page, "m_applyBtn")->isEnabled());
-    press(page, "applyAlliacne");
+    EXPECT_FALSE(node<Button>(page, "m_applyBtn")->isEnabled()) << "not before the page is opened again";
+    page->closeSelf();
+    pass(500ms);
+    touchCell(0, "m_clickNode");
+    page = findIn<SearchAllianceInfoView>(scene());
+    ASSERT_TRUE(page);
+    touch(node(page, "m_applyBtn"));
     reply("al.apply", "{}");
     EXPECT_EQ(shown(), "m_rovkeBtn");
     press(page, "revokeAlliacne");

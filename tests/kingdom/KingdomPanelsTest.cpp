@@ -209,6 +209,9 @@ TEST_F(KingdomPanels, TheOutputCanBeChangedAfterARest)
     EXPECT_EQ(server.sent("kingdom.king.exec")[0]["resType"], "2");
     EXPECT_FALSE(change->isEnabled());
     reply("kingdom.king.exec", R"({"errorCode": "102197"})");
+    EXPECT_FALSE(change->isEnabled());
+    PopupViewController::getInstance()->removeLastPopupView();
+    touch(node(view, "m_woodBtn"));
     EXPECT_TRUE(change->isEnabled());
 }
 

@@ -79,14 +79,19 @@ TEST_F(Talents, ATapOnASkillOpensItAndItsButtonBuysOneLevelAfterAnother)
     auto* button = node<Button>(popup, "m_updateBtn");
     touch(button);
     EXPECT_FALSE(button->isEnabled());
-    EXPECT_TRUE(isWaiting());
     reply("skill.level.up", refusal);
     top()->closeSelf();
-    EXPECT_TRUE(button->isEnabled());
+    EXPECT_FALSE(button->isEnabled()) << "not before the popup is opened again";
+    popup->closeSelf();
+    pass(500ms);
+    touch(cell(tree, "600200"));
+    pass(500ms);
+    popup = top<GeneralSkillUpdatePopUpView>();
+    ASSERT_TRUE(popup);
+    button = node<Button>(popup, "m_updateBtn");
     touch(button);
     reply("skill.level.up", R"({"skillId": 600200, "skillLevel": 4})");
     EXPECT_TRUE(button->isEnabled());
-    EXPECT_FALSE(isWaiting());
     EXPECT_FLOAT_EQ(CCCommonUtils::getEffectValueByNum(66), 4.25f);
 
     // Held, it buys one after the other, until the finger goes, wherever.
@@ -189,7 +194,7 @@ TEST_F(Talents, TheSkillsThatHeKnowsComeFirstAndCoolDown)
     EXPECT_TRUE(node<Button>(popup, "m_useBtn")->isEnabled());
 }
 
-TEST_F(Talents, AChosenSkillCanBeUsedAsSoonAsItHasRested)
+TEST_F(Talents, ASkillThatHasRestedIsChosenAgainToBeUsed)
 {
     InitData::initGeneral(serverData(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
         "ability": [{"id": 50000, "602700": 1}], "skill": [{"skillId": "602700", "endTime": )" +
@@ -199,6 +204,9 @@ TEST_F(Talents, AChosenSkillCanBeUsedAsSoonAsItHasRested)
     pass(1s);
     EXPECT_FALSE(node<Button>(popup, "m_useBtn")->isEnabled());
     pass(6s);
+    EXPECT_FALSE(node<Button>(popup, "m_useBtn")->isEnabled());
+    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
+    pass(1s);
     picture("RestedSkill");
     touch(node(popup, "m_useBtn"));
     frame();

@@ -72,7 +72,9 @@ TEST_F(Letters, EachKindShowsItsContent)
 /** A refusal leaves what is attached in the mail. */
 TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
 {
-    for (const char* uid : {"letter-rewards", "letter-update", "letter-gift"})
+    // One shows it as claimed at once, and again as waiting after the refusal.
+    for (const auto& [uid, staysLocked] :
+         {std::pair("letter-rewards", true), {"letter-update", false}, {"letter-gift", true}})
     {
         PopupBaseView* view = read(uid);
         const auto claim = [&]
@@ -86,7 +88,7 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
         const size_t before = server.sent("mail.reward").size();
         Server::holds("mail.reward");
         claim();
-        EXPECT_EQ(isWaiting(), storedMail(uid)->rewardStatus == 0) << uid; // one shows it as claimed at once
+        EXPECT_EQ(isWaiting(), staysLocked) << uid;
         picture(std::string("claiming-") + uid);
         server.replies("mail.reward", R"({"errorCode": "E100081"})");
         pass(500ms);
@@ -94,6 +96,13 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
         EXPECT_EQ(storedMail(uid)->rewardStatus, 0) << uid;
         PopupViewController::getInstance()->removePopupView(top<YesNoDialog>()); // says why
         pass(500ms);
+        if (staysLocked)
+        {
+            claim();
+            EXPECT_EQ(server.sent("mail.reward").size(), before + 1) << uid;
+            PopupViewController::getInstance()->removeAllPopupView();
+            view = read(uid);
+        }
         Server::loses("mail.reward");
         claim();
         claim();

@@ -204,8 +204,10 @@ TEST_F(Offers, AMonthCardsRewardIsTakenOnceADay)
     ASSERT_THAT(server.sent("mCard.reward"), SizeIs(1));
     reply("mCard.reward", R"({"errorCode": "E100000"})");
     popupStack()->removeLastPopupView();
-    EXPECT_FALSE(isWaiting()) << "a refusal frees the button";
-    for (MonthCardRewardNode* row : rows)
+    EXPECT_FALSE(isWaiting());
+    press(rows[0], "onClickReward");
+    EXPECT_THAT(server.sent("mCard.reward"), SizeIs(1)) << "not before another claim";
+    for (MonthCardRewardNode* row : {rows[1], rows[0]})
     {
         press(row, "onClickReward");
         reply("mCard.reward", R"({"reward": []})");
@@ -436,6 +438,12 @@ TEST_F(Offers, ARandomGiftIsDrawnUntilItIsBought)
     reply("req.randgift.info", R"({"isopen": 1, "send_gold": 700, "award": [{"id": 200203, "num": 2}]})");
     EXPECT_TRUE(isEnabled(view, "m_costBtn"));
     EXPECT_THAT(shownTexts(view), HasSubstr("700"));
+    pass(2s);
+    touch(node(view, "m_randBtn"));
+    reply("req.random.gift", R"({"errorCode": "E100000"})");
+    popupStack()->removeLastPopupView();
+    EXPECT_THAT(server.sent("req.randgift.info"), SizeIs(1)) << "a refusal leaves the gift";
+    EXPECT_TRUE(isEnabled(view, "m_costBtn"));
     touch({4, 500});
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
 }

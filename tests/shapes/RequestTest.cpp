@@ -40,13 +40,19 @@ private:
 class Applicant : public Node
 {
 public:
-    explicit Applicant(std::string& told) : m_told(told) { addChild(button); }
+    explicit Applicant(std::string& told) : m_told(told)
+    {
+        addChild(button);
+        addChild(lockedButton);
+    }
     void apply(Refusal refusal = Refusal::callsFail)
     {
         request(this, new Apply(refusal))
             .waitOn(button)
             .disables(button)
+            .locks(lockedButton)
             .sets(isWaiting)
+            .locks(isLocked)
             .orElse(&Applicant::failed)
             .then(&Applicant::applied);
     }
@@ -57,7 +63,9 @@ public:
     }
 
     Button* button = Button::create();
+    Button* lockedButton = Button::create();
     bool isWaiting = false;
+    bool isLocked = false;
 
 private:
     void applied(ValueDict* params) { m_told += "joined " + params->getText("name"); }
@@ -83,7 +91,7 @@ protected:
     std::string told;
 };
 
-TEST_F(RequestTest, TheSignGoesHoweverItEndsAndOnlyASuccessIsOne)
+TEST_F(RequestTest, TheSignGoesHoweverItEndsAndARefusalLeavesLocked)
 {
     const char* const refused = R"({"errorCode": "E100008"})";
     const struct
@@ -92,12 +100,13 @@ TEST_F(RequestTest, TheSignGoesHoweverItEndsAndOnlyASuccessIsOne)
         Refusal command;
         const char* reply;
         std::string told;
+        bool staysLocked;
     } cases[] = {
-        {"success", Refusal::callsFail, R"({"name": "Wolves"})", "joined Wolves"},
-        {"refusal", Refusal::callsFail, refused, "failed"},
-        {"silent refusal", Refusal::callsNobody, refused, "failed"},
-        {"refusal told as a success", Refusal::callsSuccess, refused, "failed"},
-        {"time-out", Refusal::callsFail, nullptr, "failed"},
+        {"success", Refusal::callsFail, R"({"name": "Wolves"})", "joined Wolves", false},
+        {"refusal", Refusal::callsFail, refused, "failed", true},
+        {"silent refusal", Refusal::callsNobody, refused, "failed", true},
+        {"refusal told as a success", Refusal::callsSuccess, refused, "failed", true},
+        {"time-out", Refusal::callsFail, nullptr, "failed", false},
     };
     for (const auto& each : cases)
     {
@@ -106,8 +115,10 @@ TEST_F(RequestTest, TheSignGoesHoweverItEndsAndOnlyASuccessIsOne)
         view->apply(each.command);
         pass(100ms);
         EXPECT_EQ(signs(), 1u);
-        EXPECT_TRUE(view->isWaiting);
-        EXPECT_FALSE(view->button->isEnabled());
+        for (const bool flag : {view->isWaiting, view->isLocked})
+            EXPECT_TRUE(flag);
+        for (const Button* button : {view->button, view->lockedButton})
+            EXPECT_FALSE(button->isEnabled());
 
         if (each.reply)
             server.replies("test.apply", each.reply);
@@ -115,7 +126,11 @@ TEST_F(RequestTest, TheSignGoesHoweverItEndsAndOnlyASuccessIsOne)
         EXPECT_EQ(told, each.told);
         EXPECT_EQ(signs(), 0u);
         EXPECT_FALSE(view->isWaiting);
-        EXPECT_EQ(view->button->isEnabled(), each.told == "failed");
+        EXPECT_EQ(view->isLocked, each.staysLocked);
+        // After a success the buttons are the handler's business.
+        const bool isSuccess = each.told != "failed";
+        EXPECT_EQ(view->button->isEnabled(), !isSuccess);
+        EXPECT_EQ(view->lockedButton->isEnabled(), !isSuccess && !each.staysLocked);
     }
 }
 

@@ -81,7 +81,6 @@ protected:
     bool canStart() { return node(panel, "m_btnStart")->isVisible(); }
 
     QBTitansPopupView* panel = nullptr;
-    size_t m_answered = 0; // reports
 };
 
 class TitansOfTheLocalServer : public OpenCity
@@ -180,36 +179,28 @@ TEST_F(TitansOfTheLocalServer, FriendsGiveEnergyThatStaysAndGetSomeOnceADay)
         EXPECT_FALSE(node<Button>(friendly, "m_btn")->isEnabled());
 }
 
-TEST_F(Titans, ALostOrRefusedEndOfATitanDoesNotEndTheFight)
+TEST_F(Titans, ALostEndOfATitanDoesNotEndTheFightButARefusedOneDoes)
 {
-    for (const bool isLost : {false, true})
-    {
-        openWith(titan(2, 100, 50, begun));
-        const size_t before = sent("killTitan.levelup");
-        strike(3);
-        EXPECT_EQ(sent("killTitan.levelup") - before, 1u) << "a fallen titan is struck no more";
-        EXPECT_EQ(server.sent("killTitan.levelup").back()["blood"], "0");
-        pass(5s);
-        const size_t reports = sent("killTitan.attack");
-        if (isLost)
-            giveUp();
-        else
-            reply("killTitan.levelup", R"({"errorCode": "E100000"})");
-        pass(12s);
-        ASSERT_GT(sent("killTitan.attack"), reports) << "the tick goes on";
-        for (; m_answered < sent("killTitan.attack"); ++m_answered)
-            server.replies("killTitan.attack", "{" + titan(2, 40, 48, begun) + "}");
-        pass(1s);
-        strike();
-        EXPECT_EQ(sent("killTitan.levelup") - before, 2u) << "the server's titan stands again";
-        reply("killTitan.levelup", "{" + titan(3, 600, 46, begun) + "}");
-        if (isLost)
-            reply("killTitan.levelup", "{" + titan(3, 600, 46, begun) + "}");
-        EXPECT_EQ(text("m_pLblLvNum"), "LV:3");
-        EXPECT_EQ(text("m_pLblHp"), "600/600");
-        press(panel, "onCloseBtnClick");
-        pass(500ms);
-    }
+    openWith(titan(2, 100, 50, begun));
+    strike(3);
+    EXPECT_EQ(sent("killTitan.levelup"), 1u) << "a fallen titan is struck no more";
+    EXPECT_EQ(server.sent("killTitan.levelup").back()["blood"], "0");
+    giveUp();
+    const size_t reports = sent("killTitan.attack");
+    EXPECT_EQ(sent("killTitan.open"), 2u);
+    pass(12s);
+    ASSERT_GT(sent("killTitan.attack"), reports) << "the tick goes on";
+    for (size_t i = 0; i < sent("killTitan.attack"); ++i)
+        server.replies("killTitan.attack", "{" + titan(2, 40, 48, begun) + "}");
+    pass(1s);
+    strike();
+    EXPECT_EQ(sent("killTitan.levelup"), 2u) << "the server's titan stands again";
+
+    const size_t lastReports = sent("killTitan.attack");
+    reply("killTitan.levelup", R"({"errorCode": "E100000"})");
+    pass(12s);
+    EXPECT_EQ(sent("killTitan.attack"), lastReports);
+    EXPECT_EQ(sent("killTitan.open"), 2u);
 }
 
 TEST_F(Titans, ATitanWhoseEndGotLostBeforeAnyReportStandsAgain)
@@ -217,7 +208,7 @@ TEST_F(Titans, ATitanWhoseEndGotLostBeforeAnyReportStandsAgain)
     openWith(titan(1, -1, 50, begun));
     strike(3);
     EXPECT_EQ(model()->getMosterVO()->hp, 0);
-    reply("killTitan.levelup", R"({"errorCode": "E100000"})");
+    giveUp();
     pass(12s);
     reply("killTitan.attack", "{" + titan(1, -1, 44, begun) + "}");
     EXPECT_EQ(model()->getMosterVO()->hp, 300);
@@ -345,10 +336,7 @@ TEST_F(Titans, AFallThatIsRefusedGivesTheScreenBackToWhoIsGuided)
     pass(1s);
     touch(node(panel, "m_pNMonsterTu"));
     reply("killTitan.levelup", R"({"errorCode": "E100000"})");
-    reply("killTitan.open", "{" + titan(1, 100, 58, begun) + "}");
     EXPECT_FALSE(GuideController::share()->isInTutorial());
-    strike();
-    EXPECT_EQ(sent("killTitan.levelup"), 2u);
 }
 
 TEST_F(Titans, FiveHelpersStrikeOnceASecondAndTheServerHearsOfItOnEachEleventh)

@@ -144,23 +144,23 @@ TEST_F(TrialBoard, TheChainFollowsTheFingerFromNeighbourToNeighbour)
     }
 }
 
-TEST_F(TrialBoard, AnAttackThatFailsFreesTheBoard)
+TEST_F(TrialBoard, ALostAttackFreesTheBoardAndARefusedOneLocksIt)
 {
     board = openPanel<Training2View>();
     attack();
     EXPECT_FALSE(canAttack());
     EXPECT_THAT(spritesShownIn(board, "ActTrialsAtkNormal_11.png"), IsEmpty()) << "the blade has struck";
+    giveUp();
+    EXPECT_TRUE(canAttack());
+    EXPECT_EQ(blood(), "100/200");
+
+    attack();
     server.replies("trial.atk", R"({"errorCode": "E100000"})");
     pass(100ms);
     PopupViewController::getInstance()->removeLastPopupView();
-    EXPECT_TRUE(canAttack());
-
-    attack();
-    giveUp();
-    EXPECT_TRUE(canAttack()) << "no reply";
-    EXPECT_EQ(blood(), "100/200");
-    attack();
-    EXPECT_EQ(server.sent("trial.atk").size(), 3u);
+    EXPECT_FALSE(canAttack()) << "until it is opened again";
+    EXPECT_EQ(blood(), "100/200") << "no harm was done";
+    EXPECT_EQ(server.sent("trial.atk").size(), 2u);
     EXPECT_EQ(server.sent("trial.atk").back()["ids"], "1|2");
 }
 

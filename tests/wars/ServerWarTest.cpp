@@ -202,9 +202,9 @@ TEST_F(WarWindows, WhatTheEntryLacksIsSaidAndNothingIsSent)
     EXPECT_THAT(pressed(), HasSubstr(localText("138090", {item(ticket).getName()})));
     EXPECT_TRUE(server.sent("ckf.access").empty());
 
-    // However it fails, the player can try again.
+    // After a lost answer the player can try again, after a refusal in a new window.
     Button* enter = node<Button>(openWindow(), "m_btn1");
-    for (const bool isRefused : {true, false})
+    for (const bool isRefused : {false, true})
     {
         touch(enter);
         pass(500ms);
@@ -215,7 +215,8 @@ TEST_F(WarWindows, WhatTheEntryLacksIsSaidAndNothingIsSent)
             reply("ckf.access", R"({"errorCode": "E100000"})");
         else
             giveUp();
-        EXPECT_TRUE(!isWaiting() && enter->isEnabled());
+        EXPECT_FALSE(isWaiting());
+        EXPECT_EQ(enter->isEnabled(), !isRefused);
         if (isRefused)
             PopupViewController::getInstance()->removeLastPopupView();
     }
@@ -320,8 +321,12 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
     PopupViewController::getInstance()->removeLastPopupView();
     pass(1s);
     touch(node(window, "m_rwdBtn"));
+    EXPECT_EQ(server.sent("task.reward.get").size(), 1u) << "not before the page is made anew";
+    press(window, "onClickTab1");
+    press(window, "onClickTab2");
+    touch(node(window, "m_rwdBtn"));
     reply("task.reward.get", R"({"reward": []})");
-    ASSERT_EQ(server.sent("task.reward.get").size(), 2u) << "after a refusal he can try again";
+    ASSERT_EQ(server.sent("task.reward.get").size(), 2u);
     EXPECT_EQ(server.sent("task.reward.get").at(1)["id"], "3");
     pass(1s);
     EXPECT_THAT(::shownTexts(window), HasSubstr("Task 2"));

@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Net/command/FailureNotice.h"
 #include "controller/EquipmentController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -54,12 +55,7 @@ EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const st
     putParam("itemId", itemId);
     putParam("gold", gold);
     putParam("tools", BoxedIntArray::create(tools));
-}
-
-void EquipmentCreateCommand::handleNoReply()
-{
-    CommandBase::handleNoReply();
-    post(EquipmentController::createFailed);
+    setFailCallback(postWhenFailed(EquipmentController::createFailed));
 }
 
 bool EquipmentCreateCommand::handleRecieve(ValueDict* reply)

@@ -31,7 +31,6 @@ class EquipmentCreateCommand : public CommandBase
 public:
     EquipmentCreateCommand(const std::string& uuid, const std::string& itemId, const std::vector<int>& tools,
                            int gold);
-    void handleNoReply() override;
     bool handleRecieve(ValueDict* reply) override;
 
 private:

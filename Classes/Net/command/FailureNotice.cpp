@@ -9,7 +9,7 @@ class FailureNotice : public RefObject
 {
 public:
     explicit FailureNotice(const char* notice) : m_notice(notice) {}
-    void tell(RefObject* /*result*/) { post(m_notice); }
+    void tell(RefObject* result) { post(m_notice, result); }
 
 private:
     const char* m_notice;

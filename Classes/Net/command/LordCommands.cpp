@@ -92,8 +92,6 @@ bool SkillLevelUpCmd::handleRecieve(ValueDict* reply)
     if (!params)
     {
         callFail(NetResult::create(NetResult::success, paramsOf(reply)));
-        post(GeneralManager::saveSkillFailed,
-             BoxedText::create(m_skill->skillId)); // its button is free again
     }
     else if (params->has("skillId") && params->has("skillLevel"))
     {

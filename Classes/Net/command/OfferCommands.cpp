@@ -50,6 +50,7 @@ MonthCardRewardCommand::MonthCardRewardCommand(const std::string& itemId)
     : CommandBase("mCard.reward"), m_itemId(itemId)
 {
     putParam("itemId", itemId);
+    once();
 }
 
 bool MonthCardRewardCommand::handleRecieve(ValueDict* reply)

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Net/command/FailureNotice.h"
 #include "controller/FriendsController.h"
 #include "controller/GuideController.h"
 #include "controller/SceneController.h"
@@ -121,26 +122,17 @@ QBTitansLevelUPCommand::QBTitansLevelUPCommand(int blood, int energy)
     : QBTitansReportCommand("killTitan.levelup", blood, energy)
 {
     putParam("lv", model()->getCurrentLv());
+    setFailCallback(postWhenFailed(TitansNotices::noLevelUp));
 }
 
 bool QBTitansLevelUPCommand::handleRecieve(ValueDict* reply)
 {
-    const char* notice = TitansNotices::noLevelUp;
-    const auto rise = [&](ValueDict* params)
+    const auto rise = [](ValueDict* params)
     {
         model()->setup(params);
-        notice = TitansNotices::levelUp;
+        post(TitansNotices::levelUp);
     };
-    if (!takeReply(reply, rise, errorHint))
-        return false;
-    post(notice);
-    return true;
-}
-
-void QBTitansLevelUPCommand::handleNoReply()
-{
-    QBTitansReportCommand::handleNoReply();
-    post(TitansNotices::noLevelUp);
+    return takeReply(reply, rise, errorHint);
 }
 
 QBTitansAwardCommand::QBTitansAwardCommand() : CommandBase("killTitan.award"), m_told(model()->getStanding())

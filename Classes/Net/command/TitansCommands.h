@@ -3,7 +3,7 @@
 #include "Net/command/CommandBase.h"
 #include "view/titans/QBTitansModel.h"
 
-// The titans game. Their replies go to `QBTitansModel`, then these notices to its panel, without an object.
+// The titans game. Their replies go to `QBTitansModel`, then these notices to its panel.
 namespace TitansNotices
 {
 constexpr const char* opened = "CMD_RECIEVE_TITANS_OPEN";
@@ -12,7 +12,7 @@ constexpr const char* started = "CMD_RECIEVE_TITANS_START";
 /** Only who has bound his account may start. */
 constexpr const char* needsBinding = "CMD_RECIEVE_TITANS_BIND_FB";
 constexpr const char* levelUp = "CMD_RECIEVE_TITANS_LEVELUP";
-/** The server has refused the fallen titan's end, or has not answered. */
+/** The server has refused the fallen titan's end, or has not answered: see `postWhenFailed`. */
 constexpr const char* noLevelUp = "CMD_TITANS_NO_LEVELUP";
 constexpr const char* awarded = "CMD_RECIEVE_TITANS_AWARD";
 } // namespace TitansNotices
@@ -73,7 +73,6 @@ class QBTitansLevelUPCommand : public QBTitansReportCommand
 public:
     QBTitansLevelUPCommand(int blood, int energy);
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };
 
 /** Takes the gold out of the bag. */

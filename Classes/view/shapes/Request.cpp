@@ -50,7 +50,7 @@ public:
     {
         if (m_hasEnded)
             return;
-        end(false);
+        end(End::refusal);
         // Not now: the command is being taken out of a list, and the handler may send another.
         if (failed)
             CCAsyncTask::sharedTaskManager()->push(ObjectCallback::create(owner, failed));
@@ -65,7 +65,7 @@ public:
             return onFailure(told);
         if (m_hasEnded)
             return;
-        end(true);
+        end(End::success);
         if (askedAt && !askedAt->isStillThere())
             return;
         takesParams(owner, params);
@@ -76,7 +76,7 @@ public:
     {
         if (m_hasEnded)
             return;
-        end(false);
+        end(isLostAnswer(told) ? End::lost : End::refusal);
         failed(owner, told);
     }
 
@@ -87,27 +87,48 @@ public:
     WaitSign sign;
     std::optional<Place> askedAt;
     bool coversScreen = false;
-    std::vector<WeakRef<Control>> buttons;
-    bool* flag = nullptr;
+    /** A button or a flag. */
+    struct Lock
+    {
+        WeakRef<Control> button;
+        bool* flag = nullptr;
+        bool outlastsRefusal = false;
+    };
+    std::vector<Lock> locks;
 
 private:
-    void end(bool isSuccess)
+    enum class End
+    {
+        success,
+        refusal,
+        lost
+    };
+
+    void end(End how)
     {
         m_hasEnded = true;
         sign.remove();
         if (coversScreen)
             GameController::getInstance()->removeWaitInterface();
-        if (flag)
-            *flag = false;
-        for (const WeakRef<Control>& button : buttons)
+        for (const Lock& lock : locks)
         {
-            if (button && !isSuccess)
-                button->setEnabled(true);
+            if (how == End::refusal && lock.outlastsRefusal)
+                continue;
+            if (lock.flag)
+                *lock.flag = false;
+            if (lock.button && how != End::success)
+                lock.button->setEnabled(true);
         }
     }
 
     bool m_hasEnded = false;
 };
+
+bool isLostAnswer(RefObject* told)
+{
+    auto* result = dynamic_cast<NetResult*>(told);
+    return result && result->getErrorCode() == NetResult::noReply;
+}
 
 ViewRequest::ViewRequest(RefObject* owner, CommandBase* command) : m_command(command), m_wait(new Wait)
 {
@@ -141,14 +162,28 @@ ViewRequest& ViewRequest::disables(Control* button)
 {
     if (button)
         button->setEnabled(false);
-    m_wait->buttons.emplace_back(button);
+    m_wait->locks.push_back({.button = button});
     return *this;
 }
 
 ViewRequest& ViewRequest::sets(bool& isWaiting)
 {
     isWaiting = true;
-    m_wait->flag = &isWaiting;
+    m_wait->locks.push_back({.flag = &isWaiting});
+    return *this;
+}
+
+ViewRequest& ViewRequest::locks(Control* button)
+{
+    (void)disables(button);
+    m_wait->locks.back().outlastsRefusal = true;
+    return *this;
+}
+
+ViewRequest& ViewRequest::locks(bool& isWaiting)
+{
+    (void)sets(isWaiting);
+    m_wait->locks.back().outlastsRefusal = true;
     return *this;
 }
 

@@ -35,6 +35,7 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 #include "view/titans/QBTiansPopupViewCell.h"
 #include "view/titans/QBTitansFriendRankUI.h"
@@ -346,13 +347,14 @@ void QBTitansPopupView::onKillMonsterLevelUP(RefObject* /*object*/)
     }
 }
 
-/** The server may have the next titan already. */
-void QBTitansPopupView::onNoLevelUp(RefObject* /*object*/)
+void QBTitansPopupView::onNoLevelUp(RefObject* result)
 {
-    setupOneSecondtick(true);
     if (m_inTutorial)
-        endTutorial(); // the reply would, and leave its guide waiting
-    (new QBTitansOpenCommand)->sendAndRelease();
+        endTutorial(); // its guide would wait
+    if (!isLostAnswer(result))
+        return;
+    setupOneSecondtick(true);
+    (new QBTitansOpenCommand)->sendAndRelease(); // the server may have the next titan already
 }
 
 void QBTitansPopupView::onStartTitansCallback(RefObject* /*object*/)

@@ -71,7 +71,7 @@ private:
     void onOpenCallback(RefObject* object);
     void onErrorCallback(RefObject* object);
     void onKillMonsterLevelUP(RefObject* object);
-    void onNoLevelUp(RefObject* object);
+    void onNoLevelUp(RefObject* result);
     void onStartTitansCallback(RefObject* object);
     void onStopTitansCallback(RefObject* object);
     void onAwardTitansCallback(RefObject* object);

@@ -18,6 +18,7 @@
 #include "model/QuestInfo.h"
 #include "model/ToolInfo.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/ShownReward.h"
 
 #include <algorithm>
@@ -216,9 +217,10 @@ void ActivityTargetCell::setSpriteGray(Node* root)
     }
 }
 
-void ActivityTargetCell::claimFailed(RefObject* /*unused*/)
+void ActivityTargetCell::claimFailed(RefObject* result)
 {
-    m_rwdBtn->setEnabled(true);
+    if (isLostAnswer(result))
+        m_rwdBtn->setEnabled(true);
 }
 
 bool ActivityTargetCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

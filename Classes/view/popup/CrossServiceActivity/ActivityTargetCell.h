@@ -49,7 +49,7 @@ private:
     bool init(QuestInfo* quest, Node* touchArea);
     void addRewards();
     static void setSpriteGray(Node* root);
-    void claimFailed(RefObject* unused);
+    void claimFailed(RefObject* result);
 
     CCSafeObject<QuestInfo> m_questInfo;
     Node* m_touchArea = nullptr; // of the list that holds this

@@ -288,7 +288,7 @@ bool CrossServiceActivityView::mayEnter()
 void CrossServiceActivityView::enterCKF()
 {
     request(this, new CrossServiceActivityCommand(isFree() ? "" : entryItem().uuid))
-        .disables(m_btn1)
+        .locks(m_btn1)
         .waitOnScreen()
         .send();
 }
@@ -353,7 +353,7 @@ void CrossServiceActivityView::onClickExitBtn(RefObject* /*sender*/, unsigned /*
 
 void CrossServiceActivityView::leaveCKF()
 {
-    request(this, new CSALeaveCommand()).disables(m_exitBtn).waitOnScreen().send();
+    request(this, new CSALeaveCommand()).locks(m_exitBtn).waitOnScreen().send();
 }
 
 void CrossServiceActivityView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)

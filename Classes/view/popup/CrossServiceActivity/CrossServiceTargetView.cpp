@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
 #include "Ext/RecordsOf.h"
-#include "Net/LogInData.h"
 #include "Net/command/CrossServerCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
@@ -88,8 +87,6 @@ bool CrossServiceTargetView::init()
     }
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, QuestController::questStateUpdate, &CrossServiceTargetView::refreshTarget);
-    observeOnStage(this, QuestController::questRewardFailed, &CrossServiceTargetView::refreshTarget);
-    observeOnStage(this, LogInData::renewed, &CrossServiceTargetView::refreshTarget);
     tickOnStage(this, &CrossServiceTargetView::updateTime);
     updateTime(0);
     askServer();

@@ -141,17 +141,25 @@ void Training2View::makeOnceEffectSpr(RefObject* object)
 void Training2View::sendAtkCmd(RefObject* params)
 {
     trial()->m_atkSending = true;
-    request(this, new TrialAtkCmd(CCCommonUtils::castDict(params))).orElse(&Training2View::onAtkLost).send();
+    request(this, new TrialAtkCmd(CCCommonUtils::castDict(params)))
+        .orElse(&Training2View::onAtkFailed)
+        .send();
 }
 
 /**
- * Only an attack that the server has carried out is told, and only on the stage; after any other end the
- * board is free again. More attacks are offered when the player sees it.
+ * Only an attack that the server has carried out is told, and only on the stage. After a refusal the board
+ * stays as it is until the view is opened again, but shows no harm that was never done.
  */
-void Training2View::onAtkLost(RefObject* /*result*/)
+void Training2View::onAtkFailed(RefObject* result)
 {
     if (!m_isAtking)
         return;
+    if (!isLostAnswer(result))
+    {
+        forgetChain();
+        refreshMonster();
+        return;
+    }
     m_isAtking = false;
     onGetMsgTrialBuySuc(nullptr);
 }

@@ -89,7 +89,7 @@ private:
     void showAtkParByType(int kind, bool finalKill);
     void makeOnceEffectSpr(RefObject* params);
     void sendAtkCmd(RefObject* params);
-    void onAtkLost(RefObject* result);
+    void onAtkFailed(RefObject* result);
     void showReduceBloodProcess(float duration);
     void reduceBloodByStep(RefObject* params);
     void cutDownBloodLabel(RefObject* params);

@@ -203,8 +203,11 @@ void DragonTurntableView::playTruntableGet(RefObject* /*object*/)
     schedule(&DragonTurntableView::runTurntableAct, 0.1f);
 }
 
-void DragonTurntableView::spinFailed(RefObject* /*result*/)
+/** After a refusal it waits for an award until it is closed. */
+void DragonTurntableView::spinFailed(RefObject* result)
 {
+    if (!isLostAnswer(result))
+        return;
     unschedule(&DragonTurntableView::runTurntableAct);
     m_startBtn->setEnabled(true);
 }

@@ -23,6 +23,7 @@
 #include "view/popup/achievement/QuestLook.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 #include "view/shapes/ShownReward.h"
 
@@ -195,10 +196,11 @@ void AchieveNodeViewCell::setData(const std::string& series)
     resetStarNode();
 }
 
-void AchieveNodeViewCell::claimFailed(RefObject* /*unused*/)
+void AchieveNodeViewCell::claimFailed(RefObject* result)
 {
     m_waitInterface.remove();
-    m_rewardbBtn->setEnabled(true);
+    if (isLostAnswer(result))
+        m_rewardbBtn->setEnabled(true);
 }
 
 // Its rewards

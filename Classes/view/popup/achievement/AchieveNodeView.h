@@ -49,7 +49,7 @@ private:
     bool init(const std::string& series);
     /** The controller's, which is filled anew now and then; an empty one when it is gone. */
     const AchievementInfo& info() const;
-    void claimFailed(RefObject* unused);
+    void claimFailed(RefObject* result);
     void showRewards();
     void displayReward(const ShownReward& reward, Node* slot);
     void resetStarNode();

@@ -30,6 +30,7 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -170,10 +171,11 @@ void AchievementNewPopUpView::refreshView(RefObject* /*unused*/)
     onStageRdUpdate(nullptr);
 }
 
-void AchievementNewPopUpView::claimFailed(RefObject* /*unused*/)
+void AchievementNewPopUpView::claimFailed(RefObject* result)
 {
     m_rewardWait.remove();
-    m_btnReward->setEnabled(true);
+    if (isLostAnswer(result))
+        m_btnReward->setEnabled(true);
 }
 
 void AchievementNewPopUpView::onPlayDropRD(RefObject* type)
@@ -188,10 +190,7 @@ void AchievementNewPopUpView::setRecommendTaskInfo()
 {
     QuestInfo* quest = quests()->getRecommendQuest(true);
     if (quest == m_recommendQuest.getObject())
-    {
-        m_btnReward->setEnabled(!m_isChanging);
         return;
-    }
     const bool hadQuest = m_recommendQuest;
     m_recommendQuest = quest;
     if (!hadQuest || !getAnimationManager())

@@ -36,7 +36,7 @@ public:
 private:
     bool init() override;
     void refreshView(RefObject* unused);
-    void claimFailed(RefObject* unused);
+    void claimFailed(RefObject* result);
     void onPlayDropRD(RefObject* type);
     void autoGuideNext(float unused);
 

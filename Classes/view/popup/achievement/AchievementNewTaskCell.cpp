@@ -17,6 +17,7 @@
 #include "view/popup/achievement/AchievementNewPopUpView.h"
 #include "view/popup/achievement/QuestLook.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 
 #include <utility>
 
@@ -102,9 +103,11 @@ void AchievementNewTaskCell::showButtons()
     CCCommonUtils::setButtonTitle(m_btnReward, localText(title));
 }
 
-void AchievementNewTaskCell::claimFailed(RefObject* /*unused*/)
+/** After a refusal further taps do nothing until the row is filled again. */
+void AchievementNewTaskCell::claimFailed(RefObject* result)
 {
-    if (m_isGetting)
+    m_waitInterface.remove();
+    if (m_isGetting && isLostAnswer(result))
         animationCallBack();
 }
 

@@ -27,7 +27,7 @@ private:
     bool init(QuestInfo* quest, int index);
     void animationCallBack();
     void showButtons();
-    void claimFailed(RefObject* unused);
+    void claimFailed(RefObject* result);
     void onRewardBtnClick(RefObject* sender, unsigned event);
     void onGoToBtnClick(RefObject* sender, unsigned event);
 

@@ -126,8 +126,7 @@ void AllianceChangeFunCell::saveSuccess(ValueDict* params)
 /** A refusal has its dialog, and leaves in view what was written. */
 void AllianceChangeFunCell::saveFailed(RefObject* result)
 {
-    auto* failure = dynamic_cast<NetResult*>(result);
-    if (failure && failure->getErrorCode() == NetResult::noReply)
+    if (isLostAnswer(result))
         m_announceTxt->setString(m_info->intro);
 }
 

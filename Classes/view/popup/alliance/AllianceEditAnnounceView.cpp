@@ -118,7 +118,7 @@ void AllianceEditAnnounceView::onSaveClick(RefObject* /*sender*/, unsigned /*eve
     }
     auto* command = new ChangeAllianceAttributesCommand();
     command->putParam("announce", text);
-    request(this, command).disables(m_btnSave).then(&AllianceEditAnnounceView::success);
+    request(this, command).locks(m_btnSave).then(&AllianceEditAnnounceView::success);
 }
 
 void AllianceEditAnnounceView::success(ValueDict* params)

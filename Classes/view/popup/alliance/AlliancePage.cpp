@@ -211,7 +211,7 @@ void AlliancePage::removeBtnPar(Button* button)
 void AlliancePage::joinAlliacne(RefObject* /*sender*/, unsigned /*event*/)
 {
     request(this, new ApplyAllianceCommand(m_alliance->uid))
-        .disables(m_joinAlliance)
+        .locks(m_joinAlliance)
         .then(&AlliancePage::joinSuccess);
 }
 
@@ -223,9 +223,7 @@ void AlliancePage::joinSuccess(ValueDict* /*params*/)
 
 void AlliancePage::applyAlliacne(RefObject* /*sender*/, unsigned /*event*/)
 {
-    request(this, new ApplyAllianceCommand(m_alliance->uid))
-        .disables(m_applyBtn)
-        .then(&AlliancePage::success);
+    request(this, new ApplyAllianceCommand(m_alliance->uid)).locks(m_applyBtn).then(&AlliancePage::success);
 }
 
 void AlliancePage::success(ValueDict* /*params*/)
@@ -239,7 +237,7 @@ void AlliancePage::success(ValueDict* /*params*/)
 void AlliancePage::revokeAlliacne(RefObject* /*sender*/, unsigned /*event*/)
 {
     request(this, new CancelAllianceApplyCommand(m_alliance->uid))
-        .disables(m_rovkeBtn)
+        .locks(m_rovkeBtn)
         .then(&AlliancePage::cancelApply);
 }
 

@@ -90,7 +90,8 @@ void RwdShowView::onClickOkBtn(RefObject* /*sender*/, unsigned /*event*/)
         command = new AllianceSignReceiveRewardCommand(m_rewardParam);
     else
         command = new AllianceContriReceiveRewardCommand(wholeOf(m_rewardParam));
-    request(this, command).disables(m_btnOk).then(&RwdShowView::updateData);
+    m_btnOk->setEnabled(false);
+    request(this, command).then(&RwdShowView::updateData);
 }
 
 void RwdShowView::updateData(RefObject* result)

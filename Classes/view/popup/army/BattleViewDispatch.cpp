@@ -142,7 +142,7 @@ bool BattleView::dispatch(ValueDict* soldiers)
         return false;
     request(this, new WorldMarchCommand(m_targetIndex, m_marchKind, m_drillUuid, 1, soldiers, nullptr, -1,
                                         ValueArray::create(), m_waitTimeIndex, m_teamId))
-        .disables(m_marchBtn)
+        .locks(m_marchBtn)
         .then(&BattleView::callSuccess);
     return true;
 }

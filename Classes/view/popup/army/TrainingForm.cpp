@@ -336,7 +336,7 @@ void TrainingForm::orderQueued(int count)
     ViewRequest order = request(this, command);
     if (Node* button = m_trainBtn.get())
         (void)order.waitOn(button);
-    order.sets(m_isTraining).orElse(&TrainingForm::orderFailed).then(&TrainingForm::queuedAccepted);
+    order.locks(m_isTraining).orElse(&TrainingForm::orderFailed).then(&TrainingForm::queuedAccepted);
     SoundController::sharedSound()->playEffects(orderSound);
 }
 
@@ -348,7 +348,7 @@ void TrainingForm::orderInstant(int count)
     writeLastGoldBuyCount(count);
     noteOrder(count);
     request(this, instantCommand(count))
-        .sets(m_isTraining)
+        .locks(m_isTraining)
         .orElse(&TrainingForm::orderFailed)
         .then(&TrainingForm::immediatelyFinishHandle);
     SoundController::sharedSound()->playEffects(orderSound);

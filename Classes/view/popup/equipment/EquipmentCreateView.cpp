@@ -36,6 +36,7 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/QualityGround.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -770,14 +771,14 @@ void EquipmentCreateView::startCreateEquipment()
     m_equipCrtBtn->setEnabled(false);
     m_isOrdered = equipment()->startCreateEquipment(m_equipUuid, std::to_string(m_itemId), chosenMaterials(),
                                                     m_resGold);
-    if (!m_isOrdered)
-        showErrorInfo();
 }
 
-void EquipmentCreateView::requestFailed(RefObject* /*object*/)
+/** After a refusal the button waits until the view is entered again. */
+void EquipmentCreateView::requestFailed(RefObject* result)
 {
     m_isOrdered = false;
-    showErrorInfo();
+    if (isLostAnswer(result))
+        showErrorInfo();
 }
 
 void EquipmentCreateView::updateCrtRet(RefObject* /*object*/)

@@ -113,7 +113,7 @@ private:
     void onTipAddEquip();
     void onOKCreateEquip();
     void startCreateEquipment();
-    void requestFailed(RefObject* object);
+    void requestFailed(RefObject* result);
     void updateCrtRet(RefObject* object);
     void onEnterFrame(float seconds);
     void onHelpBtnClick(RefObject* sender, unsigned event);

@@ -18,6 +18,7 @@
 #include "view/popup/friends/InviteForGiftView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -133,7 +134,8 @@ void InviteForGiftViewFriendsCell::onClickGetRewardBtn(RefObject* /*sender*/, un
         m_uid, ObjectCallback::create(this, &InviteForGiftViewFriendsCell::onNoReply));
 }
 
-void InviteForGiftViewFriendsCell::onNoReply(RefObject* /*result*/)
+void InviteForGiftViewFriendsCell::onNoReply(RefObject* result)
 {
-    setData(m_uid, m_panel);
+    if (isLostAnswer(result))
+        setData(m_uid, m_panel);
 }

@@ -314,7 +314,7 @@ void KingdomAppointView::removeAppointedFun()
     command->putParam("uid", office->holderUid);
     command->putParam("posId", std::to_string(m_selected));
     request(this, command)
-        .disables(m_removeBtn)
+        .locks(m_removeBtn)
         .waitOnScreen()
         .then(&KingdomAppointView::removeAppointedSuccess);
 }

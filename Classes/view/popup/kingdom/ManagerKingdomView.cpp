@@ -373,7 +373,7 @@ void ManagerKingdomView::onModifyResClick()
     command->putParam("type", KingdomExecCommand::changeOutput);
     command->putParam("resType", m_resource);
     request(this, command)
-        .disables(m_modifyBtn)
+        .locks(m_modifyBtn)
         .waitOnScreen()
         .then(&ManagerKingdomView::modifyOutputResSuccess);
 }

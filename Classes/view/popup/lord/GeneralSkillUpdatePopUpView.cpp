@@ -311,8 +311,6 @@ void GeneralSkillUpdatePopUpView::onUpdateClick(RefObject* /*sender*/, unsigned 
             if (!canPay())
                 return;
             GeneralManager::getInstance()->levelUpSkill(m_skill);
-            if (isOrderUnderWay())
-                m_wait.showOn(m_updateBtn);
         }
     }
     clearGuide();
@@ -339,7 +337,6 @@ void GeneralSkillUpdatePopUpView::UpgradeSkill(float /*seconds*/)
 
 void GeneralSkillUpdatePopUpView::saveSuccess(RefObject* /*object*/)
 {
-    m_wait.remove();
     refreshView();
     cdClick(0);
 }

@@ -3,7 +3,6 @@
 #include "Ext/Bindings.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/shapes/TapBeside.h"
-#include "view/shapes/WaitSign.h"
 
 #include <string>
 
@@ -53,7 +52,6 @@ private:
     std::string m_generalUid; // his record may be replaced meanwhile
     CCSafeObject<GeneralSkillInfo> m_skill;
     Bound<Button> m_updateBtn;
-    WaitSign m_wait; // for a single level
     Bound<CCLabelQJ> m_titleText, m_descriptionText, m_attAddText, m_hintText, m_curProTxt, m_addTxt,
         m_itemNum, m_itemDes;
     Bound<Node> m_picContainer, m_picContainer1, m_clickArea, m_proNode, m_nextNode, m_curRomanNode,

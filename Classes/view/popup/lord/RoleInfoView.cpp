@@ -114,7 +114,7 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
     observeOnStage(this, ChangePicPopupView::removed, &RoleInfoView::enableScroll);
     if (isOwn())
         request(this, new GetPowerInfoCommand)
-            .orElse(&RoleInfoView::updatePlayerInfo)
+            .orElse(&RoleInfoView::onNoPowerInfo)
             .then(&RoleInfoView::updatePlayerInfo);
     else
         schedule(&RoleInfoView::startInitPlayerStats, 0.01f);
@@ -365,6 +365,15 @@ void RoleInfoView::updatePlayerInfo(RefObject* result)
     schedule(&RoleInfoView::startInitPlayerStats, 0.01f);
 }
 
+/** Only a lost answer leaves the known numbers to show. */
+void RoleInfoView::onNoPowerInfo(RefObject* result)
+{
+    if (isLostAnswer(result))
+        updatePlayerInfo(result);
+    else
+        GameController::getInstance()->removeWaitInterface();
+}
+
 void RoleInfoView::onChangePic(RefObject* /*unused*/)
 {
     showPortrait();
@@ -427,7 +436,7 @@ void RoleInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         m_superManTipNode->getChildrenCount() == 0 && !m_isAskingDes)
     {
         request(this, new supermanDesGetCommand(player().uid, player().serverId))
-            .sets(m_isAskingDes)
+            .locks(m_isAskingDes)
             .thenHere(&RoleInfoView::onShowSuperManTip);
         return;
     }

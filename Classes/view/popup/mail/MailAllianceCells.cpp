@@ -74,12 +74,6 @@ void tellWindow(const MailInfo* mail)
     if (MailController::getInstance()->getIsNewMailListEnable())
         ChatServiceGlintbox::postMailDealStatus(mail->uid);
 }
-
-bool isLost(RefObject* told)
-{
-    auto* result = dynamic_cast<NetResult*>(told);
-    return result && result->getErrorCode() == NetResult::noReply;
-}
 } // namespace
 
 // The alliance
@@ -269,7 +263,7 @@ void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsig
 /** After a refusal the letter is settled; without a reply the player may answer it again. */
 void MailAllianceInviteCell::answerFailed(RefObject* result)
 {
-    if (!isLost(result))
+    if (!isLostAnswer(result))
         return;
     m_mail->deal = 0;
     m_joinAllianceBtn->setEnabled(true);
@@ -427,7 +421,7 @@ void MailInviteTeleCell::refused(ValueDict* /*params*/)
 
 void MailInviteTeleCell::refusalFailed(RefObject* result)
 {
-    if (!isLost(result))
+    if (!isLostAnswer(result))
         return;
     m_mail->teleportDeal = 0;
     setData();

@@ -192,10 +192,9 @@ void MailGiftReadPopUpView::onRewardClick(RefObject* /*sender*/, unsigned /*even
         popups->addPopupInViewWithAnim(MailWritePopUpView::create(m_mail->fromName, "", "", m_mail->uid));
     else if (!popups->getPlayingInAnim())
     {
-        m_isClaiming = true;
         request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type))
             .waitOn(m_rewardBtn)
-            .sets(m_isClaiming)
+            .locks(m_isClaiming)
             .send();
     }
 }

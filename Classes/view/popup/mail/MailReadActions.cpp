@@ -34,7 +34,7 @@ void MailReadPopUpView::onRewardClick(RefObject* sender, unsigned /*event*/)
     auto* button = dynamic_cast<Button*>(sender);
     if (popups()->getPlayingInAnim() || !button)
         return;
-    request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type)).waitOn(button).disables(button).send();
+    request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type)).waitOn(button).locks(button).send();
 }
 
 void MailReadPopUpView::onBlockClick(RefObject* /*sender*/, unsigned /*event*/)

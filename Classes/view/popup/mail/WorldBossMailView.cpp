@@ -191,8 +191,5 @@ void WorldBossMailView::onGetRewardBtnPressed(RefObject* /*sender*/, unsigned /*
 {
     if (PopupViewController::getInstance()->getPlayingInAnim())
         return;
-    request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type))
-        .disables(m_getRewardBtn)
-        .orElse(&WorldBossMailView::refreshRewardView)
-        .send();
+    request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type)).locks(m_getRewardBtn).send();
 }

@@ -246,8 +246,7 @@ void WorldBossRewardMailView::onRewardClick(RefObject* sender, unsigned /*event*
     if (PopupViewController::getInstance()->getPlayingInAnim())
         return;
     request(this, new MailGetRewardCommand(m_mail->uid, m_mail->type))
-        .disables(dynamic_cast<Button*>(sender))
-        .orElse(&WorldBossRewardMailView::refreshContent)
+        .locks(dynamic_cast<Button*>(sender))
         .send();
 }
 

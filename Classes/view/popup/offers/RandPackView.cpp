@@ -172,9 +172,10 @@ void RandPackView::onRandClick(RefObject* /*sender*/, unsigned /*event*/)
 }
 
 /** The lost answer may have brought another one. */
-void RandPackView::askForGift(RefObject* /*result*/)
+void RandPackView::askForGift(RefObject* result)
 {
-    request(this, new RandGiftInfoCommod).sets(isDrawing).disables(m_costBtn).send();
+    if (isLostAnswer(result))
+        request(this, new RandGiftInfoCommod).sets(isDrawing).disables(m_costBtn).send();
 }
 
 void RandPackView::setRandEnabledTrue(float /*seconds*/)
