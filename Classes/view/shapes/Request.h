@@ -13,10 +13,10 @@ class ValueDict;
  *
  *     request(this, new ApplyCommand(id)).waitOn(m_btn).disables(m_btn).then(&ApplyView::applied);
  *
- * `then` or `send` comes last and sends it. However it ends, signs go and flags fall before a handler runs:
- * with a success, a refusal, a time-out, a lost connection, as a dropped double, or in a command that calls
- * nobody back. The handlers are the owner's, who is kept until then and hears also when it has left the
- * stage; `NetController::cancelForTarget` does not reach them.
+ * `then` or `send` comes last and sends it. However it ends, signs and flags go before a handler runs: with a
+ * success, a refusal, a time-out, a lost connection, as a dropped double, or in a command that calls nobody
+ * back. The handlers are the owner's, who is kept until then and hears also when it has left the stage;
+ * `NetController::cancelForTarget` does not reach them.
  */
 class [[nodiscard]] ViewRequest
 {
@@ -33,7 +33,7 @@ public:
     [[nodiscard]] ViewRequest& disables(Control* button);
     /** A member of the owner, true until the end. */
     [[nodiscard]] ViewRequest& sets(bool& isWaiting);
-    /** The same two, but a refusal frees neither: only a success or a lost answer does. */
+    /** The same two, but a refusal leaves them so, mostly until the page is opened again. */
     [[nodiscard]] ViewRequest& locks(Control* button);
     [[nodiscard]] ViewRequest& locks(bool& isWaiting);
 
