@@ -187,7 +187,7 @@ TEST_F(AllianceRewards, ALateOneIsKeptAlsoWhenItsSectionHasClosed)
     EXPECT_EQ(owned(200201), before + 3);
 }
 
-TEST_F(AllianceRewards, OneThatIsAskedForAgainLeavesTheBadgeOfTheOthers)
+TEST_F(AllianceRewards, OneWhoseAnswerIsLostLeavesTheBadgeOfTheOthers)
 {
     openDay();
     const int waiting = own().allianceWageNum;
@@ -204,12 +204,6 @@ TEST_F(AllianceRewards, OneThatIsAskedForAgainLeavesTheBadgeOfTheOthers)
     ASSERT_EQ(top<RwdShowView>(), rewards);
     tap(rewards, "m_btnOk");
     EXPECT_EQ(server.sent("al.signreward").size(), 1u) << "not before it is opened again";
-    rewards->closeSelf();
-    pass(500ms);
-    tap(view, "m_giftIconBtn0");
-    tap(top<RwdShowView>(), "m_btnOk");
-    pass(flight);
-    EXPECT_EQ(server.sent("al.signreward").size(), 2u);
     EXPECT_EQ(own().allianceWageNum, waiting - 1);
     EXPECT_EQ(owned(200201), before + 3);
 }

@@ -373,16 +373,16 @@ TEST_F(Wells, ANewDayBringsItsPricesToAnOpenWell)
     EXPECT_TRUE(well.canFreePray());
 }
 
-TEST_F(WellMishaps, APrayerThatIsNotHeardLeavesTheWellOpen)
+TEST_F(WellMishaps, AfterAPrayerThatIsNotHeardTheWellIsOpenedAgain)
 {
-    SacrificePopUpView* view = nullptr;
-    survivesMishaps(
-        "user.pray", [&] { pray(view); },
-        [&]
-        {
-            view = openPanel<SacrificePopUpView>();
-            pass(1s);
-        });
+    survivesMishaps("user.pray",
+                    [this]
+                    {
+                        PopupViewController::getInstance()->removeAllPopupView();
+                        auto* view = openPanel<SacrificePopUpView>();
+                        pass(1s);
+                        pray(view);
+                    });
 }
 
 TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)

@@ -212,13 +212,19 @@ TEST_F(KingdomLife, TheThroneIsLeftToAnAlly)
 TEST_F(KingdomLife, AnotherOutputShowsItsFirstFieldOnTheMap)
 {
     survivesMishaps(
-        "kingdom.king.exec", [this] { touch(node(top<ManagerKingdomView>(), "m_modifyBtn")); },
+        "kingdom.king.exec",
         [this]
         {
-            ManagerKingdomView* panel = enterPanel();
+            auto* panel = top<ManagerKingdomView>();
+            tap(panel, "m_woodBtn"); // after a refusal the button waits for another choice
+            tap(panel, "m_ironBtn");
+            touch(node(panel, "m_modifyBtn"));
+        },
+        [this]
+        {
+            enterPanel();
             drag({320, 200}, {320, 900}, 500ms);
             pass(1s);
-            tap(panel, "m_ironBtn");
         });
     await([] { return WorldMapView::instance() && !WorldMapView::instance()->isLoading(); });
     pass(1s);

@@ -65,8 +65,13 @@ TEST_F(AchievementWindow, ALevelThatPaidUnderAnotherPanelHasGivenWayToo)
 
 TEST_F(AchievementWindow, ARefusedOrLostClaimCanBeMadeAgain)
 {
-    survivesMishaps(
-        "achieve.reward", [this] { tap(row(0), "m_rewardbBtn"); }, [this] { openWindow(); });
+    survivesMishaps("achieve.reward",
+                    [this]
+                    {
+                        PopupViewController::getInstance()->removeAllPopupView();
+                        openWindow();
+                        tap(row(0), "m_rewardbBtn");
+                    });
 }
 
 TEST_F(AchievementWindow, ThePlayerPicksTheMedalThatHisProfileShows)

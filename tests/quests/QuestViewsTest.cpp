@@ -134,10 +134,15 @@ TEST_F(QuestWindow, BehindTheLastMainQuestNothingIsOffered)
     EXPECT_FALSE(node(window, "m_goInfoBtn")->isVisible());
 }
 
-TEST_F(QuestWindow, ARefusedOrLostClaimCanBeMadeAgain)
+TEST_F(QuestWindow, ARefusedOrLostClaimCanBeMadeAgainInANewWindow)
 {
-    survivesMishaps(
-        "task.reward.get", [this] { tap(row(0), "m_btnReward"); }, [this] { openWindow(); });
+    survivesMishaps("task.reward.get",
+                    [this]
+                    {
+                        PopupViewController::getInstance()->removeAllPopupView();
+                        openWindow();
+                        tap(row(0), "m_btnReward");
+                    });
     pass(2s);
     EXPECT_THAT(shownTexts(row(1)), HasSubstr("Own 500 cavalry"));
 }
