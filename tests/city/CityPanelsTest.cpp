@@ -373,16 +373,22 @@ TEST_F(Wells, ANewDayBringsItsPricesToAnOpenWell)
     EXPECT_TRUE(well.canFreePray());
 }
 
-TEST_F(WellMishaps, AfterAPrayerThatIsNotHeardTheWellIsOpenedAgain)
+TEST_F(WellMishaps, AfterARefusedPrayerTheWellIsOpenedAgain)
 {
-    survivesMishaps("user.pray",
-                    [this]
-                    {
-                        PopupViewController::getInstance()->removeAllPopupView();
-                        auto* view = openPanel<SacrificePopUpView>();
-                        pass(1s);
-                        pray(view);
-                    });
+    for (const size_t prayers : {1, 2})
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        auto* view = openPanel<SacrificePopUpView>();
+        pass(1s);
+        EXPECT_FALSE(isWaiting());
+        server.holds("user.pray");
+        pray(view);
+        EXPECT_EQ(server.sent("user.pray").size(), prayers);
+        server.loses("user.pray");
+        server.pushes("user.pray", R"({"errorCode": "102152"})");
+        pass(500ms);
+        EXPECT_TRUE(isWaiting());
+    }
 }
 
 TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)
