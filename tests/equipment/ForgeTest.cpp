@@ -275,6 +275,19 @@ TEST_F(Forge, ALostRequestFreesTheButtonAndARefusedOneDoesNot)
     EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled()) << "he has come back to it";
 }
 
+TEST_F(Forge, AnOrderUnderWayIsNotSentAgainByWhoLeavesAndComesBack)
+{
+    item(bronze).setCNT(2);
+    item(oak).setCNT(2);
+    auto* view = openPanel<EquipmentCreateView>(sword);
+    pressForge(view);
+    openPanel<EquipmentListView>(0);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(500ms);
+    pressForge(view);
+    EXPECT_THAT(server.sent("equipment.create"), SizeIs(1));
+}
+
 TEST_F(Forge, ShowsWhatARunningJobHasUsedUp)
 {
     forges(1001113, 100, "1001012|201012|201030|201050");

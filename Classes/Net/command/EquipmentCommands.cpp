@@ -55,6 +55,7 @@ EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const st
     putParam("itemId", itemId);
     putParam("gold", gold);
     putParam("tools", BoxedIntArray::create(tools));
+    once("itemId");
     setFailCallback(postWhenFailed(EquipmentController::createFailed));
 }
 
