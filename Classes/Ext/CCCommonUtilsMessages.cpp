@@ -18,7 +18,6 @@
 #include "model/GlobalData.h"
 #include "view/guiExt/FlyHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
 
@@ -109,7 +108,6 @@ static void forgetAllBut(ChatInfo& newest, ChatInfos& messages)
 static void forgetMessages()
 {
     ChatController* chat = ChatController::getInstance();
-    chat->m_firstCountryHistory = true;
     chat->m_hasMoreCountry = true;
     chat->m_hasMoreAlliance = true;
     forgetAllBut(chat->m_lastCountryMsg, chat->m_countryList);
@@ -148,7 +146,6 @@ static void forgetFormerAlliance(ValueDict* data)
     if (alliance.uid.empty() || alliance.uid == told->getText("uid"))
         return;
     alliance.reset();
-    UIComponent::getInstance()->changeChatChannel(ChatInfo::kingdomChat);
     AllianceManager::getInstance()->clearEvents();
 }
 

@@ -15,6 +15,7 @@
 #include "controller/GoldExchangeController.h"
 #include "controller/MailController.h"
 #include "controller/QueueController.h"
+#include "controller/SeaMonsterController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Clock.h"
@@ -128,6 +129,11 @@ void LogInData::noteSent(const std::string& command)
         m_isOutdated = true;
 }
 
+void LogInData::noteLost(const std::string& command)
+{
+    m_lost.insert(command);
+}
+
 /** Without a line it is made anew, and the log-in there leads to the next question. */
 void LogInData::ask(float /*unused*/)
 {
@@ -150,6 +156,7 @@ void LogInData::take(ValueDict* data)
         return;
     }
     m_isDue = false;
+    m_lostBefore.clear();
     const bool isOutdated = m_isOutdated; // who hears of the data may order something himself
     m_pause = 0;
     Scheduler::shared()->unschedule(&LogInData::ask, this);
@@ -169,6 +176,7 @@ void LogInData::take(ValueDict* data)
     if (isOtherAlliance)
     {
         post(AllianceManager::membershipChange);
+        post(SeaMonsterController::refreshList);
         post(player().isInAlliance() ? AllianceManager::addShip : AllianceManager::removeShip);
     }
     if (isOtherAlliance || AllianceInfo::own().rallyPoint != formerRallyPoint)
@@ -188,6 +196,7 @@ void LogInData::take(ValueDict* data)
                                GoldExchangeController::exchangeChange, AllianceManager::dailyProgress,
                                AllianceManager::helpNumChange, renewed, QueueController::refreshBuildUpgrade})
         post(notice);
+    m_lostBefore = std::exchange(m_lost, {});
     // What the latest orders cost isn't in the data yet, and their answers don't tell it.
     if (isOutdated || NetController::shared()->isProcessing())
         renewAfterLogIn();

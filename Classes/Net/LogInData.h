@@ -2,6 +2,7 @@
 
 #include "engine/base/RefObject.h"
 
+#include <set>
 #include <string>
 
 class ValueDict;
@@ -39,6 +40,16 @@ public:
     void askAgain();
     /** Data that were asked for, or that a log-in brings, don't know what a later order costs. */
     void noteSent(const std::string& command);
+    /** No answer to it has come. */
+    void noteLost(const std::string& command);
+    /**
+     * Whether such a command was lost before the latest data. Who shows what they leave out asks for it then,
+     * as the order may have gone through.
+     */
+    bool followLost(const std::string& command) const
+    {
+        return m_lost.contains(command) || m_lostBefore.contains(command);
+    }
     /** Applies an answer or a push, unless the game has what it needs. */
     void take(ValueDict* data);
 
@@ -48,6 +59,8 @@ private:
     /** Its answer may take a minute. Until then the data would bring nothing new, time and again. */
     void askAfterItemOrder(float unused);
 
+    std::set<std::string> m_lost;
+    std::set<std::string> m_lostBefore; // the latest data, for panels that were covered when they came
     bool m_isDue = false;
     bool m_isOutdated = false; // an order has gone out since the data were asked for
     double m_pause = 0;        // before an unanswered question is repeated

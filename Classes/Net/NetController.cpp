@@ -53,6 +53,7 @@ void sendLater(CommandBase* command)
 
 void failLater(CommandBase* command)
 {
+    LogInData::shared()->noteLost(command->getCommand());
     CCAsyncTask::sharedTaskManager()->push(VoidCallback::create(command, &CommandBase::handleNoReply));
 }
 

@@ -208,8 +208,6 @@ void ChatController::retRequestChat(ValueDict* params, int type)
         receiveNoMessage(type);
         return;
     }
-    if (type == ChatInfo::kingdomChat)
-        m_firstCountryHistory = false;
     ValueArray* records = ValueArray::create();
     for (ValueDict* entry : recordsOf(page))
         if (const ChatInfo message(entry); joinMissed(messagesOf(type), message))

@@ -115,7 +115,6 @@ public:
     std::string m_searchUid;       // whom the last search has found
     int m_chatInterval = 1;        // seconds between two posts
     int m_timeLabelInterval = 600; // seconds; a message that follows another sooner has no time over it
-    bool m_firstCountryHistory = true;
     bool m_hasMoreCountry = true;
     bool m_hasMoreAlliance = true;
     std::string m_inputText;         // typed, and not sent yet

@@ -15,6 +15,7 @@
 #include "model/Clamped.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
+#include "view/popup/hud/UIComponent.h"
 
 namespace
 {
@@ -157,6 +158,8 @@ void AllianceInfo::reset()
     AllianceManager::getInstance()->staminaRequests = 0;
     AllianceManager::getInstance()->forgetHelpRequests();
     ScienceController::getInstance()->onQuitAlliance();
+    if (GlobalData::shared()->hudCreated)
+        UIComponent::getInstance()->changeChatChannel(ChatInfo::kingdomChat);
     ChatController* chat = ChatController::getInstance();
     chat->m_allianceList.clear();
     chat->m_lastAllianceMsg.seqId = 0;

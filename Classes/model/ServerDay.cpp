@@ -1,10 +1,8 @@
 #include "model/ServerDay.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
-#include "controller/AllianceManager.h"
 #include "controller/ChristmasActController.h"
 #include "controller/DailyActiveController.h"
-#include "controller/DayRequests.h"
 #include "controller/PortActController.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
@@ -28,12 +26,9 @@ void beginNextDay()
     PortActController* port = PortActController::getInstance();
     if (port->m_newPlayerRewards.contains(port->m_newPlayerDay + 1))
         port->m_newPlayerSignIn = 0; // none opens after the last one
-    port->m_isValid = port->m_isVipValid = 0;
     port->m_dayChanged = true;
     ChristmasActController::getInstance()->m_dayChanged = true;
     post(newDay);
-    post(AllianceManager::helpNumChange); // it counts the sign-in, which is open again
-    DayRequests::send(now - (global->nextDayTime - day));
 }
 
 bool isToday(double seconds)

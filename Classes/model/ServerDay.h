@@ -1,7 +1,6 @@
 #pragma once
 
-/** The notice that the server's day has ended. A window that shows what belongs to the day asks for it again.
- */
+/** The notice that the server's day has ended. */
 constexpr const char* newDay = "newDay";
 
 /**

@@ -8,9 +8,6 @@ class WorldCityInfo;
 // The alliances' buildings in the world's tile records, and what pushes and details tell of them. The server
 // counts in milliseconds, the records in seconds.
 
-/** A notice without an object: one of them has changed, whether the map shows it or not. */
-inline constexpr const char* territoryBuildingChange = "msg.territory.building.change";
-
 /** The part of the record that a building of its kind has; null for any other kind of tile. */
 TerritoryBuildingInfo* findTerritoryBuilding(WorldCityInfo& tile);
 

@@ -1,6 +1,5 @@
 #include "Ally.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
-#include "Net/LogInData.h"
 #include "controller/ChatController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
@@ -84,22 +83,20 @@ TEST_F(AllianceMembers, StandBelowTheirRanksAndFollowWhatIsTold)
     EXPECT_EQ(UserDefaults::shared()->getText("alliance_member_btn_status"), "1,0,0,1,0,1");
 }
 
-TEST_F(AllianceMembers, ARefusedApplicantLeavesAlsoAListThatWasRenewedMeanwhile)
+TEST_F(AllianceMembers, ARefusedApplicantLeavesTheList)
 {
     open("0,0,0,0,0,1");
     touch(findDownwards<AllianceOneMembersCell>(list).front());
     pass(1s);
     touch(node(top(), "m_nodeClick4"));
-    server.replies("al.applylist", R"({"list": [{"playerId": "new", "playerName": "new"},
-                                                {"playerId": "next", "playerName": "next"}]})");
     push("push.alliance.apply", R"({"num": 2})");
-    EXPECT_THAT(rowsOf(list), testing::EndsWith("Applicants|2 new+next"));
+    EXPECT_THAT(rowsOf(list), testing::EndsWith("Applicants|1 new"));
     reply("al.refuseapply", "{}");
-    EXPECT_THAT(rowsOf(list), testing::EndsWith("Applicants|1 next"));
+    EXPECT_THAT(rowsOf(list), testing::EndsWith("Applicants|0"));
     EXPECT_EQ(top(), list);
 }
 
-TEST_F(AllianceMembers, ARankThatARenewedListTellsIsNotChangedOnceMore)
+TEST_F(AllianceMembers, ARankThatSomebodyElseHasGivenIsNotChangedOnceMore)
 {
     own().rank = 5;
     open("0,0,0,1,0,0");
@@ -107,9 +104,8 @@ TEST_F(AllianceMembers, ARankThatARenewedListTellsIsNotChangedOnceMore)
     pass(1s);
     touch(node(top(), "m_nodeClick6"));
     frame();
-    server.replies("al.rank", R"({"list": [)" + member("strong", 3, 50, true) + "]}");
-    post(LogInData::renewed);
-    frame();
+    const CCSafeObject<ValueDict> change = serverData(R"({"playerId": "strong", "rank": "3"})");
+    post(AllianceManager::memberChange, change);
     EXPECT_THAT(rowsOf(list), testing::HasSubstr("Rank 3|1"));
     ASSERT_TRUE(top<YesNoDialog>());
     press(top(), "keyPressedBtnOk");

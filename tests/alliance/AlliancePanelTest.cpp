@@ -81,10 +81,8 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     PopupViewController::getInstance()->goBackPopupView();
     EXPECT_EQ(opened<AllianceInfoMembersView>("MembersAgain"), list);
 
-    server.pushes("push.al.event", R"({"t": 3, "p": ["7", "Wendel"], "ct": "1900000000000"})");
     PopupViewController::getInstance()->goBackPopupView();
     EXPECT_EQ(opened<AllianceInfoView>("PanelAgain"), panel);
-    EXPECT_THAT(shownTexts(panel), testing::HasSubstr("Wendel"));
     EXPECT_EQ(shown<AllianceFunCell>(panel).size(), 6u) << "it is where he left it";
     EXPECT_EQ(offset(), Point());
     server.pushes("push.al.event", R"({"t": 3, "p": ["8", "Osric"], "ct": "1900000001000"})");

@@ -359,18 +359,18 @@ TEST_F(Wells, EachLevelGivesWhatItsDetailsPromise)
     }
 }
 
-TEST_F(Wells, ANewDayBringsItsPricesToAnOpenWell)
+TEST_F(Wells, ANewDayBringsItsFreePrayersToAnOpenWell)
 {
     SacrificeInfo& well = global()->sacrificeInfo;
-    const int morningsPrice = well.woodGold;
     Server::tell(R"({"do": "player", "params": {"pray": {"prayCount": 3, "goldwood": 16}}})");
-    openPanel<SacrificePopUpView>();
+    Node* view = openPanel<SacrificePopUpView>();
     pass(1s);
-    EXPECT_EQ(well.woodGold, 16);
+    const std::string evening = shownTexts(view);
+    EXPECT_FALSE(well.canFreePray());
     wait(24h);
     pass(3s);
-    EXPECT_EQ(well.woodGold, morningsPrice);
     EXPECT_TRUE(well.canFreePray());
+    EXPECT_NE(shownTexts(view), evening);
 }
 
 TEST_F(WellMishaps, AfterARefusedPrayerTheWellIsOpenedAgain)

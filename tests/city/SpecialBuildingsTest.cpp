@@ -1,7 +1,6 @@
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
@@ -168,23 +167,18 @@ TEST_F(SpecialBuildings, AZoneShowsThatItCanBeOpenedFromItsLevelOn)
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }
 
-TEST_F(SpecialBuildings, TheTentShowsTheGiftOfADayThatHasBegunWhileThePlayerWasAway)
+TEST_F(SpecialBuildings, TheTentShowsTheGiftOfTheDayUntilItIsTaken)
 {
-    PortActController* port = PortActController::getInstance();
-    port->m_newPlayerSignIn = 1;
+    PortActController::getInstance()->m_newPlayerSignIn = 0;
     place(SpeBuild::tent);
     const auto hasSign = [this]
     {
         const auto* sign = findIn<Button>(m_effects);
         return sign && sign->isVisibleInTree();
     };
+    EXPECT_TRUE(hasSign());
+    post(PortActController::newPlayerReward);
     EXPECT_FALSE(hasSign());
-    for (const int taken : {0, 1})
-    {
-        port->m_newPlayerSignIn = taken;
-        post(LogInData::renewed);
-        EXPECT_EQ(hasSign(), taken == 0);
-    }
 }
 
 TEST_F(SpecialBuildings, TheFlagOpensTheTroopsOnce)

@@ -131,6 +131,15 @@ TEST_F(DragonEgg, AHotEggIsLeftAloneOrCooledForGold)
 TEST_F(DragonEgg, ThatWasCooledUnheardIsNotCooledForGoldAgain)
 {
     enter(600, 355, true);
+    global()->playerInfo.gold = 100;
+    const auto questions = [this] { return server.sent("get.first.dragon.egg.info").size(); };
+    const size_t before = questions();
+    post(LogInData::renewed);
+    EXPECT_EQ(questions(), before) << "without an order";
+    touch(button());
+    pass(500ms);
+    press(findIn<YesNoDialog>(scene()), "keyPressedBtnOk");
+    giveUp();
     ASSERT_TRUE(button()->isVisible());
     post(LogInData::renewed);
     reply("get.first.dragon.egg.info", state(600, 0, false));

@@ -250,11 +250,10 @@ TEST_F(SignIn, TheNextDayOpensANewPlayersNextGiftIfThereIsOne)
     {
         port()->initNewPlayerDailyRwdData(serverData(R"({"day": )" + std::to_string(day) + R"(, "signIn": 1,
             "rewardInfo": [{"day": 5, "reward": []}, {"day": 7, "reward": []}]})"));
-        auto* gifts = openPanel<NewPlayerQianDaoView>();
-        EXPECT_FALSE(canClaim(gifts)) << day;
+        EXPECT_FALSE(canClaim(openPanel<NewPlayerQianDaoView>())) << day;
         GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp();
         beginNextDay();
-        EXPECT_EQ(canClaim(gifts), isOpen) << day;
+        EXPECT_EQ(canClaim(openPanel<NewPlayerQianDaoView>()), isOpen) << day;
     }
 }
 

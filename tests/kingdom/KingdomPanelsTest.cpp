@@ -1,7 +1,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
-#include "Net/LogInData.h"
 #include "alliance/Ally.h"
 #include "controller/MailController.h"
 #include "controller/WorldController.h"
@@ -202,8 +201,6 @@ TEST_F(KingdomPanels, TheOutputCanBeChangedAfterARest)
     touch(change);
     EXPECT_THAT(server.sent("kingdom.king.exec"), IsEmpty()); // of what?
     touch(node(view, "m_ironBtn"));
-    post(LogInData::renewed);
-    reply("kingdom.officers", R"({"resIndex": 0, "officers": []})");
     touch(change);
     ASSERT_THAT(server.sent("kingdom.king.exec"), SizeIs(1));
     EXPECT_EQ(server.sent("kingdom.king.exec")[0]["resType"], "2");

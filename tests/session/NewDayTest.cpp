@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/WorldTaskCommands.h"
@@ -9,7 +8,9 @@
 #include "model/AllianceInfo.h"
 #include "model/GlobalData.h"
 #include "model/ServerDay.h"
-#include "view/popup/hud/UIComponent.h"
+#include "view/popup/alliance/AllianceSignView.h"
+#include "view/popup/events/PortActView.h"
+#include "view/popup/world/WorldTaskPopView.h"
 
 namespace
 {
@@ -27,36 +28,28 @@ protected:
         ASSERT_FALSE(tasks()->getCurRefreshCnt() < tasks()->getMaxRefreshCnt());
     }
     static WorldTaskController* tasks() { return WorldTaskController::getInstance(); }
-    /** What the alliance's button counts. */
-    int waiting()
-    {
-        Node* hud = UIComponent::getInstance();
-        return node(hud, "m_helpNumNode")->isVisible()
-                   ? std::stoi(node<CCLabelQJ>(hud, "m_helpNumTxt")->getString())
-                   : 0;
-    }
     static void sleepUntilMidnight()
     {
         GlobalData* data = GlobalData::shared();
         wait(Seconds(data->nextDayTime - data->getTimeStamp()));
     }
-    void expectWhatALogInWouldShow()
-    {
-        EXPECT_EQ(PortActController::getInstance()->m_isValid, 0);
-        EXPECT_EQ(AllianceInfo::own().hasTaxReward, 1);
-        EXPECT_LT(tasks()->getCurRefreshCnt(), tasks()->getMaxRefreshCnt()) << "it is free again";
-        const int seen = waiting();
-        logInAgain();
-        EXPECT_EQ(seen, waiting());
-    }
 };
 } // namespace
 
-TEST_F(NewDay, WhoStaysInTheCitySeesWhatItBrings)
+/** The game asks for nothing at that hour, when all who play would ask in the same second. */
+TEST_F(NewDay, ThePagesThatShowWhatItBringsAskWhenTheyAreOpened)
 {
     sleepUntilMidnight();
     pass(62s);
-    expectWhatALogInWouldShow();
+    EXPECT_EQ(PortActController::getInstance()->m_isValid, 1);
+    EXPECT_EQ(AllianceInfo::own().hasTaxReward, 0);
+    openPanel<PortActView>(0, 0);
+    openPanel<AllianceSignView>(AllianceSignCell::territoryTax);
+    openPanel<WorldTaskPopView>();
+    pass(1s);
+    EXPECT_EQ(PortActController::getInstance()->m_isValid, 0);
+    EXPECT_EQ(AllianceInfo::own().hasTaxReward, 1);
+    EXPECT_LT(tasks()->getCurRefreshCnt(), tasks()->getMaxRefreshCnt()) << "it is free again";
 }
 
 /** The renewed data tell only when the next day ends. */
@@ -66,7 +59,6 @@ TEST_F(NewDay, ItIsToldAlsoWhenItBeganWhileThePlayerWasAway)
     sleepUntilMidnight();
     wait(1h);
     LogInData::shared()->renew();
-    pass(2s); // nobody else asks at that hour
+    pass(2s);
     EXPECT_EQ(mornings.heard.size(), 1u);
-    expectWhatALogInWouldShow();
 }

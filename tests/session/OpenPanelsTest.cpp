@@ -29,6 +29,7 @@
 #include "view/popup/alliance/AllianceChangeFunCell.h"
 #include "view/popup/alliance/AllianceShopView.h"
 #include "view/popup/alliance/AllianceSignView.h"
+#include "view/popup/alliance/AllianceTerritoryView.h"
 #include "view/popup/alliance/UpdateAllianceInfoView.h"
 #include "view/popup/army/BattleView.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
@@ -46,6 +47,7 @@
 #include "view/popup/items/UseEneryToolsPopView.h"
 #include "view/popup/items/UseResToolView.h"
 #include "view/popup/items/UseToolView.h"
+#include "view/popup/kingdom/ManagerKingdomView.h"
 #include "view/popup/lord/GeneralSkillListPopUpView.h"
 #include "view/popup/lord/GeneralSkillUpdatePopUpView.h"
 #include "view/popup/mail/MailSystemListPopUp.h"
@@ -57,6 +59,7 @@
 #include "view/popup/store/MerchantView.h"
 #include "view/popup/store/StoreView.h"
 #include "view/popup/world/TreasureMapView.h"
+#include "view/popup/world/WorldTaskPopView.h"
 
 #include <gmock/gmock.h>
 
@@ -167,8 +170,6 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
              return open<GeneralSkillUpdatePopUpView>(lord->findSkill("600100"), lord);
          },
          [] { order("skill.level.up", R"({"genUid": "g1", "abilityId": "50000", "skillId": "600100"})"); }},
-        {"training", [this] { return openPanel<ProductionSoldiersView_New>(stable); },
-         [] { order("army.add", R"({"id": "107100", "num": 3})"); }},
         {"a newcomer's first week", [this] { return openPanel<NewPlayerQianDaoView>(); },
          [] { order("fresh.signIn", "{}"); }},
         {"a trial", [this] { return openPanel<Training1View>(); },
@@ -183,16 +184,10 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
              change(R"({"resource": {"diamond": 900}, "lottery": {"type": 2, "rewards": "201:1:4",
                  "lotteryInfo": "201:1|0:5000|200201:2|202:1|3:5000|200301:3|5:30|200:1|200202:1"}})");
          }},
-        {"the alliance's shop", [this] { return openPanel<AllianceShopView>(0, 1); },
-         [] { order("al.shop.buy.usr", R"({"goodsId": "200201", "num": 1})"); }},
         {"the alliance's rewards for signing in", section(AllianceSignCell::signIn),
          [] { order("al.signreward", R"({"condition": "5"})"); }},
         {"those for contributions", section(AllianceSignCell::contribution),
          [] { order("al.contribution.accept", R"({"greenState": 0})"); }},
-        {"the territory's tax", section(AllianceSignCell::territoryTax),
-         [] { order("daily.reward.tile.get", "{}"); }},
-        {"the merchant", [this] { return openPanel<MerchantView>(); },
-         [] { order("hot.item.refresh", "{}"); }},
         {"the market of an event",
          [this] { return open<ActivityExcNewView>(ActivityController::getInstance()->getActObj("57004")); },
          [] { order("act.ex.flush", R"({"actId": "57004"})"); }},
@@ -222,6 +217,34 @@ TEST_F(OpenPanels, ShowWhatTheyWouldIfTheyWereOpenedNow)
         pass(2s);
         EXPECT_EQ(after, textsOf(open));
         EXPECT_NE(before, after);
+        closeAll();
+    }
+}
+
+TEST_F(OpenPanels, AskForNothingWhileNoOrderOfTheirsWasLost)
+{
+    const struct
+    {
+        const char* question;
+        std::function<void()> open;
+    } panels[] = {
+        {"al.shop.show", [this] { openPanel<AllianceShopView>(0, 1); }},
+        {"territory.check", [this] { openPanel<AllianceTerritoryView>(0U, false); }},
+        {"alliance.tile.info.get", [this] { openPanel<AllianceSignView>(AllianceSignCell::territoryTax); }},
+        {"kingdom.officers", [this] { openPanel<ManagerKingdomView>(); }},
+        {"hot.item.v2.get", [this] { openPanel<MerchantView>(); }},
+        {"world_task.ls", [this] { openPanel<WorldTaskPopView>(); }},
+        {"mysterious.get.info", [] {}}, // his stall and the port lie in the city
+        {"al.kraken.open.panel", [] {}},
+    };
+    for (const auto& [question, open] : panels)
+    {
+        open();
+        pass(2s);
+        const size_t asked = server.sent(question).size();
+        EXPECT_GT(asked, 0U) << question;
+        renew();
+        EXPECT_EQ(server.sent(question).size(), asked) << question;
         closeAll();
     }
 }
@@ -326,27 +349,14 @@ TEST_F(OpenPanels, ATreasureMapThatWasWaitedForIsThere)
     EXPECT_TRUE(node<Button>(maps, "m_btnPoint")->isEnabled());
 }
 
-TEST_F(OpenPanels, AskAgainWhenTheirFirstQuestionWasLost)
+TEST_F(OpenPanels, TheScoreEventAsksAgainWhenItsFirstQuestionWasLost)
 {
-    change(R"({"items": [{"itemId": 200044, "count": 1, "uuid": "map"}]})");
-    renew();
-    const auto loses = [this](const char* key, const std::function<Node*()>& open)
-    {
-        Server::holds(key);
-        Node* view = open();
-        Server::loses(key);
-        Server::holds(key);
-        giveUp();
-        pass(5s);
-        return view;
-    };
-    Node* maps = loses("treasuremap.get", [this] { return open<TreasureMapView>(3, 200044); });
-    Server::releases("treasuremap.get");
-    pass(1s);
-    EXPECT_TRUE(node<Button>(maps, "m_btnPoint")->isEnabled());
-    closeAll();
-
-    Node* event = loses("score.info", [this] { return openPanel<ActivityBeginView>(); });
+    Server::holds("score.info");
+    Node* event = openPanel<ActivityBeginView>();
+    Server::loses("score.info");
+    Server::holds("score.info");
+    giveUp();
+    pass(5s);
     EXPECT_FALSE(isWaiting()) << "who has waited in vain isn't kept again";
     Server::releases("score.info");
     pass(1s);
@@ -378,6 +388,7 @@ TEST_F(OpenPanels, AMerchantWhoHasGoneSellsNothing)
     pass(1s);
     ASSERT_TRUE(top<CommodityView>());
     order("mysterious.banish", R"({"type": 0})");
+    LogInData::shared()->noteLost("mysterious.banish"); // with the line
     renew();
     auto* news = top<YesNoDialog>();
     ASSERT_TRUE(news);
@@ -387,7 +398,7 @@ TEST_F(OpenPanels, AMerchantWhoHasGoneSellsNothing)
     EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(OpenPanels, TheNextMonsterMayBeHunted)
+TEST_F(OpenPanels, TheNextMonsterMayBeHuntedOnceTheLadderIsTurned)
 {
     auto* hunt = openPanel<HuntMonsterView>();
     press(hunt, "onBtnRight");
@@ -395,6 +406,11 @@ TEST_F(OpenPanels, TheNextMonsterMayBeHunted)
     EXPECT_FALSE(node<Button>(hunt, "m_goto")->isEnabled());
     change(R"({"lord": {"pveLevel": 1}})");
     renew();
+    for (const char* way : {"onBtnLeft", "onBtnRight"})
+    {
+        press(hunt, way);
+        pass(1s);
+    }
     EXPECT_TRUE(node<Button>(hunt, "m_goto")->isEnabled());
 }
 

@@ -1,5 +1,6 @@
 #include "view/popup/store/MerchantView.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
@@ -152,6 +153,9 @@ TEST_F(MerchantStall, ARefusedOrLostRefreshLeavesHimInBusiness)
         EXPECT_FALSE(isWaiting());
         EXPECT_FALSE(tools()->getMerchante_animation());
         EXPECT_THAT(findDownwards<MerchantCell>(m_view), SizeIs(1));
+        const size_t asked = server.sent("hot.item.v2.get").size();
+        post(LogInData::renewed);
+        EXPECT_THAT(server.sent("hot.item.v2.get"), SizeIs(asked + isLost)) << "it may have brought others";
     }
     EXPECT_THAT(server.sent("hot.item.refresh"), SizeIs(2));
 }

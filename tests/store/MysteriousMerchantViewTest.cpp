@@ -104,29 +104,31 @@ TEST_F(MysteriousStall, AQuestionAboutHisGoodsGoesWithHim)
     }
 }
 
-TEST_F(MysteriousStall, HeIsLookedForAgainWhenAnOrderWasRefusedOrNotAnswered)
+TEST_F(MysteriousStall, HeIsLookedForAgainWhenAnOrderWasNotAnswered)
 {
-    for (const bool isRefused : {true, false})
+    CommodityView* view = enter(1);
+    ASSERT_TRUE(view);
+    const auto buy = [&]
     {
-        CommodityView* view = enter(1);
-        ASSERT_TRUE(view);
         tap(row(view, 0), "m_payBtn");
         press(top<YesNoDialog>(), "keyPressedBtnOk");
-        const size_t looks = server.sent("mysterious.get.info").size();
-        if (isRefused)
-            reply("mysterious.buy.item", R"({"errorCode": "E100000"})");
-        else
-            giveUp();
-        pass(500ms);
-        ASSERT_THAT(server.sent("mysterious.get.info"), SizeIs(looks + 1)) << isRefused;
-        EXPECT_EQ(server.sent("mysterious.get.info").back()["type"], "0");
+    };
+    const size_t looks = server.sent("mysterious.get.info").size();
+    buy();
+    reply("mysterious.buy.item", R"({"errorCode": "E100000"})");
+    pass(500ms);
+    EXPECT_THAT(server.sent("mysterious.get.info"), SizeIs(looks)) << "a refusal has changed nothing";
 
-        reply("mysterious.get.info", R"({"type": 0, "mysterious": {"state": 1, "endTime": 1}})");
-        pass(2s);
-        EXPECT_THAT(takeDialog(), Contains(localText("151017"))) << isRefused;
-        pass(2s);
-        EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0) << isRefused;
-    }
+    buy();
+    giveUp();
+    pass(500ms);
+    ASSERT_THAT(server.sent("mysterious.get.info"), SizeIs(looks + 1));
+    EXPECT_EQ(server.sent("mysterious.get.info").back()["type"], "0");
+    reply("mysterious.get.info", R"({"type": 0, "mysterious": {"state": 1, "endTime": 1}})");
+    pass(2s);
+    EXPECT_THAT(takeDialog(), Contains(localText("151017")));
+    pass(2s);
+    EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }
 
 TEST_F(MysteriousStall, ABoxIsBoughtOnceHoweverOftenItsButtonIsPressed)

@@ -97,8 +97,6 @@ bool GetMsgBySeqIdCommand::handleRecieve(ValueDict* reply)
         ChatServiceGlintbox::postNoMoreMessage(m_type);
         return true;
     }
-    if (m_type == WindowChannel::kingdom)
-        chat()->m_firstCountryHistory = false;
     const int asked = m_end - m_start;
     LOG_INFO("num %d  requestCount:%d", page->count(), asked);
     if (page->count() == 0 && asked > 0)

@@ -9,10 +9,7 @@ bool CommodityCommand::handleRecieve(ValueDict* reply)
     if (!params || !checkCmd(reply))
         return false;
     if (!params->getText("errorCode").empty())
-    {
-        refuse();
         return true;
-    }
     params->read("banishCnt", CommodityController::getInstance()->m_banishCount);
     take(params);
     return true;
@@ -26,13 +23,8 @@ CommodityOrder::CommodityOrder(const std::string& key) : CommodityCommand(key)
 void CommodityOrder::handleNoReply()
 {
     if (!hasSessionEnded()) // a question would connect anew
-        refuse();
+        (new CommodityGetCommand(CommodityController::refresh))->sendAndRelease();
     CommodityCommand::handleNoReply();
-}
-
-void CommodityOrder::refuse()
-{
-    (new CommodityGetCommand(CommodityController::refresh))->sendAndRelease();
 }
 
 CommodityGetCommand::CommodityGetCommand(int type) : CommodityCommand("mysterious.get.info")

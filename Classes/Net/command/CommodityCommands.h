@@ -14,10 +14,9 @@ protected:
 
 private:
     virtual void take(ValueDict* params) = 0;
-    virtual void refuse() {}
 };
 
-/** After a refusal or a lost reply he may be gone, with the goods that his view still offers. */
+/** After a lost reply he may be gone, with the goods that his view still offers. */
 class CommodityOrder : public CommodityCommand
 {
 public:
@@ -25,9 +24,6 @@ public:
 
 protected:
     explicit CommodityOrder(const std::string& key);
-
-private:
-    void refuse() override;
 };
 
 class CommodityGetCommand : public CommodityCommand

@@ -12,7 +12,6 @@
 #include "controller/ChristmasActController.h"
 #include "controller/CommodityController.h"
 #include "controller/DailyActiveController.h"
-#include "controller/DayRequests.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/EnemyInfoController.h"
@@ -157,7 +156,6 @@ void LogoutCommand::purgeModels()
     QuestController::purgeData();
     PhasedQuestController::purgeData();
     DailyActiveController::purge();
-    DayRequests::purge();
     TimerController::purgeData();
     FriendsController::purgeData();
     InvitedFriendsListController::purgeData();

@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/LogInData.h"
 #include "Net/push/PushBase.h"
@@ -26,7 +25,6 @@ WorldCityInfo* updateMarchAndFindTile(const ValueDict* params, Renew renew)
 {
     WorldController* world = WorldController::getInstance();
     world->territoryDetailChanged = true;
-    post(territoryBuildingChange);
     const std::string uuid = params->getText("uuid");
     MarchInfo* march = params->has("uuid") ? world->findMarch(uuid) : nullptr;
     if (march && march->isOwn())

@@ -12,7 +12,6 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/world/WorldMapView.h"
-#include "view/popup/monsters/HuntMonsterView.h"
 
 #include <algorithm>
 
@@ -302,7 +301,6 @@ void Victory::beatMonster()
     {
         const auto level = wholeOf(CCCommonUtils::getPropById(monster, "level"));
         world()->maxMonsterLevelKilled = std::max(world()->maxMonsterLevelKilled, level);
-        post(HuntMonsterView::victory);
     }
     readMonsterHealth(m_params, m_tile);
 }

@@ -51,9 +51,8 @@ bool CommodityCCB::init()
         if (auto* picture = dynamic_cast<Sprite*>(child))
             m_pictures.emplace_back(picture);
     observeOnStage(this, CommodityController::stateChange, &CommodityCCB::updateState);
-    observeOnStage(this, "msg_funbuild_open", &CommodityCCB::updateState); // the castle has grown
     observeOnStage(this, CommodityController::arrival, &CommodityCCB::showACTCell);
-    observeOnStage(this, LogInData::renewed, &CommodityCCB::askAnew);
+    observeOnStage(this, LogInData::renewed, &CommodityCCB::askAfterLostOrder);
     schedule(&CommodityCCB::onTime, 1);
     schedule(&CommodityCCB::updateShowACTCell, talkPause); // who came before this visit does not arrive again
     ask(CommodityController::refresh);
@@ -135,10 +134,12 @@ void CommodityCCB::updateTime(float /*unused*/)
     ask(CommodityController::refresh);
 }
 
-/** The data leave him out, and he may have traded or been sent away unheard: his open panel hears it too. */
-void CommodityCCB::askAnew(RefObject* /*unused*/)
+/** He may have traded or been sent away unheard, and the data leave him out. */
+void CommodityCCB::askAfterLostOrder(RefObject* /*unused*/)
 {
-    ask(CommodityController::refresh);
+    const LogInData* data = LogInData::shared();
+    if (data->followLost("mysterious.buy.item") || data->followLost("mysterious.banish"))
+        ask(CommodityController::refresh);
 }
 
 void CommodityCCB::showACTCell(RefObject* /*unused*/)

@@ -29,7 +29,7 @@ private:
     static bool isExpected();
     void addIcon();
     void updateState(RefObject* unused);
-    void askAnew(RefObject* unused);
+    void askAfterLostOrder(RefObject* unused);
     void showACTCell(RefObject* unused);
     void onTime(float seconds);
     void updateTime(float unused);

@@ -507,18 +507,12 @@ void ImperialScene::onEnter()
     checkDayTime(true);
     changeDayOrNight(!m_isDay, false);
     showWeather();
-    offerLevelGifts();
+    if (global->playerInfo.level > global->levelUpRewardLevel)
+        post(QuestController::playerLevelup);
     scheduleOnce(&ImperialScene::scheduleHarvestEffect, 0.45f);
     BranchController::getInstance()->excute(BranchController::inviteForGift);
     buildingCallBack();
     scheduleOnce(&ImperialScene::requestWorldTaskData, 0.2f);
-}
-
-void ImperialScene::offerLevelGifts()
-{
-    const GlobalData* global = GlobalData::shared();
-    if (global->playerInfo.level > global->levelUpRewardLevel)
-        post(QuestController::playerLevelup);
 }
 
 void ImperialScene::onDataRenewed(RefObject* /*object*/)
@@ -533,9 +527,7 @@ void ImperialScene::onDataRenewed(RefObject* /*object*/)
     }
     for (const int key : outdated)
         onUpgradeNewBuild(key);
-    onOpenNewBuild();                                                // the castle may have grown meanwhile
-    if (PopupViewController::getInstance()->getCurrViewCount() == 0) // else they may be on the screen
-        offerLevelGifts();
+    onOpenNewBuild(); // the castle may have grown meanwhile
 }
 
 void ImperialScene::showWeather()

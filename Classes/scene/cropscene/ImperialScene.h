@@ -131,8 +131,6 @@ public:
     void onOpenNewBuild(RefObject* unused = nullptr);
     void onFinishMoveBuild(RefObject* move);
     void onDataRenewed(RefObject* object);
-    /** Of levels that the player has reached and not been rewarded for. */
-    static void offerLevelGifts();
     /** Hides what stands on a closed zone. */
     void setBuildingState();
     /** The node of the highest one, or null. */

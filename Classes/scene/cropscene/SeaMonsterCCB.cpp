@@ -104,7 +104,7 @@ bool SeaMonsterCCB::initSeaMonsterCCB()
     schedule(&SeaMonsterCCB::updateTime, 1);
     observeOnStage(this, SeaMonsterController::change, &SeaMonsterCCB::changeSeaMonster);
     observeOnStage(this, SeaMonsterController::refreshList, &SeaMonsterCCB::refreshList);
-    observeOnStage(this, LogInData::renewed, &SeaMonsterCCB::refreshList);
+    observeOnStage(this, LogInData::renewed, &SeaMonsterCCB::changeSeaMonster);
     return true;
 }
 

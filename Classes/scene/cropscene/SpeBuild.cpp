@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/QJSkeletonBatchLayer.h"
-#include "Net/LogInData.h"
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GoldExchangeController.h"
@@ -24,7 +23,6 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
-#include "model/ServerDay.h"
 #include "scene/cropscene/CitySigns.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/Person.h"
@@ -570,8 +568,6 @@ void SpeBuild::onEnter()
     {
     case tent:
         centre->addObserver(this, &SpeBuild::hideNewRDTip, PortActController::newPlayerReward);
-        for (const char* notice : {newDay, LogInData::renewed})
-            centre->addObserver(this, &SpeBuild::addSpeBuildState, notice);
         break;
     case brotherhood:
         if (FriendsController::getInstance()->m_friendsEnabled)
@@ -609,7 +605,7 @@ void SpeBuild::onExit()
     switch (m_buildId)
     {
     case tent:
-        forget({PortActController::newPlayerReward, newDay, LogInData::renewed});
+        forget({PortActController::newPlayerReward});
         break;
     case tavern:
         unschedule(&SpeBuild::onShowTextAni2);

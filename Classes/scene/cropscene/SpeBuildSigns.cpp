@@ -444,7 +444,6 @@ void SpeBuild::checkUnlockWolrdTask(float /*unused*/)
     if (m_spr)
         m_spr->removeChildByTag(boardLockTag);
     unschedule(&SpeBuild::checkUnlockWolrdTask);
-    WorldTaskController::getInstance()->requesttaskInfo(); // its sign
 }
 
 void SpeBuild::refreshWorldTaskData(RefObject* /*unused*/)

@@ -20,7 +20,6 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
-#include "model/ServerDay.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ListView.h"
@@ -59,7 +58,6 @@ bool NewPlayerQianDaoView::init()
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, PortActController::newPlayerReward, &NewPlayerQianDaoView::retData);
     observeOnStage(this, PortActController::newPlayerRewardFailed, &NewPlayerQianDaoView::retData);
-    observeOnStage(this, newDay, &NewPlayerQianDaoView::retData);
     observeOnStage(this, LogInData::renewed, &NewPlayerQianDaoView::onDataRenewed);
     return true;
 }
@@ -220,7 +218,6 @@ bool NewPlayerQianDaoPopView::init()
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, PortActController::newPlayerReward, &NewPlayerQianDaoPopView::retData);
     observeOnStage(this, PortActController::newPlayerRewardFailed, &NewPlayerQianDaoPopView::retData);
-    observeOnStage(this, newDay, &NewPlayerQianDaoPopView::retData);
     observeOnStage(this, LogInData::renewed, &NewPlayerQianDaoPopView::onDataRenewed);
     return true;
 }

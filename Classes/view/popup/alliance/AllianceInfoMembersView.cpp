@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
-#include "Net/LogInData.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
@@ -104,8 +103,6 @@ bool AllianceInfoMembersView::init(const std::string& allianceId, bool otherAlli
     observeOnStage(this, AllianceManager::memberChange, &AllianceInfoMembersView::refresh);
     observeOnStage(this, AllianceManager::leaderChange, &AllianceInfoMembersView::changeAllianceLeader);
     observeOnStage(this, AllianceManager::applicantAccepted, &AllianceInfoMembersView::acceptOnePlayer);
-    observeOnStage(this, AllianceManager::applyNumChange, &AllianceInfoMembersView::renewApplicants);
-    observeOnStage(this, LogInData::renewed, &AllianceInfoMembersView::renewLists);
     observeOnStage(this, AllianceManager::teleportInvited, &AllianceInfoMembersView::closeSelf);
     return true;
 }
@@ -315,21 +312,6 @@ void AllianceInfoMembersView::updateShowData(RefObject* tapped)
     }
     generalData();
     resetPosition();
-}
-
-/** Somebody new has applied. */
-void AllianceInfoMembersView::renewApplicants(RefObject* /*object*/)
-{
-    if (AllianceInfo::own().applyCount > static_cast<int>(m_applicants.size()))
-        askForApplicants();
-}
-
-/** An order whose answer was lost may have changed a rank. */
-void AllianceInfoMembersView::renewLists(RefObject* object)
-{
-    renewApplicants(object);
-    if (isOwn() && !m_members.empty())
-        request(this, membersCommand()).then(&AllianceInfoMembersView::onGetAllianceMembers);
 }
 
 /** A member has another rank, or has gone. */

@@ -63,8 +63,6 @@ private:
     void updateMemberList(RefObject* object);
     void updateShowData(RefObject* tapped);
     void saveState(size_t group);
-    void renewApplicants(RefObject* object);
-    void renewLists(RefObject* object);
     void refresh(RefObject* change);
     void changeAllianceLeader(RefObject* change);
     void acceptOnePlayer(RefObject* uid);

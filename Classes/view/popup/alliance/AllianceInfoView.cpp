@@ -9,7 +9,6 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
-#include "Net/LogInData.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
@@ -126,7 +125,6 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
     observeOnStage(this, AllianceManager::announceChange, &AllianceInfoView::updateAnnounce, Missed::forget);
     observeOnStage(this, AllianceManager::eventAdded, &AllianceInfoView::updateAllianceEvent, Missed::forget);
     observeOnStage(this, AllianceManager::applyNumChange, &AllianceInfoView::updateApplyFlag);
-    observeOnStage(this, LogInData::renewed, &AllianceInfoView::renewEvents);
     return true;
 }
 
@@ -188,8 +186,6 @@ void AllianceInfoView::onEnter()
     if (!m_info)
         return closeSelf();
     m_titleTxt->setString(localText(isOwn() ? "115000" : "115025"));
-    if (!m_isFirstLoad)
-        getEvents(); // some have come under another page
     if (showsEvents())
         m_eventTable->reloadInPlace();
     else
@@ -332,15 +328,6 @@ void AllianceInfoView::callMore()
     request(this, new AllianceEventCommand(oldest)).waitOn(m_EditNode).then(&AllianceInfoView::getCallData);
 }
 
-/** Some may have been missed, so the newest are asked for again. */
-void AllianceInfoView::renewEvents(RefObject* /*object*/)
-{
-    if (!player().isInAlliance())
-        return;
-    m_eventNum = 0;
-    callMore();
-}
-
 void AllianceInfoView::getCallData(ValueDict* params)
 {
     m_eventNum = params->getInt("eventNum");
@@ -350,7 +337,6 @@ void AllianceInfoView::getCallData(ValueDict* params)
     for (ValueDict* event : recordsOf(events))
         AllianceManager::getInstance()->mergeEvent(event);
     getEvents();
-    m_isFirstLoad = false;
     if (showsEvents())
         m_eventTable->reloadInPlace();
     else

@@ -55,7 +55,6 @@ private:
     void showFunOrEvent(bool functions);
     void getEvents();
     void callMore();
-    void renewEvents(RefObject* object);
     void getCallData(ValueDict* params);
     Size sizeOfRow(int index);
     AllianceEventInfo* newerThan(int index) const;
@@ -111,6 +110,5 @@ private:
     CCSafeObject<ScrollView> m_funScroll;
     std::vector<CCSafeObject<AllianceEventInfo>> m_showEvents; // the newest first
     int m_eventNum = 0;                                        // what the server has; 0 until it has told
-    bool m_isFirstLoad = true;
     Point m_applyNodePos;
 };

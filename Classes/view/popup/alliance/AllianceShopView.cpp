@@ -52,7 +52,7 @@ bool AllianceShopView::init()
     observeOnStage(this, AllianceShopShowCommand::received, &AllianceShopView::updateInfo);
     observeOnStage(this, AllianceShopLeaderBuyCommand::stocked, &AllianceShopView::refreshPoint);
     observeOnStage(this, AllianceShopUserBuyCommand::bought, &AllianceShopView::updateInfo);
-    observeOnStage(this, LogInData::renewed, &AllianceShopView::onDataRenewed);
+    observeOnStage(this, LogInData::renewed, &AllianceShopView::updateInfo);
     getData();
     return true;
 }
@@ -91,14 +91,6 @@ void AllianceShopView::onEnter()
 void AllianceShopView::getData()
 {
     request(this, new AllianceShopShowCommand).waitOnScreen().send();
-}
-
-/** An answer may have been lost. They bring the points, and leave the stock out. */
-void AllianceShopView::onDataRenewed(RefObject* /*object*/)
-{
-    updateInfo(nullptr);
-    if (player().isInAlliance())
-        (new AllianceShopShowCommand)->sendAndRelease();
 }
 
 bool AllianceShopView::isListed(int itemId) const

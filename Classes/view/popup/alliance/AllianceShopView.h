@@ -37,7 +37,6 @@ public:
 
 private:
     bool init() override;
-    void onDataRenewed(RefObject* object);
     bool isListed(int itemId) const;
     void selectPage(int page);
     void onClickStoreBtn(RefObject* sender, unsigned event);

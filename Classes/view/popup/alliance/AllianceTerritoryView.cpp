@@ -6,14 +6,12 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
-#include "Net/LogInData.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/GlobalData.h"
-#include "model/TerritoryRecords.h"
 #include "model/WorldTypes.h"
 #include "view/popup/alliance/AllianceTerritoryInfoCell.h"
 #include "view/popup/alliance/TerritoryGround.h"
@@ -78,8 +76,6 @@ bool AllianceTerritoryView::init(unsigned tileIndex, bool fromTile)
                    Missed::forget);
     observeOnStage(this, AllianceTerritoryShowCommand::failed, &AllianceTerritoryView::removeLoadingAni);
     observeOnStage(this, AllianceTerritoryInfoCell::tapped, &AllianceTerritoryView::refresh);
-    for (const char* notice : {territoryBuildingChange, LogInData::renewed})
-        observeOnStage(this, notice, &AllianceTerritoryView::askAgain);
     return true;
 }
 
@@ -108,13 +104,6 @@ void AllianceTerritoryView::onEnter()
         return;
     (new AllianceTerritoryShowCommand())->sendAndRelease();
     m_loading.spinIn(m_infoList);
-}
-
-/** An answer that is still awaited tells the news, too. */
-void AllianceTerritoryView::askAgain(RefObject* /*unused*/)
-{
-    if (!m_loading.isShown() && player().isInAlliance())
-        (new AllianceTerritoryShowCommand())->sendAndRelease();
 }
 
 void AllianceTerritoryView::removeLoadingAni(RefObject*)

@@ -58,7 +58,6 @@ private:
     TableViewCell* createRow(int kind);
     void refresh(RefObject* kind);
     void removeLoadingAni(RefObject* = nullptr);
-    void askAgain(RefObject* unused);
     void onTipBtnClick(RefObject* sender, unsigned event);
 
     unsigned m_tileIndex = 0;

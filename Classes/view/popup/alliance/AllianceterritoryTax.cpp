@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Net/LogInData.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -24,7 +23,6 @@ bool AllianceterritoryTax::init()
     refresh();
     observeOnStage(this, AllianceManager::helpNumChange, &AllianceterritoryTax::refresh);
     observeOnStage(this, DailyTacRwdCmd::ended, &AllianceterritoryTax::rmWait);
-    observeOnStage(this, LogInData::renewed, &AllianceterritoryTax::onDataRenewed, Missed::forget);
     return true;
 }
 
@@ -47,26 +45,14 @@ ControlHandler AllianceterritoryTax::onResolveCCBCCControlSelector(RefObject* ta
 void AllianceterritoryTax::onEnter()
 {
     Node::onEnter();
-    ask();
+    request(this, new AllianceTerritoryTaxRwdCmd()).orElse(&AllianceterritoryTax::rmWait).send();
+    m_wait.showOn(m_rwdBtn);
 }
 
 void AllianceterritoryTax::onExit()
 {
     rmWait();
     Node::onExit();
-}
-
-void AllianceterritoryTax::ask()
-{
-    request(this, new AllianceTerritoryTaxRwdCmd()).orElse(&AllianceterritoryTax::rmWait).send();
-    m_wait.showOn(m_rwdBtn);
-}
-
-/** They leave the tax out, and the answer to a claim may have been lost. */
-void AllianceterritoryTax::onDataRenewed(RefObject*)
-{
-    if (player().isInAlliance())
-        ask();
 }
 
 void AllianceterritoryTax::rmWait(RefObject*)

@@ -20,8 +20,6 @@ public:
     void onExit() override;
 
 private:
-    void ask();
-    void onDataRenewed(RefObject*);
     void refresh(RefObject* = nullptr);
     void rmWait(RefObject* = nullptr);
     void onGetReward(RefObject* sender, unsigned event);

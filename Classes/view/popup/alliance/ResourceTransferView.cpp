@@ -195,7 +195,7 @@ void ResourceTransferView::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 /** A march whose answer was lost may be on its way: the same load isn't offered once more. */
 void ResourceTransferView::onDataRenewed(RefObject* /*object*/)
 {
-    if (!m_isSending)
+    if (!m_isSending && LogInData::shared()->followLost("world.march"))
         chooseAnew();
 }
 

@@ -114,9 +114,10 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     SoundController::sharedSound()->playEffects("world_atcbutton");
     startWaitingGuide();
 
-    for (const char* notice : {WorldController::troopsBack, WorldController::marchUpdate, LogInData::renewed})
-        observeOnStage(this, notice, &BattleView::updateArmyNumber);
-    observeOnStage(this, ArmyController::armyNumChange, &BattleView::followSoldiersAtHome);
+    observeOnStage(this, WorldController::troopsBack, &BattleView::updateArmyNumber);
+    for (const char* notice :
+         {ArmyController::armyNumChange, WorldController::marchUpdate, LogInData::renewed})
+        observeOnStage(this, notice, &BattleView::followSoldiersAtHome);
     observeOnStage(this, TroopsController::battleLoad, &BattleView::updateLoadInfo);
     observeOnStage(this, TroopsController::troopsTime, &BattleView::makeArrTime);
     observeOnStage(this, WorldMarchTroopsCommand::updateTroops, &BattleView::updateCruMarchTroops);

@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Net/LogInData.h"
 #include "Net/command/HealingCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -151,7 +150,6 @@ bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
     observeOnStage(this, FireSoldierView::resetTreatNum, &BuildingHospitalPopUpView::resetTreatNum);
     observeOnStage(this, ArmyController::healingChange, &BuildingHospitalPopUpView::healthCallBack,
                    Missed::forget);
-    observeOnStage(this, LogInData::renewed, &BuildingHospitalPopUpView::onDataRenewed, Missed::forget);
     scheduleOnce(&BuildingHospitalPopUpView::selectAllOne, 0.1f);
     return true;
 }
@@ -446,7 +444,6 @@ void BuildingHospitalPopUpView::sendCommand(bool forGold)
 
 void BuildingHospitalPopUpView::order(CommandBase* command, ValueDict* counts, Node* button)
 {
-    m_hasOrdered = true;
     m_ordered = counts;
     request(this, command).waitOn(button).orElse(&BuildingHospitalPopUpView::orderFailed).send();
 }
@@ -472,20 +469,9 @@ void BuildingHospitalPopUpView::confirmCallBack()
     m_table->reloadData();
 }
 
-/** An earlier order may be answered after the popup has been opened anew. */
 void BuildingHospitalPopUpView::healthCallBack(RefObject* /*unused*/)
 {
-    if (m_hasOrdered)
-        closeSelf();
-}
-
-/** The answer to an order may be lost, but not the healing. */
-void BuildingHospitalPopUpView::onDataRenewed(RefObject* /*unused*/)
-{
-    const bool isHealing =
-        QueueController::getInstance()->canMakeItemByType(QueueInfo::healing, 0) == QueueController::noQueue;
-    if (m_hasOrdered && isHealing)
-        closeSelf();
+    closeSelf();
 }
 
 void BuildingHospitalPopUpView::onHealthClick(RefObject* /*sender*/, unsigned /*event*/)

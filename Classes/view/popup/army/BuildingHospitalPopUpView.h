@@ -63,7 +63,6 @@ private:
     void orderFailed(RefObject* result);
     void confirmCallBack();
     void healthCallBack(RefObject* unused);
-    void onDataRenewed(RefObject* unused);
 
     void onHealthClick(RefObject* sender, unsigned event);
     void onInstantClick(RefObject* sender, unsigned event);
@@ -75,7 +74,6 @@ private:
     std::vector<std::string> m_soldierIds; // of the rows
     int m_totalTime = 0;                   // of the choice, in seconds
     int m_instantPrice = 0;
-    bool m_hasOrdered = false;
     CCSafeObject<ValueDict> m_ordered; // how many of whom, last
     CCSafeObject<ListView> m_table;
     std::array<ResourceBar, 4> m_bars; // by resource type

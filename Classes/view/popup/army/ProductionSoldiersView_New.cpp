@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/LogInData.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/action/IntervalActions.h"
@@ -46,7 +45,6 @@ bool ProductionSoldiersView_New::init(int buildKey)
     PopupBaseView::init();
     setIsHDPanel(true);
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, LogInData::renewed, &ProductionSoldiersView_New::followBuilding, Missed::forget);
     initData();
     initUI();
     addFunctionTips();
@@ -169,24 +167,11 @@ void ProductionSoldiersView_New::onEnter()
     UIComponent::getInstance()->showResourceBar(true);
     scheduleUpdate();
     setTitleName("");
-    followBuilding(nullptr);
-}
-
-/**
- * Under the panel that lay above, or without a line, the building may have got or ended a batch, and a page
- * have stopped.
- */
-void ProductionSoldiersView_New::followBuilding(RefObject* /*object*/)
-{
-    const bool wasBusy = m_bar.isBusy();
-    m_bar.followBatch(m_building);
-    if (m_bar.isBusy() != wasBusy || isTurning())
+    if (isTurning()) // the page has stopped under the panel that lay above
     {
         m_table->setContentOffset(offsetOfCurPage());
         scrollEndCallBack(0);
     }
-    else if (ProductionSoldiersView_NewCell* page = getCurShowCell())
-        page->refresh(Recount::no); // troops may have been dismissed
 }
 
 void ProductionSoldiersView_New::onExit()

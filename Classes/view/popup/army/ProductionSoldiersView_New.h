@@ -53,7 +53,6 @@ private:
     void checkShowPage();
     void initUI();
     void addFunctionTips();
-    void followBuilding(RefObject* object);
 
     int pageCount() const { return static_cast<int>(m_soldierIds.size()); }
     ProductionSoldiersView_NewCell* pageAt(int index) const;

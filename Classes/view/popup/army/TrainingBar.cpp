@@ -46,12 +46,7 @@ void TrainingBar::setUp(const TrainingBuilding& building)
     m_cdBtnTxt->setString(localText("104903"));
     if (m_progrossBar)
         m_clipNode = clipBar(m_progrossBar);
-    followBatch(building);
     showBottomNodes(false); // until a kind is shown that can be trained
-}
-
-void TrainingBar::followBatch(const TrainingBuilding& building)
-{
     m_qid = building.busyQid();
     showCDNodes(isBusy());
     if (const QueueInfo* queue = QueueController::getQueue(m_qid))

@@ -21,8 +21,6 @@ public:
     MemberBindings& bind(MemberBindings& bindings);
     /** After the layout has loaded. Shows the building's batch, when it has one. */
     void setUp(const TrainingBuilding& building);
-    /** Shows the batch that the building has now. */
-    void followBatch(const TrainingBuilding& building);
 
     // Ordering
     void showBottomNodes(bool visible);

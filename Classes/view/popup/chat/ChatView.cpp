@@ -262,12 +262,10 @@ void ChatView::markTab()
     m_unionBtn->setEnabled(m_chatType == ChatInfo::kingdomChat);
 }
 
-/** Messages that came before the panel was opened are no history. */
 void ChatView::needHistory()
 {
-    constexpr size_t page = 20;
-    m_needCountryHistory = chat()->m_firstCountryHistory;
-    m_needAllianceHistory = chat()->m_hasMoreAlliance && chat()->m_allianceList.size() < page;
+    m_needCountryHistory = chat()->m_countryList.empty();
+    m_needAllianceHistory = chat()->m_allianceList.empty();
 }
 
 /** The messages of before have gone with the gap that followed them. */

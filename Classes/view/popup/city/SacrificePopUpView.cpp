@@ -72,9 +72,8 @@ bool SacrificePopUpView::init()
         [this](int row) { return m_tableView->cell<SacrificeCell>(row); });
     m_tableView->setTouchPriority(1);
     m_getNumText->setVisible(false);
-    observeOnStage(this, newDay, &SacrificePopUpView::getData);
-    observeOnStage(this, SacrificeGetCommand::key, &SacrificePopUpView::refresh);
-    observeOnStage(this, LogInData::renewed, &SacrificePopUpView::refresh);
+    for (const char* notice : {SacrificeGetCommand::key, newDay, LogInData::renewed})
+        observeOnStage(this, notice, &SacrificePopUpView::refresh);
     observeOnStage(this, SacrificeBuyCommand::key, &SacrificePopUpView::refreashData, Missed::forget);
     getData();
     return true;
@@ -118,7 +117,7 @@ void SacrificePopUpView::onExit()
 }
 
 /** The reply takes the wait sign away. */
-void SacrificePopUpView::getData(RefObject* /*unused*/)
+void SacrificePopUpView::getData()
 {
     GameController::getInstance()->showWaitInterface();
     (new SacrificeGetCommand)->sendAndRelease();

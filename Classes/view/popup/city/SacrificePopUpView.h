@@ -23,7 +23,7 @@ public:
     void onExit() override;
 
 private:
-    void getData(RefObject* unused = nullptr);
+    void getData();
     void refresh(RefObject* unused);
     void onTipBtnClick(RefObject* sender, unsigned event);
 

@@ -195,7 +195,9 @@ void DragonGetCdPopView::askInfo(bool isFirst)
 /** It may have been cooled or fetched unheard, and must not be cooled for gold again. */
 void DragonGetCdPopView::onDataRenewed(RefObject* /*object*/)
 {
-    if (!m_isAsking)
+    const LogInData* data = LogInData::shared();
+    if (!m_isAsking &&
+        (data->followLost("buy.first.dragon.egg.cooldown") || data->followLost("fetch.first.dragon.egg")))
         askInfo(false);
 }
 

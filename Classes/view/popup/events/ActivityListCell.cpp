@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
@@ -76,9 +75,7 @@ bool ActivityListCell::init(ActivityEventObj* event, Node* listArea)
     setData(event);
     tickOnStage(this, &ActivityListCell::onGameTick);
     observeOnStage(this, "pay_return", &ActivityListCell::payReturn);
-    for (const char* notice :
-         {ActivityListView::cellRefresh, ActivityController::updateActivityEvent, LogInData::renewed})
-        observeOnStage(this, notice, &ActivityListCell::refreshData);
+    observeOnStage(this, ActivityListView::cellRefresh, &ActivityListCell::refreshData);
     if (event->type == ActivityEventObj::special)
         tellStoreFailures(this);
     return true;

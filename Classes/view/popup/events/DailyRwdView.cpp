@@ -17,7 +17,6 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
-#include "model/ServerDay.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/events/DailyCell.h"
 #include "view/shapes/OnStage.h"
@@ -57,8 +56,7 @@ bool DailyRwdView::init(int mode)
     observeOnStage(this, PortActController::loginRewardTaken, &DailyRwdView::onRmvWaitInter1);
     observeOnStage(this, PortActController::vipLoginRewardTaken, &DailyRwdView::onRmvWaitInter2);
     observeOnStage(this, PortActController::dataInit, &DailyRwdView::showSignIn, Missed::forget);
-    for (const char* notice : {newDay, LogInData::renewed})
-        observeOnStage(this, notice, &DailyRwdView::askIfOld, Missed::forget);
+    observeOnStage(this, LogInData::renewed, &DailyRwdView::askAfterLostClaim);
     if (mode == popup)
         touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -111,7 +109,6 @@ void DailyRwdView::onEnter()
 {
     Node::onEnter();
     showSignIn(nullptr);
-    askIfOld(nullptr);
 }
 
 void DailyRwdView::onExit()
@@ -133,9 +130,10 @@ void DailyRwdView::setListNodeVisible(bool visible)
 
 // The calendar
 
-void DailyRwdView::askIfOld(RefObject* /*object*/)
+/** It may have been accepted. */
+void DailyRwdView::askAfterLostClaim(RefObject* /*object*/)
 {
-    if (port()->m_dailyRewards.empty() || port()->m_dayChanged)
+    if (LogInData::shared()->followLost("signIn.reward"))
         port()->startGetDailyRwdData();
 }
 

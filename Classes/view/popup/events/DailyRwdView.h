@@ -44,7 +44,7 @@ private:
     static constexpr int days = 7;
 
     bool init(int mode);
-    void askIfOld(RefObject* object);
+    void askAfterLostClaim(RefObject* object);
     void showSignIn(RefObject* object);
     void generateData();
     void refresh();

@@ -282,8 +282,7 @@ struct Observation
 } // namespace
 
 static const Observation observations[] = {
-    {LogInData::renewed, &UIComponent::refreshInit},
-    {AllianceManager::membershipChange, &UIComponent::refreshInit},
+    {LogInData::renewed, &UIComponent::refreshRecords},
     {ResourceInfo::resourcesUpdate, &UIComponent::onCityResoureceUpdate},
     {PopupViewController::sceneChanged, &UIComponent::onSceneChanged},
     {"msg_queue_add", &UIComponent::onAddQueue},

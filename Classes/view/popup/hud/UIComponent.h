@@ -190,6 +190,8 @@ public:
     void updateActivityEvent(RefObject* object);
     void refreshGoodsStatus(RefObject* object);
     void refreshInit(RefObject* object);
+    /** All but the quest line, which has a notice of its own. */
+    void refreshRecords(RefObject* object);
     void refreshUIComponent();
     void pushFeedSuccess(RefObject* object);
     void crossServerTip();

@@ -211,15 +211,20 @@ void UIComponent::refreshGoodsStatus(RefObject* /*object*/)
 
 void UIComponent::refreshInit(RefObject* /*object*/)
 {
-    // Also behind the chat: that of a former alliance is closed to the player.
-    changeChatChannel(player().isInAlliance() && m_allianceIcon->isVisible() ? 2 : 0);
     if (isCoveredByChat())
         return;
     LOG_INFO("UIComponent::refreshInit");
+    refreshRecords(nullptr);
+    onQuestStateUpdate(nullptr);
+}
+
+void UIComponent::refreshRecords(RefObject* /*object*/)
+{
+    if (isCoveredByChat())
+        return;
     showResBar();
     updateResStatus();
     setUserData();
-    onQuestStateUpdate(nullptr);
     updateMailNum(nullptr);
     updateHelpData(nullptr);
     refreshVIPStatus(0.F);

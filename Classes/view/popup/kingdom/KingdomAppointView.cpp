@@ -9,7 +9,6 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
-#include "Net/LogInData.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -143,8 +142,7 @@ bool KingdomAppointView::init(const std::string& uid, const std::string& name)
     m_offices = readOffices();
     showTab(firstOfficial);
     observeOnStage(this, KingdomAppointCell::tapped, &KingdomAppointView::clickCellHandle);
-    observeOnStage(this, LogInData::renewed, &KingdomAppointView::askForOfficers);
-    askForOfficers(nullptr);
+    request(this, new KingdomOfficersCommand).then(&KingdomAppointView::getOfficersData);
     return true;
 }
 
@@ -210,15 +208,8 @@ void KingdomAppointView::onClickTab2(RefObject* /*sender*/, unsigned /*event*/)
 
 // Who holds what
 
-void KingdomAppointView::askForOfficers(RefObject* /*object*/)
-{
-    request(this, new KingdomOfficersCommand).then(&KingdomAppointView::getOfficersData);
-}
-
 void KingdomAppointView::getOfficersData(ValueDict* reply)
 {
-    if (reply->getArray("officers"))
-        vacate(m_offices);
     for (const ValueDict* entry : recordsOf(reply->getArray("officers")))
     {
         if (OfficeInfo* office = findOffice(m_offices, entry->getInt("positionId")))

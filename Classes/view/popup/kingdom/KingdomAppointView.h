@@ -65,7 +65,6 @@ private:
     void showTab(size_t first);
     OfficeInfo* selected() const { return findOffice(m_offices, m_selected); }
 
-    void askForOfficers(RefObject* object);
     void getOfficersData(ValueDict* reply);
     void refreshData();
     void btnHandle();

@@ -45,12 +45,6 @@ void takeHolder(OfficeInfo& office, const ValueDict* entry)
     office.time = entry->getDouble("time");
 }
 
-void vacate(const Offices& offices)
-{
-    for (OfficeInfo* office : offices)
-        office->holderUid = office->holderName = office->holderPic = "";
-}
-
 std::function<bool()> isStillHeld(OfficeInfo* office)
 {
     return [office = CCSafeObject<OfficeInfo>(office), holder = office->holderUid]

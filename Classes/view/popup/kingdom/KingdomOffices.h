@@ -23,8 +23,6 @@ OfficeInfo* findOffice(const Offices& offices, int id);
 /** Whoever holds it, from an entry of the server's "officers". The rest of the entry is the screen's
  * business. */
 void takeHolder(OfficeInfo& office, const ValueDict* entry);
-/** Before a new list of officers is read, which names no vacant office. */
-void vacate(const Offices& offices);
 /** By the same player as now: for a question about him. */
 std::function<bool()> isStillHeld(OfficeInfo* office);
 

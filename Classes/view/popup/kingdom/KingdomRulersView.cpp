@@ -127,7 +127,8 @@ void KingdomRulersView::takeOfficers(
     const ValueDict* reply, const std::function<void(OfficeInfo& office, const ValueDict* entry)>& taken)
 {
     if (reply->getArray("officers"))
-        vacate(m_offices);
+        for (OfficeInfo* office : m_offices)
+            office->holderUid = office->holderName = office->holderPic = "";
     for (const ValueDict* entry : recordsOf(reply->getArray("officers")))
     {
         OfficeInfo* office = findOffice(m_offices, entry->getInt("positionId"));

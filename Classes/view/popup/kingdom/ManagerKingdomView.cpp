@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/LogInData.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
@@ -90,7 +89,6 @@ bool ManagerKingdomView::init()
     m_countryFlagNode->setVisible(CCCommonUtils::isShowFlagForChinese());
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, nameChanged, &ManagerKingdomView::refreshKingdomName);
-    observeOnStage(this, LogInData::renewed, &ManagerKingdomView::askForOfficers, Missed::forget);
     return true;
 }
 
@@ -168,15 +166,10 @@ void ManagerKingdomView::onEnter()
 {
     KingdomRulersView::onEnter();
     UIComponent::getInstance()->showPopupView(1, true);
-    askForOfficers(nullptr);
+    request(this, new KingdomOfficersCommand).then(&ManagerKingdomView::getOfficersData);
 }
 
 // What the server tells
-
-void ManagerKingdomView::askForOfficers(RefObject* /*object*/)
-{
-    request(this, new KingdomOfficersCommand).then(&ManagerKingdomView::getOfficersData);
-}
 
 void ManagerKingdomView::getOfficersData(ValueDict* reply)
 {

@@ -30,7 +30,6 @@ private:
     void addLight();
     void showTexts();
 
-    void askForOfficers(RefObject* object);
     void getOfficersData(ValueDict* reply);
     void takeKing(OfficeInfo& king, const ValueDict* entry, const std::string& kingdomName);
     void refreshBanner();

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCGraySprite.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Net/LogInData.h"
 #include "Net/command/HuntCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
@@ -130,8 +129,6 @@ bool HuntMonsterView::init()
     scrollViewDidScroll();
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, GetNextlvMonsterCommand::noneFound, &HuntMonsterView::callBackMSG);
-    for (const char* notice : {victory, LogInData::renewed})
-        observeOnStage(this, notice, &HuntMonsterView::onLevelsChange);
     return true;
 }
 
@@ -264,13 +261,6 @@ void HuntMonsterView::updateData()
         m_armsLabel[i]->setString(i < std::ssize(info->needArmy) ? info->needArmy[i] : "0");
     m_jianyi->setString(localText("7100240", {CC_ITOA(info->needNum)}));
     m_goto->setEnabled(info->level <= nextLevel());
-}
-
-void HuntMonsterView::onLevelsChange(RefObject* /*object*/)
-{
-    m_tableView->reloadData();
-    m_tableView->setContentOffset(getRestingOffset()); // a glide there ends with it
-    updateData();
 }
 
 void HuntMonsterView::showRewards(const HuntMonsterInfo& info)

@@ -36,8 +36,6 @@ private:
 class HuntMonsterView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
-    static constexpr const char* victory = "msg_hunt_victory"; // a notice without an object
-
     static HuntMonsterView* create();
     /** The button, whatever the name. */
     Node* getGuideNode(const std::string& name) override;
@@ -75,7 +73,6 @@ private:
     void onBtnRight(RefObject* sender, unsigned event);
     void onConGoOn(RefObject* sender, unsigned event);
     void callBackMSG(RefObject* notice);
-    void onLevelsChange(RefObject* object);
 
     static constexpr int slotCount = 4;
     Bound<CCLabelQJ> m_tuijian;

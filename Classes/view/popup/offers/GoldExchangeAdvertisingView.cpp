@@ -108,7 +108,6 @@ bool GoldExchangeAdvertisingView::init()
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &GoldExchangeAdvertisingView::onPlayEnterFrame, turnInterval);
     observeOnStage(this, "pay_return", &GoldExchangeAdvertisingView::refreshView);
-    observeOnStage(this, GoldExchangeController::exchangeChange, &GoldExchangeAdvertisingView::refreshView);
     observeOnStage(this, goOnScrolling, &GoldExchangeAdvertisingView::recoverScroll, Missed::forget);
     observeOnStage(this, stopScrolling, &GoldExchangeAdvertisingView::stopScroll, Missed::forget);
     tellStoreFailures(this);

@@ -20,7 +20,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
-#include "model/ServerDay.h"
 #include "view/popup/offers/PackContents.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/OnStage.h"
@@ -95,7 +94,6 @@ bool PanicBuyingView::init()
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &PanicBuyingView::onEnterFrame);
     observeOnStage(this, GoldExchangeController::limitNumChange, &PanicBuyingView::limitNumChange);
-    observeOnStage(this, newDay, &PanicBuyingView::askWhatIsLeft, Missed::forget);
     tellStoreFailures(this);
     return true;
 }
@@ -150,12 +148,6 @@ void PanicBuyingView::showSecondPack(const GoldExchangeItem* pack)
 void PanicBuyingView::onEnter()
 {
     PopupBaseView::onEnter();
-    askWhatIsLeft(nullptr);
-}
-
-/** Of the packs, and of their time: both begin anew with the day. */
-void PanicBuyingView::askWhatIsLeft(RefObject* /*object*/)
-{
     (new RequestLimitNumCommand)->sendAndRelease();
 }
 

@@ -36,7 +36,6 @@ private:
     void showSecondPack(const GoldExchangeItem* pack);
     void onEnterFrame(float seconds);
     void limitNumChange(RefObject* object);
-    void askWhatIsLeft(RefObject* object);
     void onClickCostBtn(RefObject* sender, unsigned event);
     void onClickCost10Btn(RefObject* sender, unsigned event);
     void onCloseBtnClick(RefObject* sender, unsigned event);

@@ -7,7 +7,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/LogInData.h"
 #include "Net/command/SettingsCommands.h"
-#include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/control/HitTest.h"
@@ -24,7 +23,6 @@
 namespace
 {
 constexpr int queues = 1;
-constexpr int harvest = 7;
 constexpr int dropped = 9; // a kind that players no longer choose
 
 struct Texts
@@ -34,19 +32,9 @@ struct Texts
     const char* description;
 };
 /** The kinds that are listed. */
-constexpr Texts texts[] = {{queues, "105600", "105630"}, {2, "105601", "105631"},
-                           {3, "105606", "105635"},      {5, "105602", "105632"},
-                           {6, "105609", "105637"},      {harvest, "105604", "105633"},
+constexpr Texts texts[] = {{queues, "105600", "105630"}, {2, "105601", "105631"}, {3, "105606", "105635"},
+                           {5, "105602", "105632"},      {6, "105609", "105637"}, {7, "105604", "105633"},
                            {8, "105605", "105634"}};
-
-/** Two kinds come from the device, not from the server. */
-void planNotices(const PushSettingInfo* info)
-{
-    if (info->type == queues)
-        QueueController::getInstance()->ResetNoticeParam(info->status, info->audio);
-    if (info->type == harvest)
-        FunBuildController::getInstance()->updateHavestPush(0);
-}
 } // namespace
 
 // A row
@@ -112,15 +100,14 @@ void PushCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     refreshView();
     request(this, new PushSettingCommand(m_type, m_info->status, m_info->audio)).then(&PushCell::onChanged);
-    planNotices(m_info);
+    if (m_type == queues) // these notices come from the device
+        QueueController::getInstance()->ResetNoticeParam(m_info->status, m_info->audio);
 }
 
 /** The line may have broken meanwhile, and brought the former setting back. */
 void PushCell::onChanged(ValueDict* /*params*/)
 {
     setData(m_type);
-    if (m_info)
-        planNotices(m_info);
 }
 
 bool PushCell::change(Touch* touch)
@@ -162,8 +149,6 @@ bool PushSettingView::init()
 void PushSettingView::onDataRenewed(RefObject* /*nothing*/)
 {
     m_table->reloadInPlace();
-    for (const auto& info : GlobalData::shared()->pushSettings)
-        planNotices(info);
 }
 
 void PushSettingView::setDataList()

@@ -299,7 +299,8 @@ void MerchantView::onNewDay(RefObject* /*unused*/)
 /** They don't tell of his offers, which a lost refresh has replaced. Those that turn over are new. */
 void MerchantView::onDataRenewed(RefObject* /*object*/)
 {
-    if (m_isRequesting || tools()->getMerchante_animation())
+    const bool isRefreshLost = LogInData::shared()->followLost("hot.item.refresh");
+    if (!isRefreshLost || m_isRequesting || tools()->getMerchante_animation())
         return;
     m_keepsPlace = m_isLoaded;
     getHotItems(false);

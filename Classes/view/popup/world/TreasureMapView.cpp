@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/LogInData.h"
 #include "Net/command/TreasureMapCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -69,7 +68,6 @@ bool TreasureMapView::init(int colour, int itemId)
 
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, WorldController::treasureChange, &TreasureMapView::refreshData);
-    observeOnStage(this, LogInData::renewed, &TreasureMapView::askAgain);
     return true;
 }
 
@@ -148,15 +146,6 @@ void TreasureMapView::refreshData(RefObject* /*nothing*/)
     showPage(std::min(m_index, count() - 1));
     if (m_isEditing && page.find('/') == std::string::npos) // the player is typing it
         m_pageBox->setText(page);
-}
-
-/** The data hold no map that nobody has asked for, and the question may have been lost. */
-void TreasureMapView::askAgain(RefObject* /*nothing*/)
-{
-    if (m_hasShownMap)
-        return;
-    m_hasAsked = false;
-    refreshData();
 }
 
 /** It asks once: an answer without maps comes here again. */

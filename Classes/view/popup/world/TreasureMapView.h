@@ -32,7 +32,6 @@ private:
     void createPageBox();
     void refreshData(RefObject* = nullptr);
     void waitForMaps();
-    void askAgain(RefObject* nothing);
     void enableControls(bool enabled);
     int count() const { return static_cast<int>(m_maps.size()); }
 

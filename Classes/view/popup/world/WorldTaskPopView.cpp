@@ -23,7 +23,6 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
-#include "model/ServerDay.h"
 #include "model/WolrdTaskItemInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/world/WorldTaskCell.h"
@@ -118,7 +117,6 @@ bool WorldTaskPopView::init()
     }
 
     observeOnStage(this, WorldTaskController::refresh, &WorldTaskPopView::listCame);
-    observeOnStage(this, newDay, &WorldTaskPopView::onNewDay, Missed::forget);
     observeOnStage(this, WorldTaskController::showAccepted, &WorldTaskPopView::taskGot);
     observeOnStage(this, WorldTaskController::givenUp, &WorldTaskPopView::taskGiveUp, Missed::forget);
     observeOnStage(this, WorldTaskController::rewarded, &WorldTaskPopView::taskGot);
@@ -280,13 +278,6 @@ void WorldTaskPopView::listCame(RefObject* /*nothing*/)
     }
     else
         taskGot();
-}
-
-/** With new free refreshes and acceptances; what the city asks for comes up to a minute later. */
-void WorldTaskPopView::onNewDay(RefObject* /*nothing*/)
-{
-    m_wait.showOn(m_refreshBtn);
-    controller()->requesttaskInfo();
 }
 
 void WorldTaskPopView::refreshTask()

@@ -62,7 +62,6 @@ private:
     const WolrdTaskItemInfo* selectedIn(const ValueArray* tasks) const;
 
     void listCame(RefObject* = nullptr);
-    void onNewDay(RefObject* = nullptr);
     void refreshTask();
     void taskGot(RefObject* = nullptr);
     void taskGiveUp(RefObject*);
