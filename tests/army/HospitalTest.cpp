@@ -267,7 +267,7 @@ TEST_F(HospitalPlay, TheWoundedComeHomeByTouch)
     EXPECT_EQ(GlobalData::shared()->armyMap.at("107100").free, 240 + 18);
 }
 
-TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostClosesThePanelWithTheNextData)
+TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostIsNotSoldAgainAfterTheNextData)
 {
     Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));
     pass(1s);
@@ -279,7 +279,8 @@ TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostClosesThePanelWithTheNextData)
     LogInData::shared()->renew();
     await([] { return ArmyController::getInstance()->getTotalTreat() == 114; });
     pass(1s);
-    EXPECT_EQ(popups(), 0) << "it says that nobody is wounded";
+    EXPECT_THAT(textsShownIn(view), Contains("Your wounded are being healed."));
+    EXPECT_FALSE(node<Button>(view, "m_instantBtn")->isEnabled()) << "for gold";
 }
 
 TEST_F(HospitalPlay, WhoseDemolitionHasBegunTakesNobodyIn)

@@ -1,5 +1,5 @@
 #include "Ext/GUI/CCLabelQJ.h"
-#include "controller/AllianceManager.h"
+#include "Net/command/AllianceAdminCommands.h"
 #include "controller/ChatController.h"
 #include "controller/GuideController.h"
 #include "controller/MailController.h"
@@ -84,8 +84,7 @@ TEST_F(HudButtons, TheAllianceBadgeCountsWhatWaits)
     EXPECT_TRUE(hud->m_helpNumNode->isVisible());
     EXPECT_STREQ(hud->m_helpNum->getString(), "4");
     hud->changeChatChannel(2);
-    player().setAllianceId("");
-    post(AllianceManager::membershipChange);
+    AllianceExitCommand::endMembership();
     EXPECT_FALSE(hud->m_helpNumNode->isVisible());
     EXPECT_TRUE(hud->m_countryIcon->isVisible()) << "his former alliance's chat is closed to him";
 }
