@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/ChatService/JNIScheduleObject.h"
+#include "Ext/ClassOf.h"
 #include "Ext/Everyday.h"
 #include "Net/NetController.h"
 #include "Net/command/DragonTurntableCommands.h"
@@ -34,56 +35,45 @@
 #include <algorithm>
 #include <climits>
 #include <string_view>
-#include <typeinfo>
 
 namespace
 {
 PopupViewController* s_instance = nullptr;
 
-/** By name, so that the stack needs to know none of the hundreds of popups. */
-std::string_view classOf(const RefObject* object)
-{
-    const RefObject& view = *object;
-    const std::string_view name = typeid(view).name(); // "9StoreView"
-    return name.substr(std::min(name.size(), name.find_first_not_of("0123456789")));
-}
-
-/** How the HUD shows itself around a panel, each time that comes to the screen. */
+/** How the HUD shows itself around a panel: as it opens or slides in, and as it comes or slides back. */
 struct HudModes
 {
     std::string_view panel;
-    int mode;
-    int slidIn = mode;
+    int opened, slidIn, back, slidBack;
 };
-constexpr HudModes underSpotlight{"ArcPopupBaseView", 1};
+constexpr HudModes underSpotlight{"ArcPopupBaseView", 1, 1, 1, 1};
 constexpr HudModes hudModes[] = {
-    {"ChooseUnlockBigTile", 1},
-    {"MailPopUpView", 3},
-    {"StoreView", 4},
-    {"UseCDToolView", 4},
-    {"UseToolView", 4},
-    {"UseResToolView", 4},
-    {"CommodityView", 4},
-    {"MinimapView", 5},
-    {"ServerListPopUpView", 5},
-    {"SacrificePopUpView", 6},
-    {"MerchantView", 7},
-    {"RepayView", 8},
-    {"LotteryActView", 8},
-    {"LotteryAct2View", 8},
-    {"QBTitansPopupView", 8},
-    {"DragonTurntableView", 8},
-    {"LongJingStoreView", 10},
-    {"MailResourcePopUpView", 0, 11},
-    {"BattleReportMailPopUpView", 0, 11},
-    {"OccupyMailPopUpView", 0, 11},
-    {"HoldZoneMail", 0, 11},
-    {"DetectMailPopUpView", 0, 11},
-    {"MailMonsterListView", 0, 11},
-    {"MailReadPopUpView", 0, 12},
+    {"ChooseUnlockBigTile", 1, 0, 0, 0},
+    {"MailPopUpView", 3, 3, 3, 3},
+    {"StoreView", 4, 0, 0, 0},
+    {"UseCDToolView", 4, 0, 0, 0},
+    {"UseToolView", 4, 0, 0, 0},
+    {"UseResToolView", 4, 0, 0, 0},
+    {"MinimapView", 5, 0, 0, 0},
+    {"ServerListPopUpView", 5, 0, 5, 0},
+    {"SacrificePopUpView", 6, 0, 6, 0},
+    {"MerchantView", 7, 0, 7, 0},
+    {"RepayView", 8, 0, 0, 0},
+    {"LotteryActView", 8, 0, 0, 0},
+    {"LotteryAct2View", 8, 0, 0, 0},
+    {"QBTitansPopupView", 8, 0, 0, 0},
+    {"DragonTurntableView", 8, 0, 0, 0},
+    {"LongJingStoreView", 10, 0, 0, 0},
+    {"MailResourcePopUpView", 0, 11, 0, 0},
+    {"BattleReportMailPopUpView", 0, 11, 0, 0},
+    {"OccupyMailPopUpView", 0, 11, 0, 0},
+    {"HoldZoneMail", 0, 11, 0, 0},
+    {"DetectMailPopUpView", 0, 11, 0, 0},
+    {"MailMonsterListView", 0, 11, 0, 0},
+    {"MailReadPopUpView", 0, 12, 0, 0},
 };
 
-void showHudFor(const PopupBaseView* panel, int HudModes::*way = &HudModes::mode)
+void showHudFor(const PopupBaseView* panel, int HudModes::*way)
 {
     int mode = 0;
     if (dynamic_cast<const ArcPopupBaseView*>(panel))
@@ -192,7 +182,7 @@ int PopupViewController::addPopupInView(PopupBaseView* view, bool topAnchored)
         whenPalyBackInAnim();
     addGoBackStack();
     uncoverWorldMap();
-    showHudFor(view);
+    showHudFor(view, &HudModes::opened);
     placePanel(view, topAnchored);
     const int id = enter(view);
     addToLevel(SceneController::levelPanel, view);
@@ -329,7 +319,7 @@ int PopupViewController::bringBack()
     m_goBackViews.erase(m_goBackViews.begin());
     if (isTablet())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
-    showHudFor(back);
+    showHudFor(back, &HudModes::back);
     back->showTitle();
     const int id = enter(back);
     back->setUseAnimation(false);
@@ -343,7 +333,7 @@ void PopupViewController::goBackPopupViewWithAnim(PopupBaseView* current, PopupB
 {
     m_isPlayingAnim = m_isSlidingBack = true;
     m_goBackAnimView = current;
-    showHudFor(back);
+    showHudFor(back, &HudModes::slidBack);
     back->showTitle();
     back->setUseAnimation(false);
     addToLevel(SceneController::levelPanel, back);

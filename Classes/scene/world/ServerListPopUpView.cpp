@@ -20,6 +20,7 @@
 #include "model/GlobalData.h"
 #include "scene/world/KingdomMaps.h"
 #include "scene/world/WorldMapView.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -379,4 +380,6 @@ void ServerListPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         return;
     playConfirm();
     PopupViewController::getInstance()->goBackPopupView();
+    constexpr int minimapMode = 5;
+    UIComponent::getInstance()->showPopupView(minimapMode, true);
 }
