@@ -13,26 +13,14 @@
 #include "model/GlobalData.h"
 #include "scene/LastScreen.h"
 #include "scene/SceneTransition.h"
-#include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/chat/ChatView.h"
-#include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/MailDialogView.h"
 
 #include <algorithm>
-
-/** A building's ring, the list below the portrait, or the helper's proposals. */
-static bool closeMenus()
-{
-    ImperialScene* city = SceneController::getInstance()->getImperialScene();
-    DragonScene* valley = DragonScene::current();
-    UIComponent* hud = UIComponent::getInstance();
-    return (city && city->closeRing()) || (valley && valley->closeRing()) || (hud && hud->closeDownList());
-}
 
 namespace
 {
@@ -139,30 +127,22 @@ void SceneContainer::keyBackClicked()
     const int scene = SceneController::getInstance()->currentSceneId;
     if (scene == SceneController::sceneLoading || isBlocked())
         return;
-    PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView();
-    if (!popup)
-        return leaveScene(scene);
-    WorldMapView* map = WorldMapView::instance();
-    if (!map || !map->closeInfoPanel())
+    if (PopupBaseView* popup = PopupViewController::getInstance()->getCurrentPopupView())
         closePopup(popup);
+    else
+        leaveScene(scene);
 }
 
-/** By what takes all touches, too: what stands between two scenes, or a wait sign over everything. */
+/** By what stands between two scenes. */
 bool SceneContainer::isBlocked() const
 {
-    return std::ranges::any_of(getChildren(),
-                               [](Node* child)
-                               {
-                                   return dynamic_cast<SceneTransition*>(child) ||
-                                          dynamic_cast<LastScreen*>(child) ||
-                                          dynamic_cast<WaitInterface*>(child);
-                               });
+    return std::ranges::any_of(
+        getChildren(), [](Node* child)
+        { return dynamic_cast<SceneTransition*>(child) || dynamic_cast<LastScreen*>(child); });
 }
 
 void SceneContainer::leaveScene(int scene)
 {
-    if (closeMenus())
-        return;
     switch (scene)
     {
     case SceneController::sceneCity:

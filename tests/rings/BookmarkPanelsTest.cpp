@@ -90,16 +90,18 @@ TEST_F(BookmarkPanels, ABookmarkIsMadeChangedVisitedAndDeleted)
     EXPECT_TRUE(node(list, "m_noFavoTxt")->isVisible());
 }
 
-TEST_F(BookmarkPanels, TheBackKeyClosesTheOneThatIsEditedBeforeTheList)
+TEST_F(BookmarkPanels, TheBackKeyClosesTheListBeforeTheOneThatIsEdited)
 {
     keep("mine", 2, FavoriteType::plain, 1, 10);
     openPanel<FavoriteList>();
     slideRow(rows().at(0), {-100, 0});
     tap(rows().at(0), "m_editBG");
-    ASSERT_TRUE(panel<AddFavorite>());
+    KeyDispatcher::shared()->backClicked();
+    pass(1s);
+    EXPECT_FALSE(top());
+    EXPECT_TRUE(panel<AddFavorite>());
     KeyDispatcher::shared()->backClicked();
     EXPECT_FALSE(panel<AddFavorite>());
-    EXPECT_TRUE(top<FavoriteList>());
 }
 
 TEST_F(BookmarkPanels, NewOnesComeFirstThenThoseOfThisKingdom)

@@ -1,16 +1,14 @@
 #include "controller/GameController.h"
 #include "controller/SceneController.h"
 #include "engine/input/TouchDispatcher.h"
-#include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/OnMap.h"
 #include "kit/Player.h"
-#include "scene/cropscene/HelperBtnView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/world/NewBaseTileInfo.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/popup/hud/UIComponent.h"
+#include "view/popup/mail/MailPopUpView.h"
 
 class BackKey : public Player
 {
@@ -22,37 +20,36 @@ protected:
     }
 };
 
-TEST_F(BackKey, ClosesWhatIsOpenInTheCityBeforeItAsksToLeave)
+TEST_F(BackKey, AsksInTheCityWhetherToLeaveAlsoOverAnOpenRing)
 {
     constexpr int academy = 403000003;
     tapPlace(academy);
     ASSERT_TRUE(city()->isListShow());
-    pressBack();
-    EXPECT_FALSE(city()->isListShow());
-    UIComponent::getInstance()->showDownList();
-    pass(1s);
-    pressBack();
-    EXPECT_EQ(popups(), 0);
-    UIComponent::getInstance()->onShowHelperView();
-    ASSERT_TRUE(findIn<HelperBtnView>(scene())->isVisible());
-    pressBack();
-    EXPECT_FALSE(findIn<HelperBtnView>(scene())->isVisible());
     pressBack();
     EXPECT_TRUE(top<YesNoDialog>());
     pressBack();
     EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(BackKey, DoesNothingBehindAWaitSignOrTheGateBetweenScenes)
+TEST_F(BackKey, ClosesTheTopPopupAndBringsBackWhatTheLastOneHasHidden)
 {
+    auto* mails = openPanel<MailPopUpView>(0);
+    pass(1s);
+    auto* written = openPanel<MailPopUpView>(0);
+    pass(1s);
     open<TipsView>("Every soldier eats.", 0);
-    GameController::getInstance()->showWaitInterface();
+    GameController::getInstance()->showWaitInterface(); // it keeps no player in
     pressBack();
-    EXPECT_EQ(popups(), 1);
+    EXPECT_EQ(top(), written);
     GameController::getInstance()->removeWaitInterface();
     pressBack();
+    EXPECT_EQ(top(), mails);
+    pressBack();
     EXPECT_EQ(popups(), 0);
+}
 
+TEST_F(BackKey, DoesNothingBehindTheGateBetweenScenes)
+{
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     pressBack();
     EXPECT_EQ(popups(), 0) << "it asks whether to leave the game";

@@ -167,6 +167,8 @@ TEST_F(Start, WhoIsThrownOutAsHeArrivesOrWaitsCanLeave)
         picture("ThrownOut");
         goodbye->setYesCallback(nullptr); // the second way is still to come
         goodbye->setCloseCallback(nullptr);
+        EXPECT_TRUE(goodbye->getNoCallback()) << "the back key leaves a paused game";
+        goodbye->setNoCallback(nullptr);
         if (byKey)
             KeyDispatcher::shared()->backClicked();
         else

@@ -166,7 +166,7 @@ TEST_F(Minimap, LeadsToTheNeighboursAndBack)
     EXPECT_EQ(tileInView(), WorldController::centreTile);
 }
 
-TEST_F(Minimap, TheBackKeyOpensTheNeighbourOnShowWhereTheRallyFlagIsNot)
+TEST_F(Minimap, TheBackKeyLeavesTheWorldMapWhereItWas)
 {
     meansToDiffer();
     GlobalData::shared()->serverMax = 7;
@@ -174,10 +174,12 @@ TEST_F(Minimap, TheBackKeyOpensTheNeighbourOnShowWhereTheRallyFlagIsNot)
     openMinimap();
     EXPECT_EQ(shown("mark_flag.png"), 1u);
     travel("minimap_arrow2.png", 0);
-    EXPECT_EQ(shown("mark_flag.png"), 0u);
+    EXPECT_EQ(shown("mark_flag.png"), 0u) << "the neighbour has none";
+    const Point before = tileInView();
     KeyDispatcher::shared()->backClicked();
     EXPECT_EQ(popups(), 0);
-    EXPECT_NE(player().currentServerId, 1);
+    EXPECT_EQ(player().currentServerId, 1);
+    EXPECT_EQ(tileInView(), before);
 }
 
 TEST_F(Minimap, ExplainsTheZonesOnceAndItsSwitchesHideThemAndTheMembers)

@@ -54,6 +54,8 @@ bool sayGoodbye(const char* text, const char* button)
     GameController::getInstance()->removeWaitInterface();
     VoidCallback* quit = VoidCallback::create(GameController::getInstance(), &GameController::quitGame);
     YesNoDialog* dialog = YesNoDialog::showVariableTitle(localText(text), quit, localText(button), true);
+    if (dialog)
+        dialog->setNoCallback(quit); // of the back key: a paused game can only be left
     shown = dialog;
     return dialog;
 }

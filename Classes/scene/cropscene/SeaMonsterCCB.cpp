@@ -627,7 +627,6 @@ void SeaMonsterCCB::askToCallAlliance()
         return;
     dialog->setYesButtonTitle(localText("7100250"));
     dialog->setNoButtonTitle(localText("7100251"));
-    dialog->offerTwoWays();
 }
 
 void SeaMonsterCCB::yesPopSeaMonsterView()

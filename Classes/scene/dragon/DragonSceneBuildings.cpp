@@ -264,14 +264,6 @@ void DragonScene::onShowBtnsView(int x, int y, int buildKey)
     m_buildBtnsView->onShow(buildKey);
 }
 
-bool DragonScene::closeRing()
-{
-    const bool isOpen = m_buildBtnsView->isVisible();
-    if (isOpen)
-        m_buildBtnsView->onHideShadow(true);
-    return isOpen;
-}
-
 // Look-ups
 
 int DragonScene::findCanBuildTile(int slot)

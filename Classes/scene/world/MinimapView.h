@@ -66,7 +66,6 @@ public:
     ~MinimapView() override;
     /** Another kingdom than the player's own is then shown on the world map. */
     void closeSelf();
-    void pressBack() override { closeSelf(); }
 
     void onEnter() override;
     void onExit() override;

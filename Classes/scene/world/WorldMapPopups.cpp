@@ -1,7 +1,6 @@
 #include "scene/world/WorldMapView.h"
 
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -235,7 +234,6 @@ void WorldMapView::addPopupView(BaseTileInfo* panel)
         return;
     m_clickedTiles.clear();
     m_infoPopupLayer->addChild(panel);
-    post(BaseTileInfo::panelsChange);
 }
 
 void WorldMapView::addPopupView1(RefObject* popup)
@@ -317,20 +315,13 @@ void WorldMapView::dropTilePopups()
     }
 }
 
-bool WorldMapView::closeInfoPanel()
-{
-    if (!m_infoPopupLayer || m_infoPopupLayer->getChildrenCount() == 0)
-        return false;
-    m_infoPopupLayer->removeAllChildren();
-    m_isFollowing = false;
-    m_followMarchId.clear();
-    return true;
-}
-
 void WorldMapView::clearPopupView()
 {
     if (NewBaseTileInfo* ring = getOpenRing())
-        ring->closeThis();
-    else if (!closeInfoPanel())
-        leaveWorld();
+        return ring->closeThis();
+    if (!m_infoPopupLayer || m_infoPopupLayer->getChildrenCount() == 0)
+        return leaveWorld();
+    m_infoPopupLayer->removeAllChildren();
+    m_isFollowing = false;
+    m_followMarchId.clear();
 }

@@ -84,10 +84,11 @@ void PopupBaseView::closeSelf()
 
 void PopupBaseView::pressBack()
 {
-    if (m_inFlag)
-        UIComponent::getInstance()->onPopupReturnClick(nullptr, 0);
+    PopupViewController* popups = PopupViewController::getInstance();
+    if (popups->getCurrViewCount() > 1)
+        popups->removePopupView(this);
     else
-        closeSelf();
+        popups->goBackPopupView();
 }
 
 void PopupBaseView::setTitleName(const std::string& title, int style)

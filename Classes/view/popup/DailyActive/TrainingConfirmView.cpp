@@ -157,16 +157,6 @@ void TrainingConfirmView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         closeSelf();
 }
 
-/** Without attacks there is nothing to do on the board below, and the choice waits there for the next visit.
- */
-void TrainingConfirmView::pressBack()
-{
-    if (m_kind == newTrial)
-        closeSelf();
-    else
-        PopupViewController::getInstance()->removeAllPopupView();
-}
-
 void TrainingConfirmView::onClickLeftBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_kind != newTrial)

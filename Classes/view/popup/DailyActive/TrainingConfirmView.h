@@ -20,7 +20,6 @@ public:
 
     /** Null for more attacks while some are left. */
     static TrainingConfirmView* create(int kind);
-    void pressBack() override;
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;

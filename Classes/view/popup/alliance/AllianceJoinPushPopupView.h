@@ -17,7 +17,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void pressBack() override { keyPressedBtnOk(nullptr, 0); }
 
 private:
     void keyPressedBtnOk(RefObject* sender, unsigned event);

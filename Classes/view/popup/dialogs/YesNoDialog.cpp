@@ -242,11 +242,6 @@ void YesNoDialog::hideNoButton()
     m_btnCancel->setVisible(false);
 }
 
-void YesNoDialog::offerTwoWays()
-{
-    m_offersTwoWays = true;
-}
-
 void YesNoDialog::setYesEnabled(bool enabled)
 {
     m_btnOk->setEnabled(enabled);
@@ -444,10 +439,7 @@ void YesNoDialog::keypressedBtnCancel(RefObject* /*sender*/, unsigned /*event*/)
 
 void YesNoDialog::pressBack()
 {
-    if (!m_offersTwoWays && (m_noCallback || m_btnCancel->isVisible()))
-        keypressedBtnCancel(nullptr, 0);
-    else
-        keyPressedBtnClose();
+    keypressedBtnCancel(nullptr, 0);
 }
 
 void YesNoDialog::keyPressedBtnClose()

@@ -20,7 +20,6 @@ public:
     void setData(ValueDict* data);
     void refreshUI(ValueDict* data);
     Node* getGuideNode(const std::string& name) override;
-    void pressBack() override { closeSelf(nullptr, 0); }
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;

@@ -31,7 +31,6 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
     void onExit() override;
-    void pressBack() override { onRewardBtnClick(nullptr, 0); }
 
 private:
     void showGains(int level);
