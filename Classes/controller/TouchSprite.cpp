@@ -1,5 +1,7 @@
 #include "controller/TouchSprite.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/ClassOf.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/LostOrder.h"
 #include "controller/GuideController.h"
@@ -8,7 +10,6 @@
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
 #include "engine/input/TouchDispatcher.h"
-#include "scene/world/BaseTileInfo.h"
 #include "view/popup/DailyActive/TrainingConfirmView.h"
 #include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
@@ -27,12 +28,22 @@ bool isOneOf(const PopupBaseView* popup)
     return (dynamic_cast<const Questions*>(popup) || ...);
 }
 
+/** What a tap in them costs gold, resources or items, without a question. */
+constexpr std::string_view payingAtOnce[] = {
+    // Buildings, land and research
+    "BuildUpgradeView", "DragonBuildUpgradeView", "DrillsUnlockView", "TileOpenView", "ChooseUnlockBigTile",
+    "SciencePopupView", "AllianceScienceDonateView", "SacrificePopUpView",
+    // Soldiers
+    "ProductionSoldiersView", "ProductionSoldiersView_New", "MakingSoldierView", "BuildingHospitalPopUpView",
+    "HealthingView",
+    // Items
+    "BatchBuyItemView", "UseBackpackItemView", "AllToolNumSelectView", "ComposeView", "EquipmentCreateView",
+    "StaminaInfoView"};
+
 /**
- * Takes away the taps that were meant for something else: the second half of a double tap on a button that
- * has opened or closed a popup or a panel of the map, given an order or given way to another button, which
- * would order again or press what has appeared under the finger, and any tap on a question that nobody can
- * have read yet. It asks before all buttons: a building's ring may have opened there, and those of a question
- * take their taps for themselves.
+ * Takes away the second half of a double tap that has given an order, or has brought a button under the
+ * finger that pays at once, and any tap on a question that nobody can have read yet. It asks before all
+ * buttons, as those of a question take their taps for themselves.
  */
 class SecondTap : public Node, public TouchDelegate
 {
@@ -42,33 +53,27 @@ public:
         touchesOnStage(this, -101, Swallow::yes);
         observeOnStage(this, PopupViewController::popupIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::slideIn, &SecondTap::popupOpened, Missed::forget);
-        observeOnStage(this, PopupViewController::popupOut, &SecondTap::popupClosed, Missed::forget);
-        observeOnStage(this, PopupViewController::allClosed, &SecondTap::popupsClosed, Missed::forget);
-        for (const char* notice : {BaseTileInfo::panelsChange, TouchSprite::otherBelow, orderGiven})
-            observeOnStage(this, notice, &SecondTap::tapSpent, Missed::forget);
+        observeOnStage(this, TouchSprite::paysBelow, &SecondTap::tapSpent, Missed::forget);
+        observeOnStage(this, orderGiven, &SecondTap::tapSpent, Missed::forget);
         return true;
     }
     bool ccTouchBegan(Touch* touch, TouchEvent* /*event*/) override
     {
         const double now = Clock::running();
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
-        const bool isNew = top && top->getViewID() == m_openedID && now - m_openedAt < notYetRead;
-        const bool isLaidBare = (!top || isBelowTouched(top)) && now - m_closedAt < notYetSeen;
-        const bool isSpent = now - m_spentAt < notYetRead;
-        const double changedAt = std::max(
-            {isNew ? m_openedAt : never, isLaidBare ? m_closedAt : never, isSpent ? m_spentAt : never});
-        const bool isSecond = changedAt != never && changedAt >= m_touchedAt &&
-                              now - m_touchedAt < doubleTap &&
+        const bool isUnread =
+            TouchSprite::isQuestion(top) && idOf(top) == m_openedID && now - m_openedAt < notYetRead;
+        const bool isSecond = m_spentAt != never && m_spentAt >= m_touchedAt &&
+                              now - m_spentAt < notYetRead && now - m_touchedAt < doubleTap &&
                               touch->getLocation().distance(m_spot) < sameSpot;
         if (isSecond)
             m_second = touch;
         else if (touch == m_second) // a new one in the place of the old; another finger changes nothing
             m_second = nullptr;
-        if (isSecond || (isNew && TouchSprite::isQuestion(top)))
+        if (isSecond || isUnread)
             return true;
         m_touchedAt = now;
         m_spot = touch->getLocation();
-        m_touchedID = top ? top->getViewID() : -1;
         return false;
     }
     /** A finger that leaves the spot doesn't tap: what lies there now scrolls or slides with it. */
@@ -87,37 +92,27 @@ public:
 private:
     static constexpr double doubleTap = 0.95;  // for an impatient finger, and an answer on the way
     static constexpr double notYetRead = 0.49; // half a second, however the frames add up
-    static constexpr double notYetSeen = 0.4;
     static constexpr float sameSpot = 40;
     static constexpr double never = -1;
 
+    static int idOf(PopupBaseView* popup) { return popup ? popup->getViewID() : -1; }
     void popupOpened(RefObject* /*unused*/)
     {
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
-        const int id = top ? top->getViewID() : -1;
-        if (id == m_openedID) // the chat and battles post the notice too
+        if (idOf(top) == m_openedID) // the chat and battles post the notice too
             return;
-        m_openedID = id;
+        m_openedID = idOf(top);
         m_openedAt = Clock::running();
+        if (top && std::ranges::count(payingAtOnce, classOf(top)) > 0)
+            tapSpent(nullptr);
     }
-    /** It lay below the popup that the finger has touched. A panel that comes back is newer than that. */
-    bool isBelowTouched(PopupBaseView* popup) const { return popup->getViewID() < m_touchedID; }
-    void popupClosed(RefObject* /*unused*/)
-    {
-        PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
-        if (top && isBelowTouched(top))
-            m_closedAt = Clock::running();
-    }
-    void popupsClosed(RefObject* /*unused*/) { m_closedAt = Clock::running(); }
     void tapSpent(RefObject* /*unused*/) { m_spentAt = Clock::running(); }
 
     Point m_spot;
     const Touch* m_second = nullptr; // only to compare
     double m_touchedAt = never;
-    int m_touchedID = -1;
     int m_openedID = -1;
     double m_openedAt = never;
-    double m_closedAt = never;
     double m_spentAt = never;
 };
 } // namespace

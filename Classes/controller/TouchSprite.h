@@ -6,16 +6,14 @@
 class PopupBaseView;
 
 /**
- * Sees every touch and remembers where the last one ended: notices appear there. It only takes away the
- * second half of a double tap on what has just opened or closed a popup, given an order or given way to
- * another button, and taps on a question that has just opened.
+ * Sees every touch and remembers where the last one ended: notices appear there. It only takes away taps on a
+ * question that has just opened, and the second half of a double tap that would pay once more or unasked.
  */
 class TouchSprite : public Node, public TouchDelegate
 {
 public:
-    /** To post when a tap has put another button under the finger. Rows that move up stay free, but for those
-        that a tap deletes: players tap through a list quickly. */
-    static constexpr const char* otherBelow = "msg_other_below_finger";
+    /** To post when a tap has brought a button under the finger that pays without a question. */
+    static constexpr const char* paysBelow = "msg_pays_below_finger";
 
     static TouchSprite* create();
     /** Whether a tap on it may cost something: it takes none in its first half second. */

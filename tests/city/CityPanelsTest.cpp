@@ -431,7 +431,7 @@ TEST_F(CityPanels, WhatAStrongerWallGainsIsKept)
     EXPECT_EQ(global()->cityDefenceValue, after);
 }
 
-TEST_F(CityPanels, ASecondTapOnWhatClosedAPanelOpensNothingBelowIt)
+TEST_F(CityPanels, ASecondTapOnAnOrderOpensNothingBelowItsPanel)
 {
     Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
     logInAgain();
@@ -443,16 +443,6 @@ TEST_F(CityPanels, ASecondTapOnWhatClosedAPanelOpensNothingBelowIt)
     touch(button);
     pass(1s);
     EXPECT_EQ(popups(), 0);
-
-    YesNoDialog* question = YesNoDialog::show("Really?");
-    question->setPosition(question->getPosition() + button - middleOf(node(question, "m_btnOk")));
-    pass(1s);
-    touch(button);
-    ASSERT_EQ(popups(), 0);
-    touch(button);
-    pass(1s);
-    EXPECT_EQ(popups(), 0) << "a question's button";
-
     touch(button);
     pass(1s);
     EXPECT_EQ(popups(), 1) << "by itself, a tap there does open something";

@@ -225,10 +225,11 @@ TEST_F(YesNo, EachWayOutHasItsOwnAnswer)
     touch({320, 1100});
     EXPECT_EQ(open(), 0);
     YesNoDialog::showVariableTitle(question, asker.hears(&Asker::yes), "Leave", true);
-    pressBack(); // without a No it is a touch beside the dialog
-    ask()->offerTwoWays();
-    pressBack(); // neither of them
-    EXPECT_EQ(asker.heard, "yes0 no1 closed1 yes1 closed1 ");
+    pressBack(); // a No that nobody waits for
+    EXPECT_EQ(open(), 0);
+    ask();
+    pressBack();
+    EXPECT_EQ(asker.heard, "yes0 no1 closed1 no1 ");
 }
 
 TEST_F(YesNo, ATapThatComesBeforeItCanBeReadIsNoAnswer)
@@ -252,36 +253,13 @@ TEST_F(YesNo, ATapThatComesBeforeItCanBeReadIsNoAnswer)
     EXPECT_EQ(asker.heard, "yes0 yes0 ");
 }
 
-TEST_F(YesNo, ADoubleTapThatOpensAPopupPressesNothingInIt)
-{
-    const Point beside(320, 1100);
-    auto* popups = PopupViewController::getInstance();
-    for (const bool slidesIn : {false, true})
-    {
-        touch(beside);
-        auto* tips = TipsView::create("Below", 1);
-        slidesIn ? popups->addPopupInViewWithAnim(tips) : popups->addPopupView(tips);
-        pass(200ms);
-        touch(beside);
-        EXPECT_EQ(top(), tips) << slidesIn;
-        pass(300ms);
-        touch(beside);
-        EXPECT_EQ(open(), 0) << slidesIn;
-        pass(1s);
-    }
-}
-
-TEST_F(YesNo, ADoubleTapThatClosesAPopupPressesNothingBelow)
+TEST_F(YesNo, ADoubleTapThatPaysNothingIsTwoTaps)
 {
     const Point beside(320, 1100);
     for (const char* text : {"Below", "Above"})
         PopupViewController::getInstance()->addPopupView(TipsView::create(text, 1));
-    pass(1s);
-    touch(beside);
-    pass(200ms);
     touch(beside);
     EXPECT_EQ(open(), 1);
-    pass(300ms);
     touch(beside);
     EXPECT_EQ(open(), 0);
 }

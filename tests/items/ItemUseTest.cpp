@@ -344,7 +344,6 @@ TEST_F(ItemUse, TwoChestsAtOnceGiveWhatTheLaterOneTells)
                 count + "}}]}}");
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 2);
     touch({320, 60});
-    pass(500ms); // else it is a double tap, which closes one
     touch({320, 60});
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
     EXPECT_EQ(owned(speedUp), 12);

@@ -45,7 +45,7 @@ protected:
         lookAt(tile);
         popups->setTouchPos(onScreen(tile) + Point(0, type == MoveCityType::city ? 64 : 0));
         popups->addPopupView(MoveCityPopUpView::create(type, item));
-        pass(500ms); // else a tap on the spot of the last one is its second half
+        pass(300ms);
     }
     static std::string moveForGold() { return "City Move\n" + localText("104919"); }
     void confirm()

@@ -324,7 +324,7 @@ TEST_F(Rings, AScoutCostsWoodAndGoesOnce)
     EXPECT_EQ(world->getCurrentMarchCount(), 1);
 }
 
-TEST_F(Rings, ADoubleTapPaysNoScoutsAndReachesNothingBehindTheirPanel)
+TEST_F(Rings, ADoubleTapPaysNoScoutsUnreadNorTwice)
 {
     setBuilding(watchTower, 2);
     GlobalData::shared()->resourceInfo.wood = 1000;

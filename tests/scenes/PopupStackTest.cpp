@@ -422,7 +422,6 @@ TEST_F(PopupStack, WhatLiesBehindAPopupIsOutOfReach)
     touch({50, 50});
     EXPECT_EQ(touches, 0);
     above->closeSelf();
-    pass(500ms); // else it is the second half of a double tap
     touch({50, 50});
     EXPECT_EQ(touches, 1);
 }

@@ -1,6 +1,9 @@
 #include "album/Album.h"
+#include "controller/PopupViewController.h"
 #include "engine/base/Clock.h"
 #include "kit/Hesitation.h"
+#include "kit/Shown.h"
+#include "view/popup/items/BatchBuyItemView.h"
 
 namespace
 {
@@ -59,5 +62,22 @@ TEST_F(QuickFinger, GivesOneOrderByADoubleTapAndSeveralOnlyWhereEachTapCounts)
         EXPECT_EQ(server.sent(order).size(), 2 * byADoubleTap) << "a double tap that slips";
         closeAll();
     }
+}
+
+TEST_F(QuickFinger, PaysNothingInAPanelThatHasJustOpenedUnderIt)
+{
+    beforeTouch = nullptr;
+    turnTo("items", "BatchBuyItemView");
+    const Point spot = middleOf(node(top(), "m_buyBtn"));
+    closeAll();
+    pass(1s);
+    touch(spot);
+    PopupViewController::getInstance()->addPopupInView(BatchBuyItemView::create(speedUp, 60));
+    pass(200ms);
+    touch(spot);
+    EXPECT_TRUE(server.sent("item.buy").empty());
+    pass(500ms);
+    touch(spot);
+    EXPECT_EQ(server.sent("item.buy").size(), 1u) << "a tap of its own";
 }
 } // namespace

@@ -1,7 +1,6 @@
 #include "scene/world/BaseTileInfo.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -86,7 +85,6 @@ bool BaseTileInfo::onAssignCCBMemberVariable(RefObject* target, const char* name
 void BaseTileInfo::closeThis()
 {
     removeFromParent();
-    post(panelsChange);
 }
 
 float BaseTileInfo::getBgHeight() const

@@ -15,9 +15,6 @@ class NineSprite;
 class BaseTileInfo : public PopupBaseView, public LayoutOwner, public TileButtons
 {
 public:
-    /** A notice: such a panel has opened or closed, and something else lies under the finger. */
-    static constexpr const char* panelsChange = "msg_tile_panels_change";
-
     ~BaseTileInfo() override;
     virtual void closeThis();
 

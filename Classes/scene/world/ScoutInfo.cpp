@@ -7,6 +7,7 @@
 #include "Net/command/WorldMarchCommand.h"
 #include "Net/command/WorldTileCommands.h"
 #include "controller/LocalController.h"
+#include "controller/TouchSprite.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
@@ -118,6 +119,7 @@ void ScoutInfo::onDetailCallback(RefObject* params)
     m_picContainer->addChild(CCCommonUtils::setSpriteMaxSize(picture, 90));
     m_hideNode->setVisible(true);
     m_btnScout->setEnabled(true);
+    post(TouchSprite::paysBelow);
     m_cost->setString(CC_ITOA(m_scoutCost));
     m_time->setString(CCCommonUtils::timeLeftToCountDown(detail->getInt("scoutTime") / 1000));
 }

@@ -9,7 +9,6 @@
 #include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "controller/SoundController.h"
-#include "controller/TouchSprite.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
@@ -73,12 +72,10 @@ void AchievementNewTaskCell::setData(QuestInfo* quest, int /*index*/)
 void AchievementNewTaskCell::animationCallBack()
 {
     m_playGetAnim = false;
-    const bool wasGetting = std::exchange(m_isGetting, false);
+    m_isGetting = false;
     playTimeline("1", nullptr);
     m_waitInterface.remove();
     showButtons();
-    if (wasGetting && m_btnGoTo->isVisible()) // who collects quickly would open the next quest's details
-        post(TouchSprite::otherBelow);
     m_nameTxt->setString(m_questInfo->name);
     m_titleTxt->setString(localText("107529"));
     showQuestIcons(m_picHead, *m_questInfo);

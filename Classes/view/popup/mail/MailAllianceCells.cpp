@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
@@ -21,7 +20,6 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
-#include "controller/TouchSprite.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -45,13 +43,6 @@ constexpr int anyMark = 11; // of the finder
 PopupViewController* popups()
 {
     return PopupViewController::getInstance();
-}
-
-/** The player has answered it: the second half of a double tap opens none of those in the box. */
-void leaveLetter()
-{
-    popups()->goBackPopupView();
-    post(TouchSprite::otherBelow);
 }
 
 /** Of what players wrote. */
@@ -251,7 +242,7 @@ void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsig
         request(this, new AcceptAllianceApplyCommand(m_mail->applicantId, m_mail->uid))
             .orElse(&MailAllianceInviteCell::answerFailed)
             .send();
-        leaveLetter();
+        popups()->goBackPopupView();
     }
     else
         request(this, new AllianceAcceptInviteCommand(m_mail->uid))
@@ -293,7 +284,7 @@ void MailAllianceInviteCell::onRefuseAllianceBtnClick(RefObject* /*sender*/, uns
         refusal = new RefuseInviteCommand(m_mail->uid);
     request(this, refusal).orElse(&MailAllianceInviteCell::answerFailed).send();
     markAnswered(m_refuseAllianceBtn);
-    leaveLetter();
+    popups()->goBackPopupView();
 }
 
 void MailAllianceInviteCell::onSendMailBtnClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -411,7 +402,7 @@ void MailInviteTeleCell::onRefuseBtnClick(RefObject* /*sender*/, unsigned /*even
     m_mail->teleportDeal = 1;
     tellWindow(m_mail);
     setData();
-    leaveLetter();
+    popups()->goBackPopupView();
 }
 
 void MailInviteTeleCell::refused(ValueDict* /*params*/)

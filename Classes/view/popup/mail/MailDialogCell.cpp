@@ -1,7 +1,6 @@
 #include "view/popup/mail/MailDialogCell.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -10,7 +9,6 @@
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
-#include "controller/TouchSprite.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
@@ -267,5 +265,4 @@ void MailDialogCell::onTranslateClick(RefObject* /*sender*/, unsigned /*event*/)
         return hint("105575");
     MailController::getInstance()->removeMailDialog(m_mailInfo->uid, m_dialogInfo->uid,
                                                     std::to_string(m_dialogInfo->type));
-    post(TouchSprite::otherBelow); // the next message's button
 }

@@ -11,7 +11,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "controller/TouchSprite.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -152,7 +151,6 @@ void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
     m_mail->save = wasSaved ? 0 : 1;
     CCCommonUtils::flyHint("quest_icon_1.png", "", localText(wasSaved ? "105576" : "105575"));
     showSaveState();
-    post(TouchSprite::otherBelow);
 }
 
 void MailReader::onDeleteClick(RefObject* /*sender*/, unsigned /*event*/)

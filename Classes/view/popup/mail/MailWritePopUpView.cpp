@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
@@ -16,7 +15,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "controller/TouchSprite.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -228,7 +226,6 @@ void MailWritePopUpView::onCloseClick(RefObject* /*sender*/, unsigned /*event*/)
     mails()->setChatRoomInfo("", "", "");
     m_isSending = false;
     popups()->goBackPopupView();
-    post(TouchSprite::otherBelow); // a letter in the box
 }
 
 /** An earlier letter, and a room that another player founds, are told in the same way. */

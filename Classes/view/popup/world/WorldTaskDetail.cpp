@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
@@ -12,7 +11,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
-#include "controller/TouchSprite.h"
 #include "controller/WorldController.h"
 #include "controller/WorldTaskController.h"
 #include "engine/action/CallActions.h"
@@ -280,11 +278,7 @@ void WorldTaskPopView::showRewardButton(const WolrdTaskItemInfo& task)
 {
     m_bottomNode2->setVisible(task.hasEnded() || task.state == WolrdTaskItemInfo::running);
     m_gotRewardBtnLab->setString(localText(task.hasEnded() ? "137539" : "7000049"));
-    const int deed = task.hasEnded() ? collectTag : giveUpTag;
-    if (m_gotRewardBtn->getTag() == deed)
-        return;
-    m_gotRewardBtn->setTag(deed);
-    post(TouchSprite::otherBelow); // the second half of a double tap on "Collect" gives nothing up
+    m_gotRewardBtn->setTag(task.hasEnded() ? collectTag : giveUpTag);
 }
 
 // An item's tip

@@ -274,7 +274,7 @@ void WorldTaskPopView::listCame(RefObject* /*nothing*/)
     if (std::exchange(m_awaitsOffers, false) || m_tab == Tab::offered)
     {
         refreshTask();
-        post(TouchSprite::otherBelow); // the buttons stand for another task, or for other offers
+        post(TouchSprite::paysBelow); // for another task, or for other offers
     }
     else
         taskGot();
