@@ -66,6 +66,7 @@ TEST_F(QuickFinger, GivesOneOrderByADoubleTapAndSeveralOnlyWhereEachTapCounts)
 
 TEST_F(QuickFinger, PaysNothingInAPanelThatHasJustOpenedUnderIt)
 {
+    constexpr int speedUp = 200201;
     beforeTouch = nullptr;
     turnTo("items", "BatchBuyItemView");
     const Point spot = middleOf(node(top(), "m_buyBtn"));

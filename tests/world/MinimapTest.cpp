@@ -227,10 +227,10 @@ TEST_F(Minimap, ItsGlobeOpensAllKingdomsOfWhichOneCanBeVisited)
     touch(spritesShownIn(openList(), "fanhui.png").front());
     ASSERT_EQ(top<MinimapView>(), view);
     EXPECT_TRUE(map()->m_viewPort->moveLocked);
+    EXPECT_FALSE(node(UIComponent::getInstance(), "m_uiTitle")->isVisible());
     openList();
     top()->pressBack();
     ASSERT_EQ(top<MinimapView>(), view);
-    EXPECT_FALSE(node(UIComponent::getInstance(), "m_uiTitle")->isVisible());
 
     world->serverList.clear(); // it asks again
     ServerListPopUpView* list = openList();

@@ -230,7 +230,7 @@ public:
     int getShowListBuildId();
     bool isListShow();
     /** False when no building's ring was open. */
-    bool closeRing();
+    void closeRing();
     void showSpeedUpNode();
     void hideSpeedUpNode();
     void showResSpeedUp();

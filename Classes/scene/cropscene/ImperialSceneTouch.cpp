@@ -385,17 +385,16 @@ int ImperialScene::getShowListBuildId()
     return m_hudSpeBuildBtnsView ? m_hudSpeBuildBtnsView->getBuildId() : -1;
 }
 
-bool ImperialScene::closeRing()
+void ImperialScene::closeRing()
 {
     if (!isListShow())
-        return false;
+        return;
     if (m_hudFunBuildBtnsView && m_hudFunBuildBtnsView->isVisible())
         m_hudFunBuildBtnsView->onHideShadow(true);
     if (m_hudSpeBuildBtnsView && m_hudSpeBuildBtnsView->isVisible())
         m_hudSpeBuildBtnsView->onHideShadow(true);
     if (m_speBuildBtnsView)
         m_speBuildBtnsView->onHide();
-    return true;
 }
 
 bool ImperialScene::isListShow()

@@ -144,8 +144,6 @@ public:
     void addPopupView4(NewBaseTileInfo* ring);
     void resetClickState(RefObject* = nullptr);
     void onCloseTilePopup();
-    /** Such a panel lies over all popups. False without one. */
-    bool closeInfoPanel();
     /** The back key: closes the open panel, or else leaves the map. */
     void clearPopupView();
 

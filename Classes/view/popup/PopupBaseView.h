@@ -27,7 +27,7 @@ public:
     bool init() override;
     /** What close buttons do. A panel that had made room for this one comes back. */
     void closeSelf();
-    /** What the back key does: what the popup's own way out does. */
+    /** What the back key does. With other popups open it closes only this one. */
     virtual void pressBack();
     /** The text of the title bar above full-screen panels. */
     void setTitleName(const std::string& title, int style = 0);

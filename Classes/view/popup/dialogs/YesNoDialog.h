@@ -86,8 +86,6 @@ public:
     /** Beside the Yes button, which makes room. */
     void showCancelButton();
     void hideNoButton();
-    /** Both buttons do something: the back key does neither, and only closes. */
-    void offerTwoWays();
     void setYesEnabled(bool enabled);
     void showMuteTimeNode();
     /** Hides the buttons and says Yes by itself, 1.5 seconds later. */
@@ -96,7 +94,7 @@ public:
     void clearSubLayer();
     void serverUpdateInfo(const std::string& content, int seconds);
 
-    /** A No, where one is offered or expected; else what a touch beside the dialog does. */
+    /** A No, even where none is offered. */
     void pressBack() override;
     void keypressedBtnOk(RefObject* sender, unsigned event);
     void keypressedBtnCancel(RefObject* sender, unsigned event);
@@ -196,7 +194,6 @@ private:
     bool m_disableWhenTouched = false;
     bool m_openAllianceOnClose = false;
     bool m_closeAll = false;
-    bool m_offersTwoWays = false;
 
     int m_leftTime = -1; // seconds after which the dialog closes itself
     int m_labelTime = 0; // seconds of a countdown after which it stays

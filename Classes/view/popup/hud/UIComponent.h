@@ -228,8 +228,8 @@ public:
     void initDownListData();
     void showDownList();
     void hideDownList();
-    /** False when it was closed already. */
-    bool closeDownList();
+    /** Or the helper's proposals: one of the display's menus is open at a time. */
+    void closeDownList();
     void listNdCallBack(Node* node, void* data);
     void refreshAllTipsNum();
     void playAllTimesLoop();

@@ -200,13 +200,10 @@ void UIComponent::hideDownList()
     touchHead(1);
 }
 
-/** Or the helper's proposals: one of the display's menus is open at a time. */
-bool UIComponent::closeDownList()
+void UIComponent::closeDownList()
 {
-    const bool isOpen = m_isDownListOpen || (m_helperBtnView && m_helperBtnView->isVisible());
     onHideHelperView();
     hideDownList();
-    return isOpen;
 }
 
 /** The head gives way to the finger; its badge shows only over the closed list. */
