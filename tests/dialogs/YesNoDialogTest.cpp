@@ -135,7 +135,7 @@ TEST_F(YesNo, EveryKindShowsAndEndsWithAYesAndWithTheBackKey)
         PopupViewController::getInstance()->removeAllPopupView();
         dialog = ask();
         pressBack();
-        EXPECT_EQ(open(), opened);
+        EXPECT_EQ(open(), 0);
         EXPECT_EQ(asker.heard, each.heard);
         PopupViewController::getInstance()->removeAllPopupView();
     }
