@@ -229,7 +229,7 @@ public:
     int getCurQuickTouchId() const { return m_curQuickTouchId; }
     int getShowListBuildId();
     bool isListShow();
-    /** False when no building's ring was open. */
+    /** Of a building, if one is open. */
     void closeRing();
     void showSpeedUpNode();
     void hideSpeedUpNode();

@@ -61,7 +61,6 @@ public:
 
     // Buildings
     void onShowBtnsView(int x, int y, int buildKey);
-    /** False when none was open. */
     void stopShadow(int buildKey);
     /** A free slot near this one, or -1. */
     int findCanBuildTile(int slot);
