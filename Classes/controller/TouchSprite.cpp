@@ -28,7 +28,7 @@ bool isOneOf(const PopupBaseView* popup)
     return (dynamic_cast<const Questions*>(popup) || ...);
 }
 
-/** What a tap in them costs gold, resources or items, without a question. */
+/** Where a tap costs gold, resources or many items at once, without a question. */
 constexpr std::string_view payingAtOnce[] = {
     // Buildings, land and research
     "BuildUpgradeView", "DragonBuildUpgradeView", "DrillsUnlockView", "TileOpenView", "ChooseUnlockBigTile",
@@ -38,7 +38,7 @@ constexpr std::string_view payingAtOnce[] = {
     "HealthingView",
     // Items
     "BatchBuyItemView", "UseBackpackItemView", "AllToolNumSelectView", "ComposeView", "EquipmentCreateView",
-    "StaminaInfoView"};
+    "StaminaInfoView", "ToolNumSelectView", "UseEneryToolsPopView", "PropSpeedupView"};
 
 /**
  * Takes away the second half of a double tap that has given an order, or has brought a button under the
@@ -53,6 +53,7 @@ public:
         touchesOnStage(this, -101, Swallow::yes);
         observeOnStage(this, PopupViewController::popupIn, &SecondTap::popupOpened, Missed::forget);
         observeOnStage(this, PopupViewController::slideIn, &SecondTap::popupOpened, Missed::forget);
+        observeOnStage(this, PopupViewController::popupOut, &SecondTap::popupClosed, Missed::forget);
         observeOnStage(this, TouchSprite::paysBelow, &SecondTap::tapSpent, Missed::forget);
         observeOnStage(this, orderGiven, &SecondTap::tapSpent, Missed::forget);
         return true;
@@ -74,6 +75,7 @@ public:
             return true;
         m_touchedAt = now;
         m_spot = touch->getLocation();
+        m_touchedID = idOf(top);
         return false;
     }
     /** A finger that leaves the spot doesn't tap: what lies there now scrolls or slides with it. */
@@ -96,6 +98,10 @@ private:
     static constexpr double never = -1;
 
     static int idOf(PopupBaseView* popup) { return popup ? popup->getViewID() : -1; }
+    static bool paysAtOnce(const PopupBaseView* popup)
+    {
+        return popup && std::ranges::count(payingAtOnce, classOf(popup)) > 0;
+    }
     void popupOpened(RefObject* /*unused*/)
     {
         PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
@@ -103,7 +109,13 @@ private:
             return;
         m_openedID = idOf(top);
         m_openedAt = Clock::running();
-        if (top && std::ranges::count(payingAtOnce, classOf(top)) > 0)
+        if (paysAtOnce(top))
+            tapSpent(nullptr);
+    }
+    void popupClosed(RefObject* /*unused*/)
+    {
+        PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
+        if (paysAtOnce(top) && idOf(top) < m_touchedID) // it lay below what the finger has touched
             tapSpent(nullptr);
     }
     void tapSpent(RefObject* /*unused*/) { m_spentAt = Clock::running(); }
@@ -111,6 +123,7 @@ private:
     Point m_spot;
     const Touch* m_second = nullptr; // only to compare
     double m_touchedAt = never;
+    int m_touchedID = -1;
     int m_openedID = -1;
     double m_openedAt = never;
     double m_spentAt = never;

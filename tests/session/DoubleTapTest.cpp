@@ -3,6 +3,7 @@
 #include "engine/base/Clock.h"
 #include "kit/Hesitation.h"
 #include "kit/Shown.h"
+#include "view/popup/dialogs/TipsView.h"
 #include "view/popup/items/BatchBuyItemView.h"
 
 namespace
@@ -77,6 +78,16 @@ TEST_F(QuickFinger, PaysNothingInAPanelThatHasJustOpenedUnderIt)
     pass(200ms);
     touch(spot);
     EXPECT_TRUE(server.sent("item.buy").empty());
+
+    TipsView* tip = TipsView::create("Cheap", 1);
+    PopupViewController::getInstance()->addPopupView(tip);
+    node(tip, "m_buildBG")->setPositionY(-2000); // a touch beside its ground closes it
+    pass(1s);
+    touch(spot);
+    ASSERT_TRUE(top<BatchBuyItemView>());
+    pass(200ms);
+    touch(spot);
+    EXPECT_TRUE(server.sent("item.buy").empty()) << "what lay above has closed";
     pass(500ms);
     touch(spot);
     EXPECT_EQ(server.sent("item.buy").size(), 1u) << "a tap of its own";
