@@ -46,12 +46,6 @@ void showBought(int itemId, const std::string& name)
     CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(itemId)), "",
                                       localText("104918", {name}));
 }
-
-void takeCrystal(const ValueDict* params)
-{
-    if (params->has("remainCrystal"))
-        UIComponent::getInstance()->updateLongJing(params->getInt("remainCrystal"));
-}
 } // namespace
 
 // Sending
@@ -123,7 +117,9 @@ void ToolController::retBuyTool(ValueDict* params, bool quiet, int count, VoidCa
     post(toolChange);
     if (params->has("remainGold"))
         UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
-    takeCrystal(params);
+    // A purchase for gold may come with a 0 that says nothing of them.
+    if (const int crystal = params->getInt("remainCrystal"); crystal != 0)
+        UIComponent::getInstance()->updateLongJing(crystal);
     if (onDone)
         onDone->execute();
     if (!quiet)
@@ -141,7 +137,8 @@ void ToolController::retBuyLongJingEquip(ValueDict* params, bool quiet, int /*co
     equipment->m_bagEquips[uuid] = kind;
     EquipmentInfo& piece = equipment->m_longEquipInfos[uuid] = equipment->m_equipInfos[kind];
     piece.setLongProperty(bought->getText("extraProperty"));
-    takeCrystal(params);
+    if (params->has("remainCrystal")) // the last ones may be spent
+        UIComponent::getInstance()->updateLongJing(params->getInt("remainCrystal"));
     if (onDone)
         onDone->execute();
     if (!quiet)

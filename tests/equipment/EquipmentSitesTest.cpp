@@ -154,7 +154,8 @@ TEST_F(EquipmentSites, CrystalGearIsSoldForCrystal)
     press(top<LongJingBuyView>(), "keyPressedBtnOk");
     pass(300ms);
     EXPECT_EQ(server.sent("crystal.buy").back()["itemId"], "209002");
-    reply("crystal.buy", R"({"dragonShard": {"uuid": "c", "itemId": 1002012}, "remainCrystal": 12})");
+    reply("crystal.buy", R"({"dragonShard": {"uuid": "c", "itemId": 1002012}, "remainCrystal": 0})");
+    EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 0) << "the last ones are spent";
     pass(4s);
     EXPECT_EQ(top<LongJingStoreView>(), store);
     EXPECT_TRUE(gear()->m_bagEquips.contains("c"));

@@ -224,9 +224,12 @@ TEST_F(ItemUse, APurchaseCostsOnlyWhatTheServerSells)
     EXPECT_THAT(ends.heard, ElementsAre("200201", "-"));
 
     EXPECT_TRUE(buy());
-    reply("item.buy", R"({"item": {"itemId": 200201, "count": 107, "uuid": "s"}, "remainGold": 10})");
+    GlobalData::shared()->playerInfo.crystal = 9;
+    reply("item.buy", R"({"item": {"itemId": 200201, "count": 107, "uuid": "s"}, "remainGold": 10,
+        "remainCrystal": 0})");
     EXPECT_EQ(owned(speedUp), 107);
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 10);
+    EXPECT_EQ(GlobalData::shared()->playerInfo.crystal, 9) << "they were not asked for";
     EXPECT_EQ(buyer.purchases, 1);
     // What the callback buys has its own callback.
     server.pushes("item.buy", R"({"item": {"itemId": 200301, "count": 4, "uuid": "w"}, "remainGold": 5})");
