@@ -25,17 +25,6 @@ static std::string nameOf(const MerchantToolInfo& offer)
     return std::to_string(offer.itemId) + ":" + std::to_string(offer.itemNum);
 }
 
-/** The row that was pressed last, or another one when that was chosen since. Null when none fits. */
-static MerchantToolInfo* findBought(std::vector<MerchantToolInfo>& offers, const std::string& name,
-                                    int pressed)
-{
-    const auto isBought = [&](const MerchantToolInfo& offer) { return nameOf(offer) == name; };
-    if (pressed > 0 && pressed <= static_cast<int>(offers.size()) && isBought(offers[pressed - 1]))
-        return &offers[pressed - 1];
-    const auto found = std::ranges::find_if(offers, isBought);
-    return found == offers.end() ? nullptr : &*found;
-}
-
 // His state
 
 void ToolController::initMerchanteInfo(ValueDict* info)
@@ -242,19 +231,17 @@ void ToolController::retBuyMerchantTool(ValueDict* params, VoidCallback* onDone)
         getToolInfoById(item->getInt("itemId")).SetInfoFromServer(item, false);
     if (ValueArray* pieces = params->getArray("equip"))
         EquipmentController::getInstance()->addEquip(pieces);
-    ValueDict* data = params->getDict("hotItem");
-    MerchantToolInfo* bought =
-        data ? findBought(m_merchantItems, nameOf(MerchantToolInfo(data)), m_merchantBuyIndex) : nullptr;
-    if (!bought)
+    ValueDict* next = params->getDict("hotItem"); // the same again, or another offer in its place
+    if (!next || m_merchantBuyIndex <= 0)
         return;
-    MerchantToolInfo& offer = *bought;
+    MerchantToolInfo& offer = m_merchantItems[m_merchantBuyIndex - 1];
     showMerchantGoods(offer);
     if (offer.priceType > 9)
     {
         ToolInfo& paid = getToolInfoById(offer.priceType);
         paid.setCNT(paid.getCNT() - offer.price);
     }
-    offer.SetInfoFromServer(data);
+    offer.SetInfoFromServer(next);
     if (onDone)
         onDone->execute();
     saveMerchanteIndex();

@@ -4,6 +4,8 @@
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 
+#include <algorithm>
+
 ToolMerchantGetCommand::ToolMerchantGetCommand(const char* key) : CommandBase(key)
 {
     setFailCallback(ObjectCallback::create(ToolController::getInstance(), &ToolController::merchantListLost));
@@ -26,7 +28,7 @@ bool ToolMerchantGetCommand::handleRecieve(ValueDict* reply)
 
 ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price,
                                                int priceType, int num, VoidCallback* onDone)
-    : CommandBase("hot.item.v2.buy"), m_itemId(wholeOf(itemId)), m_onDone(onDone)
+    : CommandBase("hot.item.v2.buy"), m_itemId(wholeOf(itemId)), m_itemNum(itemNum), m_onDone(onDone)
 {
     putParam("itemId", itemId);
     putParam("itemNum", itemNum);
@@ -36,11 +38,27 @@ ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int it
     once();
 }
 
+/** The row that was pressed last, or another one when that was chosen since; 0 when none fits. */
+int ToolMerchantBuyCommand::findOrdered() const
+{
+    const ToolController* tools = ToolController::getInstance();
+    const std::vector<MerchantToolInfo>& offers = tools->m_merchantItems;
+    const auto isOrdered = [this](const MerchantToolInfo& offer)
+    { return offer.itemId == m_itemId && offer.itemNum == m_itemNum; };
+    const int pressed = tools->m_merchantBuyIndex;
+    if (pressed > 0 && pressed <= static_cast<int>(offers.size()) && isOrdered(offers[pressed - 1]))
+        return pressed;
+    const auto found = std::ranges::find_if(offers, isOrdered);
+    return found == offers.end() ? 0 : static_cast<int>(found - offers.begin()) + 1;
+}
+
 bool ToolMerchantBuyCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    ToolController::getInstance()->takeMerchantPurchase(paramsOf(reply), m_onDone);
-    ToolController::getInstance()->endPurchase(m_itemId);
+    ToolController* tools = ToolController::getInstance();
+    tools->m_merchantBuyIndex = findOrdered();
+    tools->takeMerchantPurchase(paramsOf(reply), m_onDone);
+    tools->endPurchase(m_itemId);
     return true;
 }

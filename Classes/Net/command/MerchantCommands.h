@@ -32,6 +32,9 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 private:
+    int findOrdered() const;
+
     const int m_itemId;
+    const int m_itemNum;
     const CCSafeObject<VoidCallback> m_onDone;
 };
