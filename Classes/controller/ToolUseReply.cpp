@@ -20,8 +20,6 @@
 #include "model/Shields.h"
 #include "model/stateEffect.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "scene/world/DynamicTiledMap.h"
-#include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ChestUseView.h"
 
@@ -73,13 +71,6 @@ std::string takeSoldiers(const ValueDict* effects)
         post(ArmyController::collectSoldierAddPower);
     }
     return localText("7000071", {name}) + CC_ITOA(effects->getInt("armyNum"));
-}
-
-void reloadWorldMap()
-{
-    const WorldMapView* map = WorldMapView::instance();
-    if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld && map && map->m_map)
-        map->m_map->updateDynamicMap(WorldController::getInstance()->selfCityPoint);
 }
 
 void takeEffectValues(const ValueArray* list)
@@ -239,7 +230,8 @@ void ToolController::takeStatusTimes(const ToolInfo& tool, const ValueDict* effe
         if (std::ranges::count(shieldStatuses, status) > 0)
         {
             global->playerInfo.protectionEndTime = realOf(time);
-            reloadWorldMap();
+            if (SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
+                WorldController::reloadVisibleArea();
         }
         const int end = global->changeTime(static_cast<long>(integerOf(time) / 1000));
         if (key != "startTime")

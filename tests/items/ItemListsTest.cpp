@@ -602,8 +602,11 @@ TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
     marches.erase("attack");
     pass(500ms);
     EXPECT_FALSE(shown<YesNoDialog>()) << "it couldn't be used";
+    const size_t areas = server.sent("world.get").size();
     buy(shield);
     EXPECT_TRUE(node(view, "m_timeNode")->isVisible());
+    ASSERT_GT(server.sent("world.get").size(), areas);
+    EXPECT_EQ(server.sent("world.get").back()["type"], "0") << "all that he sees of the map";
     wait(2h);
     pass(1s);
     picture("UseItemStatusView");
