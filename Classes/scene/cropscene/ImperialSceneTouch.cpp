@@ -429,8 +429,6 @@ void ImperialScene::doTouchSpeedUp(Touch* touch)
         control->doTouchInvalid();
         return;
     }
-    if (isFirst && !(isListShow() && control->curBuildCanSpeed()))
-        return; // it only opens the ring, or collects
     if (!control->checkEneryEnough())
     {
         control->checkPopUseEnery();
