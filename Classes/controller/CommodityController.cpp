@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"
@@ -99,17 +98,12 @@ void CommodityController::initCommodity(int mode, ValueDict* state)
         post(arrival);
 }
 
-/** Unless the player has gone on since his tap. */
 void CommodityController::openStall()
 {
-    PopupViewController* popups = PopupViewController::getInstance();
-    if (popups->getCurrViewCount() > 0 ||
-        SceneController::getInstance()->currentSceneId == SceneController::sceneWorld)
-        return;
     if (m_state == present)
     {
         if (CommodityView* view = CommodityView::create())
-            popups->addPopupInView(view);
+            openPanel(view);
         return;
     }
     m_callPrice = CCCommonUtils::getGoldByTime(m_endTime - GlobalData::shared()->getTimeStamp());

@@ -84,9 +84,8 @@ TEST_F(MysteriousMerchant, HeComesAtOnceForGold)
     GlobalData::shared()->playerInfo.gold = merchant()->m_callPrice - 1;
     press(dialog, "keyPressedBtnOk");
     EXPECT_THAT(server.sent("mysterious.banish"), SizeIs(0));
-    PopupViewController::getInstance()->removeAllPopupView();
 
-    dialog = tapStall();
+    dialog = tapStall(); // though the offer of gold is still open
     ASSERT_TRUE(dialog);
     GlobalData::shared()->playerInfo.gold = merchant()->m_callPrice;
     press(dialog, "keyPressedBtnOk");
