@@ -159,7 +159,8 @@ TEST_F(ValleyScene, QuestsAndBuildersLeadIntoTheCity)
     enter();
     picture("valley-builder");
     touch(node(UIComponent::getInstance(), "m_buildNode"));
-    EXPECT_TRUE(isInMiddle(10));
+    pass(3s);
+    EXPECT_FALSE(city()) << "a busy one only shows his work there";
 }
 
 TEST_F(ValleyScene, AFieldCostsNoResourcesAndKeepsYielding)

@@ -27,26 +27,12 @@
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/ImperialScene.h"
-#include "scene/cropscene/ShownCity.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 #include <algorithm>
 
 static constexpr int firstQueue = 1101;
 static constexpr int day = 24 * 60 * 60;
-
-/** Whether what the quest asks for keeps the other queue busy already. */
-static bool isUnderWay(const QuestInfo& quest)
-{
-    if (quest.gotype == QuestInfo::toPosition)
-        return QuestController::siteOf({quest.buildId}) > 0;
-    if (quest.gotype != QuestInfo::toUpgrade && quest.gotype != QuestInfo::toUpgradeInCity)
-        return false;
-    const int key = FunBuildController::getInstance()->getCanUpgradeBuildByType(quest.go, quest.goLevel);
-    const auto& buildings = GlobalData::shared()->buildingMap;
-    const auto building = buildings.find(key);
-    return building != buildings.end() && building->second.state == FunBuildInfo::upgrading;
-}
 
 BuildQueueCell* BuildQueueCell::create(int qid)
 {
@@ -272,7 +258,7 @@ void BuildQueueCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         return;
     }
     QuestInfo* quest = QuestController::getInstance()->getRecommendQuest(false);
-    if (!quest || isUnderWay(*quest) || !QuestController::getInstance()->goToQuestTarget(quest, false))
+    if (!quest || !QuestController::getInstance()->goToQuestTarget(quest, false))
         flyHint();
 }
 
@@ -281,8 +267,6 @@ void BuildQueueCell::goToWork(const QueueInfo& queue)
     const int buildKey = wholeOf(queue.key);
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->onMoveToBuildAndOpen(buildKey, 4, 0.25f, true, false);
-    else if (returnToCity())
-        FunBuildController::getInstance()->m_gotoType = buildKey;
     if (m_isFree)
         FunBuildController::getInstance()->costCD(buildKey, "", 0, 0);
 }
