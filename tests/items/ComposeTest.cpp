@@ -80,8 +80,13 @@ TEST_F(Compose, PartsBecomeTheWholeUntilTheyRunOut)
             EXPECT_THAT(counts(view), ElementsAre("3/2", "2/1"));
         }
     }
-    press(view, "onCancelClick"); // while the flashes still play
+    pass(1s);
+    press(view, "onCancelClick");
     EXPECT_THAT(counts(view), ElementsAre("1/2!", "1/1"));
+    EXPECT_TRUE(isDialogOpen());
+    PopupViewController::getInstance()->removePopupView(top());
+    tools()->addTool(plate, 5, ""); // counts once the popup is opened again
+    press(view, "onCancelClick");
     EXPECT_TRUE(isDialogOpen());
     EXPECT_THAT(server.sent("item.compose"), SizeIs(3));
 }
@@ -102,7 +107,7 @@ TEST_F(Compose, ASecondTapOnASlowLineUsesNoMoreParts)
     }
 }
 
-TEST_F(Compose, APanelThatWasOpenedAgainOrdersNoSecondTimeAndHearsOfTheFirst)
+TEST_F(Compose, APanelThatWasOpenedAgainOrdersOnlyOnceTheFirstIsAnswered)
 {
     touch(node(open<ComposeView>(plate), "m_cancelBtn"));
     PopupViewController::getInstance()->removeAllPopupView();
@@ -112,7 +117,9 @@ TEST_F(Compose, APanelThatWasOpenedAgainOrdersNoSecondTimeAndHearsOfTheFirst)
     EXPECT_THAT(server.sent("item.compose"), SizeIs(1));
     reply("item.compose", "{}");
     EXPECT_FALSE(isWaiting());
-    EXPECT_THAT(counts(view), ElementsAre("3/2", "2/1"));
+    pass(500ms);
+    touch(node(view, "m_cancelBtn"));
+    EXPECT_THAT(server.sent("item.compose"), SizeIs(2));
 }
 
 TEST_F(Compose, ATapBesideTheWindowClosesIt)

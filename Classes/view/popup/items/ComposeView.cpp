@@ -16,12 +16,9 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/ComposeAni.h"
 #include "view/popup/store/MatetialAni.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
-
-#include <algorithm>
 
 namespace
 {
@@ -79,7 +76,6 @@ bool ComposeView::init(int itemId)
     CopyPicAndStrToBase(static_cast<int>(m_materials.size()), static_cast<int>(m_bg->getContentSize().width));
     showCounts();
     closeBeside(this, m_bg, 0);
-    observeOnStage(this, ToolController::refreshToolData, &ComposeView::stockChanged);
     return true;
 }
 
@@ -112,6 +108,7 @@ void ComposeView::GetIdVector()
 {
     for (const ComposeMaterial& need : composeRecipe(m_itemId))
         m_materials.push_back({need});
+    m_hasEnough = !m_materials.empty();
 }
 
 void ComposeView::CopyPicAndStrToBase(int materialCount, int width)
@@ -141,40 +138,25 @@ void ComposeView::showCounts()
     for (const Material& material : m_materials)
     {
         const int owned = toolOf(material.need.itemId).getCNT();
+        const bool isShort = owned < material.need.needed;
+        if (isShort)
+            m_hasEnough = false;
         const std::string count = std::to_string(owned) + "/" + std::to_string(material.need.needed);
         material.countLabel->setString(count);
-        material.countLabel->setColor(owned < material.need.needed ? Color3B{255, 0, 0}
-                                                                   : Color3B{255, 255, 255});
+        material.countLabel->setColor(isShort ? Color3B{255, 0, 0} : Color3B{255, 255, 255});
     }
-}
-
-/** What was put together here shows after the flashes. */
-void ComposeView::stockChanged(RefObject* /*unused*/)
-{
-    if (!m_isWaiting)
-        showCounts();
-}
-
-/** By the stock: the counts on the screen lag behind it while the flashes play. */
-bool ComposeView::hasEnough() const
-{
-    const auto isThere = [](const Material& material)
-    { return toolOf(material.need.itemId).getCNT() >= material.need.needed; };
-    return !m_materials.empty() && std::ranges::all_of(m_materials, isThere);
 }
 
 void ComposeView::onFuseClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!hasEnough())
+    if (!m_hasEnough)
     {
-        showCounts();
         YesNoDialog::show(localText("137554"));
         return;
     }
     request(this, new ItemComposeCommand(m_itemId))
         .waitOn(m_cancelBtn)
         .disables(m_cancelBtn)
-        .sets(m_isWaiting)
         .then(&ComposeView::successCall);
 }
 

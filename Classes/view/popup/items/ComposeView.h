@@ -36,8 +36,6 @@ private:
     /** The row of the parts. */
     void CopyPicAndStrToBase(int materialCount, int width);
     void showCounts();
-    void stockChanged(RefObject* unused);
-    bool hasEnough() const;
     void onSendClick(RefObject* /*sender*/, unsigned /*event*/) {}
     // What follows a success
     void AnimationPart();
@@ -58,7 +56,7 @@ private:
     Bound<Node> m_materialposNode;
     Bound<Node> m_toCompose;
     int m_itemId = 0;
-    bool m_isWaiting = false; // for an answer
+    bool m_hasEnough = false; // once short, until the popup is opened again
     std::vector<Material> m_materials;
     SystemLabel* m_targetCount = nullptr; // a child
     // Of the last success
