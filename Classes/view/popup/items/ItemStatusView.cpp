@@ -281,7 +281,6 @@ bool ItemStatusView::init()
         [this](int i) { return m_table->cell<NewItemStatusTypeCell>(m_rows[i]); });
     m_table->setTouchPriority(3);
     m_table->onTap([this](int i) { openItems(m_rows[i]); });
-    tickOnStage(this, &ItemStatusView::dropEnded);
     return true;
 }
 
@@ -325,14 +324,6 @@ void ItemStatusView::onEnterUpdate()
 void ItemStatusView::updateInfo(RefObject* /*result*/)
 {
     m_table->reloadData();
-}
-
-/** What can only be shown has a row while it lasts. */
-void ItemStatusView::dropEnded(float /*seconds*/)
-{
-    const auto hasEnded = [](int type) { return isOnlyShown(type) && !isAtWork(statusIdOf(type)); };
-    if (std::erase_if(m_rows, hasEnded) > 0)
-        m_table->reloadInPlace();
 }
 
 ValueArray* ItemStatusView::getTypeArray(int type2)

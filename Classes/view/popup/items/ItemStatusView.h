@@ -76,7 +76,6 @@ public:
     static ValueArray* getTypeArray(int type2);
     void onEnterUpdate();
     void updateInfo(RefObject* result);
-    void dropEnded(float seconds);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
