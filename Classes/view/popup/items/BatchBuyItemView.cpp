@@ -76,7 +76,7 @@ void BatchItemCell::setData(int itemId, int count, float price)
     m_picNode->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                               CCLoadSpriteType::goods);
-    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, byScreen(80, 160), isTablet()));
+    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, 80));
     m_inBtnGoldNum->setString(CC_CMDITOA(static_cast<int>(price)));
     m_btnMsgLabel->setString(localText("102148"));
 }
