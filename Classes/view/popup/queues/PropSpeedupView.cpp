@@ -42,6 +42,7 @@ namespace
 {
 constexpr float cellWidth = 150;
 constexpr float cellHeight = 155; // of the cells' middle
+constexpr float cellHeightAfterUse = 165;
 constexpr int building = 7;
 constexpr int traps = 5;
 
@@ -204,10 +205,10 @@ void PropSpeedupView::initDataList()
         if (tool.type == speedUps && (tool.type2 == m_propType || tool.type2 == forAll) && tool.getCNT() > 0)
             m_itemIds.push_back(id);
     std::ranges::stable_sort(m_itemIds, sortByOrder);
-    showItems({});
+    showItems({}, cellHeight);
 }
 
-void PropSpeedupView::showItems(const Point& offset)
+void PropSpeedupView::showItems(const Point& offset, float height)
 {
     m_nodeProp1->removeAllChildren();
     const Size size = m_nodeProp1->getContentSize();
@@ -220,7 +221,7 @@ void PropSpeedupView::showItems(const Point& offset)
     for (size_t i = 0; i < m_itemIds.size(); ++i)
     {
         PropSpeedupCell* cell = PropSpeedupCell::create(m_itemIds[i]);
-        cell->setPosition((static_cast<float>(i) + 0.5f) * cellWidth, cellHeight);
+        cell->setPosition((static_cast<float>(i) + 0.5f) * cellWidth, height);
         m_list->addChild(cell);
     }
     m_marker = Node::create();
@@ -385,14 +386,6 @@ void PropSpeedupView::updateProgressBar(float)
         unscheduleAllSelectors();
         closeSelf();
     }
-    else if (!m_isBusy && m_secondsPerItem > 0 && countFor(left, m_secondsPerItem) < m_maxCount)
-    {
-        // Fewer are enough by now.
-        const int chosen = m_picker->getCount();
-        m_timeLeft = left;
-        refreshEditBox();
-        m_picker->setCount(chosen);
-    }
 }
 
 // Using
@@ -490,7 +483,7 @@ void PropSpeedupView::refreshView(RefObject* /*object*/)
         return;
     }
     m_selected = std::min(m_selected, static_cast<int>(m_itemIds.size()) - 1);
-    showItems(m_list->getContentOffset());
+    showItems(m_list->getContentOffset(), cellHeightAfterUse);
     setSelectSpritePosition();
     autoBoundsScroll();
     refreshEditBox();

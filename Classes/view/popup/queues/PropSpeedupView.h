@@ -61,7 +61,7 @@ private:
 
     // The list
     void initDataList();
-    void showItems(const Point& offset);
+    void showItems(const Point& offset, float height);
     void setSelectSpritePosition();
     void autoBoundsScroll();
     int itemUnder(Touch* touch) const;
