@@ -169,7 +169,6 @@ void LogInData::take(ValueDict* data)
     const std::string formerFlag = AllianceInfo::own().icon;
     const int formerRallyPoint = AllianceInfo::own().rallyPoint;
     CCCommonUtils::parseData(data);
-    QueueController::getInstance()->planNotices();
     if (!isRenewal)
         return;
     const bool isOtherAlliance = AllianceInfo::own().uid != formerAlliance;

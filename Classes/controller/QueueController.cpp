@@ -79,6 +79,8 @@ void QueueController::initQueueData(ValueDict* data)
             continue;
         const QueueInfo queue(entry);
         queues()[queue.qid] = queue;
+        if (queue.key.empty()) // its last job may have ended while the player was away
+            CCDevice::cancelNotice(queue.qid);
     }
     LOG_INFO("queue end");
 }

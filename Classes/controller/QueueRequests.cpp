@@ -36,7 +36,6 @@
 #include "view/popup/equipment/EquipmentCreateView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/store/ToolCreateView.h"
-#include "view/shapes/Request.h"
 
 #include <algorithm>
 
@@ -139,6 +138,8 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
     const QueueInfo* queue = getQueue(qid);
     if (!queue)
         return;
+    if (gold > 0 && !finishNow && QueueCCDCommand::isUnderWay(queue->uuid))
+        return; // the job runs on until the answer, and is paid once
     const ToolInfo* tool = findTool(wholeOf(itemId));
     const int buildKey = queue->type == QueueInfo::building ? wholeOf(queue->key) : 0;
     auto* command = new QueueCCDCommand(queue->uuid, tool ? tool->uuid : "", gold, buildKey);
@@ -155,10 +156,7 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
         command->noteItems(tool->itemId, itemCount);
         command->setFailCallback(giveBackWhenRefused(tool->itemId, itemCount));
     }
-    if (gold > 0) // the question that named the price has closed
-        request(this, command).waitOnScreen().send();
-    else
-        command->sendAndRelease();
+    command->sendAndRelease();
     if (finishNow)
         startFinishQueue(qid, false);
     if (gold > 0)
@@ -617,17 +615,11 @@ void QueueController::pushQueueNotify(int qid, int seconds, const std::string& t
 void QueueController::planNotice(const QueueInfo& queue)
 {
     CCDevice::cancelNotice(queue.qid);
-    const double seconds = queue.updateTime - worldTime(); // troops may stay without an end
+    const int seconds = static_cast<int>(queue.updateTime - worldTime());
     if (seconds < 1 || queue.key.empty())
         return;
     if (const std::string text = getNoticeText(queue); !text.empty())
-        pushQueueNotify(queue.qid, static_cast<int>(seconds), text);
-}
-
-void QueueController::planNotices()
-{
-    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
-        planNotice(queue);
+        pushQueueNotify(queue.qid, seconds, text);
 }
 
 void QueueController::ResetNoticeParam(int on, int audio)

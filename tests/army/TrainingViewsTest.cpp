@@ -256,7 +256,7 @@ TEST_F(TrainingViews, TheDrumPanelFollowsTheRunningBatchAndBoundsTrapsByTheWall)
     auto* making = openPanel<MakingSoldierView>("107001", qidOf("barracks"), barracks);
     tap(making, "m_killCDBtn");
     EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
-    EXPECT_TRUE(isWaiting());
+    EXPECT_FALSE(isWaiting());
     reply("queue.ccd", "{}");
     ASSERT_TRUE(top<ProductionSoldiersView>());
     EXPECT_TRUE(node(top(), "m_cdBarNode")->isVisible());

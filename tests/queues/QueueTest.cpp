@@ -11,6 +11,7 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/control/EditBox.h"
+#include "engine/control/ScrollView.h"
 #include "engine/node/Scene.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
@@ -233,7 +234,7 @@ TEST_F(Queues, TroopsThatStayWithoutAnEndHaveNoNotice)
     camp.type = QueueInfo::march;
     camp.key = "1";
     camp.updateTime = std::numeric_limits<double>::max();
-    queues()->planNotices();
+    queues()->ResetNoticeParam(1, 3);
     EXPECT_THAT(asked("pushNotification"), SizeIs(0));
 }
 
@@ -252,7 +253,10 @@ TEST_F(Queues, ASpeedUpFollowsTheServer)
     EXPECT_EQ(queue(barracks).updateTime, now() + 60);
     EXPECT_EQ(stock(), 3);
 
-    queues()->startCCDQueue(barracks, "", false, 30, "", 1);
+    for (int i = 0; i < 2; ++i)
+        queues()->startCCDQueue(barracks, "", false, 30, "", 1);
+    EXPECT_THAT(server.sent("queue.ccd"), SizeIs(2)) << "the gold is paid once";
+    EXPECT_FALSE(isWaiting());
     EXPECT_FALSE(server.sent("queue.ccd").back().has("itemCount"));
     reply("queue.ccd", R"({"qid": 1, "type": 1, "finished": 1})");
     EXPECT_EQ(queue(barracks).key, "");
@@ -499,10 +503,13 @@ TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
 
     reply("queue.ccd", R"({"errorCode": "102152"})");
     pass(500ms);
-    press(view, "onUseClick"); // five again, a little more than needed
+    const auto* cells = static_cast<ScrollView*>(node(view, "m_nodeProp1")->getChildren()[0]);
+    EXPECT_EQ(cells->getContainer()->getChildren().back()->getPositionY(), 165);
+    queue(academy).updateTime -= 600;
+    press(view, "onUseClick"); // five again, two more than needed by now
     pass(500ms);
     press(top(), "keyPressedBtnOk");
-    EXPECT_EQ(server.sent("queue.ccd").back()["itemCount"], "5");
+    EXPECT_EQ(server.sent("queue.ccd").back()["itemCount"], "3");
     pass(500ms);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
 }

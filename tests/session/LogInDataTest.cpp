@@ -177,23 +177,18 @@ private:
 };
 } // namespace
 
-/** Allies or another device have changed the jobs meanwhile. */
-TEST_F(Away, TheDeviceTellsOfTheWorkThatIsStillUnderWay)
+TEST_F(Away, TheDeviceTellsOfNoWorkThatAnotherOneHasCancelled)
 {
-    const auto orderElsewhere = [](const std::string& command, const std::string& uuid)
-    { askServer(command, R"({"uuid": ")" + uuid + R"("})"); };
     QueueController* queues = QueueController::getInstance();
     const auto isTold = [](int qid) {
         return JavaBridge::call<bool>({"org/tqz/QJ/Jni", "hasNotice", "(I)Z"}, false, qid);
     };
-    orderElsewhere("build.upgrade", record(academy).uuid);
-    leave();
-    comeBack();
-    await([=] { return queues->getQueueQidByKey(std::to_string(academy)) != 0; });
+    ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
+    pass(1s);
     const int builder = queues->getQueueQidByKey(std::to_string(academy));
     EXPECT_TRUE(isTold(builder));
 
-    orderElsewhere("queue.cancel", global()->queueMap[builder].uuid);
+    askServer("queue.cancel", R"({"uuid": ")" + global()->queueMap[builder].uuid + R"("})");
     leave();
     comeBack();
     await([=] { return queues->getQueueQidByKey(std::to_string(academy)) == 0; });
