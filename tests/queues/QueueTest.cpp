@@ -503,6 +503,7 @@ TEST_F(Queues, ItemsThatHurryAJobComeFromTheirPopup)
 
     reply("queue.ccd", R"({"errorCode": "102152"})");
     pass(500ms);
+    picture("PropSpeedupView-again");
     const auto* cells = static_cast<ScrollView*>(node(view, "m_nodeProp1")->getChildren()[0]);
     EXPECT_EQ(cells->getContainer()->getChildren().back()->getPositionY(), 165);
     queue(academy).updateTime -= 600;
