@@ -125,11 +125,6 @@ public:
 
     // Notices of the device
     void pushQueueNotify(int qid, int seconds, const std::string& text);
-    /**
-     * The device tells of the jobs as they stand now: while the player was away, allies may have helped, and
-     * another device may have begun, ended or cancelled one.
-     */
-    void planNotices();
     void ResetNoticeParam(int on, int audio);
 
     int allianceTipCooldown = 0; // seconds
