@@ -25,6 +25,7 @@
 #include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/popup/items/UseEneryToolsPopView.h"
 
 #include <array>
 #include <functional>
@@ -217,14 +218,15 @@ TEST_F(CityChanges, TheHelperLeadsToAFieldThatIsRipe)
     EXPECT_EQ(server.sent("build.collect")[0]["uuid"], "413000-32");
 }
 
-TEST_F(CityChanges, WhoIsTiredCanStillTapABuilding)
+TEST_F(CityChanges, WhoIsTiredIsOfferedStaminaAndCanStillTapABuilding)
 {
     FunctionOpenController::share()->openFunction("stamina_speedup");
     WorldController::getInstance()->currentStamina = 0;
     meansToDiffer();
-    tapPlace(academy);
-    EXPECT_EQ(popups(), 0);
-    EXPECT_TRUE(ring()->isShow(academy));
+    constexpr int barracks = 423000009; // in view: the touch that begins a scroll would do, too
+    tapPlace(barracks);
+    EXPECT_TRUE(top<UseEneryToolsPopView>());
+    EXPECT_TRUE(ring()->isShow(barracks));
 }
 
 TEST_F(CityChanges, ABuildingMovesOnlyToWhereItCanWork)

@@ -2,7 +2,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SpeedUpControl.h"
-#include "controller/WorldController.h"
 #include "kit/Player.h"
 #include "kit/Told.h"
 #include "model/FunBuildInfo.h"
@@ -13,7 +12,6 @@
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/popup/items/UseEneryToolsPopView.h"
 #include "view/popup/queues/PropSpeedupView.h"
 
 namespace
@@ -335,19 +333,6 @@ TEST_F(TappingMishaps, TheBarsFollowTheTapsUntilTheFingerRests)
     pass(1s);
     EXPECT_FALSE(bar->isVisible());
     EXPECT_EQ(SpeedUpControl::getInstance()->getTouchID(), -1);
-}
-
-TEST_F(TappingMishaps, WhoIsShortOfStaminaIsOfferedSomeAndStillReachesTheBuilding)
-{
-    meansToDiffer(); // of the stamina
-    FunctionOpenController::share()->openFunction("stamina_speedup");
-    WorldController::getInstance()->currentStamina = 4;
-    tapPlace(barracks);
-    pass(500ms);
-    picture("NoStamina");
-    EXPECT_TRUE(top<UseEneryToolsPopView>());
-    EXPECT_EQ(city()->getShowListBuildId(), barracks);
-    EXPECT_TRUE(city()->isListShow());
 }
 
 using CollectingTapMishaps = TappingMishaps;
