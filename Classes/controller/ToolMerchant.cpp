@@ -241,7 +241,14 @@ void ToolController::retBuyMerchantTool(ValueDict* params, VoidCallback* onDone)
         ToolInfo& paid = getToolInfoById(offer.priceType);
         paid.setCNT(paid.getCNT() - offer.price);
     }
+    if (next->getInt("itemId") != offer.itemId) // what the server leaves out is not the former offer's
+    {
+        offer.type = MerchantToolInfo::item;
+        offer.price_hot = 0;
+    }
     offer.SetInfoFromServer(next);
+    if (offer.itemId <= lastResource)
+        offer.type = MerchantToolInfo::resource;
     if (onDone)
         onDone->execute();
     saveMerchanteIndex();

@@ -107,10 +107,11 @@ TEST_F(Merchant, TakesHisPriceOnceAndOnlyForWhatHeGives)
     EXPECT_EQ(owned(leather), 6);
     EXPECT_EQ(tools()->m_merchantItems[0].num, 1);
     buy(2);
-    server.pushes("hot.item.v2.buy", R"({"remainGold": 60, "hotItem": {"itemId": 1, "itemNum": 50, "num": 1,
-        "price": 40, "priceType": 5}})");
+    server.pushes("hot.item.v2.buy", R"({"remainGold": 60, "hotItem": {"itemId": 200701, "itemNum": 2,
+        "num": 1, "price": 40, "priceType": 5}})");
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 60);
-    EXPECT_THAT(offers(), ElementsAre(speedUp, 1, 3)) << "another offer takes the place";
+    EXPECT_THAT(offers(), ElementsAre(speedUp, leather, 3)) << "another offer takes the place";
+    EXPECT_EQ(tools()->m_merchantItems[1].type, MerchantToolInfo::item) << "wood was there";
     EXPECT_EQ(buyer.purchases, 2);
 }
 
