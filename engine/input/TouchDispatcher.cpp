@@ -54,8 +54,8 @@ bool isBelow(const Node* node, const std::vector<const Node*>& ground)
            std::find(siblings.begin(), siblings.end(), *theirs);
 }
 
-/** The delegates that the touch can reach. */
-Handlers reachedBy(Touch* touch, const Handlers& all)
+/** The way to the uppermost delegate that covers the touch. */
+std::vector<const Node*> groundUnder(Touch* touch, const Handlers& all)
 {
     std::vector<const Node*> ground;
     for (const TouchHandler* handler : all)
@@ -64,6 +64,12 @@ Handlers reachedBy(Touch* touch, const Handlers& all)
         if (node && handler->delegate->covers(touch) && (ground.empty() || !isBelow(node, ground)))
             ground = pathTo(node);
     }
+    return ground;
+}
+
+/** The delegates that do not lie below the ground. */
+Handlers reachedOver(const std::vector<const Node*>& ground, const Handlers& all)
+{
     Handlers reached = all;
     if (!ground.empty())
         std::erase_if(reached, [&](const TouchHandler* handler)
@@ -240,7 +246,9 @@ void TouchDispatcher::touchesBegan(const TouchSet& touches)
     for (Touch* touch : touches)
     {
         // Settled before the first call, which may close the popup that hides the others.
-        for (const TouchHandler* handler : reachedBy(touch, m_state->targeted))
+        const std::vector<const Node*> ground = groundUnder(touch, m_state->targeted);
+        touch->m_swallowed = !ground.empty(); // the standard delegates lie below every ground
+        for (const TouchHandler* handler : reachedOver(ground, m_state->targeted))
         {
             TouchDelegate* delegate = handler->delegate;
             if (!delegate)

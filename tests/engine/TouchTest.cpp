@@ -172,6 +172,7 @@ TEST_F(TouchTest, WhatLiesBelowACoverIsNotAskedWhateverItsNumber)
     Part button("button", calls);
     Part notice("notice", calls);
     Part lowerGround("lower ground", calls, true);
+    Finger scene("scene", calls);
     root.addChild(&notice, 1);
     root.addChild(&page);
     page.addChild(&row, 5);
@@ -187,17 +188,26 @@ TEST_F(TouchTest, WhatLiesBelowACoverIsNotAskedWhateverItsNumber)
     dispatcher.addTargetedDelegate(&page, -99, true);
     dispatcher.addTargetedDelegate(&row, 1, true);
     dispatcher.addTargetedDelegate(&a, 5, false); // which has no place
+    dispatcher.addStandardDelegate(&scene, 0);
+    a.claims = false;
 
     // Not even when the popup closes at the first call.
-    popup.onBegan = [&] { root.removeChild(&popup); };
+    popup.onBegan = [&]
+    {
+        root.removeChild(&popup);
+        dispatcher.removeDelegate(&ground);
+    };
     begin();
-    EXPECT_THAT(heard(), ElementsAre("popup", "button", "ground", "a began 0", "notice"));
+    move();
     end();
-    heard();
-    dispatcher.removeDelegate(&ground);
+    EXPECT_THAT(heard(), ElementsAre("popup", "button", "a began 0", "notice"));
     begin();
+    end();
     EXPECT_THAT(heard(), testing::IsSupersetOf({"page", "row", "lower ground", "notice"}));
+    dispatcher.removeDelegate(&lowerGround);
+    begin();
     end();
+    EXPECT_THAT(heard(), testing::IsSupersetOf({"page", "scene all began 0", "scene all ended 0"}));
     root.removeAllChildren();
     page.removeAllChildren();
     popup.removeAllChildren();
