@@ -1,3 +1,4 @@
+#include "kit/Ask.h"
 #include "kit/Figure.h"
 #include "kit/Notices.h"
 #include "kit/Shown.h"
@@ -29,6 +30,7 @@ using testing::AllOf;
 using testing::Contains;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace
 {
@@ -200,6 +202,14 @@ protected:
                                    HasSubstr("Your kingdom has come in at rank")));
     }
 
+    /** His allies gather against whoever stands there, and not against whoever has that place at home. */
+    void callsRally()
+    {
+        EXPECT_THAT(askServer("alliance.team.ls"), HasSubstr("Inez"));
+        leaves();
+        EXPECT_THAT(askServer("alliance.team.ls"), AllOf(HasSubstr("Grumble"), Not(HasSubstr("Inez"))));
+    }
+
     void leaves(int home = 1)
     {
         openWar();
@@ -299,7 +309,10 @@ TEST_F(KingdomWar, AVictoryScoresMovesTheTargetsAndIsRewardedWhenTheWarEnds)
 TEST_F(KingdomWar, ALaterEntryIsPaidOnceADefeatEndsTheStreakAndTheNextLogInSendsHimHome)
 {
     ASSERT_NO_FATAL_FAILURE(enters());
-    ASSERT_NO_FATAL_FAILURE(leaves());
+    EXPECT_THAT(askServer("world.get", R"({"serverId": 1, "x": 415, "y": 511, "type": 1})"),
+                HasSubstr("Mirela"))
+        << "his own kingdom is what it was";
+    ASSERT_NO_FATAL_FAILURE(callsRally());
     ASSERT_NO_FATAL_FAILURE(pays());
     ASSERT_NO_FATAL_FAILURE(losesHisStreak());
     ASSERT_NO_FATAL_FAILURE(isSentHomeAtLogIn());

@@ -232,6 +232,12 @@ public final class Rallies extends Feature
         }
     }
 
+    /** The player has left for another kingdom. */
+    void leaveAll()
+    {
+        teams.clear();
+    }
+
     /** Who fights beside the player's march: in a rally all who have come in time, its leader first. */
     List<Battles.Army> sideOf(Doc march, Troops troops)
     {

@@ -141,6 +141,7 @@ public final class ServerWars extends Feature
     private void moveTo(int kingdom, int from, List<Doc> tasks)
     {
         feature(Marches.class).bringHome();
+        feature(Rallies.class).leaveAll();
         user().set("serverId", kingdom).set("crossFightSrcServerId", from);
         player().set("ckfTask", tasks);
     }

@@ -55,6 +55,7 @@ public final class WorldMap extends MapFeature
     protected void register()
     {
         onNewPlayer(() -> content = data("world"));
+        onLogIn(data -> placed()); // from then on he knows it, wherever he goes
         on("world.get", this::area);
         on("world.leave", params -> new Doc());
     }
@@ -294,7 +295,7 @@ public final class WorldMap extends MapFeature
     /** The territory that the tile lies in: the square round a fortress. */
     private Doc ground(int kingdom, int index)
     {
-        for (Doc fortress : kingdom == kingdom() ? placed().values() : List.<Doc>of())
+        for (Doc fortress : placed(kingdom).values())
         {
             if (fortress.integer("t") != FORTRESS)
             {
@@ -349,26 +350,26 @@ public final class WorldMap extends MapFeature
         return null;
     }
 
-    private Doc placedAt(int main)
+    private Doc placedAt(int kingdom, int main)
     {
-        return main == city() ? ownCity() : placed().get(main);
+        return kingdom == kingdom() && main == city() ? ownCity() : placed(kingdom).get(main);
     }
 
     private Doc thingAt(int kingdom, int main)
     {
-        boolean isHome = kingdom == kingdom();
-        if (isHome && placedAt(main) != null)
+        Doc placed = placedAt(kingdom, main);
+        if (placed != null)
         {
-            return placedAt(main);
+            return placed;
         }
-        Doc thing = isHome && isNearFirstCity(main) ? null : grow(kingdom, main);
+        Doc thing = isKnown(kingdom) && isNearFirstCity(main) ? null : grow(kingdom, main);
         if (thing == null)
         {
             return null;
         }
         List<Integer> tiles = isLarge(thing) ? squareOf(main) : List.of(main);
         boolean fits = tiles.stream().allMatch(
-            index -> isOpenLand(index) && !(isHome && covering(index, this::placedAt) != null));
+            index -> isOpenLand(index) && covering(index, each -> placedAt(kingdom, each)) == null);
         return fits ? thing : null;
     }
 
@@ -392,7 +393,18 @@ public final class WorldMap extends MapFeature
     /** In the player's kingdom, which is another one while he is at war. */
     private Map<Integer, Doc> placed()
     {
-        return placedIn.computeIfAbsent(kingdom(), kingdom -> landmarks());
+        return placed(kingdom());
+    }
+
+    /** Others have no landmarks until he lives there. */
+    private Map<Integer, Doc> placed(int kingdom)
+    {
+        return isKnown(kingdom) ? placedIn.computeIfAbsent(kingdom, each -> landmarks()) : Map.of();
+    }
+
+    private boolean isKnown(int kingdom)
+    {
+        return kingdom == kingdom() || placedIn.containsKey(kingdom);
     }
 
     private Map<Integer, Doc> landmarks()
