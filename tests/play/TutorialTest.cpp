@@ -66,6 +66,26 @@ TEST_F(Tutorial, WhoBuildsHisBarracksAheadOfItIsNotAskedForThemAgain)
     EXPECT_EQ(FunBuildController::getInstance()->getBuildNumByTypeLevel(FunBuildController::barracks, 1), 1);
 }
 
+TEST_F(Tutorial, WhoseBuilderIsBusyMayHaveHisBarracksBuiltForGold)
+{
+    auto* buildings = FunBuildController::getInstance();
+    while (step() != "3900140")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    ASSERT_TRUE(buildings->startUpFunBuild(400000000, 0, false, 0));
+    pass(1s);
+    ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    ASSERT_EQ(buildings->getBuildNumByType(FunBuildController::barracks), 0);
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
+    EXPECT_FALSE(guide()->isInTutorial()) << "the back key is his again";
+
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 5000}}})");
+    GlobalData::shared()->playerInfo.gold = 5000;
+    ASSERT_TRUE(buildings->startOpenFunBuild(FunBuildController::barracks, 9, 500, false, 0, 0));
+    while (step() != "3900170")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+}
+
 namespace
 {
 class TutorialOnABadLine : public Tutorial
@@ -113,7 +133,7 @@ TEST_F(TutorialOnABadLine, AnOrderThatWasCarriedOutIsNotAskedForAgain)
 TEST_F(TutorialOnABadLine, AnOrderThatWasLostIsAskedForAgain)
 {
     for (int losses = 0; losses < 2; ++losses)
-        ASSERT_NO_FATAL_FAILURE(losesOrder("3900140", "3900150", "build.create"));
+        ASSERT_NO_FATAL_FAILURE(losesOrder("3900080", "3900090", "build.create"));
     for (int losses = 0; losses < 2; ++losses)
         ASSERT_NO_FATAL_FAILURE(losesOrder("3900236", "3900237", "build.set_lock_state"));
     while (step() != "3900290")
