@@ -128,6 +128,25 @@ TEST_F(TitansOfTheLocalServer, TheFirstVisitLeadsFromThePrizeOverAFallenTitanToI
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20);
 }
 
+TEST_F(TitansOfTheLocalServer, ATapThatClosesADialogStaysOffTheCityBelow)
+{
+    (new QBTitansOpenCommand)->sendAndRelease();
+    (new QBTitansStartCommand(0, 0))->sendAndRelease();
+    pass(1s);
+    UserDefaults::shared()->remove(QBTitansTipView::shownKey);
+    touchSpecial(SpeBuild::titans);
+    auto* panel = findIn<QBTitansPopupView>(scene());
+    ASSERT_TRUE(panel);
+    ASSERT_TRUE(top<QBTitansTipView>());
+    const size_t opened = server.sent("killTitan.open").size();
+    const SpeBuild* cave = city()->getSpeBuildById(SpeBuild::titans);
+    touch(cave->convertToWorldSpace(
+        {static_cast<float>(cave->m_width) / 2, static_cast<float>(cave->m_height) / 2}));
+    pass(2s);
+    EXPECT_EQ(top(), panel);
+    EXPECT_EQ(server.sent("killTitan.open").size(), opened) << "the cave was entered again";
+}
+
 TEST_F(TitansOfTheLocalServer, HelpersAreThePlayersFriendsAndFiveStrikeOnTheirOwn)
 {
     Server::tell(R"({"do": "ask", "cmd": "contact.apply", "params": {"friendUid": "1000044"}})");
@@ -465,6 +484,33 @@ TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
     EXPECT_EQ(sent("killTitan.award"), 1u);
     EXPECT_EQ(asked("sendFriendRequest").size(), 1u);
     EXPECT_TRUE(GlobalData::shared()->externalPageOpen) << "the way back would close the titans";
+}
+
+TEST_F(Titans, AReportTellsThatTheGoldIsPaidWhoseAnswerWasLost)
+{
+    openWith(titan(2, 450, 60, R"(, "isBegin": true, "awardMoney": 20)"));
+    touch(node(panel, "m_touchBox"));
+    pass(1s);
+    touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
+    giveUp();
+    pass(12s);
+    for (; m_answered < sent("killTitan.attack"); ++m_answered)
+        server.replies("killTitan.attack",
+                       "{" + titan(2, 450, 60, R"(, "isBegin": true, "awardMoney": 0)") + "}");
+    pass(2s);
+    EXPECT_EQ(text("m_pTxtAward"), "0");
+    EXPECT_FALSE(node(panel, "m_pNodeBoxPar")->isVisible());
+}
+
+TEST_F(Titans, TheEnergyOfFriendsLeavesNoWaitSignWhenNothingComes)
+{
+    openWith(titan(2, 450, 60));
+    press(panel, "onPresentClick");
+    pass(500ms);
+    EXPECT_TRUE(isWaiting());
+    reply("contact.get", R"({"errorCode": "E100000"})");
+    reply("killTitan.energy.present.list", R"({"errorCode": "E100000"})");
+    EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(Titans, ATapOnTheGoldInTheBagOpensIt)

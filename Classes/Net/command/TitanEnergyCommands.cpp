@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/FriendsController.h"
+#include "controller/GameController.h"
 #include "engine/base/ValueArray.h"
 #include "view/titans/QBTitansModel.h"
 
@@ -22,6 +23,9 @@ bool KillTitanSendEnergyCmd::handleRecieve(ValueDict* reply)
 
 bool KillTitanGetEnergyListCommand::handleRecieve(ValueDict* reply)
 {
+    if (!checkCmd(reply))
+        return false;
+    GameController::getInstance()->removeWaitInterface();
     return takeReply(
         reply,
         [](ValueDict* params)
@@ -30,6 +34,12 @@ bool KillTitanGetEnergyListCommand::handleRecieve(ValueDict* reply)
                 post(energyPresents, presents);
         },
         errorHint);
+}
+
+void KillTitanGetEnergyListCommand::handleNoReply()
+{
+    GameController::getInstance()->removeWaitInterface();
+    CommandBase::handleNoReply();
 }
 
 KillTitangetEnergyCmd::KillTitangetEnergyCmd(const std::string& uuids) : CommandBase("killTitan.award.energy")

@@ -165,6 +165,8 @@ void QBTitansPopupView::onOneSecondTick(float /*seconds*/)
     setAttackNum();
     if (!m_inTutorial)     // which hides the button
         setBtnOKVisible(); // a report may have ended the fight
+    if (m_pNodeBoxPar->isVisible() != (model()->getAwardMoney() > 0))
+        onAwardTitansCallback(nullptr); // or told that the gold is paid, whose own answer was lost
     m_curNum = 0;
     const bool isAutoKill = model()->getIsAutoKill();
     if (isAutoKill)
