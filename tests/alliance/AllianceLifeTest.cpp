@@ -5,11 +5,13 @@
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/WorldController.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -139,6 +141,7 @@ TEST_F(AllianceLife, ThePlayerHelpsOneMemberAndThenAll)
     };
     auto* view = open();
     ASSERT_EQ(findAll<AllianceHelpViewCell>(view).size(), 3u);
+    EXPECT_THAT(shownTexts(view), testing::HasSubstr(localText("75000001"))) << "a research, not its tab";
     tap(findAll<AllianceHelpViewCell>(view).front(), "m_helpBtn");
     logInAgain();
     view = open();

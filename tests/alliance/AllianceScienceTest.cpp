@@ -6,6 +6,7 @@
 #include "controller/ScienceController.h"
 #include "engine/control/Button.h"
 #include "engine/control/TableView.h"
+#include "kit/Ask.h"
 #include "kit/Player.h"
 #include "model/AllianceDonateInfo.h"
 #include "view/popup/alliance/AllScienceCell.h"
@@ -85,6 +86,28 @@ TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched
     tap(cells(view)[0], "m_touchNode");
     EXPECT_TRUE(node(top<AllianceScienceDonateView>(), "m_shortNode")->isVisible());
     picture("AllianceScienceDonateViewShort");
+}
+
+TEST_F(AllianceSciences, ARisenScienceAsksForMore)
+{
+    const std::string woodcraft = R"({"scienceId": 770000, "option": 3})";
+    askServer("al.science.fresh", woodcraft);
+    for (int star = 0; star < 3; ++star)
+    {
+        askServer("al.science.donate", woodcraft);
+        askServer("al.science.donate.cd");
+    }
+    askServer("al.science.research", woodcraft);
+    wait(10min);
+    pass(1s);
+    ASSERT_EQ(science().level, 1);
+    tap(cells(openPanel<AllianceScienceView>())[0], "m_touchNode");
+    const int wood = GlobalData::shared()->resourceInfo.wood;
+    const int food = GlobalData::shared()->resourceInfo.food;
+    EXPECT_EQ(science().lowNum, 1000);
+    tap(top<AllianceScienceDonateView>(), "m_btn1");
+    EXPECT_EQ(GlobalData::shared()->resourceInfo.wood + GlobalData::shared()->resourceInfo.food,
+              wood + food - 1000);
 }
 
 TEST_F(AllianceSciences, ADonationSurvivesMishaps)

@@ -113,8 +113,6 @@ using HuntOnMap = OnMap;
 
 TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevel)
 {
-    meansToDiffer(); // of the monsters that were beaten
-    world->maxMonsterLevelKilled = 1;
     auto* view = openPanel<HuntMonsterView>();
     picture("Hunt");
     touch(node(view, "m_goto"));

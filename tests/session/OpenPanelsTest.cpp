@@ -404,7 +404,7 @@ TEST_F(OpenPanels, TheNextMonsterMayBeHuntedOnceTheLadderIsTurned)
     press(hunt, "onBtnRight");
     pass(1s);
     EXPECT_FALSE(node<Button>(hunt, "m_goto")->isEnabled());
-    change(R"({"lord": {"pveLevel": 1}})");
+    change(R"({"lord": {"pveLevel": 2}})");
     renew();
     for (const char* way : {"onBtnLeft", "onBtnRight"})
     {

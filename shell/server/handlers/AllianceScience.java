@@ -246,6 +246,7 @@ public final class AllianceScience extends Feature
             science.add("level", 1);
             long surplus = Math.max(science.number("currentPro") - PROGRESS_OF_STAR, 0); // of the last donation
             tellValues(science.set("star", 1).set("currentPro", surplus));
+            offers(science);
             if (isMember() && own() == alliance)
             {
                 push("push.al.science", science);
