@@ -494,9 +494,7 @@ TEST_F(Titans, AReportTellsThatTheGoldIsPaidWhoseAnswerWasLost)
     touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
     giveUp();
     pass(12s);
-    for (; m_answered < sent("killTitan.attack"); ++m_answered)
-        server.replies("killTitan.attack",
-                       "{" + titan(2, 450, 60, R"(, "isBegin": true, "awardMoney": 0)") + "}");
+    reply("killTitan.attack", "{" + titan(2, 450, 60, R"(, "isBegin": true, "awardMoney": 0)") + "}");
     pass(2s);
     EXPECT_EQ(text("m_pTxtAward"), "0");
     EXPECT_FALSE(node(panel, "m_pNodeBoxPar")->isVisible());

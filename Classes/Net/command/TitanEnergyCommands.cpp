@@ -25,7 +25,8 @@ bool KillTitanGetEnergyListCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    GameController::getInstance()->removeWaitInterface();
+    if (paramsOf(reply)->has("errorCode"))
+        GameController::getInstance()->removeWaitInterface();
     return takeReply(
         reply,
         [](ValueDict* params)

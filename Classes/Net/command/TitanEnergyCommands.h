@@ -17,7 +17,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 };
 
-/** Its end takes away the wait sign of the window that shows them. */
+/** Its failure takes away the wait sign of the window that shows them. */
 class KillTitanGetEnergyListCommand : public CommandBase
 {
 public:
