@@ -43,7 +43,11 @@ protected:
         GlobalData::shared()->purgeData();
         game = GlobalData::shared();
     }
-    ~CommonUtils() override { GlobalData::shared()->purgeData(); }
+    ~CommonUtils() override
+    {
+        speak("en");
+        GlobalData::shared()->purgeData();
+    }
 
     AutoreleasePool pool;
     GlobalData* game;
