@@ -24,7 +24,6 @@
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/RecordCommands.h"
-#include "Net/command/WorldMarchCommands.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/SessionPushes.h"
 #include "controller/GuideController.h"
@@ -344,10 +343,8 @@ void GameController::doAppForegroundEvent(RefObject*)
         }
     }
     else if (!data->playerInfo.uid.empty() && data->paymentRunning)
-    {
-        (new WorldMarchTimeUpCheckCommand)->sendAndRelease(); // the app's return has dropped the marches
-        LogInData::shared()->renewAfterLogIn();               // and the store all that was told meanwhile
-    }
+        LogInData::shared()
+            ->renewAfterLogIn(); // in the store the game has missed all that was told meanwhile
     else if (!data->playerInfo.uid.empty())
     {
         if (!wasElsewhere) // else what an outer page has brought waits for the next line

@@ -133,8 +133,7 @@ TEST_F(GameControllerTest, TheWayBackToTheGameDependsOnTheTimeAway)
         bool paid;
         size_t logouts;
         size_t reloads;
-        size_t marches; // alone, after a purchase
-    } const cases[] = {{59, false, 0, 1, 0}, {600, true, 0, 1, 1}, {61, false, 1, 1, 1}};
+    } const cases[] = {{59, false, 0, 1}, {600, true, 0, 1}, {61, false, 1, 1}};
     GlobalData* data = GlobalData::shared();
     data->playerInfo.uid = "7";
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
@@ -147,7 +146,7 @@ TEST_F(GameControllerTest, TheWayBackToTheGameDependsOnTheTimeAway)
         frame();
         EXPECT_EQ(server.sent("logout").size(), visit.logouts) << visit.seconds;
         EXPECT_EQ(server.sent("login.init").size(), visit.reloads) << visit.seconds;
-        EXPECT_EQ(server.sent("world.user.march").size(), visit.marches) << visit.seconds;
+        EXPECT_EQ(server.sent("world.user.march").size(), 0u) << visit.seconds;
         EXPECT_FALSE(data->paymentRunning);
     }
     SceneController::getInstance()->currentSceneId = SceneController::sceneLoading;
