@@ -200,11 +200,13 @@ TEST_F(SessionTest, ALogOutForgetsThePlayerButNotTheDevice)
 {
     GlobalData::shared()->publishChannel = "market_global";
     GlobalData::shared()->gaid = "ad";
+    GlobalData::shared()->parseRegisterId = "push";
     GlobalData::shared()->playerInfo.name = "Aldric";
     (new GuideRecordCommand("3400013"))->sendAndRelease();
     exchange(new LogoutCommand, R"({"zoneName": "vrh"})");
     EXPECT_EQ(GlobalData::shared()->publishChannel, "market_global");
     EXPECT_EQ(GlobalData::shared()->gaid, "");
+    EXPECT_EQ(GlobalData::shared()->parseRegisterId, "");
     EXPECT_EQ(GlobalData::shared()->playerInfo.name, "");
 }
 

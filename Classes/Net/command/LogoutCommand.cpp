@@ -163,9 +163,9 @@ void LogoutCommand::purgeModels()
     SocialController::purgeData();
     GoldExchangeController::purgeData();
     PayController::purgeData();
-    renewGlobalData(&GlobalData::gcmRegisterId, &GlobalData::parseRegisterId, &GlobalData::serverListCountry,
-                    &GlobalData::fromCountry, &GlobalData::buildingPicStyle, &GlobalData::publishChannel,
-                    &GlobalData::appVersion, &GlobalData::loginByLoadingScene, &GlobalData::platformUid);
+    renewGlobalData(&GlobalData::gcmRegisterId, &GlobalData::serverListCountry, &GlobalData::fromCountry,
+                    &GlobalData::buildingPicStyle, &GlobalData::publishChannel, &GlobalData::appVersion,
+                    &GlobalData::loginByLoadingScene, &GlobalData::platformUid);
     ShakeController::getInstance()->resetShakeDate();
     GuideController::purgeData();
     TargetGuideDianceController::purgeData();
