@@ -82,8 +82,6 @@ PayController* PayController::getInstance()
 
 void PayController::purgeData()
 {
-    // The log-out has dropped the commands whose replies would have freed the next purchase.
-    PayRecordCommand::isSendRecord = false;
     if (instance)
         std::exchange(instance, nullptr)->release();
 }

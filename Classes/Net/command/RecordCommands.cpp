@@ -61,12 +61,6 @@ bool PayRecordCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-void PayRecordCommand::handleNoReply()
-{
-    isSendRecord = false;
-    CommandBase::handleNoReply();
-}
-
 DRConfigCommand::DRConfigCommand() : CommandBase("drconfig.get")
 {
     putParam("version", CCDevice::getVersionName());

@@ -36,9 +36,11 @@ class PayRecordCommand : public CommandBase
 public:
     explicit PayRecordCommand(const std::string& exchangeId);
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 
-    /** One waits for its reply; set by the purchase flow, which sends no other meanwhile. */
+    /**
+     * One waits for its reply; set by the purchase flow, which sends no other meanwhile. After a lost reply
+     * that is so until the app starts again.
+     */
     static bool isSendRecord;
 };
 
