@@ -96,7 +96,7 @@ void takeRandomPack(ValueArray* rewards)
     packs->m_payingGold = 0;
 }
 
-/** The store is open again behind a gift's purchase. */
+/** The store is open again after a gift's purchase, and would cover the choice of the next receiver. */
 bool isStillInStore()
 {
     PopupBaseView* top = PopupViewController::getInstance()->getCurrentPopupView();
@@ -117,8 +117,7 @@ void sendGift(const ValueDict* result, const std::string& packId, const std::str
         if (sendTime > 0 && receiver->has("receiverId"))
             script->updateExchangeGiftInfo(receiver->getText("receiverId"), packId, sendTime / 1000);
     }
-    if (isStillInStore())
-        script->toSelectUser(packId, true, 0);
+    script->toSelectUser(packId, isStillInStore(), 0);
     YesNoDialog::showYesDialog(localText("101004"));
 }
 } // namespace

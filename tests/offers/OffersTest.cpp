@@ -1,3 +1,4 @@
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LuaController.h"
@@ -20,6 +21,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/ActivityBox.h"
+#include "view/popup/offers/FreeListView.h"
 #include "view/popup/offers/GoldExchangeFirstPayCell.h"
 #include "view/popup/offers/GoldExchangeSaleView.h"
 #include "view/popup/offers/GoldExchangeView.h"
@@ -148,6 +150,23 @@ TEST_F(OffersInCity, AFriendGetsAPackOnceAndTheNextReceiverIsChosen)
     pass(1s);
     popupStack()->goBackPopupView();
     EXPECT_TRUE(top<GoldExchangeView>());
+}
+
+TEST_F(OffersInCity, AlsoAGiftWithARewardLeadsToTheNextReceiver)
+{
+    meansToDiffer(); // the server hasn't sold it
+    CCCommonUtils::payParseData(serverData(R"({"status": 0, "itemId": 9003, "payTotal": 500, "gold": 1500,
+        "exchangegift": 1, "reward": [{"type": 7, "value": {"id": 200201, "num": 1, "count": 5}}]})"));
+    pass(1s);
+    picture("gift-with-reward");
+    tap(top<YesNoDialog>(), "m_btnOk");
+    pass(1s);
+    picture("next-receiver");
+    ASSERT_TRUE(top<AllianceInviteView>());
+    popupStack()->goBackPopupView();
+    pass(1s);
+    picture("what-the-gift-brought");
+    EXPECT_TRUE(top<FreeListView>());
 }
 
 TEST_F(OffersInCity, ALogOutDuringTheGreetingKeepsTheReminderOfVipTime)
