@@ -404,8 +404,6 @@ void InitData::initDragonsInfo(ValueDict* data)
 
 void InitData::initAppLibHelper(ValueDict* /*data*/)
 {
-    if (GlobalData::shared()->initFinished) // who is in the game already has been reported
-        return;
     const int level = FunBuildController::getInstance()->getMainCityLv();
     AppLibHelper::triggerEventMainBuildingLevel(level);
     AppLibHelper::updatePlatformScore(level);
