@@ -588,12 +588,20 @@ void InitData::initExchange(ValueDict* data)
 {
     GlobalData* global = GlobalData::shared();
     auto& packs = global->goldExchangeItems;
-    if (packs.empty() || data->has("exchange"))
+    if (packs.empty())
     {
-        std::erase_if(packs, [told = namedIn(data, "exchange", "id")](const auto& pack)
-                      { return !told.contains(pack.first); });
         GoldExchangeController::takePacks(data->getArray("exchange"));
         global->goldExchangeRefreshTime = global->getWorldTime();
+    }
+    else // the answer to its purchase may be lost, and it isn't to be paid twice
+    {
+        forEachRecord(data, "exchange",
+                      [&](ValueDict* entry)
+                      {
+                          const auto pack = packs.find(entry->getText("id"));
+                          if (pack != packs.end() && entry->getBool("bought"))
+                              pack->second.bought = true;
+                      });
     }
     data->read("cur_limitbuy_gift_num", global->limitGiftCount);
 }

@@ -195,15 +195,13 @@ TEST_F(InitDataTest, RenewedDataTellWhichPacksAreSoldAndLeaveAPurchaseAlone)
     InitData::initExchange(
         serverData(R"({"exchange": [{"id": 3, "type": 3}, {"id": 4, "type": 3}, {"id": 5}]})"));
     packs.at("4").saleBought = true; // its order is under way
-    InitData::initExchange(
-        serverData(R"({"exchange": [{"id": 3, "type": 3, "bought": 1}, {"id": 4, "type": 3}]})"));
+    InitData::initExchange(serverData(
+        R"({"exchange": [{"id": 3, "type": 3, "bought": 1, "price": 9}, {"id": 4, "type": 3}, {"id": 6}]})"));
     EXPECT_TRUE(packs.at("3").bought);
+    EXPECT_EQ(packs.at("3").price, "") << "all else stays as the first data told it";
     EXPECT_TRUE(packs.at("4").saleBought);
-    EXPECT_FALSE(packs.contains("5"));
-
-    packs.at("3").saleBought = true; // since it was sold
-    InitData::initExchange(serverData(R"({"exchange": [{"id": 3, "type": 3}]})"));
-    EXPECT_FALSE(packs.at("3").saleBought) << "on sale again, its button would do nothing";
+    EXPECT_TRUE(packs.contains("5"));
+    EXPECT_FALSE(packs.contains("6"));
 }
 
 TEST_F(InitDataTest, APaidOrderMarksItsPack)
