@@ -30,19 +30,10 @@
 namespace
 {
 // In seconds
-constexpr double shortestPause = 5;
-constexpr double shortestQuietTime = 60;
-constexpr double longest = 3600;
+constexpr float shortPause = 5;
+constexpr double quietTime = 60;
 
 LogInData* instance = nullptr;
-
-/** The present length; the next one is twice as long. */
-double lengthen(double& time, double shortest)
-{
-    const double now = std::max(time, shortest);
-    time = std::min(now * 2, longest);
-    return now;
-}
 
 bool isWaitingFor(const char* command)
 {
@@ -79,36 +70,17 @@ void LogInData::renew()
 void LogInData::renewAfterLogIn()
 {
     m_isDue = true;
-    askIn(shortestPause);
+    askIn(shortPause);
 }
 
-void LogInData::renewAfterLostReply(bool isOrder)
+void LogInData::renewAfterLostOrder()
 {
-    const double now = Clock::running();
-    // Data that were asked for after the order tell of it already.
-    if (isOrder && m_isOutdated && !isWaitingFor("login.init"))
-    {
-        const double pause = std::max(m_askedAt + shortestQuietTime - now, 0.0);
-        if (!std::exchange(m_isDue, true) || pause == 0 || now + pause < m_nextAt)
-            askIn(pause);
-        return;
-    }
-    if (std::exchange(m_isDue, true))
-        return;
-    const double begin = std::max(now, m_quietUntil);
-    m_quietUntil = begin + lengthen(m_quietTime, shortestQuietTime);
-    askIn(begin - now);
-}
-
-void LogInData::askAgain()
-{
-    if (m_isDue)
-        askIn(lengthen(m_pause, shortestPause));
+    if (!std::exchange(m_isDue, true))
+        askIn(std::max(m_askedAt + quietTime - Clock::running(), 0.0));
 }
 
 void LogInData::askIn(double seconds)
 {
-    m_nextAt = Clock::running() + seconds;
     Scheduler::shared()->unschedule(&LogInData::ask, this);
     Scheduler::shared()->scheduleOnce(&LogInData::ask, this, static_cast<float>(seconds));
 }
@@ -123,6 +95,8 @@ void LogInData::askAfterItemOrder(float /*unused*/)
 
 void LogInData::noteSent(const std::string& command)
 {
+    if (command == "login.init")
+        m_askedAt = Clock::running();
     if (command == "login" || command == "login.init")
         m_isOutdated = false;
     else if (isPlayersOrder(command))
@@ -139,10 +113,7 @@ void LogInData::ask(float /*unused*/)
 {
     NetController* net = NetController::shared();
     if (m_isDue && net->isConnected())
-    {
-        m_askedAt = Clock::running();
         (new InitCommand)->sendAndRelease();
-    }
     else if (m_isDue)
         net->connect();
 }
@@ -158,7 +129,6 @@ void LogInData::take(ValueDict* data)
     m_isDue = false;
     m_lostBefore.clear();
     const bool isOutdated = m_isOutdated; // who hears of the data may order something himself
-    m_pause = 0;
     Scheduler::shared()->unschedule(&LogInData::ask, this);
     Scheduler::shared()->unschedule(&LogInData::askAfterItemOrder, this);
     if (isRenewal) // a purchase that was told during an absence is older, as are its totals
@@ -200,5 +170,5 @@ void LogInData::take(ValueDict* data)
     if (isOutdated || NetController::shared()->isProcessing())
         renewAfterLogIn();
     else if (isItemOrdered)
-        Scheduler::shared()->schedule(&LogInData::askAfterItemOrder, this, shortestPause);
+        Scheduler::shared()->schedule(&LogInData::askAfterItemOrder, this, shortPause);
 }

@@ -9,8 +9,8 @@ class ValueDict;
 
 /**
  * The one way of the log-in data into the game. It knows whether they are due, asks for them, and applies
- * them once. They are large: one question is under way at a time, and the more of them are needed, the longer
- * the pauses between them.
+ * them once. They are large: in the running game one question is under way at a time. One without an answer
+ * is sent again by the channel.
  */
 class LogInData : public RefObject
 {
@@ -31,13 +31,8 @@ public:
     void renew();
     /** The connection has logged in by itself. The server may send them unasked, so it gets a moment. */
     void renewAfterLogIn();
-    /**
-     * A command was not answered: only the data tell what has become of it. The player hears of his own order
-     * within a minute, however many replies were lost before.
-     */
-    void renewAfterLostReply(bool isOrder);
-    /** The question for them was not answered. */
-    void askAgain();
+    /** The player's order was not answered. He hears within a minute what has become of it. */
+    void renewAfterLostOrder();
     /** Data that were asked for, or that a log-in brings, don't know what a later order costs. */
     void noteSent(const std::string& command);
     /** No answer to it has come. */
@@ -63,10 +58,5 @@ private:
     std::set<std::string> m_lostBefore; // the latest data, for panels that were covered when they came
     bool m_isDue = false;
     bool m_isOutdated = false; // an order has gone out since the data were asked for
-    double m_pause = 0;        // before an unanswered question is repeated
-    double m_quietTime = 0;    // between those that lost replies bring about
-    // On the clock that nobody turns back
-    double m_quietUntil = 0;
-    double m_askedAt = 0;
-    double m_nextAt = 0; // while they are due
+    double m_askedAt = 0;      // on the clock that nobody turns back
 };

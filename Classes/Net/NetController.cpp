@@ -6,6 +6,7 @@
 #include "Net/LostOrder.h"
 #include "Net/NamedOrder.h"
 #include "Net/command/LoginCommand.h"
+#include "Net/command/PaymentCommands.h"
 #include "Net/command/PaysAhead.h"
 #include "Net/push/PushBase.h"
 #include "Net/push/SessionPushes.h"
@@ -57,11 +58,11 @@ void failLater(CommandBase* command)
     CCAsyncTask::sharedTaskManager()->push(VoidCallback::create(command, &CommandBase::handleNoReply));
 }
 
-/** The server may leave a report unanswered; the other two have their own way to go on. */
-bool changesSomething(const std::string& key)
+/** Only the log-in data tell whether it went through. The server tells a new treasure map only once. */
+bool isOrder(CommandBase* command)
 {
-    return !key.starts_with("stat.") && key != "push.record" && key != "save.phone.device" &&
-           key != "login.init" && key != "login";
+    const std::string& key = command->getCommand();
+    return isPlayersOrder(key) || key == "treasuremap.get" || dynamic_cast<PaymentVerifyCommand*>(command);
 }
 
 void dropLater(CommandBase* command)
@@ -228,23 +229,21 @@ void NetController::checkSendTimeout(float)
     if (m_isLogout)
         return;
     const int limit = deviceTime() - patience;
-    bool isLost = false;
     bool isOrderLost = false;
     std::erase_if(m_inFlight,
-                  [=, &isLost, &isOrderLost](CommandBase* command)
+                  [=, &isOrderLost](CommandBase* command)
                   {
                       if (command->getTimeSended() >= limit)
                           return false;
                       LOG_HERE("request %s 0x%p timeout time %d time send %d", command->getCommand().c_str(),
                                static_cast<void*>(command), limit,
                                static_cast<int>(command->getTimeSended()));
-                      failLater(command);
-                      isLost = isLost || changesSomething(command->getCommand());
-                      isOrderLost = isOrderLost || isPlayersOrder(command->getCommand());
+                      command->getCommand() == "login.init" ? sendLater(command) : failLater(command);
+                      isOrderLost = isOrderLost || isOrder(command);
                       return true;
                   });
-    if (isLost)
-        LogInData::shared()->renewAfterLostReply(isOrderLost);
+    if (isOrderLost)
+        LogInData::shared()->renewAfterLostOrder();
 }
 
 void NetController::onLoginFinish(RefObject*)

@@ -224,6 +224,7 @@ TEST_F(Purchase, NoMishapFinishesTheOrderOrBlocksTheNext)
         {
             server.pushes("pay", reply);
         }
+        EXPECT_EQ(server.sent("login.init").empty(), !reply.empty()) << "only these tell whether it is his";
         EXPECT_EQ(payments()->getPayState(), PayController::idle);
         EXPECT_EQ(pack(salePack)->saleBought, reply.empty()); // without an answer it may have been delivered
     }

@@ -276,22 +276,27 @@ TEST_F(Away, AnOrderRightAfterTheNewLinesLogInIsPaid)
     EXPECT_EQ(global()->resourceInfo.wood, left);
 }
 
-TEST_F(Away, ALostReplyAsksForTheTruthAndSeldomerEachTime)
+TEST_F(Away, AQuestionWithoutAnAnswerDoesNotAskForAllData)
+{
+    const size_t before = questions();
+    Server::holds("user.request.picVer");
+    (new RequestPicVerCommand)->sendAndRelease();
+    giveUp();
+    Server::loses("user.request.picVer");
+    EXPECT_EQ(questions(), before);
+}
+
+TEST_F(Away, AQuestionForTheDataWithoutAnAnswerIsAskedAgain)
 {
     serverChanges();
-    size_t before = questions();
-    std::vector<size_t> asked;
-    Server::holds("user.request.picVer");
-    for (int minute = 0; minute < 16; ++minute)
-    {
-        (new RequestPicVerCommand)->sendAndRelease();
-        giveUp();
-        asked.push_back(questions() - before);
-    }
-    Server::loses("user.request.picVer");
+    const size_t before = questions();
+    Server::holds("login.init");
+    LogInData::shared()->renew();
+    Server::loses("login.init");
+    EXPECT_NE(global()->playerInfo.gold, goldMeanwhile);
+    giveUp();
+    EXPECT_EQ(questions(), before + 2);
     EXPECT_EQ(global()->playerInfo.gold, goldMeanwhile);
-    EXPECT_EQ(asked.front(), 1u);
-    EXPECT_LE(asked.back(), 5u);
 }
 
 TEST_F(Away, WhatHasBecomeOfAnOrderIsToldHoweverManyRepliesWereLostBefore)

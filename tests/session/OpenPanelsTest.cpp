@@ -359,6 +359,7 @@ TEST_F(OpenPanels, TheScoreEventAsksAgainWhenItsFirstQuestionWasLost)
     pass(5s);
     EXPECT_FALSE(isWaiting()) << "who has waited in vain isn't kept again";
     Server::releases("score.info");
+    renew();
     pass(1s);
     EXPECT_THAT(shownTexts(event), HasSubstr("Slay a monster"));
 }

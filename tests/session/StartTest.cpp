@@ -294,6 +294,17 @@ TEST_F(Start, AnotherAccountOfThePlatformTakesOver)
     }
 }
 
+TEST_F(Start, ARefusedQuestionForTheLogInDataDoesNotHoldUpTheNext)
+{
+    Server::tell(R"({"do": "reply", "cmd": "login.init", "params": {"errorCode": "E100000"}})");
+    awaitLogIn();
+    pass(11s);
+    EXPECT_EQ(server.sent("login.init").size(), 2u);
+    Server::tell(R"({"do": "reply", "cmd": "login.init"})");
+    await([this] { return !isLoading(); });
+    EXPECT_EQ(server.sent("login.init").size(), 3u);
+}
+
 class SlowStart : public Start
 {
     const char* firstMode() const override { return "told"; }

@@ -6,7 +6,10 @@
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 
-InitCommand::InitCommand() : CommandBase("login.init", CheckType::sameKey) {}
+InitCommand::InitCommand()
+    : CommandBase("login.init", GlobalData::shared()->initFinished ? CheckType::sameKey : CheckType::never)
+{
+}
 
 bool InitCommand::handleRecieve(ValueDict* reply)
 {
@@ -18,12 +21,6 @@ bool InitCommand::handleRecieve(ValueDict* reply)
     NetController::shared()->onLoginFinish(nullptr);
     (new RequestPicVerCommand)->sendAndRelease();
     return true;
-}
-
-void InitCommand::handleNoReply()
-{
-    CommandBase::handleNoReply();
-    LogInData::shared()->askAgain();
 }
 
 RequestPicVerCommand::RequestPicVerCommand() : CommandBase("user.request.picVer") {}

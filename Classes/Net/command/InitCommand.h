@@ -2,13 +2,15 @@
 
 #include "Net/command/CommandBase.h"
 
-/** Asks for the log-in data, for `LogInData`, which knows when they are due. One is on its way at a time. */
+/**
+ * Asks for the log-in data, for `LogInData`, which knows when they are due. In the running game one is on its
+ * way at a time; before that a refused or lost one doesn't hold up the next.
+ */
 class InitCommand : public CommandBase
 {
 public:
     InitCommand();
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };
 
 /** The version of the player's own picture. */
