@@ -6,9 +6,11 @@
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 
-InitCommand::InitCommand()
-    : CommandBase("login.init", GlobalData::shared()->initFinished ? CheckType::sameKey : CheckType::never)
+InitCommand::InitCommand() : CommandBase("login.init") {}
+
+CheckType InitCommand::getCheckType()
 {
+    return GlobalData::shared()->initFinished ? CheckType::sameKey : CheckType::never;
 }
 
 bool InitCommand::handleRecieve(ValueDict* reply)

@@ -10,6 +10,8 @@ class InitCommand : public CommandBase
 {
 public:
     InitCommand();
+    /** One from before may be sent again in the running game. */
+    CheckType getCheckType() override;
     bool handleRecieve(ValueDict* reply) override;
 };
 
