@@ -141,6 +141,8 @@ void NetController::onConnection(RefObject*)
     // The connect time-out runs on: on the loading scene it alone mends a connection that breaks again.
     Scheduler::shared()->schedule(&NetController::checkSendTimeout, this, checkInterval);
 
+    // The log-in leads to a new question for its data. One that waits here for these data would hold it up.
+    std::erase_if(m_pending, [](CommandBase* command) { return command->getCommand() == "login.init"; });
     const auto login = std::ranges::find_if(m_pending, isLogin);
     if (login != m_pending.end())
     {

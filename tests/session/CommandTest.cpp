@@ -6,6 +6,7 @@
 #include "Net/command/ContactCommands.h"
 #include "Net/command/CountryChatCommand.h"
 #include "Net/command/ExchangeEventCommands.h"
+#include "Net/command/InitCommand.h"
 #include "Net/command/LoginCommand.h"
 #include "Net/command/MailReadCommands.h"
 #include "Net/command/MailSendCommands.h"
@@ -273,6 +274,20 @@ TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
     pass(6s);
     EXPECT_TRUE(net->isConnected());
     EXPECT_EQ(server.sent("login").size(), logIns + 1);
+}
+
+TEST_F(CommandTest, AQuestionForTheLogInDataWithoutALineDoesNotHoldUpTheNext)
+{
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    ask();
+    Server::tell(R"({"do": "drop"})");
+    await([this] { return listener.heard.size() == 1; });
+    (new InitCommand)->sendAndRelease(); // as a repeated one does when the line breaks
+    await([this] { return net->isConnected(); });
+    pass(1s);
+    server.replies("login", "{}");
+    pass(6s);
+    EXPECT_EQ(server.sent("login.init").size(), 1u);
 }
 
 TEST_F(CommandTest, ThePlayerHearsOnceOfHisOwnOrdersThatWereLost)
