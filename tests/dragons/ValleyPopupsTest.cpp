@@ -2,6 +2,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/DragonBuildingController.h"
+#include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
@@ -58,6 +59,7 @@ protected:
     void TearDown() override
     {
         global()->dragonBuildingMap.clear();
+        global()->buildingMap.clear();
         global()->queueMap.clear();
         Scripted::TearDown();
     }
@@ -116,6 +118,19 @@ TEST_F(ValleyPopups, AnUpgradeNeedsABuilderOfTheValley)
     EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(ValleyPopups, GoldMakesUpForTheResourcesThatTheServerAsksFor)
+{
+    builder(0);
+    global()->buildingMap[FunBuildController::mainCityKey].level = 10;
+    global()->resourceInfo.wood = 100;
+    press(openPanel<DragonBuildUpgradeView>(hatchery, 0), "onCreateOrUpClick");
+    pass(500ms);
+    EXPECT_EQ(shownTexts(node(top<ConfirmDialogView>(), "m_resNode")), "400");
+    press(top(), "keyPressedBtnOk");
+    ASSERT_THAT(server.sent("d.build.upgrade"), SizeIs(1));
+    EXPECT_EQ(server.sent("d.build.upgrade")[0]["gold"], "2");
+}
+
 TEST_F(ValleyPopups, AnOpenPanelHearsOfTheLevelThatItWaitsFor)
 {
     builder(300);
@@ -137,8 +152,15 @@ TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
     oneOfThree = FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey("452000"));
     auto* view = openPanel<DragonBuildView>(cave);
     EXPECT_EQ(textsShownIn(node(view, "m_destroyNode")), std::vector{localText("102121")});
+    builder(0);
     view = openPanel<DragonBuildView>(hatchery);
-    EXPECT_THAT(textsShownIn(node(view, "m_destroyNode")), SizeIs(0)) << "nobody tears down the only one";
+    EXPECT_EQ(textsShownIn(node(view, "m_destroyNode")), std::vector{localText("102121")});
+    press(view, "onDestroyClick");
+    pass(500ms);
+    press(top(), "keyPressedBtnOk");
+    pass(500ms);
+    EXPECT_THAT(server.sent("build.destroy"), SizeIs(0)) << "nobody tears down the only one";
+    EXPECT_EQ(top(), view);
     press(view, "onMoreClick");
     pass(500ms);
     EXPECT_TRUE(top<BuildMoreInfoView>());

@@ -18,12 +18,6 @@ std::string DragonBuildView::levelOf(const FunBuildInfo& building) const
     return markedLevel(building);
 }
 
-void DragonBuildView::showIdleButton()
-{
-    if (findBuilding().num <= 1)
-        hideButton();
-}
-
 bool DragonBuildView::startDestroy()
 {
     return DragonBuildingController::getInstance()->startDestroyBuild(m_buildKey);

@@ -40,7 +40,7 @@ BuildCost::BuildCost(const FunBuildInfo& building, Place place)
     };
     for (const auto& [type, cost, lack] : wanted)
     {
-        if (cost <= 0 || !inCity) // the valley takes items only
+        if (cost <= 0)
             continue;
         m_resources.push_back({UpgradeCell::resource, type, cost});
         lack = std::max(cost - CCCommonUtils::getCurResourceByType(type), 0);

@@ -38,12 +38,10 @@ protected:
     virtual void showIdleButton() { hideButton(); }
     virtual bool startDestroy();
 
-    void hideButton();
-
-    Bound<CCLabelQJ> m_btnMsgLabel;
     int m_buildKey = 0;
 
 private:
+    void hideButton();
     void updateInfo();
     void closeEmptyList();
     void showTexts(const FunBuildInfo& building);
@@ -79,6 +77,7 @@ private:
     Bound<Button> m_upBtn;
     Bound<Node> m_infoList;
     Bound<Node> m_btnNode;
+    Bound<CCLabelQJ> m_btnMsgLabel;
     Bound<CCLabelQJ> m_upBtnMsgLabel;
     Bound<NineSprite> m_buildBG;
     Bound<Node> m_moreNode;
