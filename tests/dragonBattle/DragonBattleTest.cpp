@@ -76,7 +76,8 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     EXPECT_TRUE(node(findDownwards<DragonWarCell>(times).at(1), "m_signNode")->isVisible());
     EXPECT_FALSE(node(findDownwards<DragonWarCell>(times).at(0), "m_signNode")->isVisible());
     EXPECT_EQ(shownTexts(node(findDownwards<DragonWarCell>(times).at(1), "m_txt2")),
-              "Alliances that have applied: 1");
+              "Alliances that have applied: 0")
+        << "as the server has sent it";
     touch(node(findDownwards<DragonWarCell>(times).at(2), "m_clickNode"));
     pass(1s);
     touch(node(top<YesNoDialog>(), "m_btnOk"));
@@ -122,12 +123,9 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     goBack();
     tap(top<DragonBattleJoinView>(), "m_helpBtn");
     tap(top<DragonStatisticsView>(), "m_enterBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
     ASSERT_TRUE(top<DragonBattleJoinView>());
     pass(1s);
     EXPECT_EQ(buttons(top()), "Apply|Details|Standings") << "who has left may apply again";
-    tap(top(), "m_helpBtn");
-    EXPECT_FALSE(node(top<DragonStatisticsView>(), "m_enterBtn")->isVisible()) << "there is nothing to leave";
 }
 
 TEST_F(DragonBattleLife, WhoGoesOnPlayingCanApplyAgainWhenTheTimesAreOver)
@@ -175,16 +173,19 @@ TEST_F(DragonBattle, TheEntryOffersWhatTheStateAllows)
     }
 }
 
-TEST_F(DragonBattle, TheEntryOffersNoApplicationAfterItsEnd)
+TEST_F(DragonBattle, TheEntryAsksOnceAndTakesItsDeadlineAwayByItself)
 {
     ActivityController::getInstance()->m_applyEndTime = data().getWorldTime() + 5;
     auto* view = openPanel<DragonBattleJoinView>();
     reply("dragon.battle.info", R"({"state": 1, "teamApplyState": 0})");
-    EXPECT_TRUE(node(view, "m_joinBtn")->isVisible());
+    EXPECT_TRUE(node(view, "m_endNode")->isVisible());
+    press(view, "onWarRankClick");
+    pass(1s);
+    PopupViewController::getInstance()->goBackPopupView();
+    ASSERT_EQ(top(), view);
     pass(8s);
-    reply("dragon.battle.info", R"({"state": 0})");
-    EXPECT_FALSE(node(view, "m_joinBtn")->isVisible());
     EXPECT_FALSE(node(view, "m_endNode")->isVisible());
+    EXPECT_THAT(server.sent("dragon.battle.info"), SizeIs(1));
 }
 
 TEST_F(DragonBattle, ARefusedEntryDoesNotWaitForEver)

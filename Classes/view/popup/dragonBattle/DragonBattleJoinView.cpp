@@ -7,12 +7,8 @@
 #include "Net/command/DragonBattleCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "engine/action/CallActions.h"
-#include "engine/action/CombinedActions.h"
-#include "engine/action/IntervalActions.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "view/popup/dragonBattle/AgainstInfoView.h"
 #include "view/popup/dragonBattle/DragonBattleScreens.h"
 #include "view/popup/dragonBattle/DragonBattleWarListView.h"
@@ -20,6 +16,7 @@
 #include "view/popup/dragonBattle/DragonManageView.h"
 #include "view/popup/dragonBattle/DragonStatisticsView.h"
 #include "view/shapes/Countdown.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
@@ -45,6 +42,8 @@ bool DragonBattleJoinView::init()
     CCCommonUtils::setButtonTitle(m_infoBtn, localText("140010"));
     CCCommonUtils::setButtonTitle(m_manageBtn, localText("140043"));
     showBattleDragon(m_dragonBg);
+    ask(nullptr);
+    observeOnStage(this, battleChanged, &DragonBattleJoinView::ask);
     return true;
 }
 
@@ -94,18 +93,11 @@ void DragonBattleJoinView::onEnter()
     setTitleName(localText("140001"));
     PopupBaseView::onEnter();
     showBtn();
-    ask(); // each time: the panels that cover it apply for a battle, and bring an opponent
 }
 
-void DragonBattleJoinView::ask()
+void DragonBattleJoinView::ask(RefObject* /*object*/)
 {
     request(this, new DragonBattleInfoCommand).waitOn(m_moveNode).then(&DragonBattleJoinView::getData);
-}
-
-/** When a time has passed for certain: the server's clock may be a second behind. */
-void DragonBattleJoinView::askSoon()
-{
-    runAction(Sequence::create(DelayTime::create(2), VoidCallback::create(this, &DragonBattleJoinView::ask)));
 }
 
 void DragonBattleJoinView::getData(ValueDict* params)
@@ -121,7 +113,7 @@ void DragonBattleJoinView::showBtn()
     const bool hasApplied = battle->m_teamApplyState == 1;
     const bool canApply = state == DragonBattleState::open && battle->m_teamApplyState == 0;
     m_joinBtn->setVisible(canApply);
-    m_manageBtn->setVisible(!canApply && player().isInAlliance());
+    m_manageBtn->setVisible(!canApply);
     m_infoBtn->setVisible(state == DragonBattleState::applied && hasApplied);
     m_helpBtn->setVisible(true);
     m_historyBtn->setVisible(true);
@@ -137,17 +129,12 @@ void DragonBattleJoinView::showTimes()
     if (battle->m_fightBeginTime > now)
         Countdown::on(m_startTime, static_cast<long>(battle->m_fightBeginTime))
             .inText("140003")
-            .atEnd(
-                [this]
-                {
-                    m_startTime->setString("");
-                    askSoon();
-                });
+            .atEnd([this] { showBtn(); });
     if (battle->m_dragonBattleState != DragonBattleState::open || battle->m_applyEndTime <= now)
         return;
     Countdown::on(m_endTime, static_cast<long>(battle->m_applyEndTime))
         .inText("140004")
-        .atEnd([this] { askSoon(); });
+        .atEnd([this] { showBtn(); });
     m_endNode->setVisible(true);
     m_infoBtn->setVisible(false);
 }

@@ -22,8 +22,7 @@ private:
     bool init() override;
     void stretch();
     void getData(ValueDict* params);
-    void ask();
-    void askSoon();
+    void ask(RefObject* object);
     void showBtn();
     void showTimes();
     void onClickJoin(RefObject* sender, unsigned event);

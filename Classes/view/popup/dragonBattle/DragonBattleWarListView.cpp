@@ -1,6 +1,7 @@
 #include "view/popup/dragonBattle/DragonBattleWarListView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -145,14 +146,9 @@ void DragonWarCell::setData(ValueDict* room)
     const std::string date = CCCommonUtils::timeStampToYMD(isTomorrow ? now + day : now);
     const std::string hours = localText("138037", {begin, room->getText("endtime")});
     m_txt1->setString(localText("140016") + ":     " + date + "      " + hours);
-    showApplications();
+    m_txt2->setString(localText("140017", {std::to_string(room->getInt("num"))}));
     m_signNode->setVisible(false);
     m_signTxt->setString(localText("140018"));
-}
-
-void DragonWarCell::showApplications()
-{
-    m_txt2->setString(localText("140017", {std::to_string(m_room->getInt("num"))}));
 }
 
 bool DragonWarCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
@@ -185,10 +181,9 @@ void DragonWarCell::successCallBack(ValueDict* params)
     ActivityController* battle = ActivityController::getInstance();
     battle->m_teamApplyState = 1;
     battle->m_dragonBattleState = DragonBattleState::applied;
-    m_asked->set("num", m_asked->getInt("num") + 1);
+    post(battleChanged);
     if (m_asked != m_room)
         return;
-    showApplications();
     m_signNode->setVisible(true);
     m_signTxt->setString(localText("140018"));
 }

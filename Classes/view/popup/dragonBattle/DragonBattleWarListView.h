@@ -58,7 +58,6 @@ private:
     bool init(ValueDict* room);
     void confirmFun();
     void successCallBack(ValueDict* params);
-    void showApplications();
 
     Bound<CCLabelQJ> m_txt1;
     Bound<CCLabelQJ> m_txt2;

@@ -80,7 +80,12 @@ bool DragonManageView::init()
     m_list->setTouchPriority(1);
     m_list->reloadData();
     observeOnStage(this, fighterChange, &DragonManageView::onFighterChange, Missed::forget);
-    request(this, new DragonBattleAllianceInfoCommand).spinIn(m_infoList).then(&DragonManageView::getData);
+    const Size& size = m_infoList->getContentSize();
+    Node* cover = Node::create(); // the sign lies round its position
+    cover->setContentSize(size);
+    cover->setPosition(size.width / 2, size.height / 2);
+    m_infoList->addChild(cover);
+    request(this, new DragonBattleAllianceInfoCommand).waitOn(cover).then(&DragonManageView::getData);
     return true;
 }
 

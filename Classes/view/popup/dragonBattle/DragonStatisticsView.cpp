@@ -15,7 +15,7 @@
 #include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
 #include "view/popup/dialogs/TipsView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/dragonBattle/DragonBattleScreens.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/Countdown.h"
 #include "view/shapes/ListView.h"
@@ -56,13 +56,12 @@ bool DragonStatisticsView::init()
     m_list->setTouchPriority(1);
     m_tipTxt->setString(localText("140052", {"2"}));
     const ActivityController* battle = ActivityController::getInstance();
-    Countdown::on(m_timeTxt, static_cast<long>(battle->m_fightBeginTime)).inText("140022");
+    Countdown::on(m_timeTxt, static_cast<long>(battle->m_fightBeginTime)).inText("140060");
     m_introTxt->setString(localText("140181"));
     CCCommonUtils::setButtonTitle(m_tabs[0], localText("140062"));
     CCCommonUtils::setButtonTitle(m_tabs[1], localText("140063"));
     CCCommonUtils::setButtonTitle(m_tabs[2], localText("140064"));
     CCCommonUtils::setButtonTitle(m_enterBtn, localText("140013"));
-    m_enterBtn->setVisible(battle->m_teamApplyState == 1);
     if (player().isInAlliance())
         addRow(nameWithAlliance(player().allianceInfo.abbr, player().allianceInfo.name), false);
     if (const ValueDict* enemy = battle->m_teamApplyState == 1 ? battle->m_dragonEnemy.getObject() : nullptr)
@@ -139,17 +138,12 @@ void DragonStatisticsView::onClickHelpBtn(RefObject* /*sender*/, unsigned /*even
 
 void DragonStatisticsView::onEnterClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    YesNoDialog::show(localText("leaveDragonBattle"),
-                      VoidCallback::create(this, &DragonStatisticsView::leave));
-}
-
-void DragonStatisticsView::leave()
-{
     request(this, new DragonBattleLeaveCommand).then(&DragonStatisticsView::callSuccess);
 }
 
 void DragonStatisticsView::callSuccess(ValueDict* /*params*/)
 {
+    post(battleChanged);
     PopupViewController* popups = PopupViewController::getInstance();
     if (popups->getCurrentPopupView() == this)
         popups->goBackPopupView();

@@ -35,7 +35,6 @@ private:
     void onClickTab3(RefObject* /*sender*/, unsigned /*event*/) { selectTab(2); }
     void onClickHelpBtn(RefObject* sender, unsigned event);
     void onEnterClick(RefObject* sender, unsigned event);
-    void leave();
     void callSuccess(ValueDict* params);
 
     Bound<Node> m_viewBg;
