@@ -87,6 +87,9 @@ TEST_F(BuildPanels, AnUpgradeShowsItsNeedsAndFollowsTheResources)
     EXPECT_EQ(text(view, "m_next2Num"), "12000");
     EXPECT_EQ(view->getGuideNode(415000), node(view, "m_upBtn"));
     const int price = figureIn(text(view, "m_inBtnGoldNum"));
+    const CCSafeObject<UpgradeCell> row = rows(view)[0];
+    post(ResourceInfo::resourcesUpdate);
+    EXPECT_EQ(rows(view)[0], row.getObject()) << "the list stays where the player has scrolled it";
 
     global()->resourceInfo.food = 2000;
     pass(2s);

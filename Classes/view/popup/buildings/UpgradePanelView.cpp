@@ -44,8 +44,7 @@ void UpgradePanelView::initPanel(float nameShift)
     CCCommonUtils::getRGBAProtocols(m_mainNode, colored);
     for (Node* node : colored)
         node->runAction(FadeIn::create(0.5f));
-    for (const char* notice : {QueueController::refreshBuildUpgrade, ResourceInfo::resourcesUpdate})
-        observeOnStage(this, notice, &UpgradePanelView::updateInfo);
+    observeOnStage(this, QueueController::refreshBuildUpgrade, &UpgradePanelView::updateInfo);
     for (const char* notice : {BuildingController::finishMoveBuild, LogInData::renewed})
         observeOnStage(this, notice, &UpgradePanelView::followBuilding);
 }
