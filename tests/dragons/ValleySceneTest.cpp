@@ -4,6 +4,7 @@
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
+#include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
@@ -233,12 +234,14 @@ TEST_F(ValleyScene, TheHatcheryLimitsItsFields)
     tapSlot(2);
     picture("valley-field");
     build(17); // the second one
+    wait(60s);
+    await([] { return building(452000017)->state == FunBuildInfo::idle; });
     tapSlot(18);
     tap(top<DragonBuildListView>(), "m_upBtn");
-    EXPECT_TRUE(top<DragonBuildListView>());
-    EXPECT_THAT(
-        Server::tell(R"({"do": "ask", "cmd": "d.build.create", "params": {"itemId": "452000", "pos": 18}})"),
-        testing::HasSubstr("valleyFull"));
+    tap(top<DragonBuildUpgradeView>(), "m_upBtn");
+    pass(3s);
+    EXPECT_THAT(takeDialog(), Contains(localText("valleyFull")));
+    EXPECT_FALSE(building(452000018));
 }
 
 TEST_F(ValleyScene, ALairTakesTheGoodsThatItNames)

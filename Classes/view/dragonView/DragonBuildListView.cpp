@@ -1,9 +1,7 @@
 #include "view/dragonView/DragonBuildListView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/Everyday.h"
 #include "controller/DragonBuildingController.h"
-#include "controller/LocalController.h"
 #include "controller/QuestController.h"
 #include "engine/base/BoxedValue.h"
 #include "scene/dragon/DragonScene.h"
@@ -41,15 +39,7 @@ bool DragonBuildListView::hasBuilding(int type, int level) const
 
 std::string DragonBuildListView::getLimitText(int type) const
 {
-    return valley()->bReachLimit(type) ? localText("valleyFull") : "";
-}
-
-bool DragonBuildListView::mayStart() const
-{
-    const bool isFull = valley()->bReachLimit(m_curItemId);
-    if (isFull)
-        hint("valleyFull");
-    return !isFull && BuildChoiceView::mayStart();
+    return valley()->bReachLimit(type) ? "main lv too low" : "";
 }
 
 void DragonBuildListView::moveCamera()

@@ -14,7 +14,6 @@ private:
     int getBuilt(int type) const override;
     bool hasBuilding(int type, int level) const override;
     std::string getLimitText(int type) const override;
-    bool mayStart() const override;
     bool countsLocked() const override { return true; }
     void moveCamera() override;
     void preview(int type) override;
