@@ -167,8 +167,7 @@ TEST_F(DragonEgg, IsFetchedWhenItsTimeHasComeWhateverElseTheServerStillTells)
     ASSERT_TRUE(button()->isVisible());
     reply("dragon.egg.click", state(-1, 300, false));
     ASSERT_TRUE(button()->isVisible()) << "a late reply must not take the button";
-    EXPECT_EQ(shownTexts(node(m_view, "m_tips3")),
-              "Your dragon has hatched! It lives outside the wall and can march with your troops.");
+    EXPECT_EQ(shownTexts(node(m_view, "m_tips1")), "");
     picture("DragonGetCdPopView-ready");
     touch(button());
     EXPECT_EQ(waits(), 1u);
@@ -310,7 +309,14 @@ TEST_F(DragonStory, ADragonRobsThePlayerWhomItsWheelAllowsAndIsBackWithTheLoot)
     auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
     await([&] { return !dragons.empty(); });
     PopupViewController::getInstance()->removeAllPopupView();
-    Node* gift = findIn<DragonGetUnLockTile>(UIComponent::getInstance());
+    UIComponent* hud = UIComponent::getInstance();
+    Node* gift = findIn<DragonGetUnLockTile>(hud);
+    pass(4s);
+    touch(node(hud, "m_vipNode"));
+    pass(1s);
+    EXPECT_EQ(popups(), 1) << "no tutorial runs, and it lets touches through";
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
     tap(gift, "m_getBtn");
 
     auto* wheel = openPanel<DragonTurntableView>(1);

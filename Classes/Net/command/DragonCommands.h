@@ -11,7 +11,7 @@ void takeDragonGifts(ValueArray* rewards);
 
 // The first egg
 
-/** The telephone tells when it hatches. Again whenever that time changes. */
+/** The telephone tells when it hatches. For a new egg, and when it is gone. */
 void planEggNotice();
 
 /** Its reply tells how the egg stands. A refusal reaches the fail callback with code 0, after it was shown.

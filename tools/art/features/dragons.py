@@ -31,7 +31,6 @@ FOOD = {"berries": berries, "roast": s.meat, "herbs": s.wheat, "honey": s.bottle
 RULES = [
     Rule(r"^inner_risk", p.sparkle, 96, 96),  # rises over a building site
     Rule(r"^(dragon_egg|egg_workshop)\.", p.icon, 190, 240, sign=egg),
-    Rule(r"^dragon_egg_hatched", p.icon, 260, 260, sign=young),
     Rule(r"^dragon_(egg|level)_rays", p.glow, 300, 300, colour=(255, 206, 96)),
     Rule(r"^dragon_heat", p.bar, 28, 310, tone="red"),
     Rule(r"^dragon_bar_exp", p.bar, 534, 28, tone="red"),

@@ -136,9 +136,7 @@ void DragonGetCdPopView::letFetch()
     m_getBtn->setVisible(true);
     m_cdNode->setVisible(false);
     m_tips1->setString("");
-    m_tips3->setString(localText("eggHatched"));
     CCCommonUtils::setButtonTitle(m_getBtn, localText("101313"));
-    playTimeline("hatched");
     if (m_glows)
         return;
     const Size& size = m_getBtn->getContentSize();
@@ -233,7 +231,6 @@ void DragonGetCdPopView::onGetInfoCmdErrorHander(RefObject* /*result*/)
 void DragonGetCdPopView::onClickEggCmdOkHander(ValueDict* params)
 {
     GlobalData::shared()->dragonEggFetchTime = params->getInt("dragonEggFetchTime");
-    planEggNotice();
     readState(params);
     if (const int saved = params->getInt("lessFetchTime"); saved > 0)
         showSaved(saved, params->getInt("critId"));
@@ -340,7 +337,7 @@ void DragonGetCdPopView::onGetBtnClick(RefObject* /*sender*/, unsigned /*event*/
         return request(this, new GetDragonEggCmd).waitOn(m_getBtn).send();
     YesNoDialog::showButtonAndGold(localText("189013"),
                                    VoidCallback::create(this, &DragonGetCdPopView::onBuyCoolDownSure),
-                                   localText("189011"), m_coolPrice, "")
+                                   localText("102148"), m_coolPrice, "")
         ->about(
             [this] {
                 return m_isCooling && !m_canFetch &&

@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
+#include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
@@ -80,10 +81,10 @@ bool DragonGetUnLockTile::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
     return true;
 }
 
-/** Nobody taps on what lies dimmed behind the panel. */
+/** A tap on what lies dimmed behind it would lead the tutorial on below the panel. */
 bool DragonGetUnLockTile::covers(Touch* /*touch*/)
 {
-    return isNodeVisible(m_mask);
+    return isNodeVisible(m_mask) && GuideController::share()->isInTutorial();
 }
 
 void DragonGetUnLockTile::moveDownToTop()
