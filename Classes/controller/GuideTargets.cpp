@@ -192,7 +192,7 @@ Node* findInDisplay(const Area& area, UIComponent* display)
     {
         auto* panel =
             dynamic_cast<DragonGetUnLockTile*>(display->getChildByTag(DragonGetUnLockTile::eggPanelTag));
-        return panel ? panel->getGuideNode(area.part(1)) : nullptr;
+        return panel && panel->hasSettled() ? panel->getGuideNode(area.part(1)) : nullptr;
     }
     return nullptr;
 }

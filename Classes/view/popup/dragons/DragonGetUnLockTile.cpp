@@ -59,12 +59,14 @@ ControlHandler DragonGetUnLockTile::onResolveCCBCCControlSelector(RefObject* tar
         .does("onGetBtnClick", &DragonGetUnLockTile::onGetBtnClick);
 }
 
-/** It still moves until the panel stands. */
 Node* DragonGetUnLockTile::getGuideNode(const std::string& /*name*/)
 {
-    if (!m_mask->isVisible())
-        return nullptr;
     return m_getBtn;
+}
+
+bool DragonGetUnLockTile::hasSettled() const
+{
+    return m_mask->isVisible();
 }
 
 void DragonGetUnLockTile::setCallBack(VoidCallback* callback)

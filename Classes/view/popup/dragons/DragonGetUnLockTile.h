@@ -21,6 +21,8 @@ public:
     static DragonGetUnLockTile* create();
     /** The button, whatever the name. */
     Node* getGuideNode(const std::string& name);
+    /** Until then the button moves. */
+    bool hasSettled() const;
     /** Called after the flight; without it the buttons do nothing. */
     void setCallBack(VoidCallback* callback);
     VoidCallback* getCallBack() const { return m_callback; }
