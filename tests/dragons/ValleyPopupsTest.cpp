@@ -151,10 +151,10 @@ TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
     FunBuildInfo& oneOfThree = global()->dragonBuildingMap[cave];
     oneOfThree = FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey("452000"));
     auto* view = openPanel<DragonBuildView>(cave);
-    EXPECT_EQ(textsShownIn(node(view, "m_destroyNode")), std::vector{localText("102121")});
+    EXPECT_EQ(textsShownIn(node(view, "m_destroyNode")), std::vector{localText("135000")});
     builder(0);
     view = openPanel<DragonBuildView>(hatchery);
-    EXPECT_EQ(textsShownIn(node(view, "m_destroyNode")), std::vector{localText("102121")});
+    EXPECT_EQ(textsShownIn(node(view, "m_destroyNode")), std::vector{localText("135000")});
     press(view, "onDestroyClick");
     pass(500ms);
     press(top(), "keyPressedBtnOk");

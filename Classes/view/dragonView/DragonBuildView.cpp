@@ -18,6 +18,11 @@ std::string DragonBuildView::levelOf(const FunBuildInfo& building) const
     return markedLevel(building);
 }
 
+void DragonBuildView::showIdleButton()
+{
+    setCaption(findBuilding().state == FunBuildInfo::constructing ? "135002" : "135000");
+}
+
 bool DragonBuildView::startDestroy()
 {
     return DragonBuildingController::getInstance()->startDestroyBuild(m_buildKey);

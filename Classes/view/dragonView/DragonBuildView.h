@@ -14,6 +14,6 @@ private:
     std::string levelOf(const FunBuildInfo& building) const override;
     void addRows(const FunBuildInfo& /*building*/) override {}
     /** It tears the building down. */
-    void showIdleButton() override {}
+    void showIdleButton() override;
     bool startDestroy() override;
 };

@@ -179,7 +179,12 @@ void FunBuildView::showButton(const FunBuildInfo& building)
     if (m_queueId == QueueController::noQueue)
         return showIdleButton();
     const QueueInfo* queue = QueueController::getQueue(m_queueId);
-    m_btnMsgLabel->setString(localText(isConstruction(queue, building) ? "135002" : textsOf(queue).caption));
+    setCaption(isConstruction(queue, building) ? "135002" : textsOf(queue).caption);
+}
+
+void FunBuildView::setCaption(const std::string& textId)
+{
+    m_btnMsgLabel->setString(localText(textId));
     fitLabelWidth(m_btnMsgLabel, isTablet() ? 425 : 260);
 }
 

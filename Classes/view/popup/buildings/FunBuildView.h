@@ -38,6 +38,8 @@ protected:
     virtual void showIdleButton() { hideButton(); }
     virtual bool startDestroy();
 
+    void setCaption(const std::string& textId);
+
     int m_buildKey = 0;
 
 private:
