@@ -214,7 +214,12 @@ TEST_F(Titans, ALostEndOfATitanDoesNotEndTheFightButARefusedOneDoes)
     pass(1s);
     strike();
     EXPECT_EQ(sent("killTitan.levelup"), 2u) << "the server's titan stands again";
+    reply("killTitan.levelup", "{" + titan(3, 600, 46, begun) + "}");
+    EXPECT_EQ(text("m_pLblLvNum") + " " + text("m_pLblHp"), "LV:3 600/600");
 
+    pass(1s);
+    strike(6);
+    ASSERT_EQ(sent("killTitan.levelup"), 3u);
     const size_t lastReports = sent("killTitan.attack");
     reply("killTitan.levelup", R"({"errorCode": "E100000"})");
     pass(12s);
