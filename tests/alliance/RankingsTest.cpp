@@ -27,7 +27,12 @@ TEST_F(Rankings, ARowOfTheMenuOpensItsRankingUnlessTheFingerScrolls)
     auto* menu = openPanel<AllRankListPopUpView>();
     const auto rows = findDownwards<AllRankListSmallCell>(menu);
     ASSERT_THAT(rows, SizeIs(6));
+    EXPECT_EQ(text(rows[4], "m_nameLabel"), "Alliances Power Ranking");
     const Point first = middleOf(rows[0]);
+    for (AllRankListCell* group : findAll<AllRankListCell>(menu))
+        press(group, "onMoreBtnClick");
+    pass(500ms);
+    EXPECT_EQ(middleOf(rows[0]), first) << "all rows are there";
     drag(first, first + Point(0, 21));
     EXPECT_EQ(top(), menu);
 

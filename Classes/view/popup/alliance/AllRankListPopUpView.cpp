@@ -121,12 +121,12 @@ bool AllRankListCell::init(int groupType)
     switch (groupType)
     {
     case ofPlayers:
-        m_nameLabel->setString(localText("108101"));
+        m_nameLabel->setString(localText("108101") + " " + localText("108100"));
         fitList(4);
         addRows({1, 2, 3, 4});
         break;
     case ofAlliances:
-        m_nameLabel->setString(localText("108102"));
+        m_nameLabel->setString(localText("108102") + " " + localText("108100"));
         fitList(2);
         addRows({20, 21});
         break;
@@ -162,7 +162,6 @@ void AllRankListCell::addRows(const std::vector<int>& categories)
         m_scrollView->addChild(row);
     }
     showFromTop(m_scrollView, height);
-    m_moreBtn->setVisible(height > m_listNode->getContentSize().height);
 }
 
 bool AllRankListCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -172,7 +171,6 @@ bool AllRankListCell::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_listNode", m_listNode)
         .as("m_nodeContent", m_nodeContent)
         .as("m_top2", m_top2)
-        .as("m_moreBtn", m_moreBtn)
         .as("m_bg1", m_bg1)
         .as("m_bg2", m_bg2);
 }

@@ -67,7 +67,6 @@ private:
     Bound<Node> m_listNode;
     Bound<Node> m_nodeContent;
     Bound<Node> m_top2;
-    Bound<Node> m_moreBtn;
     Bound<NineSprite> m_bg1;
     Bound<NineSprite> m_bg2;
 };

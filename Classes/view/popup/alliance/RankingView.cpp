@@ -27,8 +27,8 @@ std::string RankingCategory::nameOf(int category)
     static const Name names[] = {
         {1, {"108101", "108103"}},       {2, {"108101", "108108"}},
         {3, {"108101", "108110"}},       {4, {"108101", "108112"}},
-        {dragons, {"108113", "108103"}}, {firstOfAlliances, {"108102", "108103"}},
-        {21, {"108102", "108108"}},      {lastOfAlliances, {"108102", "108115"}},
+        {dragons, {"108113", "108103"}}, {firstOfAlliances, {"108102", "102163", "108100"}},
+        {21, {"108102", "108108"}},      {lastOfAlliances, {"108102", "105857", "108100"}},
     };
     std::string text;
     for (const Name& name : names)
