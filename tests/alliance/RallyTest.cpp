@@ -87,7 +87,7 @@ TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
     auto* detail = top<AllianceWarDetailView>();
     ASSERT_TRUE(detail);
     picture("AllianceWarDetailView-leader");
-    EXPECT_EQ(text(rowsOf<AllianceTeamDetailCell>(detail).at(1), "m_tipTxt"), localText("free_place"));
+    EXPECT_EQ(text(rowsOf<AllianceTeamDetailCell>(detail).at(1), "m_tipTxt"), localText("115145"));
     ASSERT_TRUE(march());
     EXPECT_EQ(march()->stateType, MarchState::staying);
     const double start = march()->startTime;
@@ -145,7 +145,8 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
     pass(1s);
     ASSERT_EQ(march()->stateType, MarchState::staying);
     const auto members = rowsOf<AllianceTeamDetailCell>(top());
-    EXPECT_EQ(text(members.at(1), "m_statusTxt"), localText("115144"));
+    for (const char* label : {"m_statusTxt", "m_proTxt"})
+        EXPECT_EQ(text(members.at(1), label), localText("115144"));
     PopupViewController::getInstance()->removeAllPopupView();
 
     waitUntil(march()->startTime);

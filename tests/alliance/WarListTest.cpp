@@ -243,9 +243,7 @@ TEST_F(WarList, TheLeaderSendsAMemberHome)
     EXPECT_EQ(readHint(), localText("115212"));
     server.replies("al.ref.return", "{}");
     pass(200ms);
-    server.replies("alliance.team.ls", R"({"list": [)" + rally(1) + "]}");
-    pass(200ms);
-    EXPECT_EQ(text(view, "m_txtNum1"), "1");
+    EXPECT_THAT(server.sent("alliance.team.ls"), IsEmpty());
 }
 
 TEST_F(WarList, AMemberWhoIsNotSentHomeIsListedAgain)
@@ -271,31 +269,13 @@ TEST_F(WarList, AMemberWhoIsNotSentHomeIsListedAgain)
     }
 }
 
-TEST_F(WarList, WhoJoinsIsListedOnTheOpenPageAndWhenItIsOpenedAgain)
+TEST_F(WarList, AHurriedMarchThatNoRowHasChangesNothing)
 {
-    player().uid = "u0";
-    AllianceWarView* wars = list(rally(1));
-    const auto open = [&]
-    {
-        touch(rows(wars)[0]->convertToWorldSpace({450, 120}));
-        pass(1s);
-        return top<AllianceWarDetailView>();
-    };
-    AllianceWarDetailView* view = open();
-    ASSERT_TRUE(view);
-    EXPECT_EQ(text(view, "m_txtNum1"), "1");
+    AllianceWarDetailView* view = detail(rally(1));
     server.pushes("push.alliance.march.spd", R"({"uuid": "m1", "et": )" + in(60) + "}");
     pass(200ms);
-    server.replies("alliance.team.ls", R"({"list": [)" + rally(2) + "]}");
-    pass(200ms);
-    EXPECT_EQ(text(view, "m_txtNum1"), "2");
-    EXPECT_TRUE(shows(findDownwards<AllianceTeamDetailCell>(view).at(1), "m_moveNode"));
-
-    PopupViewController::getInstance()->goBackPopupView();
-    pass(1s);
-    view = open();
-    ASSERT_TRUE(view);
-    EXPECT_EQ(text(view, "m_txtNum1"), "2");
+    EXPECT_THAT(server.sent("alliance.team.ls"), IsEmpty());
+    EXPECT_EQ(text(view, "m_txtNum1"), "1");
 }
 
 TEST_F(WarList, PastBattlesComeByPagesAndEachPageOnce)
@@ -324,4 +304,34 @@ TEST_F(WarList, PastBattlesComeByPagesAndEachPageOnce)
     ASSERT_THAT(server.sent("al.fight.bulletin"), SizeIs(2));
     EXPECT_EQ(server.sent("al.fight.bulletin")[1]["start"] + " " + server.sent("al.fight.bulletin")[1]["end"],
               "20 40");
+}
+
+TEST_F(WarList, ABattlesColoursTellTheWinnerAfterAnAttackAndTheSidesAfterADefence)
+{
+    constexpr Color3B gold = {209, 180, 114};
+    constexpr Color3B red = {216, 26, 26};
+    const struct
+    {
+        const char* attacker;
+        int winner; // 0 for the attacker
+        const char* words;
+        bool isWon;
+        Color3B colours[2];
+    } cases[] = {{"a1", 0, "Victory Defeat", true, {gold, red}},
+                 {"a1", 1, "Defeat Victory", false, {red, gold}},
+                 {"a2", 0, "Victory Defeat", false, {gold, red}},
+                 {"a2", 1, "Defeat Victory", true, {gold, red}}};
+    for (const auto& each : cases)
+    {
+        SCOPED_TRACE(std::string(each.attacker) + ' ' + each.words);
+        AllianceFightInfo* battle = AllianceFightInfo::create();
+        battle->parseInfo(R"({"time": 1000, "type": 1, "win": )" + std::to_string(each.winner) +
+                          R"(, "att": {"name": "Isa", "aid": ")" + each.attacker +
+                          R"("}, "def": {"name": "Grumble"}})");
+        AllianceWarResultCell* row = AllianceWarResultCell::create(battle);
+        EXPECT_EQ(text(row, "m_resultTxt1") + " " + text(row, "m_resultTxt2"), each.words);
+        EXPECT_EQ(node(row, "m_winNode")->isVisible(), each.isWon);
+        EXPECT_EQ(node<CCLabelQJ>(row, "m_resultTxt1")->getColor(), each.colours[0]);
+        EXPECT_EQ(node<CCLabelQJ>(row, "m_resultTxt2")->getColor(), each.colours[1]);
+    }
 }

@@ -37,7 +37,6 @@
 namespace
 {
 constexpr Size progressSize = {340, 22};
-constexpr const char* arrived = "115144";
 
 bool isFreePlace(const YuanJunInfo& info)
 {
@@ -130,8 +129,7 @@ void AllianceTeamDetailCell::setData(YuanJunInfo* info, bool isLeader, int battl
     m_unUseNode->setVisible(isFreePlace(*info) && !isTooLate);
     m_scienceNode->setVisible(isTarget || isTooLate);
     m_moveNode->setVisible(!isFreePlace(*info) && !isTarget);
-    const bool mayJoin = info->getUid() != player().uid && info->getCanUse();
-    m_tipTxt->setString(localText(mayJoin ? "115145" : "free_place"));
+    m_tipTxt->setString(localText("115145"));
     m_scienceTxt->setString(localText(isTooLate ? "115219" : "115146"));
 
     const bool isOpen = info->getOpen();
@@ -215,16 +213,15 @@ void AllianceTeamDetailCell::showPicture()
 void AllianceTeamDetailCell::showMarch()
 {
     unschedule(&AllianceTeamDetailCell::updateTime);
-    const bool isMarching = m_info->getArrivalTime() > worldTime() && !m_info->getIsLeader();
-    m_proTxt->setVisible(isMarching);
-    if (isMarching)
+    if (m_info->getArrivalTime() > worldTime() && !m_info->getIsLeader())
     {
         m_statusTxt->setString(localText("115136"));
         schedule(&AllianceTeamDetailCell::updateTime, 1);
         updateTime(0);
         return;
     }
-    m_statusTxt->setString(localText(arrived));
+    m_proTxt->setString(localText("115144"));
+    m_statusTxt->setString(localText("115144"));
     m_funNode->setVisible(false);
 }
 

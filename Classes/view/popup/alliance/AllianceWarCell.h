@@ -18,7 +18,7 @@ struct Color3B;
 class AllianceWarHeadCell : public Node, public LayoutOwner
 {
 public:
-    static constexpr const char* freePlace = "icon_add.png";
+    static constexpr const char* freePlace = "icon_hospital.png";
 
     static AllianceWarHeadCell* create(const std::string& pic, const std::string& uid, int picVer);
 

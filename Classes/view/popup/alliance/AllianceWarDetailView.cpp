@@ -490,8 +490,6 @@ void AllianceWarDetailView::updateArriveTime(RefObject* params)
     const auto row = std::ranges::find(m_rows, uuid, [](const YuanJunInfo* one) { return one->getUuid(); });
     if (row != m_rows.end())
         (*row)->setArrivalTime(getWorldTime(told, "et"));
-    else if (isKind(AllianceTeamInfo::ourRally)) // somebody may have joined since
-        askForTeam(nullptr);
     m_tableView->reloadInPlace();
 }
 
@@ -520,14 +518,12 @@ void AllianceWarDetailView::updateTeam(ValueDict* params)
         m_tableView->reloadInPlace();
 }
 
-/** His row goes at once. However it ends, the server tells who is still there, and with how many soldiers. */
+/** His row goes at once. Unless he goes too, the server tells who is still there. */
 void AllianceWarDetailView::sendHome(const std::string& march, const std::string& team)
 {
     auto* command = new YuanYunReturnCommand(march);
     command->putParam("teamId", team);
-    request(this, command)
-        .orElse(&AllianceWarDetailView::askForTeam)
-        .then(&AllianceWarDetailView::askForTeam);
+    request(this, command).orElse(&AllianceWarDetailView::askForTeam).send();
 }
 
 void AllianceWarDetailView::onCellClick(RefObject* uuid)

@@ -170,12 +170,14 @@ void AllianceWarResultCell::setData(AllianceFightInfo* info)
 void AllianceWarResultCell::showOutcome(const AllianceFightInfo& info, bool isWon)
 {
     constexpr Color3B gold = {209, 180, 114};
-    constexpr Color3B red = {255, 128, 128};
+    constexpr Color3B red = {216, 26, 26};
     const bool attackerWon = info.getSelfIsAtt() == isWon;
     m_resultTxt1->setString(localText(attackerWon ? "115236" : "115237"));
     m_resultTxt2->setString(localText(attackerWon ? "115237" : "115236"));
-    m_resultTxt1->setColor(attackerWon ? gold : red);
-    m_resultTxt2->setColor(attackerWon ? red : gold);
+    // In a defence they tell the sides apart, not the winner.
+    const bool isAttackerGold = attackerWon || !info.getSelfIsAtt();
+    m_resultTxt1->setColor(isAttackerGold ? gold : red);
+    m_resultTxt2->setColor(isAttackerGold ? red : gold);
     m_winNode->setVisible(isWon);
     m_lostNode->setVisible(!isWon);
 }
