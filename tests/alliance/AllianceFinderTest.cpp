@@ -1,6 +1,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/AllianceManager.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ShakeController.h"
 #include "engine/control/Button.h"
@@ -126,7 +127,7 @@ TEST_F(AllianceFinder, APageOffersOnlyWhatThePlayerCanDoThere)
         {R"({"recruit": 0, "castleRestriction": 40})", "m_RestrictApply"},
         {R"({"recruit": 0, "applied": 1})", "m_rovkeBtn"},
         {R"({"recruit": 1, "serverId": 77})", ""},
-        {R"({"recruit": 1, "curMember": 50, "maxMember": 50})", ""},
+        {R"({"recruit": 1, "curMember": 50, "maxMember": 50})", "m_joinAlliance"},
     };
     for (const auto& [reply, shown] : cases)
     {
@@ -139,7 +140,7 @@ TEST_F(AllianceFinder, APageOffersOnlyWhatThePlayerCanDoThere)
     EXPECT_FALSE(isShown(openPage(R"({"recruit": 1})"), "m_bottomNode"));
 }
 
-TEST_F(AllianceFinder, WhoHasJoinedIsNotAskedToJoinOnTheWayBack)
+TEST_F(AllianceFinder, WhoHasJoinedFindsThePagesAsTheyWereOnTheWayBack)
 {
     auto* finder = openPanel<JoinAllianceView>(11);
     pass(1s);
@@ -154,11 +155,12 @@ TEST_F(AllianceFinder, WhoHasJoinedIsNotAskedToJoinOnTheWayBack)
     PopupViewController::getInstance()->goBackPopupView();
     pass(1s);
     ASSERT_EQ(top(), page);
-    EXPECT_FALSE(isShown(page, "m_joinAlliance"));
+    EXPECT_TRUE(isShown(page, "m_joinAlliance"));
     PopupViewController::getInstance()->goBackPopupView();
     pass(1s);
     ASSERT_EQ(top(), finder);
-    EXPECT_FALSE(isShown(finder, "m_btnAlliance_Qjoin"));
+    EXPECT_TRUE(isShown(finder, "m_btnAlliance_Qjoin"));
+    EXPECT_FALSE(isShown(openPanel<JoinAllianceView>(11), "m_btnAlliance_Qjoin"));
 }
 
 TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)
@@ -199,6 +201,7 @@ TEST_F(AllianceFinder, ANameIsCheckedWhileItIsTypedAndAFailedFoundingCanBeTriedA
     server.replies("al.name", R"({"result": 1})");
     pass(500ms);
     EXPECT_FALSE(button->isEnabled());
+    EXPECT_STREQ(node<CCLabelQJ>(view, "m_step1ContentLabel")->getString(), localText("115010").c_str());
     type(box, "李");
     ASSERT_EQ(server.sent("al.name").size(), 2u);
     server.replies("al.name", R"({"result": 0})");
@@ -214,6 +217,46 @@ TEST_F(AllianceFinder, ANameIsCheckedWhileItIsTypedAndAFailedFoundingCanBeTriedA
     PopupViewController::getInstance()->removePopupView(top<YesNoDialog>());
     EXPECT_TRUE(button->isEnabled());
     EXPECT_FALSE(player().isInAlliance());
+}
+
+TEST_F(AllianceFinder, ANameWhoseCheckFailedIsCheckedAgainWhenItChanges)
+{
+    Server::holds("al.name");
+    auto* view = open<CreateAllianceView>(11);
+    auto* box = findIn<EditBox>(node(view, "m_nameNode"));
+    type(box, "Wolfpack");
+    server.replies("al.name", R"({"errorCode": "E100000"})");
+    pass(1s);
+    EXPECT_EQ(server.sent("al.name").size(), 1u);
+    type(box, "Wolfpacks");
+    EXPECT_EQ(server.sent("al.name").size(), 2u);
+}
+
+TEST_F(AllianceFinder, OnlyAConfirmedFoundingIsAnnounced)
+{
+    meansToDiffer(); // about the alliance
+    Server::holds("al.create");
+    for (const bool isConfirmed : {false, true})
+    {
+        player().setAllianceId("");
+        auto* view = open<CreateAllianceView>(11);
+        type(findIn<EditBox>(node(view, "m_nameNode")), "Wolves");
+        tap(view, "m_btnCreate");
+        server.replies("al.create", R"({"alliance": {"uid": "a7", "alliancename": "Wolves"}})");
+        pass(500ms);
+        auto* dialog = top<YesNoDialog>();
+        ASSERT_TRUE(dialog);
+        const Listener ships({AllianceManager::addShip});
+        if (isConfirmed)
+            tap(dialog, "m_btnOk");
+        else
+            PopupViewController::getInstance()->removePopupView(dialog);
+        pass(500ms);
+        EXPECT_TRUE(player().isInAlliance());
+        EXPECT_EQ(popups(), isConfirmed ? 0 : 1);
+        EXPECT_EQ(ships.heard.empty(), !isConfirmed);
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
 }
 
 TEST_F(AllianceFinder, EachShakeShowsAnotherAlliance)
@@ -282,13 +325,15 @@ TEST_F(AllianceFinder, TheDisplayRecommendsAlliancesAndNewcomers)
     EXPECT_EQ(server.sent("al.greet")[0]["uid"], "7");
 }
 
-TEST_F(AllianceFinder, ANewcomerToAnAllianceThatThePlayerHasLeftIsNotGreeted)
+TEST_F(AllianceFinder, ANewcomerIsShownForTwentySecondsAlsoToWhoLeavesTheAlliance)
 {
     server.pushes("push.newplayer.addal", R"({"uid": "7", "name": "Zoé", "msgType": 1})");
     pass(6s);
     ASSERT_TRUE(findIn<AllianceNewPlayerTalkUI>(scene()));
     server.pushes("push.al.leave", "{}");
     pass(1s);
+    EXPECT_TRUE(findIn<AllianceNewPlayerTalkUI>(scene()));
+    pass(20s);
     EXPECT_FALSE(findIn<AllianceNewPlayerTalkUI>(scene()));
 }
 

@@ -257,7 +257,7 @@ TEST_F(AllianceStory, ALateAnswerToJoinLeavesThePlayerWhereHeIs)
     EXPECT_EQ(popups(), 0);
 }
 
-TEST_F(AllianceStory, AFoundingWhoseAnswerWasLostEndsLikeAnyOther)
+TEST_F(AllianceStory, AFoundingWhoseAnswerWasLostLeavesTheFormOpen)
 {
     leaves();
     openAlliance();
@@ -274,10 +274,9 @@ TEST_F(AllianceStory, AFoundingWhoseAnswerWasLostEndsLikeAnyOther)
     giveUp();
     await([] { return player().isInAlliance(); });
     pass(1s);
-    show("founded");
-    tap(top<YesNoDialog>(), "m_btnOk");
-    EXPECT_EQ(popups(), 0);
-    pass(6s);
+    EXPECT_EQ(own().name, "Riverfolk");
+    EXPECT_EQ(top(), form);
+    EXPECT_TRUE(node<Button>(form, "m_btnCreate")->isEnabled());
 }
 
 TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)

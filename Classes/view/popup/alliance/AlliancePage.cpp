@@ -47,8 +47,6 @@ bool AlliancePage::init(AllianceInfo* alliance)
     setIsHDPanel(true);
     useSheets(this, {205, 7});
     touchesOnStage(this, 3, Swallow::no);
-    observeOnStage(this, AllianceManager::membershipChange, &AlliancePage::onMembershipChange,
-                   Missed::forget);
     return true;
 }
 
@@ -63,6 +61,7 @@ void AlliancePage::load(const char* layout)
     CCCommonUtils::setButtonTitle(m_joinAlliance, localText("115020"));
     CCCommonUtils::setButtonTitle(m_rovkeBtn, localText("115021"));
     m_language->setString(localText(m_alliance->language.empty() ? "115600" : m_alliance->language));
+    showMembershipButtons();
 }
 
 bool AlliancePage::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -106,7 +105,6 @@ void AlliancePage::onEnter()
     loadSheets({7});
     setTitleName(localText("115025"));
     initFun();
-    showMembershipButtons();
     // The finder does not ask the player to join again.
     player().joinAllianceRequested = true;
 }
@@ -114,11 +112,6 @@ void AlliancePage::onEnter()
 bool AlliancePage::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 {
     return true;
-}
-
-void AlliancePage::onMembershipChange(RefObject* /*object*/)
-{
-    showMembershipButtons();
 }
 
 void AlliancePage::initFun()
@@ -151,11 +144,6 @@ void AlliancePage::addIntroduction()
 bool AlliancePage::isOwn() const
 {
     return player().isInAlliance() && m_alliance->uid == AllianceInfo::own().uid;
-}
-
-bool AlliancePage::isFull() const
-{
-    return m_alliance->maxMember > 0 && m_alliance->curMember >= m_alliance->maxMember;
 }
 
 // Flames round a button

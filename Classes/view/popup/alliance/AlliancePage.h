@@ -39,9 +39,8 @@ protected:
     virtual bool refusesToAct() { return false; }
     virtual bool isOfHomeServer() const = 0;
     virtual void showIntroduction() = 0;
+    /** Once: then they follow what the player does here. */
     virtual void showMembershipButtons() = 0;
-    /** As far as it has told its limit. */
-    bool isFull() const;
 
     virtual void joinAlliacne(RefObject* sender, unsigned event);
     void joinSuccess(ValueDict* params);
@@ -65,7 +64,6 @@ protected:
 
 private:
     void initFun();
-    void onMembershipChange(RefObject* object);
     void onMailClick(RefObject* sender, unsigned event);
     void onMemberClick(RefObject* sender, unsigned event);
     void onCommentClick(RefObject* sender, unsigned event);

@@ -17,12 +17,6 @@ void AllianceTipNode::load()
     m_head = ZVHeadImgNode::create();
     GameController::callQMApi("action=joinAllianceTip_open");
     observeOnStage(this, AllianceManager::headUpdate, &AllianceTipNode::updateHead);
-    observeOnStage(this, AllianceManager::membershipChange, &AllianceTipNode::leave);
-}
-
-void AllianceTipNode::leave(RefObject* /*object*/)
-{
-    removeFromParent();
 }
 
 bool AllianceTipNode::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

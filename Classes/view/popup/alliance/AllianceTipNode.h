@@ -33,8 +33,6 @@ protected:
 
 private:
     void updateHead(RefObject* portrait);
-    /** The player has joined an alliance, or left the one that it speaks of. */
-    void leave(RefObject* object);
 
     CCSafeObject<ZVHeadImgNode> m_head;
 };

@@ -94,8 +94,8 @@ void CheckAllianceInfoView::showMembershipButtons()
     const bool isApplied = m_alliance->isApplied;
     m_bottomNode->setVisible(canJoin);
     m_rovkeBtn->setVisible(canJoin && isApplied);
-    m_joinAlliance->setVisible(canJoin && !isFull() && !isApplied && isOpen && player().isInSelfServer());
-    m_applyBtn->setVisible(canJoin && !isFull() && !isApplied && !isOpen);
+    m_joinAlliance->setVisible(canJoin && !isApplied && isOpen && player().isInSelfServer());
+    m_applyBtn->setVisible(canJoin && !isApplied && !isOpen);
     m_RestrictApply->setVisible(canJoin && isRestricted());
     m_btnMember->setEnabled(isOfHomeServer());
     m_btnMail->setEnabled(player().uid != m_alliance->leaderUid);
@@ -173,6 +173,5 @@ void CheckAllianceInfoView::success(ValueDict* params)
 void CheckAllianceInfoView::cancelApply(ValueDict* params)
 {
     AlliancePage::cancelApply(params);
-    showMembershipButtons(); // a full alliance offers none
     AllianceManager::getInstance()->joinListDirty = false;
 }

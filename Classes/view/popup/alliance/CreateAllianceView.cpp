@@ -23,7 +23,6 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/Request.h"
 
@@ -72,7 +71,6 @@ bool CreateAllianceView::init()
     addParticles(m_fireNode1, "UiFire_", 4);
     addParticles(m_fireNode2, "UiFire_", 4);
     schedule(&CreateAllianceView::checkName);
-    observeOnStage(this, AllianceManager::membershipChange, &CreateAllianceView::onMembershipChange);
     return true;
 }
 
@@ -152,22 +150,13 @@ void CreateAllianceView::checkName(float /*seconds*/)
     m_step1ContentLabel->setString(localText("115010"));
     auto* command = new CheckAllianceNameCommand;
     command->putParam("name", name);
-    request(this, command)
-        .orElse(&CreateAllianceView::askAgain)
-        .then(&CreateAllianceView::onCheckAllianceName);
-}
-
-void CreateAllianceView::askAgain(RefObject* /*result*/)
-{
-    m_checkedName.clear();
+    request(this, command).then(&CreateAllianceView::onCheckAllianceName);
 }
 
 void CreateAllianceView::onCheckAllianceName(RefObject* result)
 {
     const auto* answer = dynamic_cast<BoxedText*>(static_cast<NetResult*>(result)->getData());
-    const bool isTaken = answer && wholeOf(answer->getValue()) == 1;
-    const bool isFree = answer && !isTaken && !m_nameBox->getText().empty();
-    m_step1ContentLabel->setString(localText(isTaken ? "105251" : "115010"));
+    const bool isFree = answer && wholeOf(answer->getValue()) != 1 && !m_nameBox->getText().empty();
     m_nameOkNode->setVisible(true);
     if (Node* mark = m_nameOkNode->getChildByTag(takenMark))
         mark->setVisible(!isFree);
@@ -193,7 +182,6 @@ void CreateAllianceView::ontClickCreate(RefObject* /*sender*/, unsigned /*event*
     const std::string name = m_nameBox->getText();
     if (name.empty())
         return;
-    m_foundedName = name;
     auto* command = new CreateAllianceCommand;
     command->putParam("name", name);
     command->putParam("abbr", "");
@@ -208,27 +196,10 @@ void CreateAllianceView::onCreateAlliance(RefObject* result)
     auto* alliance = dynamic_cast<ValueDict*>(static_cast<NetResult*>(result)->getData());
     if (!alliance)
         return PopupViewController::getInstance()->removeAllPopupView();
-    m_foundedName.clear();
     AllianceManager::getInstance()->enterAlliance(alliance);
-    tellSuccess();
-}
-
-/** The answer may have been lost, and log-in data have brought the alliance. */
-void CreateAllianceView::onMembershipChange(RefObject* /*unused*/)
-{
-    const AllianceInfo& own = AllianceInfo::own();
-    if (!player().isInAlliance() || m_foundedName.empty() || own.name != m_foundedName ||
-        own.leaderUid != player().uid)
-        return;
-    m_foundedName.clear();
-    tellSuccess();
-}
-
-void CreateAllianceView::tellSuccess()
-{
     YesNoDialog::showVariableTitle(localText("115012", {AllianceInfo::own().name}),
                                    VoidCallback::create(this, &CreateAllianceView::createSuccess),
-                                   localText("confirm"), true);
+                                   localText("confirm"));
 }
 
 void CreateAllianceView::createSuccess()

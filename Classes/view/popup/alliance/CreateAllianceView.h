@@ -25,12 +25,8 @@ private:
     void showPrice();
     void checkName(float seconds);
     void onCheckAllianceName(RefObject* result);
-    /** The answer was lost. */
-    void askAgain(RefObject* result);
     void ontClickCreate(RefObject* sender, unsigned event);
     void onCreateAlliance(RefObject* result);
-    void onMembershipChange(RefObject* unused);
-    void tellSuccess();
     void createSuccess();
     void onCancelClick(RefObject* sender, unsigned event);
     void onNameBgClick(RefObject* sender, unsigned event);
@@ -57,5 +53,4 @@ private:
     CCSafeObject<EditBox> m_nameBox;
     CCSafeObject<EditBox> m_introBox;
     std::string m_checkedName; // the last one
-    std::string m_foundedName; // while the answer is awaited, or was lost
 };

@@ -63,8 +63,6 @@ bool JoinAllianceView::init()
 
     touchesOnStage(this, 0, Swallow::no);
     observeOnStage(this, AllianceManager::viewClosed, &JoinAllianceView::showAlliance);
-    observeOnStage(this, AllianceManager::membershipChange, &JoinAllianceView::showMembership,
-                   Missed::forget);
     observeOnStage(this, ShakeController::userShake, &JoinAllianceView::onAllianceShake, Missed::forget);
     return true;
 }
@@ -99,19 +97,11 @@ void JoinAllianceView::onEnter()
     PopupBaseView::onEnter();
     ShakeController::getInstance()->addAccelerometer();
     loadSheets({205});
-    showMembership(nullptr);
+    setTitleName(localText(player().isInAlliance() ? "138062" : "115008"));
     if (player().isFirstJoinAlliance == 1 && !player().joinAllianceRequested && !player().isInAlliance())
         openPopup(AlertAddAllianceView::create());
     if (AllianceManager::getInstance()->joinListDirty)
         askFirstPage();
-}
-
-/** A member only looks at the others. */
-void JoinAllianceView::showMembership(RefObject* /*object*/)
-{
-    const bool isMember = player().isInAlliance();
-    m_bottomNode->setVisible(!isMember);
-    setTitleName(localText(isMember ? "138062" : "115008"));
 }
 
 void JoinAllianceView::onExit()
@@ -134,7 +124,8 @@ void JoinAllianceView::arrange()
     m_bottomNode->setPositionY(0);
     m_buttonNode->setPositionY(0);
     m_middleNode->setPositionY(window.height - getTopBarHei());
-    const bool isMember = player().isInAlliance();
+    const bool isMember = player().isInAlliance(); // he only looks at the others
+    m_bottomNode->setVisible(!isMember);
     const float bottom = isMember ? 0 : m_bottomNode->getContentSize().height;
     m_allianceList->setContentSize(
         {m_allianceList->getContentSize().width,

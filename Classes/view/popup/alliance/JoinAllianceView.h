@@ -54,7 +54,6 @@ private:
     bool pullsPastEnd(float distance) const;
     void callMore(float seconds);
     void getMoreInfo(ValueDict* params);
-    void showMembership(RefObject* object);
     void showAlliance(RefObject* object);
 
     void onSearchClick(RefObject* sender, unsigned event);

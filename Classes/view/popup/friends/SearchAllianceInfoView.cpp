@@ -50,8 +50,8 @@ void SearchAllianceInfoView::showMembershipButtons()
     const bool isApplied = m_alliance->isApplied;
     m_bottomNode->setVisible(canApply);
     m_rovkeBtn->setVisible(canApply && isApplied);
-    m_joinAlliance->setVisible(canApply && !isFull() && !isApplied && isOpen && player().isInSelfServer());
-    m_applyBtn->setVisible(canApply && !isFull() && !isApplied && !isOpen);
+    m_joinAlliance->setVisible(canApply && !isApplied && isOpen && player().isInSelfServer());
+    m_applyBtn->setVisible(canApply && !isApplied && !isOpen);
     m_btnMember->setEnabled(isOfHomeServer());
 }
 
@@ -78,6 +78,5 @@ void SearchAllianceInfoView::success(ValueDict* params)
 void SearchAllianceInfoView::cancelApply(ValueDict* params)
 {
     AlliancePage::cancelApply(params);
-    showMembershipButtons(); // abroad he can't join at once
     AllianceManager::getInstance()->joinListDirty = true;
 }

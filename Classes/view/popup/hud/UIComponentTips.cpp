@@ -84,8 +84,6 @@ void UIComponent::showAllianceTip()
 
 void UIComponent::addAllianceTip(float /*seconds*/)
 {
-    if (player().isInAlliance()) // by now
-        return;
     m_isAllianceTipShown = true;
     showAlone(m_allianceTipNode, JoinRecAllianceTipView::create());
 }
