@@ -149,10 +149,7 @@ public final class Rallies extends Feature
         if (isGathering(rally) && soldiers > 0)
         {
             Troops troops = new Troops().add(row(HELPING_KIND), soldiers);
-            long arrival = now() + COMING.toMillis();
-            String march = newUuid("help");
-            rally.list("member").add(member(ally, march, troops, now(), arrival));
-            push("push.alliance.march.spd", Doc.of("uuid", march, "et", arrival)); // its open page lists him
+            rally.list("member").add(member(ally, newUuid("help"), troops, now(), now() + COMING.toMillis()));
         }
     }
 
