@@ -71,6 +71,8 @@ protected:
 
 TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
 {
+    askServer("build.create", R"({"itemId": 407000, "pos": 2, "gold": 1})"); // its hall holds the allies
+    pass(1s);
     tapTile(enemyCity);
     picture("rally-ring");
     choose(TileButtonRally);
@@ -87,6 +89,7 @@ TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
     auto* detail = top<AllianceWarDetailView>();
     ASSERT_TRUE(detail);
     picture("AllianceWarDetailView-leader");
+    EXPECT_THAT(text(detail, "m_armyNum"), HasSubstr("/5,000"));
     EXPECT_EQ(text(rowsOf<AllianceTeamDetailCell>(detail).at(1), "m_tipTxt"), localText("115145"));
     ASSERT_TRUE(march());
     EXPECT_EQ(march()->stateType, MarchState::staying);
@@ -102,6 +105,7 @@ TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
     EXPECT_EQ(march()->stateType, MarchState::returning);
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(AllianceInfo::own().militaryNum, 0);
+    EXPECT_THAT(report("own-rally-report"), HasSubstr("Aldric and allies attacked (WLF)Grumble"));
 }
 
 TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
