@@ -1,10 +1,13 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Net/push/SessionPushes.h"
+#include "controller/ChatController.h"
+#include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/director/Director.h"
 #include "kit/Player.h"
+#include "kit/Told.h"
 #include "kit/Window.h"
 #include "model/GlobalData.h"
 #include "model/MailInfo.h"
@@ -12,7 +15,6 @@
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/popup/settings/SettingPopUpView.h"
 #include "view/popup/world/GoToTile.h"
 
 #include <gmock/gmock.h>
@@ -160,27 +162,41 @@ TEST_F(ChatWindowPlay, TheWindowDoesNotWaitForWhatTheClosedPopupHadAskedFor)
     Server::releases("get.power.info");
 }
 
-/** It was opened for something that has not come, or has been left for another place. */
+/** However late his profile has come, and unless he has gone to another place. */
 TEST_F(ChatWindowPlay, TheWindowOpensOnlyForWhoComesBackToIt)
 {
     const auto opened = [this] { return asked("showChatActivityFrom2dx").size(); };
     PopupViewController* shown = PopupViewController::getInstance();
     Server::holds("get.user.info");
     comesBackTo("showPlayerInfo", R"("1000003", "", "", true)");
-    pass(5s);
-    openPanel<SettingPopUpView>();
-    shown->removeAllPopupView();
+    pass(10s);
+    Server::releases("get.user.info");
     pass(1s);
-    EXPECT_EQ(opened(), 0u) << "the profile has never come";
-    Server::loses("get.user.info");
+    EXPECT_EQ(popup(), "GeneralsPopupView") << "late";
+    shown->goBackPopupView();
     pass(1s);
+    EXPECT_EQ(opened(), 1u);
 
     comesBackTo("showPlayerInfo", R"("1000051", "", "", true)");
     EXPECT_EQ(popup(), "GeneralsPopupView");
     goToTileAndOpenIt(WorldController::getIndexByPoint({600, 601}));
     shown->removeAllPopupView();
     pass(1s);
-    EXPECT_EQ(opened(), 0u) << "he is on the map";
+    EXPECT_EQ(opened(), 1u) << "he is on the map";
+}
+
+TEST_F(ChatWindowPlay, WhoMayNotUseTheHornIsToldInTheGame)
+{
+    UIComponent::getInstance()->changeChatChannel(0);
+    tap(UIComponent::getInstance(), "m_chatBG");
+    ChatController::getInstance()->setNoticeBanTime(GlobalData::shared()->getTimeStamp() + 90);
+    constexpr const char* renderer = "org/glintbox/lib/GlintboxRenderer";
+    JavaBridge::run({renderer, "nativeOnPause", "()V"}); // the window covers the game
+    EXPECT_EQ(Window::call("getHornBanedTime"), "90");
+    EXPECT_THAT(asked("exitChatActivityFrom2dx"), SizeIs(1)) << "at once";
+    JavaBridge::run({renderer, "nativeOnResume", "()V"});
+    pass(1s);
+    EXPECT_THAT(testing::PrintToString(takeDialog()), HasSubstr(localText("105334")));
 }
 
 TEST_F(ChatWindowPlay, WhoIsThrownOutComesBackToTheFarewell)

@@ -68,13 +68,11 @@ void JNIScheduleObject::handleResume(float)
         return;
     if (returnToChatAfterPopup && !waitingForReturnToChatAfterPopup)
     {
-        constexpr float patience = 5;
         waitingForReturnToChatAfterPopup = true;
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
             this, &JNIScheduleObject::popupCloseEvent, PopupBaseView::closeEvent);
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &JNIScheduleObject::popupOut,
                                                                           PopupViewController::popupOut);
-        Scheduler::shared()->scheduleOnce(&JNIScheduleObject::forgetVainReturn, this, patience);
     }
     else
         actionAfterResume.clear();
@@ -112,20 +110,13 @@ bool JNIScheduleObject::perform()
         chat->viewDetectReport(uid, attachmentId);
     }
     else if (action == "banPlayer")
-    {
-        returnToChatAfterPopup = false; // it opens nothing
         chat->shieldPlayer(uid);
-    }
     else if (action == "inviteJoinAlliance")
         chat->inviteJoinAlliance(uid, name);
     else if (action == "gotoCoordinate")
-    {
-        returnToChatAfterPopup = false; // he stays at the place
         goToCoordinates(uid, name);
-    }
     else if (action == "jionSeaMonster")
     {
-        returnToChatAfterPopup = false;
         LOG_INFO("JNIScheduleObject jionSeaMonster");
         SeaMonsterController::getInstance()->resolveSeaMonsterInviteAndroid(attachmentId);
     }
@@ -196,16 +187,8 @@ void JNIScheduleObject::stopReturnToChat()
     forgetReturn();
 }
 
-/** Nothing has opened, so no popup's end means the way back: not that of one which the player opens later. */
-void JNIScheduleObject::forgetVainReturn(float)
-{
-    if (popupCount() <= Service::m_curPopupWindowNum)
-        stopReturnToChat();
-}
-
 void JNIScheduleObject::forgetReturn()
 {
-    Scheduler::shared()->unschedule(&JNIScheduleObject::forgetVainReturn, this);
     Scheduler::shared()->unschedule(&JNIScheduleObject::returnIfClosed, this);
     waitingForReturnToChatAfterPopup = false;
     Service::isChatDialogNeedBack = false;

@@ -38,7 +38,6 @@ public:
 
 private:
     bool perform();
-    void forgetVainReturn(float seconds);
     void forgetReturn();
     void returnIfClosed(float seconds);
 };

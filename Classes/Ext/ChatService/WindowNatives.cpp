@@ -171,15 +171,19 @@ extern "C"
 
     JNIEXPORT jint JNICALL Java_com_norq_chatservice_host_GameHost_getHornBanedTime(JNIEnv*, jclass)
     {
-        const int left = fromGame(hornBanLeft);
-        if (left > 0)
-            afterReturn(
-                [left]
-                {
-                    YesNoDialog::showYesDialog(localText("105334") + "\n" + localText("105335") +
-                                                   CC_SECTOA(left),
-                                               false, nullptr, false);
-                });
+        const auto [left, isCovered] =
+            fromGame([] { return std::pair(hornBanLeft(), Service::isChatShowing); });
+        if (left <= 0)
+            return 0;
+        const auto tell = [left = left]
+        {
+            YesNoDialog::showYesDialog(localText("105334") + "\n" + localText("105335") + CC_SECTOA(left),
+                                       false, nullptr, false);
+        };
+        if (isCovered)
+            inGame(tell); // closes the window first
+        else
+            afterReturn(tell);
         return left;
     }
 
