@@ -96,22 +96,15 @@ bool CCCommonUtils::isBtnOpen(int id)
                        [id](const std::string& field) { return integerOf(field) == id; });
 }
 
-/** The display's line goes on showing the newest. */
-static void forgetAllBut(ChatInfo& newest, ChatInfos& messages)
-{
-    if (!messages.empty())
-        newest = messages.back();
-    messages.clear();
-}
-
 /** What was said while nobody listened is missing between the messages: they are asked for anew. */
 static void forgetMessages()
 {
     ChatController* chat = ChatController::getInstance();
     chat->m_hasMoreCountry = true;
     chat->m_hasMoreAlliance = true;
-    forgetAllBut(chat->m_lastCountryMsg, chat->m_countryList);
-    forgetAllBut(chat->m_lastAllianceMsg, chat->m_allianceList);
+    chat->m_countryList.clear();
+    chat->m_allianceList.clear();
+    chat->m_lastAllianceMsg.seqId = 0;
 }
 
 static void forgetFormerPlayer()

@@ -136,7 +136,7 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
     EXPECT_THAT(shownTexts(top<BattleReportMailPopUpView>()), HasSubstr("(WLF)Grumble"));
 }
 
-TEST_F(ChatPlay, TheDisplaysLineOutlastsAnAbsence)
+TEST_F(ChatPlay, AfterAnAbsenceTheDisplaysLineWaitsForNews)
 {
     UIComponent* hud = UIComponent::getInstance();
     for (const auto& [channel, button] : {std::pair(0, "m_countryBtn"), {2, "m_unionBtn"}})
@@ -146,11 +146,13 @@ TEST_F(ChatPlay, TheDisplaysLineOutlastsAnAbsence)
         tap(top<ChatView>(), button);
         top<ChatView>()->pressBack();
         pass(1s);
-        const std::string line = hud->m_messageText->getString();
-        EXPECT_NE(line, localText("105310")) << channel;
+        EXPECT_NE(hud->m_messageText->getString(), localText("105310")) << channel;
         LogInData::shared()->renew();
         pass(2s);
-        EXPECT_EQ(hud->m_messageText->getString(), line) << channel;
+        EXPECT_EQ(hud->m_messageText->getString(), localText("105310")) << channel;
+        ChatController::getInstance()->sendCountryChat("Hail!", channel, 0, "", "", nullptr);
+        pass(1s);
+        EXPECT_STREQ(hud->m_messageText->getString(), "Hail!") << channel;
     }
 }
 
@@ -161,7 +163,7 @@ TEST_F(ChatPlay, ANoticeIsPaidForAndHeardByAll)
     auto* field = findIn<InputFieldMultiLine>(panel);
     field->setText(std::string(200, 'a'));
     tap(panel, "m_btnState");
-    EXPECT_EQ(field->getText().size(), 80u) << "a notice is shorter";
+    EXPECT_EQ(field->getText().size(), 200u) << "a look at the notices cuts nothing";
     field->setText("   ");
     tap(panel, "m_sendBtn");
     EXPECT_FALSE(dynamic_cast<YesNoDialog*>(top())) << "and no blank";

@@ -154,15 +154,9 @@ void UIComponent::updateChatInfo(int channel)
 {
     if (GlobalData::shared()->android_native_chat == 1)
         return;
-    const auto newest = [](const ChatInfos& list, const ChatInfo& heardBefore)
-    {
-        if (!list.empty())
-            return &list.back();
-        return heardBefore.seqId > 0 ? &heardBefore : nullptr;
-    };
+    const auto newest = [](const ChatInfos& list) { return list.empty() ? nullptr : &list.back(); };
     const ChatController* chats = ChatController::getInstance();
-    showChatLine(channel, newest(chats->m_countryList, chats->m_lastCountryMsg),
-                 newest(chats->m_allianceList, chats->m_lastAllianceMsg), false);
+    showChatLine(channel, newest(chats->m_countryList), newest(chats->m_allianceList), false);
 }
 
 static std::string textOf(const ChatInfo& message, bool isAlliance, bool isNative)
