@@ -225,10 +225,9 @@ SendChatRoomMsgCommand::SendChatRoomMsgCommand(const std::string& text, const st
         putParam("sendLocalTime", sendLocalTime);
 }
 
-/** Who is no member any more must not believe that he was heard. */
 bool SendChatRoomMsgCommand::handleRecieve(ValueDict* reply)
 {
-    return takeReply(reply, errorHint);
+    return takeReply(reply, noNotice);
 }
 
 GetChatRoomMsgCommand::GetChatRoomMsgCommand(bool flag, int seqId, int count, const std::string& roomId)
