@@ -163,15 +163,6 @@ void ChatController::receiveChat(ValueDict* params)
         refreshChatLine(message.type);
 }
 
-void ChatController::forgetBlocked()
-{
-    dropUnheard(m_countryList, m_lastCountryMsg);
-    dropUnheard(m_allianceList, m_lastAllianceMsg);
-    post(updated);
-    refreshChatLine(ChatInfo::kingdomChat);
-    refreshChatLine(ChatInfo::allianceChat);
-}
-
 // History
 
 bool ChatController::sendRequestChat(int type)
@@ -210,10 +201,14 @@ void ChatController::retRequestChat(ValueDict* params, int type)
     }
     ValueArray* records = ValueArray::create();
     for (ValueDict* entry : recordsOf(page))
-        if (const ChatInfo message(entry); joinMissed(messagesOf(type), message))
-            records->add(ChatMailInfo::create(message, false));
+    {
+        const ChatInfo message(entry);
+        joinMissed(messagesOf(type), message);
+        records->add(ChatMailInfo::create(message, false));
+    }
     notifyChatMsgToAndroid(records);
     refreshChatLine(type);
+    post(updated);
 }
 
 void ChatController::receiveNoMessage(int type)

@@ -68,7 +68,6 @@ public:
     void unBanPlayer(const std::string& uid);
     void shieldPlayer(const std::string& uid);
     /** Their messages go from lists and display. */
-    void forgetBlocked();
     void unShieldPlayer(const std::string& uid, const std::string& name);
 
     // Other players

@@ -1,29 +1,12 @@
 #include "model/ChatHistory.h"
 
-#include "model/GlobalData.h"
-
 #include <algorithm>
 
-bool isHeard(int post, const std::string& senderUid)
+void joinMissed(ChatInfos& messages, const ChatInfo& message)
 {
-    return post == ChatInfo::notice || !GlobalData::shared()->chatShieldInfo.isShield(senderUid);
-}
-
-bool joinMissed(ChatInfos& messages, const ChatInfo& message)
-{
-    if (!isHeard(message.post, message.senderUid))
-        return false;
     if (message.seqId > 0 && std::ranges::find(messages, message.seqId, &ChatInfo::seqId) != messages.end())
-        return true;
+        return;
     const auto next = std::ranges::find_if(messages, [&](const ChatInfo& held)
                                            { return held.seqId == 0 || held.seqId > message.seqId; });
     messages.insert(next, message);
-    return true;
-}
-
-void dropUnheard(ChatInfos& messages, ChatInfo& latest)
-{
-    std::erase_if(messages, [](const ChatInfo& one) { return !isHeard(one.post, one.senderUid); });
-    if (!isHeard(latest.post, latest.senderUid))
-        latest = messages.empty() ? ChatInfo() : messages.back();
 }

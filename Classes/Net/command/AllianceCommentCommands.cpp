@@ -1,8 +1,5 @@
 #include "Net/command/AllianceCommentCommands.h"
 
-#include "Ext/CCSafeNotificationCenter.h"
-#include "controller/ChatController.h"
-
 GetAllianceCommentsCommand::GetAllianceCommentsCommand(const std::string& allianceId, int page,
                                                        const std::string& lang)
     : AllianceCommand("al.commentview", {.error = ignored})
@@ -38,15 +35,6 @@ AllianceCommentShieldAdd::AllianceCommentShieldAdd(const std::string& playerUid,
 {
     putUnlessEmpty("playerUid", playerUid);
     putUnlessEmpty("allianceId", allianceId);
-}
-
-void AllianceCommentShieldAdd::accept(ValueDict* params)
-{
-    std::erase_if(ChatController::getInstance()->m_commentList,
-                  [player = asked("playerUid"), alliance = asked("allianceId")](const ChatInfo& comment)
-                  { return player.empty() ? comment.allianceId == alliance : comment.senderUid == player; });
-    post(ChatController::updated);
-    AllianceCommand::accept(params);
 }
 
 AllianceCommentShieldList::AllianceCommentShieldList()

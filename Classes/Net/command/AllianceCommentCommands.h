@@ -33,9 +33,6 @@ class AllianceCommentShieldAdd : public AllianceCommand
 {
 public:
     AllianceCommentShieldAdd(const std::string& playerUid, const std::string& allianceId);
-
-private:
-    void accept(ValueDict* params) override;
 };
 
 class AllianceCommentShieldList : public AllianceCommand

@@ -7,6 +7,7 @@
 #include "Ext/RecordsOf.h"
 #include "Net/command/MailSync.h"
 #include "controller/ChatController.h"
+#include "controller/GameController.h"
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -38,19 +39,15 @@ bool GetChatCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
+    GameController::getInstance()->removeWaitInterface();
     ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
     {
         LOG_INFO("GetChatCommand::handleRecieve errorCode");
         chat()->receiveNoMessage(m_type);
     }
-    else if (!take(params))
-    {
-        // All by blocked players, or held already: what was asked for lies behind them.
+    else if (!take(params)) // all were held already: what was asked for lies behind them
         (new GetChatCommand(m_type, m_end + 1, 2 * m_end + 1 - m_start))->sendAndRelease();
-        return true;
-    }
-    post(ChatController::updated);
     return true;
 }
 
@@ -62,7 +59,7 @@ bool GetChatCommand::take(ValueDict* params) const
     return !page || page->count() <= m_end - m_start || chat()->messagesOf(m_type).size() != held;
 }
 
-/** The panel takes no touch until it hears of the page's end. */
+/** The panel takes no touch until it hears of messages. */
 void GetChatCommand::handleNoReply()
 {
     post(ChatController::updated);
@@ -116,8 +113,11 @@ ValueArray* GetMsgBySeqIdCommand::take(const ValueArray* page) const
         ChatInfos& messages =
             m_type == WindowChannel::kingdom ? chat()->m_countryList : chat()->m_allianceList;
         for (ValueDict* entry : entries)
-            if (const ChatInfo message(entry); joinMissed(messages, message))
-                records->add(ChatMailInfo::create(message, false));
+        {
+            const ChatInfo message(entry);
+            joinMissed(messages, message);
+            records->add(ChatMailInfo::create(message, false));
+        }
     }
     else if (m_type == WindowChannel::chatRoom && MailController::getInstance()->getChatRoomEnable())
     {

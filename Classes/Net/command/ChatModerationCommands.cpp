@@ -87,7 +87,6 @@ bool ChatLockCommand::handleRecieve(ValueDict* reply)
         blocked().addToList(entry);
         CCCommonUtils::flyHint(icon, localText("105312"), textWithNames("105319", {entry->getText("name")}));
     }
-    ChatController::getInstance()->forgetBlocked();
     return true;
 }
 

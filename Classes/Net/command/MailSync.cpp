@@ -98,8 +98,7 @@ void MailSync::mergeChat(int channel, const std::string& id, const Messages& mes
     for (ValueDict* data : messages)
     {
         const ChatInfo message(data);
-        if (!joinMissed(list, message))
-            continue;
+        joinMissed(list, message);
         if (message.seqId > newest.seqId)
             newest = message;
         if (ChatMailInfo* record = ChatMailInfo::create(message, false); isNewToWindow(id, *record))

@@ -94,14 +94,6 @@ public final class Chats extends Feature
         return channel(type, player().doc("user").text("allianceId"));
     }
 
-    /** Without whom he has blocked; but what was paid for reaches everybody. */
-    private List<Doc> heard(int type)
-    {
-        return channel(type).stream()
-            .filter(one -> one.integer("post") == NOTICE || player().find("chatShield", "other", one.text("senderUid")) == null)
-            .toList();
-    }
-
     /** The next message of the kingdom's channel, or of that of its sender's alliance. */
     private Doc keep(int type, Doc message)
     {
@@ -189,7 +181,7 @@ public final class Chats extends Feature
     /** Places count from the newest message. */
     private Doc page(Doc params)
     {
-        List<Doc> messages = newestFirst(heard(params.integer("type")));
+        List<Doc> messages = newestFirst(channel(params.integer("type")));
         int begin = Math.min(params.integer("start"), messages.size());
         int end = Math.min(params.integer("end") + 1, messages.size());
         return Doc.of("msg", messages.subList(begin, Math.max(begin, end)));
@@ -202,7 +194,7 @@ public final class Chats extends Feature
         for (int channel : feature(Alliances.class).isMember() ? List.of(KINGDOM, ALLIANCE) : List.of(KINGDOM))
         {
             String id = channel == KINGDOM ? "kingdom" : player().doc("user").text("allianceId");
-            List<Doc> unread = heard(channel).stream().filter(one -> one.integer("seqId") > held(params, id)).toList();
+            List<Doc> unread = channel(channel).stream().filter(one -> one.integer("seqId") > held(params, id)).toList();
             rooms.add(Doc.of("type", channel == KINGDOM ? 0 : 1, "id", id, "firstSeqId", 1, "lastSeqId", channel(channel).size(),
                              "msg", newestFirst(unread)));
         }
@@ -231,7 +223,7 @@ public final class Chats extends Feature
         {
             return Doc.of("msg", feature(ChatRooms.class).messages(params.text("id"), start, end));
         }
-        List<Doc> messages = heard(params.integer("type") == 0 ? KINGDOM : ALLIANCE);
+        List<Doc> messages = channel(params.integer("type") == 0 ? KINGDOM : ALLIANCE);
         return Doc.of("msg", newestFirst(messages.stream()
                                              .filter(one -> one.integer("seqId") >= start && one.integer("seqId") <= end)
                                              .toList()));
