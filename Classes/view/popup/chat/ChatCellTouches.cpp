@@ -9,9 +9,7 @@
 #include "Net/command/ChatLookupCommands.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/ChatController.h"
-#include "controller/GameController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SeaMonsterController.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "engine/control/HitTest.h"
@@ -34,13 +32,6 @@ int openPopups()
 PopupBaseView* popupOnTop()
 {
     return PopupViewController::getInstance()->getCurrentPopupView();
-}
-
-/** The port lies behind the chat. */
-void answerCall(const std::string& monsterUid)
-{
-    if (SeaMonsterController::getInstance()->resolveSeaMonsterInviteIOS(monsterUid))
-        PopupViewController::getInstance()->removeAllPopupView();
 }
 
 std::string textIn(RefObject* result, const char* key)
@@ -90,11 +81,6 @@ void ChatCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const ChatInfo* tapped = message();
     if (!tapped)
         return;
-    if (tapped->post == ChatInfo::rallyCall)
-    {
-        answerCall(tapped->msg);
-        return;
-    }
     if (m_popupCount == -1)
         m_popupCount = openPopups();
     if (m_joinBtn->isVisible() && isTouchInside(m_joinBtn, touch))
@@ -182,7 +168,7 @@ bool ChatCell::openReport(const ChatInfo& message)
     releaseSheetsWith(this, {6});
     auto* command = new MailReadCommand(message.detectReportUid, std::to_string(MailType::scoutReport));
     command->setFromChat();
-    request(this, command).waitOnScreen().thenHere(&ChatCell::readDetectRepMailSuccess);
+    request(this, command).thenHere(&ChatCell::readDetectRepMailSuccess);
     return true;
 }
 

@@ -99,10 +99,7 @@ void ChatFunView::chooseButtons()
         const bool isStranger = ChatController::getInstance()->m_checkedAllianceId.empty();
         const bool mayInvite =
             player().isInAlliance() && player().allianceInfo.rank > highestSoldier && isStranger;
-        const std::string& own = player().allianceInfo.uid;
-        const bool isAlly = m_message.allianceId == own || m_message.senderAllianceId == own;
-        // Who has left since he wrote to the kingdom is a stranger again.
-        if (m_type == ChatInfo::allianceChat ? !isAlly : mayInvite)
+        if (m_type == ChatInfo::allianceChat || mayInvite)
             m_btnTypes.push_back(CHAT_BTN_INVITE);
         if (m_type == ChatInfo::kingdomChat && !player().isInAlliance() && !m_message.asn.empty())
             m_btnTypes.push_back(CHAT_BTN_JOIN);
@@ -118,7 +115,7 @@ void ChatFunView::chooseForBoard()
     if (player().isInAlliance() && player().allianceInfo.rank > highestMember)
     {
         m_btnTypes = {CHAT_BTN_INVITE, CHAT_BTN_BLOCK};
-        if (!m_message.allianceId.empty() && m_message.allianceId != player().allianceInfo.uid)
+        if (m_message.allianceId != player().allianceInfo.uid)
             m_btnTypes.push_back(CHAT_BTN_BLOCK_ALLIANCE);
     }
     m_btnTypes.insert(m_btnTypes.end(), {CHAT_BTN_COPY, CHAT_BTN_MAIL, CHAT_BTN_VIEW});
@@ -239,9 +236,7 @@ void ChatFunView::inviteFunc(RefObject* /*result*/)
 
 void ChatFunView::onJoinClick()
 {
-    request(this, new GetUserInfoCommand(m_message.senderUid))
-        .waitOnScreen()
-        .thenHere(&ChatFunView::joinFunc);
+    request(this, new GetUserInfoCommand(m_message.senderUid)).thenHere(&ChatFunView::joinFunc);
 }
 
 void ChatFunView::joinFunc(RefObject* result)
@@ -266,7 +261,10 @@ void ChatFunView::setBanBtnStatus(RefObject* /*object*/)
 void ChatFunView::showBan()
 {
     CCCommonUtils::setButtonTitle(m_banBtn, localText(isBanned() ? banned : ban));
-    m_banBtn->setEnabled(!isBanned() || player().gmFlag != moderator);
+    if (!isBanned())
+        m_banBtn->setEnabled(true);
+    else if (player().gmFlag == moderator)
+        m_banBtn->setEnabled(false);
 }
 
 void ChatFunView::onBanClick()

@@ -36,7 +36,6 @@ namespace
 constexpr float rowHeight = 130;
 constexpr float timeHeight = 30;
 constexpr int promptTag = 124;
-constexpr int emptyTag = 125;
 // The input field, alone and beside the button that changes the state
 constexpr Size wideInput{460, 60};
 constexpr Size narrowInput{360, 60};
@@ -76,7 +75,9 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
     needHistory();
 
     addHornTip();
-    if (channel == ChatInfo::kingdomChat)
+    if (channel == ChatInfo::commentBoard)
+        askForComments();
+    else if (channel == ChatInfo::kingdomChat)
         switchState(true);
     m_draft = Draft::in(m_inputField, placeOfDraft());
     if (m_inputField->getLineNumber() > 2)
@@ -193,10 +194,14 @@ void ChatView::onEnter()
         showJoinAlert();
         showJointxt(true);
     }
-    else if (m_chatType == ChatInfo::commentBoard)
-        askForComments();
-    else
+    else if (m_chatType != ChatInfo::commentBoard)
         askForHistory();
+    else if (m_filledBoard != this) // another was opened on top of it
+    {
+        chat()->m_commentList.clear();
+        m_tableView->reloadData();
+        askForComments();
+    }
 }
 
 void ChatView::onExit()
@@ -303,7 +308,7 @@ void ChatView::showJointxt(bool show)
     prompt->setPosition(m_infoList->getContentSize().width / 2, m_infoList->getContentSize().height / 2);
     CCLabelQJ* text = CCLabelQJ::create(localText("E100068"), 24, {400, 0}, HorizontalAlignment::center,
                                         VerticalAlignment::center);
-    text->setColor({225, 207, 164});
+    text->setColor({77, 37, 0});
     text->setPosition(0, 100);
     prompt->addChild(text);
     Button* button = Button::create(CCLoadSprite::createScale9Sprite("btn_green3.png"));
@@ -313,18 +318,6 @@ void ChatView::showJointxt(bool show)
     button->addTargetWithActionForControlEvents(this, &ChatView::onJoinClick, ControlEvent::touchUpInside);
     prompt->addChild(button);
     m_infoList->addChild(prompt, 0, promptTag);
-}
-
-/** A comment board without comments says so. */
-void ChatView::tellWhenEmpty()
-{
-    m_infoList->removeChildByTag(emptyTag);
-    if (m_chatType != ChatInfo::commentBoard || !messages().empty())
-        return;
-    CCLabelQJ* text = CCLabelQJ::create(localText("noComments"), 24);
-    text->setColor({225, 207, 164});
-    text->setPosition(m_infoList->getContentSize().width / 2, m_infoList->getContentSize().height / 2);
-    m_infoList->addChild(text, 0, emptyTag);
 }
 
 void ChatView::onJoinClick(RefObject* /*sender*/, unsigned /*event*/)
@@ -390,7 +383,6 @@ void ChatView::reload(float /*seconds*/)
     else if (m_isAtBottom) // a pull that brought nothing is over
         m_tableView->setContentOffset({offset.x, std::max(offset.y, m_tableView->minContainerOffset().y)});
     placeShortList(nullptr);
-    tellWhenEmpty();
 }
 
 /** The keyboard lifts the top of the list off the screen: what does not fill it comes down to the field. */

@@ -56,7 +56,6 @@ private:
     void onDataRenewed(RefObject* object);
     void showJoinAlert();
     void showJointxt(bool show);
-    void tellWhenEmpty();
     void onJoinClick(RefObject* sender, unsigned event);
 
     // The list
@@ -94,6 +93,9 @@ private:
     void askForComments();
     void getServerData(RefObject* result);
     void callBackSuccess(RefObject* result);
+
+    // All comment boards share a list: whose comments it holds. Only compared, never used.
+    static inline const ChatView* m_filledBoard = nullptr;
 
     int m_chatType = ChatInfo::kingdomChat;
     std::string m_allianceId;

@@ -58,26 +58,16 @@ void ChatView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_secondsSinceSend < chat()->m_chatInterval)
     {
-        if (!m_inputField->getText().empty()) // the second half of a double tap finds nothing to send
-            CCCommonUtils::flyText(localText("105307"), {255, 0, 0});
-        return;
-    }
-    if (m_chatType == ChatInfo::allianceChat && !player().isInAlliance())
-    {
-        hint("E100068");
+        CCCommonUtils::flyText(localText("105307"), {255, 0, 0});
         return;
     }
     m_secondsSinceSend = 0;
     const std::string text = m_inputField->getText();
     if (m_chatType == ChatInfo::commentBoard)
-    {
-        if (ChatController::refuseBlank(text.c_str()))
-            return;
         m_draft->send(text,
                       new AllianceSendCommentCommand(m_allianceId, text,
                                                      LocalController::shared()->getLanguageFileName()),
                       this, &ChatView::callBackSuccess);
-    }
     else if (m_chatType == ChatInfo::kingdomChat && m_noticeState == 1)
     {
         m_inputField->closeIME();
@@ -164,11 +154,8 @@ void ChatView::addHornTip()
 
 void ChatView::onChangeState(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const std::string text = m_inputField->getText();
-    m_inputField->setText("");
     m_noticeState = 1 - m_noticeState;
     switchState(false);
-    m_inputField->setText(text); // a notice may be shorter
 }
 
 void ChatView::switchState(bool initial)
@@ -255,11 +242,9 @@ void ChatView::cancelSendNotice()
 
 // The comment board
 
-/** All boards share a list: under this one another may have been opened. */
 void ChatView::askForComments()
 {
-    chat()->m_commentList.clear();
-    m_tableView->reloadData();
+    m_filledBoard = this;
     request(this,
             new GetAllianceCommentsCommand(m_allianceId, 1, LocalController::shared()->getLanguageFileName()))
         .then(&ChatView::getServerData);
@@ -267,7 +252,7 @@ void ChatView::askForComments()
 
 void ChatView::getServerData(RefObject* result)
 {
-    if (!isRunning())
+    if (m_filledBoard != this)
         return;
     if (const auto* list = dynamic_cast<ValueArray*>(static_cast<NetResult*>(result)->getData()))
     {
@@ -280,14 +265,13 @@ void ChatView::getServerData(RefObject* result)
         }
     }
     m_tableView->reloadData();
-    tellWhenEmpty();
 }
 
 /** An alliance's member speaks for it. */
 void ChatView::callBackSuccess(RefObject* result)
 {
     const auto* params = dynamic_cast<ValueDict*>(static_cast<NetResult*>(result)->getData());
-    if (!params || !isRunning())
+    if (!params || m_filledBoard != this)
         return;
     const AllianceInfo& alliance = player().allianceInfo;
     ChatInfo comment;
