@@ -149,6 +149,7 @@ TEST_F(ChatPlay, AfterAnAbsenceTheDisplaysLineWaitsForNews)
         EXPECT_NE(hud->m_messageText->getString(), localText("105310")) << channel;
         LogInData::shared()->renew();
         pass(2s);
+        hud->changeChatChannel(channel);
         EXPECT_EQ(hud->m_messageText->getString(), localText("105310")) << channel;
         ChatController::getInstance()->sendCountryChat("Hail!", channel, 0, "", "", nullptr);
         pass(1s);
