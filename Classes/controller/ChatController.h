@@ -67,7 +67,6 @@ public:
                         int worldTime);
     void unBanPlayer(const std::string& uid);
     void shieldPlayer(const std::string& uid);
-    /** Their messages go from lists and display. */
     void unShieldPlayer(const std::string& uid, const std::string& name);
 
     // Other players
