@@ -24,6 +24,7 @@
 #include "view/popup/mail/BattleReportMailPopUpView.h"
 #include "view/popup/mail/MailDialogCell.h"
 #include "view/popup/mail/MailDialogView.h"
+#include "view/shapes/ListView.h"
 
 #include <gmock/gmock.h>
 
@@ -162,9 +163,12 @@ TEST_F(ChatPlay, ANoticeIsPaidForAndHeardByAll)
     auto* panel = openPanel<ChatView>(0, "", 0);
     const int gold = GlobalData::shared()->playerInfo.gold;
     auto* field = findIn<InputFieldMultiLine>(panel);
+    auto* list = findIn<ListView>(panel);
+    const float height = list->getViewSize().height;
     field->setText(std::string(200, 'a'));
     tap(panel, "m_btnState");
     EXPECT_EQ(field->getText().size(), 200u) << "a look at the notices cuts nothing";
+    EXPECT_LE(list->getContentOffset().y, std::max(list->minContainerOffset().y, 0.0f)) << "no gap below";
     field->setText("   ");
     tap(panel, "m_sendBtn");
     EXPECT_FALSE(dynamic_cast<YesNoDialog*>(top())) << "and no blank";
@@ -177,6 +181,7 @@ TEST_F(ChatPlay, ANoticeIsPaidForAndHeardByAll)
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold - 200);
     EXPECT_EQ(ChatController::getInstance()->m_countryList.back().msg, "Market day!");
     EXPECT_EQ(ChatController::getInstance()->m_countryList.back().post, ChatInfo::notice);
+    EXPECT_EQ(list->getViewSize().height, height - 80) << "room for the bar, and no less than that";
 }
 
 TEST_F(ChatPlay, ACallForMembersIsPaidForOnceHoweverOftenItIsPressed)

@@ -175,12 +175,14 @@ void ChatView::showState(bool isNotice, bool initial)
     else if (initial)
         m_inputField->changeBG("chat_notice_input_bg.png");
 
-    const float barHeight = isNotice ? noticeBarHeight : 0;
+    // Where the list rests; a field of many lines may have taken room from it.
+    const Size list = m_infoList->getContentSize();
+    m_tableBaseY = isNotice ? noticeBarHeight : 0;
+    m_tableBaseSize = {list.width, list.height - m_tableBaseY};
     if (initial)
     {
-        const Size list = m_infoList->getContentSize();
-        m_tableView->setViewSize({list.width, list.height - barHeight});
-        m_tableView->setPositionY(barHeight);
+        m_tableView->setViewSize(m_tableBaseSize);
+        m_tableView->setPositionY(m_tableBaseY);
     }
     else
     {
@@ -189,9 +191,9 @@ void ChatView::showState(bool isNotice, bool initial)
         m_tableView->setViewSize({view.width, view.height + growth});
         m_tableView->setPositionY(m_tableView->getPositionY() - growth);
     }
-    m_tableBaseY = barHeight;
-    m_tableBaseSize = m_tableView->getViewSize();
     m_noticeBGNode->setVisible(isNotice);
+    m_tableView->reloadAtSameOffset(); // its ends have moved
+    placeShortList(nullptr);
 }
 
 void ChatView::sendNotice()
