@@ -508,8 +508,9 @@ TEST_F(Buildings, TapsAndBoostsFollowTheServer)
     EXPECT_EQ(global()->playerInfo.gold, 450);
     EXPECT_THAT(effects.heard, ElementsAre(std::to_string(farmKey)));
     (new BuildingAddOutPutCommand("farm", farmKey, ""))->sendAndRelease();
-    reply("building.addOutPut", R"({"errorCode": "E100001"})");
+    reply("building.addOutPut", R"({"errorCode": "The farm rests."})");
     EXPECT_EQ(building(farmKey).effectTime, 0);
+    EXPECT_THAT(takeDialog(), Contains("The farm rests."));
 }
 
 TEST_F(Buildings, PushesRenewResourcesAndStores)

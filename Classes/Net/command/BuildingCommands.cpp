@@ -227,7 +227,7 @@ bool BuildingAddOutPutCommand::handleRecieve(ValueDict* reply)
     const std::string code = params->getText("errorCode");
     if (!code.empty())
     {
-        CCCommonUtils::flyText(localText(code));
+        CCCommonUtils::flyText(code);
         if (building)
             building->effectTime = 0;
         giveItemBack();
