@@ -1,8 +1,13 @@
 #include "controller/LuaController.h"
 #include "engine/node/Node.h"
 #include "kit/Feature.h"
+#include "kit/Find.h"
 #include "model/ActivityEventObj.h"
+#include "model/GlobalData.h"
+#include "model/GoldExchangeItem.h"
 #include "packs/PackServer.h"
+#include "view/guiExt/ButtonLightEffect.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 
 #include <filesystem>
 #include <gmock/gmock.h>
@@ -87,6 +92,25 @@ TEST_F(ScriptUpdate, APanelComesByItselfAndBringsOnlyNewerScripts)
     EXPECT_EQ("7\n" + fetch("3"), read("luaVersion.bin"));
     EXPECT_EQ(read("main.lua"), "of 7");
     EXPECT_FALSE(std::filesystem::exists(inWritable("luaTmp.zip")));
+}
+
+TEST_F(ScriptUpdate, TheBannerOfAGoldOfferNeedsOnlyItsOwnFilesAndFetchesNone)
+{
+    serve({}, "luaVersion");
+    install("function createGoldExchangeAdvCell1() return 10, 20, 100, 40 end");
+    GoldExchangeItem& offer = GlobalData::shared()->goldExchangeItems["1"];
+    offer.type = "1";
+    offer.popup_image = "sale";
+    offer.md5 = "new";
+    offer.end = GlobalData::shared()->getWorldTime() + 60;
+    const auto shines = [] { return findIn<ButtonLightEffect>(ConfirmCoinView::create()) != nullptr; };
+    EXPECT_FALSE(shines());
+    pass(1s);
+    EXPECT_THAT(web->asked, SizeIs(0));
+    for (const char* name : {"ccbi/GoldExchangeAdvnormal_giftLuaCell.ccbi",
+                             "resources/normal_giftadv.pvr.ccz", "resources/normal_giftadv.plist"})
+        CCFileUtils::writeFile(inLua(name), "there");
+    EXPECT_TRUE(shines());
 }
 
 TEST_F(ScriptUpdate, AnEventThatTheNewPackDoesNotKnowLeavesTheOthersTheirScripts)

@@ -12,6 +12,7 @@
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
+#include "engine/files/CCFileUtils.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
 #include "view/guiExt/ButtonLightEffect.h"
@@ -24,10 +25,14 @@
 #include "view/titans/QBTitansModel.h"
 #include "view/titans/QBTitansPopupView.h"
 
+#include <algorithm>
+
 namespace
 {
 constexpr const char* goldOffer = "1";
 constexpr const char* packOffer = "3";
+constexpr const char* goldBanner[] = {"/ccbi/GoldExchangeAdvnormal_giftLuaCell.ccbi",
+                                      "/resources/normal_giftadv.pvr.ccz", "/resources/normal_giftadv.plist"};
 /** The titans game is no way to gold beyond this level. */
 constexpr int lastFreeLevel = 100;
 
@@ -45,6 +50,16 @@ GoldExchangeItem* bestOffer(const std::string& type)
             best = &offer;
     }
     return best;
+}
+
+/** What is missing of a pack's banner is fetched; all gold offers have the same one, or none. */
+bool isScripted(const GoldExchangeItem& offer)
+{
+    LuaController* scripts = LuaController::getInstance();
+    if (offer.type == packOffer)
+        return scripts->checkLuaValid(offer.popup_image, offer.md5, offer.type);
+    return std::ranges::all_of(goldBanner, [scripts](const char* file)
+                               { return CCFileUtils::shared()->isFileExist(scripts->getLuaPath() + file); });
 }
 
 /** Adds the offer's banner, and tells where its buy button lies. */
@@ -108,7 +123,7 @@ void ConfirmCoinView::advertise(GoldExchangeItem& offer)
     Rect buyButton;
     if (offer.type == packOffer && offer.popup_image == "throne")
         addBanner<GoldExchangeHallweenCell>(place, offer);
-    else if (LuaController::getInstance()->checkLuaValid(offer.popup_image, offer.md5, offer.type))
+    else if (isScripted(offer))
     {
         buyButton = LuaController::getInstance()->createExchangeAdvCell(place, offer.toString());
         for (Node* child : place->getChildren())
