@@ -321,11 +321,15 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
 
     events->m_ckfNeedLeave = 1;
     hud->crossServerTip();
-    auto* order = top<YesNoDialog>();
+    const CCSafeObject<YesNoDialog> order = top<YesNoDialog>();
     ASSERT_TRUE(order);
-    order->keypressedBtnOk(nullptr, 0);
+    popups->removeAllPopupView(); // as a look at another app does
     pass(3s);
-    EXPECT_EQ(server.sent("ckf.leave").size(), 1u) << "once, though the reply is slow";
+    EXPECT_TRUE(server.sent("ckf.leave").empty()) << "he has not said so";
+    EXPECT_FALSE(top()) << "he is asked once";
+    order->keypressedBtnOk(nullptr, 0);
+    pass(500ms);
+    EXPECT_EQ(server.sent("ckf.leave").size(), 1u);
     events->m_ckfNeedLeave = 0;
     data().crossKingdomFight = false;
     events->m_eventList = kept;

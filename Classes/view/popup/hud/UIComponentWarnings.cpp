@@ -26,7 +26,6 @@
 #include "view/popup/offers/RechargeACTVCell.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace
 {
@@ -35,8 +34,7 @@ enum class LeaveStage
 {
     unknown,
     watching,
-    told, // once in the program's run
-    leaving
+    told // once in the program's run
 };
 } // namespace
 
@@ -60,12 +58,8 @@ void UIComponent::updateTime(float seconds)
     if (isOver(m_panicBuyingNode) && !PhasedQuestController::getInstance()->hasPhasedQuest())
         resetPanicBuying(nullptr);
     // Who looks at another app closes the question, but the battle is over all the same.
-    if (isPopupOpen())
-        return;
-    if (ActivityController::getInstance()->m_ckfLeaveData)
+    if (!isPopupOpen() && ActivityController::getInstance()->m_ckfLeaveData)
         leaveCKFconfirm();
-    else if (ActivityController::getInstance()->m_ckfNeedLeave == 1 && leaveStage == LeaveStage::told)
-        leaveCKF();
 }
 
 // The watch-tower
@@ -237,17 +231,7 @@ void UIComponent::leaveCKFconfirm()
         });
 }
 
-namespace
-{
-/** A lost one is given again, so the player needn't hear of it. */
-class LeaveOrder : public CSALeaveCommand
-{
-    void handleNoReply() override { leaveStage = LeaveStage::told; }
-};
-} // namespace
-
 void UIComponent::leaveCKF()
 {
-    if (std::exchange(leaveStage, LeaveStage::leaving) != LeaveStage::leaving)
-        (new LeaveOrder)->sendAndRelease();
+    (new CSALeaveCommand)->sendAndRelease();
 }
