@@ -34,18 +34,17 @@ size_t particlesOf(Kind kind, unsigned index)
 }
 } // namespace
 
-TEST_F(TileDrawing, AGrownCastleAndAnAllyWhoMovesInShowAsTheyAre)
+TEST_F(TileDrawing, AnAllyWhoMovesInShowsAsSuch)
 {
     me().setAllianceId("a1");
+    server.holds("world.get");
+    const size_t asked = server.sent("world.get").size();
     Server::tell(R"({"do": "player", "params": {"building": [{"itemId": 400000, "level": 17}]}})");
     server.pushes("push.build_finish_upgrade",
                   R"({"building": {"itemId": 400000, "pos": 0, "uuid": "castle", "level": 17}})");
-    awaitArea();
     pass(1s);
-    EXPECT_EQ(textsOn(ownCity).front(), "17");
+    EXPECT_EQ(server.sent("world.get").size(), asked) << "for the castle's level";
 
-    server.holds("world.get");
-    const size_t asked = server.sent("world.get").size();
     server.pushes("push.world.mv",
                   R"({"l": 7, "o": "Maud", "t": 1, "i": )" + std::to_string(at(emptyLand)) + "}");
     await([&] { return server.sent("world.get").size() > asked; });

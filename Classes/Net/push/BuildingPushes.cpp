@@ -60,12 +60,9 @@ struct DrillsFinishUpgrade
                     ground.troops = troops;
             LOG_INFO("refresh armyNums = %d", troops);
         }
-        if (type != FunBuildController::mainCity)
-            return;
-        WorldController::reloadVisibleArea(); // where it shows its level
         // From this level on the display's helper has more to say.
         constexpr int helperLevel = 4;
-        if (building->getInt("level") == helperLevel)
+        if (type == FunBuildController::mainCity && building->getInt("level") == helperLevel)
             UIComponent::getInstance()->updateHelperNum();
     }
 };
