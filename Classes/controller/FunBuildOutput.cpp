@@ -236,12 +236,12 @@ static void scheduleHarvestNotice(int seconds)
 {
     constexpr int harvestKind = 7;
     constexpr int harvestNotice = 99;
-    CCDevice::cancelNotice(harvestNotice); // the player may have switched it off meanwhile
     const auto& settings = GlobalData::shared()->pushSettings;
     const auto setting =
         std::ranges::find_if(settings, [](PushSettingInfo* entry) { return entry->type == harvestKind; });
     if (setting == settings.end() || (*setting)->status != 1)
         return;
+    CCDevice::cancelNotice(harvestNotice);
     CCDevice::pushNotice(harvestNotice, seconds, localText("105661"), std::to_string((*setting)->audio),
                          "14");
 }

@@ -11,12 +11,14 @@
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
+#include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
 #include "model/QueueInfo.h"
 
 #include <gmock/gmock.h>
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Pair;
@@ -490,6 +492,10 @@ TEST_F(Buildings, TheDeviceTellsWhenThereIsSomethingToCollect)
     harvest->status = 1;
     city()->updateHavestPush(0);
     EXPECT_THAT(asked("pushNotification"), SizeIs(1));
+    const auto cancelled = asked("cancelNotification");
+    harvest->status = 0;
+    city()->updateHavestPush(0);
+    EXPECT_EQ(asked("cancelNotification"), cancelled);
 }
 
 TEST_F(Buildings, TapsAndBoostsFollowTheServer)
