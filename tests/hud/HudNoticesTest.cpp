@@ -20,6 +20,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GoldExchangeItem.h"
 #include "model/QueueInfo.h"
+#include "view/popup/army/WatchtowerView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 class HudNotices : public HudGame
@@ -212,8 +213,8 @@ TEST_F(HudNotices, EnemiesOnTheirWayAreTold)
     ASSERT_EQ(FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::watchTower), 0);
     touch(hud->m_watchNode->convertToWorldSpace({}));
     pass(500ms);
-    picture("HudAttackWithoutTower");
-    EXPECT_EQ(takeHints(), localText("102256")) << "without a tower";
+    EXPECT_EQ(takeHints(), "") << "without a tower";
+    EXPECT_FALSE(top());
 
     enemies->m_enemyInfos.clear();
     enemies->currentAlertKind = -1;
@@ -224,35 +225,29 @@ TEST_F(HudNotices, EnemiesOnTheirWayAreTold)
     EXPECT_EQ(hud->m_frameEffNode->getChildrenCount(), 0);
 }
 
-TEST_F(HudNotices, WithoutATowerAlliesOnTheirWayAreNotCalledEnemies)
+TEST_F(HudNotices, TheSignOfMarchesOpensTheTowerWhoeverComes)
 {
-    ASSERT_EQ(FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::watchTower), 0);
+    constexpr int tower = FunBuildController::watchTower * 1000 + 5;
+    FunBuildInfo& building = data().buildingMap[tower];
+    building.itemId = tower;
+    building.type = FunBuildController::watchTower;
+    building.level = 1;
     constexpr int scout = 1;
     constexpr int trade = 3;
-    constexpr int reinforcement = 7;
-    const struct
+    for (const int type : {scout, trade})
     {
-        std::vector<int> types;
-        const char* hint;
-    } cases[] = {
-        {{trade}, "102257"}, {{reinforcement}, "102257"}, {{scout}, "102256"}, {{scout, trade}, "102256"}};
-    EnemyInfoController* marches = EnemyInfoController::getInstance();
-    for (const auto& [types, hint] : cases)
-    {
-        marches->m_enemyInfos.clear();
-        for (const int type : types)
-        {
-            EnemyInfo march;
-            march.type = type;
-            march.arrivalTime = data().getWorldTime() + 600;
-            marches->m_enemyInfos.push_back(march);
-        }
+        EnemyInfo march;
+        march.type = type;
+        march.arrivalTime = data().getWorldTime() + 600;
+        EnemyInfoController::getInstance()->m_enemyInfos = {march};
         pass(1100ms); // the sign comes
         touch(hud->m_watchNode->convertToWorldSpace({}));
         pass(500ms);
-        EXPECT_EQ(takeHints(), localText(hint)) << types.front();
-        pass(3s);
+        EXPECT_TRUE(top<WatchtowerView>()) << type;
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(1s);
     }
+    data().buildingMap.erase(tower);
 }
 
 TEST_F(HudNotices, OffersShowWhileTheyLast)

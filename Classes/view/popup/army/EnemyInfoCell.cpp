@@ -53,11 +53,6 @@ float shareDone(double secondsLeft, double duration)
 }
 } // namespace
 
-bool EnemyInfoCell::isFriendly(int type)
-{
-    return kindOf(type).isFriendly;
-}
-
 EnemyInfoCell* EnemyInfoCell::create(int index, int buildKey)
 {
     return createWith<EnemyInfoCell>(&EnemyInfoCell::init, index, buildKey);

@@ -15,8 +15,6 @@ class EnemyInfoCell : public TableViewCell, public LayoutOwner
 {
 public:
     static EnemyInfoCell* create(int index, int buildKey);
-    /** Whether allies come, by the march's `type`. */
-    static bool isFriendly(int type);
     void setData(int index, int buildKey);
     /** Opens the march's details. */
     void cellTouchEnded();

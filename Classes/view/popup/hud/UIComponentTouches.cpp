@@ -23,7 +23,6 @@
 #include "engine/input/Touch.h"
 #include "engine/layout/AnimationManager.h"
 #include "engine/particle/ParticleBatchNode.h"
-#include "model/EnemyInfo.h"
 #include "model/PhasedQuestInfo.h"
 #include "model/PlayerInfo.h"
 #include "scene/world/MonsterAttackUp.h"
@@ -33,7 +32,6 @@
 #include "view/popup/Lottery/LotteryActView.h"
 #include "view/popup/TestFeedBack/TestFeedBackView.h"
 #include "view/popup/army/CityDefenseView.h"
-#include "view/popup/army/EnemyInfoCell.h"
 #include "view/popup/army/WatchtowerView.h"
 #include "view/popup/chat/ChatView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -268,13 +266,6 @@ void UIComponent::act(int target, Touch* touch)
                      FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::watchTower))
         {
             openPanel(WatchtowerView::create(key));
-        }
-        else
-        {
-            // Allies who bring goods or troops come with the same sign.
-            const auto isFoe = [](const EnemyInfo& march) { return !EnemyInfoCell::isFriendly(march.type); };
-            tell(std::ranges::any_of(EnemyInfoController::getInstance()->m_enemyInfos, isFoe) ? "102256"
-                                                                                              : "102257");
         }
         break;
     case kingsGifts:
