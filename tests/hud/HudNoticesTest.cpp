@@ -282,7 +282,9 @@ TEST_F(HudNotices, OffersShowWhileTheyLast)
     data().goldExchangeItems = {{"1", sooner}, {"2", pack}};
     post("GoldExchange.Change");
     pass(5s);
-    EXPECT_TRUE(hud->m_rechargeNode->isVisible()) << "the other one is on sale";
+    EXPECT_FALSE(hud->m_rechargeNode->isVisible()) << "nobody has told of the other one";
+    post("GoldExchange.Change");
+    EXPECT_TRUE(hud->m_rechargeNode->isVisible());
     data().goldExchangeItems = kept;
 }
 

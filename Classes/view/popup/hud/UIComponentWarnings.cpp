@@ -9,7 +9,6 @@
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
-#include "controller/PhasedQuestController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -51,12 +50,6 @@ void UIComponent::updateTime(float seconds)
     m_findMonsterNode->setVisible(!isWarned && scene == SceneController::sceneWorld);
     resetKingsGiftNodePos();
     crossServerTip();
-    // An offer that ends hides its box; another one may be on sale.
-    const auto isOver = [](Node* box) { return !box->isVisible() && box->getChildrenCount() > 0; };
-    if (isOver(m_rechargeNode))
-        resetGoldActivityBox(nullptr);
-    if (isOver(m_panicBuyingNode) && !PhasedQuestController::getInstance()->hasPhasedQuest())
-        resetPanicBuying(nullptr);
     // Who looks at another app closes the question, but the battle is over all the same.
     if (!isPopupOpen() && ActivityController::getInstance()->m_ckfLeaveData)
         leaveCKFconfirm();
