@@ -427,7 +427,7 @@ TEST_F(OpenPanels, TheDisplayShowsThePlayerAsHeIsNow)
 }
 
 /** The renewed data begin its phases anew. */
-TEST_F(OpenPanels, TheQuestInPhasesShowsOnlyInTheCity)
+TEST_F(OpenPanels, TheQuestInPhasesStaysInTheCityUntilAPhaseBegins)
 {
     change(R"({"building": [{"itemId": 400000, "pos": 0, "level": 1, "uuid": "400000-0"}]})");
     logInAgain();
@@ -436,8 +436,9 @@ TEST_F(OpenPanels, TheQuestInPhasesShowsOnlyInTheCity)
     EXPECT_TRUE(icon->isVisible());
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     pass(5s);
-    renew();
     EXPECT_FALSE(icon->isVisible());
+    renew();
+    EXPECT_TRUE(icon->isVisible());
     SceneController::getInstance()->gotoScene(SceneController::sceneCity);
     pass(5s);
     EXPECT_TRUE(icon->isVisible());

@@ -10,7 +10,6 @@
 #include "controller/LuaController.h"
 #include "controller/PhasedQuestController.h"
 #include "controller/RepayController.h"
-#include "controller/SceneController.h"
 #include "controller/TestFeedBackController.h"
 #include "engine/director/Director.h"
 #include "model/PlayerInfo.h"
@@ -84,16 +83,12 @@ void UIComponent::resetRandPack(RefObject* /*object*/)
         m_randPackNode->setVisible(false);
 }
 
-/** The quest in phases takes the place of the flash sale, and shows only in the city. */
+/** The quest in phases takes the place of the flash sale. */
 void UIComponent::resetPanicBuying(RefObject* /*object*/)
 {
     m_panicBuyingNode->removeAllChildren();
     if (PhasedQuestController::getInstance()->getCurrentQuestInfo())
-    {
         fill(m_panicBuyingNode, PhasedQuestIcon::create(), {43, 43});
-        m_panicBuyingNode->setVisible(SceneController::getInstance()->currentSceneId ==
-                                      SceneController::sceneCity);
-    }
     else if (isAnyPackOnSale(isFlashSale))
         fill(m_panicBuyingNode, PanicBuying::create(), {43, 43});
     else
