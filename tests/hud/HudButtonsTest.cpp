@@ -2,6 +2,7 @@
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/ChatController.h"
 #include "controller/GuideController.h"
+#include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PortActController.h"
 #include "engine/control/Button.h"
@@ -168,7 +169,10 @@ TEST_F(HudButtons, TheChatLineShowsTheBeginningOfTheNewestMessage)
     player().setAllianceId("");
     hud->changeChatChannel(2);
     EXPECT_EQ(hud->m_chatPlayerName->getPositionX(), home);
-    EXPECT_STREQ(hud->m_chatPlayerName->getString(), "") << "the invitation to talk is nobody's word";
+    EXPECT_EQ(hud->m_messageText->getString(), localText("105310"));
+    EXPECT_STREQ(hud->m_chatPlayerName->getString(), "(NOR) Ada: ") << "who spoke last";
+    pass(100ms);
+    picture("HudChatLineWithoutMessage");
     chats->m_lastCountryMsg = {};
     chats->m_lastAllianceMsg = {};
 }

@@ -193,11 +193,7 @@ void UIComponent::showChatLine(int channel, const ChatInfo* kingdom, const ChatI
         message = player().isInAlliance() ? alliance : nullptr;
     if (!message)
     {
-        m_chatPicNode->removeAllChildren(); // nobody said what follows
-        m_chatPlayerName->setString("");
-        m_messageText->setPosition(m_chatPlayerPoint); // beside the channel's sign
-        showName(m_messageText, localText("105310"),
-                 chatLineWidth() - static_cast<int>(m_chatPlayerPoint.x - m_messagePoint.x));
+        showName(m_messageText, localText("105310"), chatLineWidth());
         return;
     }
 
