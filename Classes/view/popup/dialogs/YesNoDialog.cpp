@@ -111,29 +111,25 @@ bool YesNoDialog::init(const std::string& content, const std::string& yesTitle, 
     return true;
 }
 
-/** Short texts stand in the middle, long ones wrap, and what is too long for the dialog scrolls. */
+/** What is too long for the dialog scrolls. */
 void YesNoDialog::addContent(const std::string& content)
 {
-    m_contentLabel =
-        SystemLabel::create(content, "", 24, {}, HorizontalAlignment::left, VerticalAlignment::top);
-    if (m_contentLabel->getContentSize().width > textArea.width)
-        m_contentLabel->setDimensions({textArea.width, 0});
-    const Size size = m_contentLabel->getContentSize();
-    const float x = (textArea.width - size.width) / 2;
-    if (static_cast<int>(size.height) <= m_subLayer->getContentSize().height + 5)
+    m_contentLabel = SystemLabel::create(content, "", 24, {textArea.width, 0}, HorizontalAlignment::left,
+                                         VerticalAlignment::top);
+    const float height = m_contentLabel->getContentSize().height;
+    if (static_cast<int>(height) <= m_subLayer->getContentSize().height + 5)
     {
         m_contentLabel->setAnchorPoint({0, 1});
-        m_contentLabel->setPosition(x, std::min((size.height - textArea.height) / 2, 0.f));
         m_subNode->addChild(m_contentLabel);
         return;
     }
     ScrollView* scroll = ScrollView::create(textArea);
-    scroll->setContentSize({textArea.width, size.height});
+    scroll->setContentSize({textArea.width, height});
     scroll->setDirection(ScrollDirection::vertical);
     m_contentLabel->setAnchorPoint({});
     scroll->addChild(m_contentLabel);
-    scroll->setPosition(x, 5);
-    scroll->setContentOffset({0, textArea.height - size.height});
+    scroll->setPosition(0, 5);
+    scroll->setContentOffset({0, textArea.height - height});
     m_subLayer->addChild(scroll);
 }
 
@@ -500,7 +496,6 @@ void YesNoDialog::showMuteTimeNode()
     m_txt2->setString("2" + hours);
     m_txt3->setString("3" + hours);
     m_txt4->setString("4" + hours);
-    m_contentLabel->setPositionY(0); // above the choice
     selectMuteTime(0);
 }
 
