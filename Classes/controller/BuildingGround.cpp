@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "Net/command/GroundCommands.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
@@ -140,8 +139,6 @@ void BuildingController::StartMoveBuild(int gold)
 {
     if (m_movePositions.size() != 2)
         return;
-    // What opened now would be about a building that is about to leave its place.
-    GameController::getInstance()->showWaitInterface();
     (new FunBuildMove(m_movePositions[0], m_movePositions[1], gold))->sendAndRelease();
 }
 

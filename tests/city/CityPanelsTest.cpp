@@ -183,13 +183,14 @@ TEST_F(CityPanels, TwoPlacesChangeForGoldOrForAnItem)
     buildings()->SetMoveBuildPos(freeField);
     pass(500ms);
 
-    // Until the two have changed places, nothing opens that would mean the wrong one.
+    // Who orders it again before the two have changed places pays once.
     server.holds("build.move");
     tap(top<MoveBuildView>(), "m_okBtn");
-    EXPECT_TRUE(isWaiting());
+    EXPECT_FALSE(isWaiting());
+    UIComponent::getInstance()->onCancelMoveBuild(); // as any touch of the display does
+    tap(choose(32, freeField), "m_okBtn");
     server.releases("build.move");
     await([] { return buildings()->getBuildIdByPos(freeField) != 0; });
-    EXPECT_FALSE(isWaiting());
     EXPECT_EQ(gold(), before - 100);
 
     gold() = 99;

@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Net/command/DragonCommands.h"
 #include "controller/FunBuildController.h"
-#include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
@@ -88,20 +87,19 @@ FunBuildMove::FunBuildMove(int from, int to, int gold) : CommandBase("build.move
     putParam("pos1", from);
     putParam("pos2", to);
     putParam("gold", gold);
+    once();
 }
 
 bool FunBuildMove::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    GameController::getInstance()->removeWaitInterface();
     FunBuildController::getInstance()->EndMoveBuild(paramsOf(reply), m_from, m_to);
     return true;
 }
 
 void FunBuildMove::handleNoReply()
 {
-    GameController::getInstance()->removeWaitInterface();
     UIComponent::getInstance()->onCancelMoveBuild();
     CommandBase::handleNoReply();
 }
