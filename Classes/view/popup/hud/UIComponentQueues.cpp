@@ -98,7 +98,7 @@ void UIComponent::updateBuildState(bool show, int /*value*/)
 void UIComponent::onOpenShowBuildQueue2()
 {
     if (m_buildCell && !m_buildCell2 &&
-        FunBuildController::getInstance()->getMainCityLv() >= secondQueueLevel)
+        FunBuildController::getInstance()->getMainCityLv() == secondQueueLevel)
         m_buildCell2 = addBuildCell(m_buildNode2, secondBuildQueue);
 }
 
