@@ -49,9 +49,13 @@ TEST_F(HudNotices, ThePowerCountsUpToItsNewTotal)
     post("msg_collect_soldier_add_power");
     pass(2s);
     EXPECT_EQ(shown(), 1007);
-    EXPECT_EQ(hud->m_power->getScaleX(), 1);
 
-    player().armyPower -= 1007;
+    player().armyPower += 30;
+    post("msg_collect_soldier_add_power");
+    pass(2s);
+    EXPECT_GT(hud->m_power->getScaleX(), 1) << "a pulse ends where it is";
+
+    player().armyPower -= 1037;
     post("msg_collect_soldier_add_power");
     pass(100ms);
     EXPECT_EQ(shown(), 0) << "a loss shows at once";

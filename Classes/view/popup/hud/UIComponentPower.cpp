@@ -72,7 +72,6 @@ void UIComponent::playPowerAni(float /*seconds*/)
     showNumber(m_power, m_powerShown);
     unschedule(&UIComponent::playPowerAni);
     m_power->stopAllActions();
-    m_power->setScale(1); // it may have been in the middle of a pulse
     m_power->runAction(Sequence::create(
         DelayTime::create(0.1F), ObjectCallback::create(this, &UIComponent::playPowerAniEnd),
         DelayTime::create(0.3F), ObjectCallback::create(this, &UIComponent::playPowerAniEnd2)));
