@@ -3,7 +3,6 @@
 #include "controller/ActivityController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
