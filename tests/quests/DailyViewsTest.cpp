@@ -86,6 +86,7 @@ TEST_F(DailyWindow, ANewDayBeginsInTheOpenWindow)
     pass(5s);
     EXPECT_EQ(day()->getActivePoints(), 20);
     const double before = GlobalData::shared()->nextDayTime;
+    const size_t asked = server.sent("daily.quest.ls").size();
     GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp();
     day()->setTomorrowTime(GlobalData::shared()->nextDayTime);
     pass(3s);
@@ -94,5 +95,6 @@ TEST_F(DailyWindow, ANewDayBeginsInTheOpenWindow)
     EXPECT_EQ(day()->getActivePoints(), 0);
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
     EXPECT_THAT(shownTexts(task(window, "Harvest")), HasSubstr("0%"));
-    EXPECT_EQ(shownTexts(node(window, "m_numTTF1")), "0");
+    EXPECT_EQ(shownTexts(node(window, "m_numTTF1")), "20") << "as when the window opened";
+    EXPECT_EQ(server.sent("daily.quest.ls").size(), asked);
 }

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
-#include "Net/command/DailyActiveCommands.h"
 #include "controller/DailyActiveController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
@@ -19,7 +18,6 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
-#include "model/ServerDay.h"
 #include "view/popup/DailyActive/DailyActiveBoxInfoCell.h"
 #include "view/popup/DailyActive/DailyActiveCell.h"
 #include "view/popup/achievement/QuestLook.h"
@@ -31,7 +29,6 @@ namespace
 {
 constexpr int columns = 3;
 constexpr int markTag = 1000;
-constexpr int trackTag = 1001;
 constexpr float barStart = -30;     // the bar begins before the strip does
 constexpr float stripMargin = 40;   // for that, and for the mark at its end
 constexpr float stripInSight = 519; // of the bar, without scrolling
@@ -78,6 +75,7 @@ bool DailyActiveView::init()
     onGameTick(0);
     m_titleTTF1->setString(localText("133103"));
     m_numTTF0->setString(localText("133105"));
+    m_numTTF1->setString(std::to_string(day()->getActivePoints()));
     m_numTTF1->setPositionX(m_numTTF0->getPositionX() +
                             m_numTTF0->getContentSize().width * m_numTTF0->getOriginScaleX() + 10);
     createGrid();
@@ -90,11 +88,10 @@ bool DailyActiveView::init()
     }
     else
     {
-        waitForData();
+        m_waitInterface.showOn(m_listNode);
         day()->getDataFormServer();
     }
     tickOnStage(this, &DailyActiveView::onGameTick);
-    observeOnStage(this, newDay, &DailyActiveView::onNewDay);
     observeOnStage(this, DailyActiveController::dailyQuestInit, &DailyActiveView::reloadData);
     return true;
 }
@@ -180,11 +177,6 @@ void DailyActiveView::createMark()
 
 // The tasks
 
-void DailyActiveView::waitForData()
-{
-    m_waitInterface.showOn(m_listNode);
-}
-
 void DailyActiveView::listTasks()
 {
     const ValueArray* ids = day()->getSortItemArr();
@@ -198,7 +190,6 @@ void DailyActiveView::reloadData(RefObject* /*unused*/)
     m_waitInterface.remove();
     m_isFlying = false;
     m_flyPoints.clear();
-    m_numTTF1->setString(std::to_string(day()->getActivePoints()));
     listTasks();
     reInitBoxInfo(nullptr);
     m_tabView->setTouchEnabled(true);
@@ -227,12 +218,6 @@ void DailyActiveView::onGameTick(float /*seconds*/)
     m_titleTTF0->setString(localText("133106", {CC_SECTOA(std::max(left, 0))}));
 }
 
-void DailyActiveView::onNewDay(RefObject* /*unused*/)
-{
-    waitForData();
-    (new DailyAcitveInitCmd())->sendAndRelease();
-}
-
 // The strip
 
 void DailyActiveView::addScrollChild()
@@ -255,7 +240,6 @@ void DailyActiveView::addScrollChild()
         start->setPositionX(-48);
     m_strip->addChild(start);
     addBoxes();
-    addTrack();
     if (!m_strip->getChildByTag(markTag))
         m_strip->addChild(m_markNode, 1, markTag);
 }
@@ -308,24 +292,9 @@ void DailyActiveView::reInitBoxInfo(RefObject* /*unused*/)
     m_scrollView->setTouchEnabled(false);
 }
 
-/** As long as the way to the last box. */
-void DailyActiveView::addTrack()
-{
-    m_strip->removeChildByTag(trackTag);
-    if (m_boxPosX.empty())
-        return;
-    NineSprite* track = CCLoadSprite::createScale9Sprite("progress_bg.png");
-    track->setAnchorPoint({0, 0.5f});
-    track->setPosition(m_progress->getPosition());
-    track->setPreferredSize(
-        {getGoWidth(day()->getTotalPoint()) - barStart, m_progress->getContentSize().height + 4});
-    m_strip->addChild(track, -1, trackTag);
-}
-
 void DailyActiveView::showBar()
 {
     m_progress->setPreferredSize({m_curWidth - barStart, m_progress->getContentSize().height});
-    m_progress->setVisible(m_curWidth > 0);
 }
 
 void DailyActiveView::placeHead()

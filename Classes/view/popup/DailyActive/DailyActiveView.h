@@ -36,17 +36,14 @@ private:
     void createStrip();
     void createHand();
     void createMark();
-    void waitForData();
     void listTasks();
     Node* taskCell(int index);
-    void onNewDay(RefObject* unused);
     void onGameTick(float seconds);
 
     // The strip
     void addScrollChild();
     void addBoxes();
     void reInitBoxInfo(RefObject* unused);
-    void addTrack();
     void showBar();
     void placeHead();
     void showPoints(int points);
@@ -66,7 +63,7 @@ private:
     Bound<CCLabelQJ> m_titleTTF0;
     Bound<CCLabelQJ> m_titleTTF1;
     Bound<CCLabelQJ> m_numTTF0;
-    Bound<CCLabelQJ> m_numTTF1;
+    Bound<CCLabelQJ> m_numTTF1; // the points as the window opened
     Bound<NineSprite> m_progress;
     Bound<Node> m_handNode;
     Bound<Node> m_bottomNode;
