@@ -1,3 +1,4 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/AchievementController.h"
 #include "controller/ToolController.h"
 #include "kit/Player.h"
@@ -47,6 +48,25 @@ TEST_F(AchievementWindow, ALevelPaysAndGivesWayToTheNext)
     ToolController::getInstance()->useTool(200901);
     pass(2s);
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold + 20) << "the purse that it brought";
+}
+
+TEST_F(AchievementWindow, TheListOpensWithTheFirstRewardThatWaitsAndStaysThere)
+{
+    achievements()->m_achievementMap.at("1").state = AchievementInfo::inProgress;
+    achievements()->m_achievementMap.at("2").state = AchievementInfo::finished;
+    const size_t asked = server.sent("achieve.ls").size();
+    const Node* list = openWindow()->m_achieveView->m_containerNode;
+    const auto isOnTop = [&]
+    {
+        const float top = list->convertToWorldSpace({0, list->getContentSize().height}).y;
+        EXPECT_THAT(shownTexts(row(0)), HasSubstr("Warlord"));
+        EXPECT_NEAR(row(0)->convertToWorldSpace({0, 350}).y, top, 1);
+    };
+    isOnTop();
+    post(AchievementController::achievementStateChange);
+    isOnTop();
+    EXPECT_EQ(server.sent("achieve.ls").size(), asked) << "the list is known";
+    meansToDiffer();
 }
 
 TEST_F(AchievementWindow, ALevelThatPaidUnderAnotherPanelHasGivenWayToo)

@@ -87,7 +87,8 @@ bool AchieveNodeView::init()
     observeOnStage(this, AchievementController::achievementStateChange, &AchieveNodeView::refreshView);
     if (achievements()->m_dataLoaded)
         refreshView(BoxedText::create("1"));
-    getData(); // only what is finished is pushed
+    else
+        getData();
     return true;
 }
 
@@ -103,12 +104,10 @@ void AchieveNodeView::refreshView(RefObject* goesToReward)
     m_seriesKeys.clear();
     for (int i = 0; i < visible->count(); ++i)
         m_seriesKeys.push_back(visible->getText(i));
-    if (!goesToReward && hadRows)
-    {
-        m_tableView->reloadAtSameOffset();
-        return;
-    }
+    const Point offset = m_tableView->getContentOffset();
     m_tableView->reloadData();
+    if (!goesToReward && hadRows)
+        m_tableView->setContentOffset(offset);
     const auto waits = [](const std::string& series)
     { return achievements()->m_achievementMap[series].state == AchievementInfo::finished; };
     const auto first = std::ranges::find_if(m_seriesKeys, waits);
@@ -117,8 +116,7 @@ void AchieveNodeView::refreshView(RefObject* goesToReward)
     const float rowHeight = isTablet() ? 695 : 350;
     const auto rowsFromThere = static_cast<float>(m_seriesKeys.end() - first);
     const float y = m_containerNode->getContentSize().height - rowsFromThere * rowHeight;
-    m_tableView->setContentOffset(
-        {m_tableView->getContentOffset().x, std::max(std::min(y, 0.f), m_tableView->minContainerOffset().y)});
+    m_tableView->setContentOffset({offset.x, y});
 }
 
 // A row
