@@ -240,6 +240,7 @@ TEST_F(Quests, PreparedQuestsAreTheNextLevelsAndAListKeepsItsFiveLightest)
 TEST_F(Quests, ANewLevelBringsFiguresAndItsGiftsLeadToTheNextPopup)
 {
     global()->armyMap["107000"].attack = 4;
+    const Listener changes({QuestController::questStateUpdate});
     (new UserLevelCommand())->sendAndRelease();
     reply("user.lv", R"({"army": [{"id": 107000, "free": 9}], "fort": [{"id": 107900}], "gold": 55,
         "resource": {"wood": 12}, "task": [{"id": 2100103}]})");
@@ -248,6 +249,7 @@ TEST_F(Quests, ANewLevelBringsFiguresAndItsGiftsLeadToTheNextPopup)
     EXPECT_FALSE(global()->fortMap.at("107900").isArmy);
     EXPECT_EQ(global()->playerInfo.gold, 55);
     EXPECT_EQ(recommended(false), "2100103");
+    EXPECT_THAT(changes.heard, IsEmpty()) << "else the display would tell the server what it follows";
 
     // Level 5 has gifts, 6 has none.
     global()->playerInfo.level = 7;

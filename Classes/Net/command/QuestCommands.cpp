@@ -185,7 +185,6 @@ static void takeNewLevel(ValueDict* params)
     for (ValueDict* hero : recordsOf(params->getArray("userGenerals")))
         global->generalMap[hero->getText("uuid")].updateGeneralData(hero, true);
     QuestController::getInstance()->initQuest(params->getArray("task"));
-    QuestController::getInstance()->postQuestStateChangeNotification(); // the records are new ones
     if (const ValueArray* marches = params->getArray("worldMarch"))
         WorldController::getInstance()->doWhenBackToGame(marches, false);
     params->read("gold", global->playerInfo.gold);
