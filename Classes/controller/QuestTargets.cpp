@@ -56,11 +56,9 @@ bool goToUpgrade(const QuestInfo* quest)
     return true;
 }
 
-/** Whether the quest means any free slot of this one's group: not while the player builds what it asks for.
- */
-bool meansFreeSlot(const QuestInfo* quest)
+/** Whether any free slot of this one's group is meant: not while the player builds what can stand there. */
+bool meansFreeSlot(int position)
 {
-    const int position = quest->go;
     FunBuildController* buildings = FunBuildController::getInstance();
     std::vector<int> types;
     for (const std::string& type :
@@ -69,19 +67,12 @@ bool meansFreeSlot(const QuestInfo* quest)
 
     const bool isTroopSlot = position >= firstTroopSlot && position <= lastTroopSlot;
     const bool isOneOfMany = types.size() == 1 && std::ranges::count(typesOfManySlots, types[0]) > 0;
-    return position < 1000 &&
-           (quest->buildId != 0 || ((isTroopSlot || isOneOfMany) && QuestController::siteOf(types) == 0));
+    return position < 1000 && (isTroopSlot || isOneOfMany) && QuestController::siteOf(types) == 0;
 }
 
-bool goToPosition(ImperialScene* city, const QuestInfo* quest)
+bool goToPosition(ImperialScene* city, int position)
 {
-    if (const int site = QuestController::siteOf({quest->buildId}); site > 0)
-    {
-        moveToBuilding(city, site);
-        return true;
-    }
-    int position = quest->go;
-    const bool glows = meansFreeSlot(quest);
+    const bool glows = meansFreeSlot(position);
     if (glows)
         position = city->findCanBuildTile(position);
     if (position == -1)
@@ -121,7 +112,7 @@ bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
     switch (quest->gotype)
     {
     case QuestInfo::toPosition:
-        return !isOnWorld() && cityScene() && goToPosition(cityScene(), quest);
+        return !isOnWorld() && cityScene() && goToPosition(cityScene(), quest->go);
     case QuestInfo::toUpgrade:
         return !isOnWorld() && cityScene() && goToUpgrade(quest);
     case QuestInfo::toMonster:
@@ -149,12 +140,10 @@ int QuestController::siteOf(const std::vector<int>& types)
     return 0;
 }
 
-/** True when the world map or the dragon valley was shown: the city takes up the way once it stands. */
+/** True when the world map was shown: the city takes up the way once it stands. */
 bool QuestController::leaveWorldFirst()
 {
-    const int scene = SceneController::getInstance()->currentSceneId;
-    m_goTargetAfterWorld =
-        scene == SceneController::sceneWorld || scene == SceneController::sceneDragonValley;
+    m_goTargetAfterWorld = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
     if (!m_goTargetAfterWorld)
         return false;
     PopupViewController::getInstance()->removeAllPopupView();

@@ -137,7 +137,7 @@ TEST_F(ValleyScene, ItsGateAlsoOpensForWhoOwnsADragon)
     enterByGate();
 }
 
-TEST_F(ValleyScene, QuestsAndBuildersLeadIntoTheCity)
+TEST_F(ValleyScene, BuildersAtWorkLeadIntoTheCityAndQuestsDoNot)
 {
     constexpr int stables = 424000010;
     const auto isInMiddle = [this](int slot)
@@ -153,7 +153,9 @@ TEST_F(ValleyScene, QuestsAndBuildersLeadIntoTheCity)
     port->m_cargoTime = 1; // cargo that waits in the port keeps him from nothing
     ASSERT_TRUE(port->isCanRwd());
     touch(node(UIComponent::getInstance(), "m_buildNode")); // an idle builder asks for the quest's building
-    EXPECT_TRUE(isInMiddle(0)) << "the castle";
+    pass(5s);
+    EXPECT_FALSE(city());
+    goHome();
 
     FunBuildController::getInstance()->startUpFunBuild(stables, 0, false, 0);
     pass(2s);

@@ -13,6 +13,7 @@
 #include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/UserUpgradeView.h"
+#include "view/popup/quests/PhaseQuestReadyCompleteView.h"
 
 #include <map>
 #include <set>
@@ -103,6 +104,10 @@ TEST_F(QuestPlayer, AQuestLeadsTheCameraToItsBuildingOrAFreeSlot)
     EXPECT_TRUE(quests()->goToQuestTarget(&quest));
     pass(2s);
     EXPECT_TRUE(isInMiddle(free));
+    quest.go = 33; // a field, where any of several buildings may stand
+    EXPECT_TRUE(quests()->goToQuestTarget(&quest));
+    pass(2s);
+    EXPECT_TRUE(isInMiddle(farm));
 }
 
 TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
@@ -186,7 +191,9 @@ TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsALotInA
         if (quest->order > 0)
             line[quest->order] = quest;
     FunBuildController* buildings = FunBuildController::getInstance();
+    constexpr int firstField = 26;
     std::set<int> built;
+    std::set<int> fields;
     for (const auto& [order, quest] : line)
     {
         if (quest->go == FunBuildController::mainCity)
@@ -200,13 +207,15 @@ TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsALotInA
         EXPECT_TRUE(FunBuildInfo(LocalController::shared()->DBXMLManager()->getObjectByKey(type)).isUnLock())
             << quest->name;
         built.insert(quest->buildId);
+        if (quest->go >= firstField)
+            EXPECT_TRUE(fields.insert(quest->go).second) << quest->name << " leads to another's building";
     }
     EXPECT_THAT(built, testing::IsSupersetOf({401000, 404000, 411000}));
 
-    EXPECT_TRUE(quests()->goToQuestTarget(quests()->m_allQuests.at("2100117")));
+    QuestInfo* hospital = quests()->m_allQuests.at("2100117");
+    EXPECT_TRUE(quests()->goToQuestTarget(hospital));
     pass(2s);
-    const Point lot = onScreen(city()->findCanBuildTile(40));
-    EXPECT_LT(lot.distance({width / 2.F, height / 2.F}), 250);
+    EXPECT_LT(onScreen(hospital->go).distance({width / 2.F, height / 2.F}), 250);
     meansToDiffer();
 }
 
@@ -214,6 +223,14 @@ TEST_F(QuestPlayer, FromTheMapAQuestLeadsIntoTheCityAndToItsTarget)
 {
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     pass(5s);
+    PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getPhasedQuestInfoById("8200001");
+    phase->state = PhasedQuestInfo::reached;
+    const int before = popups();
+    tap(open<PhaseQuestReadyCompleteView>(phase), "m_gotoBtn");
+    pass(2s);
+    EXPECT_EQ(popups(), before);
+    EXPECT_FALSE(city()) << "only quests lead home";
+
     QuestInfo* quest = quests()->getRecommendQuest(false);
     ASSERT_EQ(quest->name, "Castle level 10");
     quests()->goToQuestTarget(quest);

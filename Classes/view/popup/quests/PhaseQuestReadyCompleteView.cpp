@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
-#include "controller/QuestController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/PhasedQuestInfo.h"
@@ -42,11 +41,10 @@ ControlHandler PhaseQuestReadyCompleteView::onResolveCCBCCControlSelector(RefObj
 
 void PhaseQuestReadyCompleteView::onGotoBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const int site = QuestController::siteOf({m_phase->targetType});
-    ImperialScene* city = shownCity();
-    if (!city)
-        return goInCity(site > 0 ? site : m_phase->targetType);
-    city->onMoveToBuildAndPlay(site > 0 ? site : city->findCanBuildTile(m_phase->targetPos), false, 0, 0);
-    city->setEndMoveSavePos(true);
+    if (ImperialScene* city = shownCity())
+    {
+        city->onMoveToBuildAndPlay(city->findCanBuildTile(m_phase->targetPos), false, 0, 0);
+        city->setEndMoveSavePos(true);
+    }
     closeSelf();
 }

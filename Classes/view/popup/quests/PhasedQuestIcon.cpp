@@ -32,9 +32,7 @@ void PhasedQuestIcon::questStatusUpdate(RefObject* phase)
     if (!m_phase)
         return;
     m_iconSpr->setDisplayFrame(CCLoadSprite::loadResource(m_phase->btnIcon));
-    const bool isReached = m_phase->state == PhasedQuestInfo::reached;
-    m_hintLabel->setString(isReached ? localText("7100355")
-                                     : localText("7100092", {std::to_string(m_phase->requireLevel)}));
-    if (isReached)
+    m_hintLabel->setString(localText("7100092", {std::to_string(m_phase->requireLevel)}));
+    if (m_phase->state == PhasedQuestInfo::reached)
         playTimeline("complete");
 }
