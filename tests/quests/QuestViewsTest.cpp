@@ -1,8 +1,10 @@
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/control/Button.h"
 #include "kit/Player.h"
+#include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
@@ -66,6 +68,7 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
     tap(window, "m_stageBtn");
     picture("StageBox");
+    EXPECT_THAT(shownTexts(node(top<RewardShowInfoView>(), "m_okBtn")), HasSubstr(localText("confirm")));
     tap(top<RewardShowInfoView>(), "m_okBtn");
     EXPECT_EQ(quests()->m_taskCompleteId, 2400004) << "17 of 18 quests are too few";
 
@@ -86,21 +89,22 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
 }
 
-TEST_F(QuestWindow, QuickTapsOnARewardLeaveTheNextQuestAlone)
+TEST_F(QuestWindow, ATapOnAQuestTellsAboutItAlsoWhereARewardWasOrIsOnItsWay)
 {
     AchievementNewPopUpView* window = openWindow();
     const Point spot = middleOf(node(row(0), "m_btnReward"));
-    for (int taps = 0; taps < 3; ++taps)
-    {
-        touch(spot);
-        pass(300ms);
-    }
-    EXPECT_THAT(shownTexts(row(0)), HasSubstr("Research 10 times"));
-    EXPECT_EQ(top(), window);
+    touch(spot);
+    pass(1s);
+    touch(spot);
+    pass(1s);
+    EXPECT_THAT(shownTexts(top<AchievementDetailPopUpView>()), HasSubstr("Research 10 times"));
+    tap(UIComponent::getInstance(), "m_popupReturnBtn");
 
+    window = top<AchievementNewPopUpView>();
     node<Button>(window, "m_btnReward")->setEnabled(false); // as while the main quest's reward comes
     touch(node(window, "m_btnReward"));
-    EXPECT_EQ(top(), window);
+    pass(1s);
+    EXPECT_THAT(shownTexts(top<AchievementDetailPopUpView>()), HasSubstr("Castle level 10"));
 }
 
 TEST_F(QuestWindow, AQuestTellsAllAboutItselfAndLeadsThere)
@@ -124,14 +128,28 @@ TEST_F(QuestWindow, AQuestTellsAllAboutItselfAndLeadsThere)
     EXPECT_EQ(popups(), 0) << "the castle is what the player should see";
 }
 
-TEST_F(QuestWindow, BehindTheLastMainQuestNothingIsOffered)
+TEST_F(QuestWindow, ARewardShowsItsPictureAlone)
+{
+    const CCSafeObject<QuestInfo> quest = QuestInfo::create();
+    quest->reward = serverData(R"({"all": [{"type": 7, "value": {"itemId": 200201, "num": 3}},
+                                           {"type": 0, "value": 2000}]})")
+                        ->getArray("all");
+    auto* details = open<AchievementDetailPopUpView>(quest);
+    for (auto* cell : findAll<AchievementDetailRewardCell>(details))
+        EXPECT_EQ(node(cell, "m_picNode")->getChildrenCount(), 1);
+    EXPECT_THAT(shownTexts(details), HasSubstr("Wood|2000"));
+    picture("QuestRewards");
+}
+
+TEST_F(QuestWindow, BehindTheLastMainQuestItsButtonsDoNothing)
 {
     Server::tell(R"({"do": "player", "params": {"task": []}})");
     logInAgain();
     AchievementNewPopUpView* window = openWindow();
     picture("QuestWindowDone");
-    EXPECT_FALSE(node(window, "m_btnReward")->isVisible());
-    EXPECT_FALSE(node(window, "m_goInfoBtn")->isVisible());
+    tap(window, "m_btnReward");
+    tap(window, "m_goInfoBtn");
+    EXPECT_EQ(top(), window);
 }
 
 TEST_F(QuestWindow, ARefusedOrLostClaimCanBeMadeAgainInANewWindow)
@@ -199,7 +217,7 @@ TEST_F(QuestWindow, APhaseLeadsToItsPlaceOnceTheCastleHasItsLevel)
     picture("PhasedQuestIcon");
     phase->state = PhasedQuestInfo::reached;
     icon->questStatusUpdate(phase);
-    EXPECT_EQ(shownTexts(icon), "Go there") << "the castle stands";
+    EXPECT_EQ(shownTexts(icon), "Castle 4");
     picture("PhasedQuestIcon-reached");
     phase->state = PhasedQuestInfo::waiting;
     icon->removeFromParent();

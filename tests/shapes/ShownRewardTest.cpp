@@ -1,6 +1,4 @@
 #include "view/shapes/ShownReward.h"
-#include "Ext/CCCommonUtils.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/RewardController.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
@@ -32,18 +30,15 @@ TEST_F(ShownRewardTest, IsReadFromEachFormThatTheServerSends)
     }
 }
 
-TEST_F(ShownRewardTest, AReusedRowShowsOnlyItsNewReward)
+TEST_F(ShownRewardTest, APictureFitsItsSizeAndStandsOnAGroundIfItShall)
 {
     Node* holder = Node::create();
-    CCLabelQJ* name = CCLabelQJ::create();
-    CCLabelQJ* amount = CCLabelQJ::create();
-    showRewardRow({RewardController::gold, 0, 5}, holder, name, amount, {.quality = 3});
+    addRewardIcon(holder, {RewardController::gold, 0, 5}, {.quality = 3});
     EXPECT_EQ(holder->getChildrenCount(), 2);
 
-    showRewardRow({RewardController::food, 0, 1500}, holder, name, amount, {.size = 45, .prefix = "X"});
+    holder = Node::create();
+    addRewardIcon(holder, {RewardController::food, 0, 1500}, {.size = 45});
     ASSERT_EQ(holder->getChildrenCount(), 1);
     const Size shown = holder->getChildren()[0]->boundingBox().size;
     EXPECT_NEAR(std::max(shown.width, shown.height), 45, 0.1);
-    EXPECT_EQ(name->getString(), CCCommonUtils::getResourceNameByType(3));
-    EXPECT_STREQ(amount->getString(), "X1500");
 }

@@ -2,8 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CC_ITOA.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/RewardController.h"
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
@@ -69,16 +67,4 @@ void addRewardIcon(Node* holder, const ShownReward& reward, const RewardLook& lo
         addFitted(holder, CCCommonUtils::getToolBgByColor(look.quality), look.size);
     if (const std::string picture = reward.picture(); !picture.empty())
         addFitted(holder, picture, look.size);
-}
-
-void showRewardRow(const ShownReward& reward, Node* holder, CCLabelQJ* name, CCLabelQJ* amount,
-                   const RewardLook& look)
-{
-    if (holder)
-        holder->removeAllChildren();
-    addRewardIcon(holder, reward, look);
-    if (name)
-        name->setString(reward.name());
-    if (amount)
-        amount->setString(look.prefix + std::to_string(reward.amount));
 }

@@ -2,7 +2,6 @@
 
 #include <string>
 
-class CCLabelQJ;
 class Node;
 class RefObject;
 
@@ -33,14 +32,7 @@ struct RewardLook
     int size = 80;
     /** Of the background of what is no item. */
     int quality = bare;
-    /** Before the amount. */
-    const char* prefix = "";
 };
 
 /** Adds the picture, fitted to the size, where `CCCommonUtils::createGoodsIcon` puts an item's. */
 void addRewardIcon(Node* holder, const ShownReward& reward, const RewardLook& look);
-
-/** Fills a row, also a reused one: the icon in place of the holder's children, and the labels that are given.
- */
-void showRewardRow(const ShownReward& reward, Node* holder, CCLabelQJ* name, CCLabelQJ* amount,
-                   const RewardLook& look);

@@ -165,9 +165,17 @@ void AchievementDetailRewardCell::setData(QuestInfo* quest, int index)
     if ((isEquipment || reward.isItem()) && reward.id == 0)
         return;
     if (isEquipment)
-        showEquipment(reward.id);
-    else
-        showRewardRow(reward, m_picNode, m_nameText, m_numText, {.size = 60});
+        return showEquipment(reward.id);
+    addPicture(CCLoadSprite::createSprite(reward.picture(), true, CCLoadSpriteType::goods), 60);
+    m_nameText->setString(reward.name());
+    m_numText->setString(std::to_string(reward.amount));
+}
+
+void AchievementDetailRewardCell::addPicture(Sprite* picture, int size)
+{
+    const Size holder = m_picNode->getContentSize();
+    picture->setPosition(holder.width / 2, holder.height / 2);
+    m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(picture, size));
 }
 
 void AchievementDetailRewardCell::showEquipment(int id)
@@ -177,14 +185,9 @@ void AchievementDetailRewardCell::showEquipment(int id)
     const EquipmentInfo kind = found == kinds.end() ? EquipmentInfo() : found->second;
     m_nameText->setString(localText(kind.name) + "   " + localText("102203") + " " +
                           std::to_string(kind.level));
-    Sprite* ground = CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(kind.color));
-    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(id)), true,
-                                              CCLoadSpriteType::equipment);
-    const Size holder = m_picNode->getContentSize();
-    for (const auto& [picture, size] : {std::pair(ground, 60), std::pair(icon, 55)})
-    {
-        picture->setPosition(holder.width / 2, holder.height / 2);
-        m_picNode->addChild(CCCommonUtils::setSpriteMaxSize(picture, size));
-    }
+    addPicture(CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(kind.color)), 60);
+    addPicture(CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(id)), true,
+                                          CCLoadSpriteType::equipment),
+               55);
     m_numText->setString("1");
 }

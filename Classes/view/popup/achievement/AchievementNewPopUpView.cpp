@@ -216,8 +216,6 @@ void AchievementNewPopUpView::updateRecommendTask()
     m_progress->setScaleX(reachedShare(quest->num, quest->para2));
     showQuestIcons(m_headNode, *quest);
     showRewardedResource();
-    for (const auto& button : {m_btnReward, m_goInfoBtn})
-        button->setVisible(m_recommendQuest);
     if (!m_recommendQuest)
         return;
     m_btnReward->setEnabled(true);
@@ -279,8 +277,7 @@ bool AchievementNewPopUpView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void AchievementNewPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     constexpr float dragDistance = 30;
-    if (movedY(touch) > dragDistance || !m_recommendQuest || !isTouchInside(m_recommandBG, touch) ||
-        isTouchInside(m_btnReward, touch)) // it waits for the reward, or for the next quest
+    if (movedY(touch) > dragDistance || !m_recommendQuest || !isTouchInside(m_recommandBG, touch))
         return;
     SoundController::sharedSound()->playEffects("ui_confirm");
     openQuestDetails(m_recommendQuest);
@@ -368,7 +365,7 @@ void AchievementNewPopUpView::onRetRewardInfo(RefObject* /*unused*/)
     if (stage.isReached())
         preview->setCallback(this, &AchievementNewPopUpView::getStageRd, localText("107516"));
     else
-        preview->setCallback(nullptr, nullptr, localText("133268"));
+        preview->setCallback(nullptr, nullptr, localText("confirm"));
     if (stage.icon == highestBox)
         preview->showTitle();
     openPopup(preview);

@@ -18,8 +18,6 @@
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
-#include <utility>
-
 AchievementNewTaskCell* AchievementNewTaskCell::create(QuestInfo* quest, int index)
 {
     return createWith<AchievementNewTaskCell>(&AchievementNewTaskCell::init, quest, index);
