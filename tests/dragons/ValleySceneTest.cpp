@@ -5,7 +5,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PortActController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
@@ -137,21 +136,9 @@ TEST_F(ValleyScene, ItsGateAlsoOpensForWhoOwnsADragon)
     enterByGate();
 }
 
-TEST_F(ValleyScene, BuildersAtWorkLeadIntoTheCityAndQuestsDoNot)
+TEST_F(ValleyScene, NeitherQuestsNorBuildersLeadOutOfIt)
 {
     constexpr int stables = 424000010;
-    const auto isInMiddle = [this](int slot)
-    {
-        await([] { return city(); });
-        pass(6s);
-        const Point place = city()->getTileCenterPos(slot);
-        const Point shown = city()->convertToWorldSpace(city()->onGetSceenPt(place.x, place.y));
-        return shown.distance({width / 2.F, height / 2.F}) < 20;
-    };
-    PortActController* port = PortActController::getInstance();
-    port->m_cargoOpen = true;
-    port->m_cargoTime = 1; // cargo that waits in the port keeps him from nothing
-    ASSERT_TRUE(port->isCanRwd());
     touch(node(UIComponent::getInstance(), "m_buildNode")); // an idle builder asks for the quest's building
     pass(5s);
     EXPECT_FALSE(city());

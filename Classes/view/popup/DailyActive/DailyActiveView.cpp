@@ -21,6 +21,7 @@
 #include "view/popup/DailyActive/DailyActiveBoxInfoCell.h"
 #include "view/popup/DailyActive/DailyActiveCell.h"
 #include "view/popup/achievement/QuestLook.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -30,12 +31,17 @@ namespace
 constexpr int columns = 3;
 constexpr int markTag = 1000;
 constexpr float barStart = -30;     // the bar begins before the strip does
-constexpr float stripMargin = 40;   // for that, and for the mark at its end
 constexpr float stripInSight = 519; // of the bar, without scrolling
 
 DailyActiveController* day()
 {
     return DailyActiveController::shared();
+}
+
+/** Room for the beginning of the bar and for the mark at its end. */
+float stripMargin()
+{
+    return byScreen(40, 80);
 }
 
 void moveInto(Node* strip, Node* node)
@@ -136,14 +142,14 @@ void DailyActiveView::createGrid()
 void DailyActiveView::createStrip()
 {
     const Size size = m_scrollNode->getContentSize();
-    m_scrollView = ScrollView::create({size.width + stripMargin, size.height + 100});
-    m_scrollView->setPositionX(-stripMargin);
+    m_scrollView = ScrollView::create({size.width + stripMargin(), size.height + 100});
+    m_scrollView->setPositionX(-stripMargin());
     m_scrollView->setDirection(ScrollDirection::horizontal);
     m_scrollView->setTouchPriority(1);
     m_scrollView->setDelegate(this);
     m_scrollNode->addChild(m_scrollView);
     m_strip = Node::create();
-    m_strip->setPositionX(stripMargin);
+    m_strip->setPositionX(stripMargin());
     m_scrollView->addChild(m_strip);
 }
 
@@ -261,8 +267,9 @@ void DailyActiveView::addBoxes()
         if (box.state == DailyActiveBoxInfo::claimable && m_handX == 0)
             m_handX = m_boxSpace * static_cast<float>(number); // those before it are claimed
     }
-    m_scrollView->setContentSize({stripMargin + m_boxSpace * static_cast<float>(number) + (isPad ? 230 : 104),
-                                  m_scrollView->getContentSize().height});
+    m_scrollView->setContentSize(
+        {stripMargin() + m_boxSpace * static_cast<float>(number) + (isPad ? 230 : 104),
+         m_scrollView->getContentSize().height});
 }
 
 void DailyActiveView::reInitBoxInfo(RefObject* /*unused*/)
