@@ -65,8 +65,6 @@ public:
     void confirmGotoWorld();
     /** Whether the recommended quest asks for that kind of work on that building type. */
     bool getCurQuestIsDoing(int functionType, int targetId, int* outFunctionType = nullptr);
-    /** Where the player is putting up a building of one of these types, or 0. */
-    static int siteOf(const std::vector<int>& types);
     /** Whether it is one of the two quests that are done outside the game, and still open. */
     bool onCheckSpeTask(const std::string& id);
     std::string getTypeName(int type);

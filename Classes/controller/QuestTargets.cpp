@@ -56,6 +56,16 @@ bool goToUpgrade(const QuestInfo* quest)
     return true;
 }
 
+bool isBuildingOneOf(const std::vector<int>& types)
+{
+    return std::ranges::any_of(GlobalData::shared()->buildingMap,
+                               [&types](const auto& entry)
+                               {
+                                   return entry.second.state == FunBuildInfo::constructing &&
+                                          std::ranges::count(types, entry.first / 1000) > 0;
+                               });
+}
+
 /** Whether any free slot of this one's group is meant: not while the player builds what can stand there. */
 bool meansFreeSlot(int position)
 {
@@ -67,7 +77,7 @@ bool meansFreeSlot(int position)
 
     const bool isTroopSlot = position >= firstTroopSlot && position <= lastTroopSlot;
     const bool isOneOfMany = types.size() == 1 && std::ranges::count(typesOfManySlots, types[0]) > 0;
-    return position < 1000 && (isTroopSlot || isOneOfMany) && QuestController::siteOf(types) == 0;
+    return position < 1000 && (isTroopSlot || isOneOfMany) && !isBuildingOneOf(types);
 }
 
 bool goToPosition(ImperialScene* city, int position)
@@ -128,16 +138,6 @@ bool QuestController::goToQuestTarget(QuestInfo* quest, bool fromCityEnter)
     default:
         return false;
     }
-}
-
-int QuestController::siteOf(const std::vector<int>& types)
-{
-    for (const auto& [key, building] : GlobalData::shared()->buildingMap)
-    {
-        if (building.state == FunBuildInfo::constructing && std::ranges::count(types, key / 1000) > 0)
-            return key;
-    }
-    return 0;
 }
 
 /** True when the world map was shown: the city takes up the way once it stands. */

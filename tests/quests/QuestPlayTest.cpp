@@ -4,6 +4,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PhasedQuestController.h"
+#include "controller/PortActController.h"
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
 #include "kit/Player.h"
@@ -231,6 +232,10 @@ TEST_F(QuestPlayer, FromTheMapAQuestLeadsIntoTheCityAndToItsTarget)
     EXPECT_EQ(popups(), before);
     EXPECT_FALSE(city()) << "only quests lead home";
 
+    PortActController* port = PortActController::getInstance();
+    port->m_cargoOpen = true;
+    port->m_cargoTime = 1; // cargo that waits in the port keeps him from nothing
+    ASSERT_TRUE(port->isCanRwd());
     QuestInfo* quest = quests()->getRecommendQuest(false);
     ASSERT_EQ(quest->name, "Castle level 10");
     quests()->goToQuestTarget(quest);
