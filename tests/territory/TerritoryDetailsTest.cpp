@@ -15,6 +15,7 @@
 #include "view/popup/alliance/TerritoryInformationView.h"
 #include "view/popup/alliance/TerritoryTowerTipsView.h"
 #include "view/popup/alliance/TerritoryUnlockTipsView.h"
+#include "view/popup/alliance/TerritoryWarehouseDetailView.h"
 
 namespace
 {
@@ -132,6 +133,11 @@ TEST_F(TerritoryDetails, TheListShowsWhoIsThereAndWhatThePlayerMayFill)
                   each.rows)
             << each.reply;
     EXPECT_EQ(server.sent("territory.detail").back()["point"], std::to_string(main));
+
+    Node* turret = ask<TerritoryInfoDetailView>(put(tower, AAreaState::ungarrisoned),
+                                                R"({"allianceId": "a1", )" + people(1) + "}");
+    EXPECT_EQ(kinds(turret), "pooos") << "also where nothing is left to build";
+    EXPECT_EQ(text(rows(turret).at(1), "m_tipTxt"), localText("115408"));
 }
 
 TEST_F(TerritoryDetails, AStateHasItsOwnLinesAndItsDefenceRuns)
@@ -180,18 +186,34 @@ TEST_F(TerritoryDetails, AStateHasItsOwnLinesAndItsDefenceRuns)
     EXPECT_EQ(text(top(), "m_statLabel"), "Unfinished");
 }
 
-TEST_F(TerritoryDetails, WithoutAnAnswerItShowsWhatTheMapKnows)
+TEST_F(TerritoryDetails, UntilTheAnswerOnlyAFortressShowsWhatTheMapKnows)
 {
-    PopupBaseView* views[] = {openPanel<TerritoryInfoDetailView>(put(fortress, AAreaState::damaged)),
-                              openPanel<TerritoryInformationView>(put(tower, AAreaState::ungarrisoned))};
-    for (PopupBaseView* view : views)
-    {
-        EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Hold");
-        EXPECT_EQ(text(view, "m_defLabel2"), "4000/5000");
-    }
+    own().rank = 5;
+    Node* view = openPanel<TerritoryInfoDetailView>(put(fortress, AAreaState::damaged));
+    EXPECT_EQ(text(view, "m_titleTxt") + text(view, "m_defLabel2"), "(OAK)Hold4000/5000");
+
+    view = openPanel<TerritoryInformationView>(put(tower, AAreaState::ungarrisoned));
+    pass(200ms);
+    EXPECT_EQ(text(view, "m_defLabel2"), "");
+    EXPECT_FALSE(node<Button>(view, "m_withdrawBtn")->isEnabled());
     server.replies("territory.detail", R"({"errorCode": "E100000"})");
     pass(200ms);
-    EXPECT_EQ(text(views[1], "m_titleTxt"), "(OAK)Hold") << "a refusal tells no name";
+    EXPECT_EQ(text(view, "m_defLabel2"), "4000/5000");
+    EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Hold") << "a refusal tells no name";
+}
+
+TEST_F(TerritoryDetails, APushRenewsTheLinesAndLeavesTheList)
+{
+    Node* view = ask<TerritoryInfoDetailView>(put(fortress, AAreaState::garrisoned),
+                                              R"({"stat": 5, "allianceId": "a1", )" + people(1) + "}");
+    EXPECT_TRUE(shows(view, "m_troopLabel2")) << "though the map knew an older state";
+    world->cityInfo[main].allianceAreaInfo.state = AAreaState::garrisoned;
+    world->territoryDetailChanged = true;
+    pass(200ms);
+    EXPECT_EQ(text(view, "m_statLabel"), "Garrisoned");
+    EXPECT_FALSE(shows(view, "m_troopLabel2"));
+    EXPECT_EQ(kinds(view), "pooos");
+    EXPECT_THAT(server.sent("territory.detail"), SizeIs(1));
 }
 
 TEST_F(TerritoryDetails, AnOfficerOpensAMembersRowAndSendsHimHome)
@@ -234,21 +256,28 @@ TEST_F(TerritoryDetails, AMemberWhoStaysThereIsListedAgain)
 
 TEST_F(TerritoryDetails, TroopsThatArriveHaveTheServerAskedAgain)
 {
-    const auto arrival = static_cast<long long>(data().renewTime((data().getWorldTime() + 5) * 1000.0));
-    Node* view = ask<TerritoryInfoDetailView>(
-        put(fortress, AAreaState::garrisoned),
-        R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}], "arrivalTime": )" +
-            std::to_string(arrival) + "}]}");
+    const auto expectTroops = [&]
+    {
+        const auto arrival = static_cast<long long>(data().renewTime((data().getWorldTime() + 5) * 1000.0));
+        return ask<TerritoryInfoDetailView>(
+            put(fortress, AAreaState::garrisoned),
+            R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}], "arrivalTime": )" +
+                std::to_string(arrival) + "}]}");
+    };
+    Node* view = expectTroops();
     EXPECT_EQ(text(rows(view).at(0), "m_statusTxt"), localText("115351"));
-    YesNoDialog::show("Wait!");
     pass(7s);
-    EXPECT_THAT(server.sent("territory.detail"), SizeIs(1));
-    confirm();
-    pass(1s);
-    EXPECT_THAT(server.sent("territory.detail"), SizeIs(2)) << "though they came under a dialog";
+    EXPECT_THAT(server.sent("territory.detail"), SizeIs(2));
     server.replies("territory.detail", R"({"allianceId": "a1", "army": [{"uid": "u1", "generals": [{}]}]})");
     pass(200ms);
     EXPECT_EQ(text(rows(view).at(0), "m_statusTxt"), "Garrisoned");
+
+    expectTroops();
+    YesNoDialog::show("Wait!");
+    pass(7s);
+    confirm();
+    pass(1s);
+    EXPECT_THAT(server.sent("territory.detail"), SizeIs(3)) << "not for those that came under a dialog";
 }
 
 TEST_F(TerritoryDetails, AnAlliancesOwnBannerFliesOnlyWhileItIsWhole)
@@ -260,6 +289,11 @@ TEST_F(TerritoryDetails, AnAlliancesOwnBannerFliesOnlyWhileItIsWhole)
     EXPECT_TRUE(shows(view, "m_bannerNode"));
     EXPECT_EQ(text(view, "m_tipsLabel"), "Its flag: United Kingdom");
     picture("TerritoryInfoDetailView-banner");
+    world->territoryDetailChanged = true;
+    frame();
+    EXPECT_EQ(node(view, "m_tipsLabel")->getPositionX(), node(view, "m_bannerNode")->getPositionX());
+    EXPECT_GT(node(view, "m_tipsLabel")->getPositionY(), node(view, "m_bannerNode")->getPositionY());
+    picture("TerritoryInfoDetailView-bannerChanged");
     tile.bannerInfo.currentDefence = 1;
     tile.territoryAllianceId = "a2";
     EXPECT_TRUE(shows(openPanel<TerritoryInfoDetailView>(tile), "m_bannerNode"));
@@ -300,6 +334,13 @@ TEST_F(TerritoryDetails, OnlyWhoMayRemoveABuildingCan)
         ASSERT_THAT(server.sent(each.command), SizeIs(1)) << each.command;
         EXPECT_EQ(server.sent(each.command)[0]["uid"] + server.sent(each.command)[0]["point"], "b15000");
     }
+
+    own().rank = 3;
+    constexpr int abroad = 2;
+    Node* view = openPanel<TerritoryWarehouseDetailView>(put(warehouse, AAreaState::ungarrisoned, abroad));
+    touch(node(view, "m_withdrawBtn"));
+    pass(500ms);
+    EXPECT_EQ(readHint(), localText("115286")) << "in another kingdom, too";
 }
 
 TEST_F(TerritoryDetails, ABuildingThatIsDestroyedMeanwhileDoesNoHarm)

@@ -21,8 +21,8 @@ bool isReady(const WorldCityInfo& tile)
     return state == AAreaState::ungarrisoned || state == AAreaState::damaged ||
            state == AAreaState::depleting;
 }
-} // namespace
 
+/** Why the player's castle doesn't let him gather that in a super mine; empty when it does. */
 std::string refuseGathering(WorldResourceType resource)
 {
     const FunBuildController* city = FunBuildController::getInstance();
@@ -38,6 +38,7 @@ std::string refuseGathering(WorldResourceType resource)
     return localText("108666", {std::to_string(needed),
                                 AllianceTerritoryInfo::getSuperMineName(static_cast<int>(resource))});
 }
+} // namespace
 
 TerritoryResourceTile::TerritoryResourceTile(WorldCityInfo& tile)
     : TerritoryRing(tile, TerritoryRingKinds::superMine)

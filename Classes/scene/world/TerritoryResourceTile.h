@@ -2,9 +2,6 @@
 
 #include "scene/world/TerritoryRing.h"
 
-/** Why the player's castle doesn't let him gather that in a super mine; empty when it does. */
-std::string refuseGathering(WorldResourceType resource);
-
 /** The ring of a super mine, where all members gather side by side. */
 class TerritoryResourceTile : public TerritoryRing
 {

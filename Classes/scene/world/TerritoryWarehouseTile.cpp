@@ -11,6 +11,9 @@
 
 #include <algorithm>
 
+namespace
+{
+/** Only one march at a time brings resources there or back. */
 bool hasWarehouseMarch()
 {
     constexpr int marchQueue = 5;
@@ -25,8 +28,6 @@ bool hasWarehouseMarch()
         });
 }
 
-namespace
-{
 void hintInMiddle(const char* textId)
 {
     CCCommonUtils::flyHint("", "", localText(textId), 3, 0, true);

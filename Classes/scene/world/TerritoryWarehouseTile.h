@@ -2,9 +2,6 @@
 
 #include "scene/world/TerritoryRing.h"
 
-/** Only one march at a time brings resources there or back. */
-bool hasWarehouseMarch();
-
 /** The ring of an alliance's warehouse, where the members store resources. */
 class TerritoryWarehouseTile : public TerritoryRing
 {

@@ -104,13 +104,15 @@ bool TerritoryDetailFrame::open(const WorldCityInfo& tile, const Form& form)
     observeOnStage(this, form.rowTapped, &TerritoryDetailFrame::onCellClick);
     if (form.isLive)
         tickOnStage(this, &TerritoryDetailFrame::update, 0);
-    refreshView(); // what the map knows, until the server tells more
-    if (WorldController::isInSelfServer(m_serverId) && findTile())
+    const bool isAsked = WorldController::isInSelfServer(m_serverId) && findTile();
+    if (isAsked)
     {
         m_ring.spinIn(m_infoList);
         requestDetail();
         m_isRequesting = false; // a push before the first reply is shown
     }
+    if (!isAsked || form.showsMapFirst)
+        refreshView();
     return true;
 }
 
@@ -292,6 +294,15 @@ void TerritoryDetailFrame::refreshState(WorldCityInfo& tile, Refresh refresh)
         fitLabelWidth(value, isTablet() ? 300 : 145);
 }
 
+/** Before the first reply the map may know an old state. */
+void TerritoryDetailFrame::hideTroops()
+{
+    if (m_ring.isShown())
+        return;
+    m_troopLabel1->setVisible(false);
+    m_troopLabel2->setVisible(false);
+}
+
 void TerritoryDetailFrame::update(float /*seconds*/)
 {
     if (m_isRequesting || !isOnMap())
@@ -299,15 +310,8 @@ void TerritoryDetailFrame::update(float /*seconds*/)
     WorldCityInfo* tile = findTile();
     if (!tile)
         return;
-    bool& isChanged = WorldController::getInstance()->territoryDetailChanged;
-    const AAreaState former = m_state;
-    // After a lost line no push has told what the map has learned.
-    if (std::exchange(isChanged, false) || findTerritoryBuilding(*tile)->state != former)
-    {
+    if (std::exchange(WorldController::getInstance()->territoryDetailChanged, false))
         refreshState(*tile, Refresh::quick);
-        if (m_state != former) // and with it the places
-            requestDetail();
-    }
     showNow(*tile);
 }
 
@@ -386,8 +390,8 @@ bool TerritoryDetailFrame::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void TerritoryDetailFrame::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     const RemovalRight right = rightToRemove(m_kind);
-    if (WorldController::isInSelfServer(m_serverId) && AllianceInfo::own().rank < right.rank &&
-        isTouchInside(m_withdrawBtn, touch))
+    const bool hasHint = m_form.hintsAbroad || WorldController::isInSelfServer(m_serverId);
+    if (hasHint && AllianceInfo::own().rank < right.rank && isTouchInside(m_withdrawBtn, touch))
         CCCommonUtils::flyHint("", "", localText(right.hint), 3, 0, true);
 }
 

@@ -52,6 +52,10 @@ protected:
         bool byMarch = false;
         /** `showNow` runs in each frame. */
         bool isLive = false;
+        /** Shows what the map knows until the server tells more. */
+        bool showsMapFirst = false;
+        /** Also in another kingdom it says who may remove the building. */
+        bool hintsAbroad = false;
         // The two questions before it is removed, with its name
         const char* removeText = "115344";
         const char* removeAgainText = "115355";
@@ -72,6 +76,8 @@ protected:
     };
     /** The lines of `m_state`. */
     virtual void showState(WorldCityInfo& tile, Refresh refresh) = 0;
+    /** For a state without them. They stay hidden. */
+    void hideTroops();
     /** Figures that run. */
     virtual void showNow(WorldCityInfo& /*tile*/) {}
 

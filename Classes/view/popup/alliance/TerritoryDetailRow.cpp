@@ -215,11 +215,9 @@ void TerritoryTroopsRow::updateTime(float /*seconds*/)
 {
     if (secondsUntil(m_info->getArrivalTime()) > 0)
         return;
-    TerritoryDetailFrame* popup = popupOnTop();
-    if (!popup) // it waits below a dialog
-        return;
     unschedule(&TerritoryTroopsRow::updateTime);
-    popup->requestDetail();
+    if (TerritoryDetailFrame* popup = popupOnTop())
+        popup->requestDetail();
 }
 
 void TerritoryTroopsRow::onTap()

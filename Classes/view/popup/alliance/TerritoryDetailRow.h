@@ -99,8 +99,6 @@ protected:
     virtual std::string getStatusText() const = 0;
     /** An open row has room for the button whenever `canSendHome`. */
     virtual bool hasHomeButton() const = 0;
-    /** A tap on a free place. */
-    virtual void attendRally();
 
     Building m_building = {};
 
@@ -108,6 +106,7 @@ private:
     void showMarch();
     void addHomeButton();
     void updateTime(float seconds);
+    void attendRally();
     void onTap() override;
     void onQianfanClick(RefObject* sender, unsigned event);
 };

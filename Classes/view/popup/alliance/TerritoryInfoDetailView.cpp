@@ -100,22 +100,18 @@ TerritoryInfoDetailCell* TerritoryInfoDetailCell::create(YuanJunInfo* info, cons
     return createWith<TerritoryInfoDetailCell>(&TerritoryInfoDetailCell::init, info, building);
 }
 
-/** What troops would do there. */
+/** What troops would do there. In turrets and warehouses that is the same in every state. */
 std::string TerritoryInfoDetailCell::getPlaceText() const
 {
     using enum AAreaState;
     static constexpr ByKind build = {"115328", "115525", "115408", "115447"};
-    static constexpr ByKind defend = {"115330", "115528"};
-    static constexpr ByKind repair = {"115329", "115533"};
+    static constexpr ByKind defend = {"115330", "115528", "115408", "115447"};
+    static constexpr ByKind repair = {"115329", "115533", "115408", "115447"};
     const AAreaState state = m_building.state;
-    const char* text = nullptr;
-    if (state == building || state == unfinished)
-        text = build.of(m_building.kind);
-    else if (state == garrisoned || state == ungarrisoned)
-        text = defend.of(m_building.kind);
-    else if (state == damaged || state == repairing)
-        text = repair.of(m_building.kind);
-    return text ? localText(text) : "";
+    const ByKind& texts = state == building || state == unfinished ? build
+                          : state == damaged || state == repairing ? repair
+                                                                   : defend;
+    return localText(texts.of(m_building.kind));
 }
 
 std::string TerritoryInfoDetailCell::getStatusText() const
@@ -158,6 +154,7 @@ bool TerritoryInfoDetailView::init(const WorldCityInfo& tile)
                      .rowTapped = TerritoryInfoDetailCell::tapped,
                      .byMarch = true,
                      .isLive = true,
+                     .showsMapFirst = true,
                      .removeAgainText = tile.cityType == WorldCityType::fortress ? "115490" : "115355"}))
         return false;
     observeOnStage(this, TerritoryInfoDetailCell::sentHome, &TerritoryInfoDetailView::qianFanCallBack);
@@ -188,10 +185,7 @@ void TerritoryInfoDetailView::readDetail(const ValueDict* detail, WorldCityInfo&
         troopsOf.empty() ? owner && owner->getText("uid") == player().uid : troopsOf == ownAlliance;
     if (m_isOwnAlliance || isOwnTroops)
         readArmy(detail);
-    // Turrets and warehouses need nobody once they stand.
-    const StateLines* lines = linesOf(findTerritoryBuilding(tile)->state);
-    const bool takesTroops = lines && lines->hint.of(m_kind);
-    if (m_isOwnAlliance && takesTroops && (!owner || troopsOf == ownAlliance))
+    if (m_isOwnAlliance && (!owner || troopsOf == ownAlliance))
         addPlaces();
     if (findTerritoryBuilding(tile)->state == AAreaState::depleting &&
         (m_kind == WorldCityType::fortress || m_kind == WorldCityType::banner))
@@ -199,7 +193,7 @@ void TerritoryInfoDetailView::readDetail(const ValueDict* detail, WorldCityInfo&
             m_totalTroops += troops->getInt("totalTroops");
 }
 
-void TerritoryInfoDetailView::showState(WorldCityInfo& tile, Refresh /*refresh*/)
+void TerritoryInfoDetailView::showState(WorldCityInfo& tile, Refresh refresh)
 {
     if (const StateLines* lines = linesOf(m_state))
     {
@@ -212,19 +206,19 @@ void TerritoryInfoDetailView::showState(WorldCityInfo& tile, Refresh /*refresh*/
             m_defLabel2->setString(outOf(building.currentDefence, building.maxDefence));
         }
         const bool hasCountdown = lines->hasCountdown();
-        m_troopLabel1->setVisible(hasCountdown);
-        m_troopLabel2->setVisible(hasCountdown);
+        if (!hasCountdown)
+            hideTroops();
         (hasCountdown ? m_troopLabel1 : m_timeLabel1)->setString(localText(lines->troops, {""}));
         (hasCountdown ? m_troopLabel2 : m_timeLabel2)
             ->setString(m_state == AAreaState::depleting ? CC_ITOA(m_totalTroops)
                                                          : outOf(m_alreadySoldier, m_maxSoldier));
     }
     if (m_kind == WorldCityType::banner)
-        showFlag(tile);
+        showFlag(tile, refresh);
 }
 
 /** The alliance's own banner flies only while it is whole. */
-void TerritoryInfoDetailView::showFlag(const WorldCityInfo& tile)
+void TerritoryInfoDetailView::showFlag(const WorldCityInfo& tile, Refresh refresh)
 {
     const BannerInfo& banner = tile.bannerInfo;
     const bool flies = !isOfOwnAlliance(tile) || banner.currentDefence == banner.maxDefence;
@@ -232,9 +226,12 @@ void TerritoryInfoDetailView::showFlag(const WorldCityInfo& tile)
     if (!flies)
         return;
     m_bannerNode->removeAllChildren();
-    m_bannerNode->addChild(CCLoadSprite::createSprite(banner.flag + ".png"));
+    Sprite* flag = CCLoadSprite::createSprite(banner.flag + ".png");
+    m_bannerNode->addChild(flag);
     m_tipsLabel->setString(localText("115527", {localText(banner.flag)}));
-    m_tipsLabel->setPosition(m_bannerNode->getPosition() + Point(isTablet() ? 72 : 30, 0));
+    const Point beside(isTablet() ? 72 : 30, 0);
+    const Point above(0, flag->getContentSize().width / 2 * flag->getScaleX());
+    m_tipsLabel->setPosition(m_bannerNode->getPosition() + (refresh == Refresh::full ? beside : above));
 }
 
 void TerritoryInfoDetailView::showNow(WorldCityInfo& tile)

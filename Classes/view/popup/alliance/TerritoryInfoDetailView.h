@@ -31,7 +31,7 @@ private:
     void readDetail(const ValueDict* detail, WorldCityInfo& tile) override;
     std::string getUsualName(const ValueDict* detail, const WorldCityInfo& tile) const override;
     void showState(WorldCityInfo& tile, Refresh refresh) override;
-    void showFlag(const WorldCityInfo& tile);
+    void showFlag(const WorldCityInfo& tile, Refresh refresh);
     void showNow(WorldCityInfo& tile) override;
     TableViewCell* fillRow(int index) override;
     float getOpenHeight(const YuanJunInfo& row) const override;

@@ -105,8 +105,7 @@ void TerritoryInformationView::showState(WorldCityInfo& tile, Refresh /*refresh*
     m_tipsLabel->setString(localText("115485"));
     m_timeLabel1->setString(localText("115483"));
     m_timeLabel2->setString(CC_CMDITOA(m_killTotal));
-    m_troopLabel1->setVisible(false);
-    m_troopLabel2->setVisible(false);
+    hideTroops();
 }
 
 TableViewCell* TerritoryInformationView::fillRow(int index)

@@ -9,9 +9,6 @@
 #include "model/AllianceTerritoryInfo.h"
 #include "model/Clamped.h"
 #include "model/GlobalData.h"
-#include "scene/world/TerritoryResourceTile.h"
-#include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -65,17 +62,9 @@ void TerritoryResourceDetailCell::setData(YuanJunInfo* info, const Building& bui
 
 std::string TerritoryResourceDetailCell::getPlaceText() const
 {
-    switch (m_building.state)
-    {
-    case AAreaState::building:
-    case AAreaState::unfinished:
-        return localText("115480", {nameOf(m_resource)});
-    case AAreaState::ungarrisoned:
-    case AAreaState::damaged:
-        return localText("115482", {nameOf(m_resource)});
-    default:
-        return "";
-    }
+    const bool isBuilt =
+        m_building.state != AAreaState::building && m_building.state != AAreaState::unfinished;
+    return localText(isBuilt ? "115482" : "115480", {nameOf(m_resource)});
 }
 
 std::string TerritoryResourceDetailCell::getStatusText() const
@@ -83,18 +72,6 @@ std::string TerritoryResourceDetailCell::getStatusText() const
     return m_building.state == AAreaState::building    ? localText("115305")
            : m_building.state == AAreaState::depleting ? localText("115380")
                                                        : "";
-}
-
-/** Whoever helps to build may have any castle. */
-void TerritoryResourceDetailCell::attendRally()
-{
-    const bool isBuilt =
-        m_building.state != AAreaState::building && m_building.state != AAreaState::unfinished;
-    const std::string refusal = isBuilt ? refuseGathering(m_resource) : "";
-    if (refusal.empty())
-        TerritoryTroopsRow::attendRally();
-    else
-        YesNoDialog::showVariableTitle(refusal, nullptr, localText("confirm"));
 }
 
 // The popup
@@ -138,7 +115,7 @@ void TerritoryResourceDetailView::readDetail(const ValueDict* detail, WorldCityI
         mine.gatherSpeed = mine.buildingSpeed;
     if (detail->has("startTime"))
         mine.gatherStartTime = mine.startTime;
-    if ((state == AAreaState::ungarrisoned || state == AAreaState::damaged) && !isPlayerThere())
+    if ((state == AAreaState::ungarrisoned || state == AAreaState::damaged) && m_rows.empty())
         m_rows.emplace_back(createPlace(TerritoryDetailRow::freePlace, true));
 }
 
@@ -158,8 +135,8 @@ void TerritoryResourceDetailView::readOwnMarch()
 
 void TerritoryResourceDetailView::showState(WorldCityInfo& tile, Refresh refresh)
 {
-    m_troopLabel1->setVisible(m_state != AAreaState::unfinished);
-    m_troopLabel2->setVisible(m_state != AAreaState::unfinished);
+    if (m_state == AAreaState::unfinished)
+        hideTroops();
     switch (m_state)
     {
     case AAreaState::building:
@@ -219,12 +196,8 @@ void TerritoryResourceDetailView::showSpeed()
     m_speedAddText->setVisible(true);
     m_speedAddText->setString("+ " + CC_CMDITOA(bonus) + "/h");
     m_speedAddText->setColor({52, 200, 13});
-    const auto widthOf = [](const auto& label)
-    { return label->getContentSize().width * label->getOriginScaleX(); };
-    const Point value = m_timeLabel2->getPosition();
-    const Point behind = value + Point(widthOf(m_timeLabel2) + 10, 0);
-    const bool hasRoom = behind.x + widthOf(m_speedAddText) <= byScreen(615, 1480);
-    m_speedAddText->setPosition(hasRoom ? behind : value - Point(0, 26 * screenZoom()));
+    const float width = m_timeLabel2->getContentSize().width * m_timeLabel2->getOriginScaleX();
+    m_speedAddText->setPositionX(m_timeLabel2->getPositionX() + width + 10);
 }
 
 void TerritoryResourceDetailView::showNow(WorldCityInfo& tile)

@@ -21,7 +21,6 @@ private:
     std::string getPlaceText() const override;
     std::string getStatusText() const override;
     bool hasHomeButton() const override { return m_building.state == AAreaState::building; }
-    void attendRally() override;
 
     WorldResourceType m_resource = WorldResourceType::none;
 };

@@ -14,7 +14,6 @@
 #include "engine/draw/NineSprite.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/GlobalData.h"
-#include "scene/world/TerritoryWarehouseTile.h"
 #include "view/popup/alliance/TerritoryWarehouseView.h"
 #include "view/shapes/ListView.h"
 
@@ -94,8 +93,6 @@ void TerritoryWarehouseDetailCell::onTap()
 
 void TerritoryWarehouseDetailCell::attendRally()
 {
-    if (hasWarehouseMarch())
-        return CCCommonUtils::flyHint("", "", localText("115522"), 3, 0, true);
     PopupViewController* popups = PopupViewController::getInstance();
     popups->removeAllPopupView();
     popups->addPopupInView(TerritoryWarehouseView::create(m_tileIndex, true));
@@ -114,6 +111,7 @@ bool TerritoryWarehouseDetailView::init(const WorldCityInfo& tile)
     return open(tile, {.picture = "territory_warehouse0.png",
                        .padPictureScale = 1.5f,
                        .rowTapped = TerritoryWarehouseDetailCell::tapped,
+                       .hintsAbroad = true,
                        .removeText = "115459",
                        .removeAgainText = "115460"});
 }
@@ -158,8 +156,7 @@ void TerritoryWarehouseDetailView::showState(WorldCityInfo& /*tile*/, Refresh /*
     m_defLabel2->setString(CC_CMDITOA(m_totalLoad));
     m_timeLabel1->setString(localText("115470", {""}));
     m_timeLabel2->setString(CC_ITOA(m_memberCount));
-    m_troopLabel1->setVisible(false);
-    m_troopLabel2->setVisible(false);
+    hideTroops();
     m_tipsLabel->setString(localText("115472"));
 }
 
