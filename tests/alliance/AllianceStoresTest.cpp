@@ -81,6 +81,7 @@ TEST_F(AllianceStores, AMemberStoresResourcesAndTakesThemOut)
     for (int impatience = 0; impatience < 3; ++impatience)
         tap(store, "m_btnTrade");
     EXPECT_EQ(server.sent("world.march").size(), 1u);
+    YesNoDialog::show("Wait!");
     server.releases("world.march");
     pass(1s);
     EXPECT_EQ(popups(), 0);
@@ -237,16 +238,21 @@ TEST_F(AllianceStores, AMineShowsItsBuildersAndThenItsGatherers)
     EXPECT_EQ(text(view, "m_defLabel2"), "5000/5000");
     EXPECT_EQ(text(view, "m_timeLabel2"), "00:00:00");
 
+    tells(R"("stat": 3, )" + member);
+    EXPECT_THAT(findDownwards<TerritoryResourceDetailCell>(view), testing::SizeIs(1)) << "only who is there";
+
     world->marchInfo["own"].speed = 0.5f;
     world->marchInfo["own"].load = 40;
     world->marchInfo["own"].digStartTime = static_cast<double>(data()->getTimeStamp() - 20) * 1000;
     tile(mine).superMineInfo.quantity = 1000;
+    data()->effectValues[65] = 20; // percent faster
     tells(R"("stat": 6, "buildingSpd": 0.0001, "startTime": )" + seconds(-205) + R"(, "army": [{"uid": ")" +
           data()->playerInfo.uid + R"(", "uuid": "own", "name": "Aldric",
                  "soldiers": [{"armyId": "107000", "count": "30"}]}])");
     picture("TerritoryResourceDetailViewGathering");
     EXPECT_EQ(text(view, "m_troopLabel2"), "10");
     EXPECT_EQ(text(view, "m_defLabel2"), "979");
+    EXPECT_EQ(text(view, "m_timeLabel2") + text(view, "m_speedAddText"), "1,500+ 300/h");
     wait(10h);
     frame();
     EXPECT_EQ(text(view, "m_troopLabel2"), "40") << "they carry no more";

@@ -239,8 +239,6 @@ void ResourceTransferView::tradeSuccess(ValueDict* /*params*/)
 {
     ResourceTransferView::chooseAnew();
     post(ResourceInfo::resourcesUpdate);
-    if (PopupViewController::getInstance()->getCurrentPopupView() != this) // the player has gone on
-        return;
     PopupViewController::getInstance()->removeAllPopupView();
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true, -1, MapType::none);
 }
