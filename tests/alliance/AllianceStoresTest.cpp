@@ -1,5 +1,6 @@
 #include "rings/Rings.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "Net/command/TerritoryMapCommands.h"
 #include "kit/Shown.h"
@@ -245,7 +246,7 @@ TEST_F(AllianceStores, AMineShowsItsBuildersAndThenItsGatherers)
     world->marchInfo["own"].load = 40;
     world->marchInfo["own"].digStartTime = static_cast<double>(data()->getTimeStamp() - 20) * 1000;
     tile(mine).superMineInfo.quantity = 1000;
-    data()->effectValues[65] = 20; // percent faster
+    data()->effectValues[65] += 20 - CCCommonUtils::getEffectValueByNum(65); // percent faster in all
     tells(R"("stat": 6, "buildingSpd": 0.0001, "startTime": )" + seconds(-205) + R"(, "army": [{"uid": ")" +
           data()->playerInfo.uid + R"(", "uuid": "own", "name": "Aldric",
                  "soldiers": [{"armyId": "107000", "count": "30"}]}])");

@@ -191,6 +191,7 @@ TEST_F(TerritoryDetails, UntilTheAnswerOnlyAFortressShowsWhatTheMapKnows)
     own().rank = 5;
     Node* view = openPanel<TerritoryInfoDetailView>(put(fortress, AAreaState::damaged));
     EXPECT_EQ(text(view, "m_titleTxt") + text(view, "m_defLabel2"), "(OAK)Hold4000/5000");
+    server.replies("territory.detail", "{}");
 
     view = openPanel<TerritoryInformationView>(put(tower, AAreaState::ungarrisoned));
     pass(200ms);
