@@ -42,7 +42,9 @@ protected:
 TEST_F(BookmarkPanels, ABookmarkIsMadeChangedVisitedAndDeleted)
 {
     lookAt(enemyCity);
-    tapTile(enemyCity - Point(1, 1)); // it stands on four tiles
+    const Point tapped = enemyCity - Point(1, 1); // it stands on four tiles
+    tapTile(tapped);
+    EXPECT_EQ(text(ring(), "m_tilePoint"), "X:417, Y:506");
     tap(ring(), "m_addBtn");
     auto* add = panel<AddFavorite>();
     ASSERT_TRUE(add);
@@ -53,7 +55,7 @@ TEST_F(BookmarkPanels, ABookmarkIsMadeChangedVisitedAndDeleted)
     ASSERT_EQ(world->favoriteInfo.size(), 1u);
     const FavoriteTile& bookmark = world->favoriteInfo.begin()->second;
     EXPECT_EQ(bookmark.name, "Grumble");
-    EXPECT_EQ(bookmark.point, enemyCity);
+    EXPECT_EQ(bookmark.point, tapped);
     EXPECT_EQ(bookmark.type, FavoriteType::enemy);
 
     takeHints();
@@ -78,7 +80,7 @@ TEST_F(BookmarkPanels, ABookmarkIsMadeChangedVisitedAndDeleted)
     awaitArea();
     EXPECT_EQ(popups(), 0);
     ASSERT_TRUE(ring());
-    EXPECT_EQ(ring()->getTileIndex(), at(enemyCity));
+    EXPECT_EQ(ring()->getTileIndex(), at(tapped));
 
     auto* list = openPanel<FavoriteList>();
     slideRow(rows().at(0), {-100, 0});
@@ -88,6 +90,13 @@ TEST_F(BookmarkPanels, ABookmarkIsMadeChangedVisitedAndDeleted)
     EXPECT_TRUE(world->favoriteInfo.empty());
     EXPECT_EQ(names(), "");
     EXPECT_TRUE(node(list, "m_noFavoTxt")->isVisible());
+}
+
+TEST_F(BookmarkPanels, AFieldsBookmarkIsNamedAfterItsTitle)
+{
+    tapTile(farm);
+    tap(ring(), "m_addBtn");
+    EXPECT_EQ(findIn<InputFieldMultiLine>(panel<AddFavorite>())->getText(), "20,000");
 }
 
 TEST_F(BookmarkPanels, TheBackKeyClosesTheListBeforeTheOneThatIsEdited)

@@ -13,7 +13,6 @@
 #include "scene/world/ScoutInfo.h"
 #include "view/popup/army/BattleView.h"
 #include "view/popup/dialogs/TipsWithPicView.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ItemStatusView.h"
 
 namespace
@@ -84,48 +83,18 @@ TEST_F(Rings, TheMarchThatClearsFogIsCalledHome)
     EXPECT_EQ(server.sent("world.march.retreat")[0]["uuid"], "m1");
 }
 
-TEST_F(Rings, ARingUnderTheDisplayMovesIntoTheOpen)
+TEST_F(Rings, ARingOpensWhereItsTileLiesAndTheTutorialPointsAtItsButton)
 {
-    // Three cards of marches, which aren't his own, so that he may send another
-    for (const int qid : {1, 2, 3})
-    {
-        QueueInfo& queue = GlobalData::shared()->queueMap[qid];
-        queue.type = QueueInfo::march;
-        queue.uuid = "m" + std::to_string(qid);
-        world->marchInfo.try_emplace(queue.uuid);
-        queue.updateTime = world->getTime() + 3600000;
-    }
-    UIComponent::getInstance()->onCreateCropSceneUI();
-    Node* marches = UIComponent::getInstance()->m_queueCell;
-    ASSERT_EQ(marches->getChildrenCount(), 3);
+    lookAt({417, 505}); // the farm lies at the edge
+    const Point place = map()->m_map->getPosition();
+    openRing(farm);
+    pass(1s);
+    EXPECT_EQ(map()->m_map->getPosition(), place);
 
-    // The farm lies beside the mail's button, and then at the other edges.
-    const struct
-    {
-        Point middle;
-        bool showsMarches; // their cards would cover buttons of a low ring
-    } cases[] = {{ownCity, false}, {{425, 511}, true}, {{417, 505}, false}, {{421, 515}, true}};
-    for (const auto& [middle, showsMarches] : cases)
-    {
-        SCOPED_TRACE(middle.x);
-        lookAt(middle);
-        map()->onCloseTilePopup();
-        map()->openTilePanel(at(farm));
-        pass(1s);
-        EXPECT_EQ(marches->isVisibleInTree(), showsMarches) << onScreen(farm).y;
-        choose(TileButtonOccupy);
-        EXPECT_TRUE(top<BattleView>());
-        PopupViewController::getInstance()->removeAllPopupView();
-        EXPECT_TRUE(marches->isVisibleInTree());
-    }
-}
-
-TEST_F(Rings, TheTutorialPointsAtAButtonWhereItsRingComesToRest)
-{
     LocalController::shared()->getDebugConfig()->skip = false;
-    lookAt({417, 505}); // the farm lies at the edge, so its ring moves
+    lookAt(farm);
     GuideController::share()->setGuide("3900260");
-    map()->openTilePanel(at(farm));
+    openRing(farm);
     pass(1s);
     picture("ResourceTile-guide");
     choose(TileButtonOccupy);
@@ -494,7 +463,7 @@ TEST_F(Rings, ThePlayersGatheringShowsItsSpeedAndItsTroops)
     EXPECT_EQ(text(details, "m_speedText"), "Speed: 6,000/h");
     EXPECT_EQ(text(details, "m_speedAddText"), "+ 1,200/h");
     EXPECT_EQ(text(details, "m_alreadyGetText"), "Gathered: 802");
-    EXPECT_EQ(text(details, "m_capText"), "8,198");
+    EXPECT_EQ(text(details, "m_capText"), "9,000");
     EXPECT_EQ(server.sent("world.get.march").at(0)["uuid"], "mine");
     server.replies("world.get.march", R"({"uuid": "mine", "soldiers": [{"armyId": "107000", "count": 1200},
         {"armyId": "107001", "count": 30}, {"armyId": "107100", "count": 4}, {"armyId": "107200", "count": 5}]})");

@@ -4,10 +4,12 @@
 #include "kit/Told.h"
 
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ZVViewport.h"
 #include "Net/LogInData.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
+#include "engine/director/Director.h"
 #include "model/GlobalData.h"
 #include "scene/world/NewBaseTileInfo.h"
 
@@ -42,12 +44,26 @@ protected:
         }
         return shown;
     }
+    /** Scrolls the map, and the ring with it, when the display may cover the button. */
+    void bringIntoTheOpen(const Node* button)
+    {
+        const Size window = Director::shared()->getWinSize();
+        const Rect open(window.width * 0.18f, window.height * 0.31f, window.width * 0.64f,
+                        window.height * 0.4f);
+        const Point place = middleOf(button);
+        if (open.containsPoint(place))
+            return;
+        const Point way = Point(window.width, window.height) / 2 - place;
+        map()->m_viewPort->scrollBy(-way / map()->getScale(), nullptr, 0.3f);
+        pass(500ms);
+    }
     void choose(TileButtonState state)
     {
         for (unsigned place = 1; ring() && place <= NewBaseTileInfo::placeCount; ++place)
         {
             if (ring()->getButtonState(place) != state)
                 continue;
+            bringIntoTheOpen(ring()->getButton(place));
             touch(ring()->getButton(place));
             return pass(300ms);
         }

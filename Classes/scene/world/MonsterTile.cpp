@@ -57,8 +57,7 @@ bool MonsterTile::init()
 
 BaseTileInfo* MonsterTile::getFavoriteView()
 {
-    return AddFavorite::create(m_cityInfo->getMainIndex(), localText(m_cityInfo->terrainName),
-                               FavoriteType::plain);
+    return AddFavorite::create(getTileIndex(), localText(m_cityInfo->terrainName), FavoriteType::plain);
 }
 
 void MonsterTile::onInfoClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -6,22 +6,18 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/ZVViewport.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
-#include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/NameAndPortrait.h"
 #include "model/PlayerInfo.h"
 #include "scene/world/AddFavorite.h"
-#include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
@@ -41,59 +37,15 @@ constexpr float loweredBy = 150;
 /** Beside the plate's lines, for the star and its mark. */
 constexpr float plateMargins = 100;
 
-/** What the display covers of the screen, and how far a button's caption reaches from its middle. */
-struct Room
-{
-    float sides;  // the columns of buttons
-    float bottom; // up to the mail's button
-    float top;    // down to the chests
-    float cards;  // up to the cards of marches
-    float captionWidth;
-    float captionDepth;
-};
-constexpr Room onTelephone = {88, 180, 300, 307, 48, 70};
-constexpr Room onTablet = {212, 412, 750, 660, 133, 146};
-constexpr float glideTime = 0.3f;
-
 WorldMapView* mapOnStage()
 {
     const bool isInWorld = SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
     return isInWorld ? WorldMapView::instance() : nullptr;
 }
 
-/** The arrow that points home would lie on a ring's plate or buttons. */
-void showWayHome(bool shown)
-{
-    if (const WorldMapView* map = WorldMapView::instance(); map && map->m_directionArrow)
-        map->m_directionArrow->getParent()->setVisible(shown);
-}
-
-Rect onScreen(const Node* node, const Point& low, const Point& high)
-{
-    const Point corner = node->convertToWorldSpace(low);
-    const Point extent = node->convertToWorldSpace(high) - corner;
-    return {corner, {extent.x, extent.y}};
-}
-
-/** How far a stretch has to move to lie within the limits; one that is too long gets their middle. */
-float wayInto(float from, float to, float low, float high)
-{
-    if (to - from > high - low)
-        return (low + high - from - to) / 2;
-    return from < low ? low - from : std::min(0.f, high - to);
-}
-
 float widthOf(const CCLabelQJ* label)
 {
     return label ? label->getContentSize().width * label->getOriginScaleX() : 0;
-}
-
-/** The marches' cards would lie on the ring's lower buttons: they are back when it goes. */
-void hideMarchesDuring(Node* ring)
-{
-    const CCSafeObject<Node> cards = UIComponent::getInstance()->m_queueCell.getObject();
-    if (cards)
-        ring->whileOnStage([cards] { cards->setVisible(false); }, [cards] { cards->setVisible(true); });
 }
 
 /** These show an amount or a defence above their coordinates. */
@@ -118,7 +70,6 @@ bool NewBaseTileInfo::init(bool /*ignored*/, bool lowered)
     m_ccbNode = CCBLoadFile("WorldTilePopUp", this, this);
     setContentSize(m_ccbNode->getContentSize());
     touchesOnStage(this, 1, Swallow::yes);
-    whileOnStage([] { showWayHome(false); }, [] { showWayHome(true); });
     fillPlate();
     return true;
 }
@@ -160,9 +111,9 @@ ControlHandler NewBaseTileInfo::onResolveCCBCCControlSelector(RefObject* target,
 void NewBaseTileInfo::fillPlate()
 {
     const WorldCityInfo& tile = *m_cityInfo;
-    const Point main = WorldController::getPointByIndex(tile.getMainIndex()); // where marches go
+    const Point point = WorldController::getPointByIndex(tile.cityIndex);
     std::string place =
-        CCCommonUtils::format("X:%d, Y:%d", static_cast<int>(main.x), static_cast<int>(main.y));
+        CCCommonUtils::format("X:%d, Y:%d", static_cast<int>(point.x), static_cast<int>(point.y));
     if (!WorldController::isInSelfServer(tile.serverId))
         place = "K:" + std::to_string(tile.serverId) + ", " + place;
     m_tilePoint->setString(place);
@@ -395,7 +346,7 @@ void NewBaseTileInfo::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 BaseTileInfo* NewBaseTileInfo::getFavoriteView()
 {
-    return AddFavorite::create(m_cityInfo->getMainIndex(), "Untitled", FavoriteType::plain);
+    return AddFavorite::create(getTileIndex(), "Untitled", FavoriteType::plain);
 }
 
 void NewBaseTileInfo::keyPressedBtnFavorite(RefObject* /*sender*/, unsigned /*event*/)
@@ -433,37 +384,8 @@ void NewBaseTileInfo::playOrSkip(const char* name, Handler<> atEnd)
 
 void NewBaseTileInfo::animationInFunc()
 {
-    moveIntoView();
     tellGuide("WL_wood");
     m_isReady = true;
-}
-
-void NewBaseTileInfo::moveIntoView()
-{
-    const WorldMapView* map = mapOnStage();
-    if (!map || !isRunning())
-        return;
-    const Room& room = isTablet() ? onTablet : onTelephone;
-    const Size plate = m_infoBG->getContentSize();
-    Rect ring = onScreen(m_infoBG, {}, {plate.width, plate.height});
-    for (const Place& place : m_places)
-        if (place.node->isVisible())
-            ring = ring.unionWith(onScreen(place.buttonNode, {-room.captionWidth, -room.captionDepth},
-                                           {room.captionWidth, buttonSize.height / 2}));
-
-    const Size window = Director::shared()->getWinSize();
-    Point way; // none for a march's ring, which stays where the map follows the march
-    if (!m_isLowered)
-        way = {wayInto(ring.minX(), ring.maxX(), room.sides, window.width - room.sides),
-               wayInto(ring.minY(), ring.maxY(), room.bottom, window.height - room.top)};
-    if (ring.minY() + way.y < room.cards)
-        hideMarchesDuring(this);
-    // Over the border the kingdom would change, and the ring go.
-    const Point centre = map->m_viewPort->getCurrentCenterGridPoint();
-    const Point next = map->m_map->convertToNodeSpace(Point(window.width, window.height) / 2 - way);
-    if (way.length() >= 1 &&
-        map->m_map->getServerIdByViewPoint(next) == map->m_map->getServerIdByViewPoint(centre))
-        map->m_viewPort->scrollBy(-way / map->getScale(), nullptr, glideTime);
 }
 
 void NewBaseTileInfo::closeThis()

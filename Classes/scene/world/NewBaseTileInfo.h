@@ -119,8 +119,6 @@ private:
     void playOrSkip(const char* name, Handler<> atEnd);
     void animationInFunc();
     void animationFunc();
-    /** Glides the map until no button lies under the display or beyond the screen. */
-    void moveIntoView();
 
     Place m_places[placeCount];
     Bound<Node> m_ccbNode;

@@ -84,7 +84,7 @@ bool PlayerTile::init()
 
 BaseTileInfo* PlayerTile::getFavoriteView()
 {
-    return AddFavorite::create(m_cityInfo->getMainIndex(), m_cityInfo->ownerName, FavoriteType::plain);
+    return AddFavorite::create(getTileIndex(), m_cityInfo->ownerName, FavoriteType::plain);
 }
 
 // The owner

@@ -76,10 +76,7 @@ Node* ResourceTile::getNodeByType(const std::string& /*type*/)
 
 BaseTileInfo* ResourceTile::getFavoriteView()
 {
-    const WorldCityInfo& field = *m_cityInfo;
-    const std::string name = CCCommonUtils::getResourceProductByType(static_cast<int>(field.resourceType));
-    return AddFavorite::create(m_cityInfo->getMainIndex(), name + " " + std::to_string(field.resourceLevel),
-                               FavoriteType::plain);
+    return AddFavorite::create(getTileIndex(), m_title->getString(), FavoriteType::plain);
 }
 
 // What it shows

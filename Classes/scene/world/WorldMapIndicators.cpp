@@ -57,7 +57,7 @@ Point exitPoint(const Point& centre, const Point& away, const Point& low, const 
     return {corner.x, centre.y - room.x * away.y / (away.x == 0 ? 1 : away.x)};
 }
 
-/** A ring hides it, whatever the arrow itself does. */
+/** Keeps the arrow clear of the marches' cards. */
 class ArrowHolder : public Node
 {
 public:
