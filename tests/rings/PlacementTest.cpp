@@ -47,7 +47,6 @@ protected:
         popups->addPopupView(MoveCityPopUpView::create(type, item));
         pass(300ms);
     }
-    static std::string moveForGold() { return "City Move\n" + localText("104919"); }
     void confirm()
     {
         touch(moveButton());
@@ -69,22 +68,26 @@ TEST_F(Placement, TheCityIsDraggedToFreeLandAndMovesForGold)
     own(200002, 0);
     lookAt(freeLand);
     tapTile(freeLand);
+    const Point touched = map()->m_map->convertToNodeSpace(middleOf(ring()->getButton(2)));
     choose(TileButtonTeleport);
     ASSERT_TRUE(view());
     pass(300ms);
-    EXPECT_LT(foot().distance(onScreen(freeLand)), 1) << "not where the finger has pressed the button";
+    const Point middle = footprint()->convertToWorldSpace({256, 128});
+    EXPECT_LT(map()->m_map->convertToNodeSpace(middle).distance(touched), 2);
     const Point place = freeLand + Point(0, 1);
-    drag(foot(), onScreen(place));
+    const Point dropped = onScreen(place) + Point(20, 0);
+    drag(foot(), dropped);
+    EXPECT_LT(foot().distance(dropped), 1);
     EXPECT_TRUE(moveButton()->isEnabled());
     picture("MoveCityPopUpView");
 
     const int gold = std::exchange(player().gold, 0);
     confirm();
-    EXPECT_FALSE(asks(moveForGold()));
+    EXPECT_FALSE(asks(localText("104919")));
     PopupViewController::getInstance()->removeLastPopupView();
     player().gold = gold;
     confirm();
-    sayYesTo(moveForGold());
+    sayYesTo(localText("104919"));
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(world->selfCityPoint, place);
     EXPECT_LT(player().gold, gold);
@@ -234,7 +237,7 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
         confirm();
         picture("CrossServerAlertPopUpView");
         tap(top<CrossServerAlertPopUpView>(), "m_confirmBtn");
-        sayYesTo(moveForGold());
+        sayYesTo(localText("104919"));
     };
 
     server.holds("item.buy");
@@ -244,7 +247,17 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
     setBuilding(castle, 5); // the log-in data that follow a lost reply know the real one
     const Point before = foot();
     drag(foot(), foot() + Point(0, 128));
-    EXPECT_NE(foot(), before) << "a purchase that failed locks nothing";
+    EXPECT_NE(foot(), before) << "a lost answer frees the footprint";
+
+    server.holds("item.buy");
+    buy();
+    server.replies("item.buy", R"({"errorCode": "E100000"})");
+    server.loses("item.buy");
+    pass(500ms);
+    takeDialog();
+    const Point bought = foot();
+    drag(foot(), foot() + Point(0, 128));
+    EXPECT_EQ(foot(), bought) << "it stays until the item is used";
 
     GlobalData::shared()->resourceInfo.food = 100001;
     buy();

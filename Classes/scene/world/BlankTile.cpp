@@ -11,9 +11,7 @@
 #include "engine/control/Button.h"
 #include "scene/world/AddFavorite.h"
 #include "scene/world/CrossServerMoveCityPopUpView.h"
-#include "scene/world/DynamicTiledMap.h"
 #include "scene/world/TileActions.h"
-#include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponentOpening.h"
@@ -89,8 +87,7 @@ bool BlankTile::canOccupy() const
 
 BaseTileInfo* BlankTile::getFavoriteView()
 {
-    return AddFavorite::create(m_cityInfo->getMainIndex(), localText(m_cityInfo->terrainName),
-                               FavoriteType::plain);
+    return AddFavorite::create(getTileIndex(), localText(m_cityInfo->terrainName), FavoriteType::plain);
 }
 
 // Handlers
@@ -105,11 +102,6 @@ void BlankTile::onClickTeleport(RefObject* /*sender*/, unsigned /*event*/)
     if (!isAtHome && !isNewcomer)
         return hint("108751");
 
-    // The footprint appears around the last touch: that was the button's, but it is meant for this tile.
-    if (const WorldMapView* map = WorldMapView::instance())
-        PopupViewController::getInstance()->setTouchPos(
-            map->m_map->convertToWorldSpace(map->viewPointOf(*m_cityInfo)) +
-            Point(0, WorldController::tileSize.height / 2));
     openPopup(isAtHome ? MoveCityPopUpView::create(MoveCityType::city, 0)
                        : CrossServerMoveCityPopUpView::create());
     closeThis();

@@ -32,8 +32,7 @@ constexpr float topMargin = 140;
 constexpr float fastestScroll = 15; // for each move of the finger
 
 constexpr Size buttonSize = {160, 70};
-constexpr Color3B captionColor = {255, 238, 198};
-constexpr Color3B disabledColor = {181, 162, 119};
+constexpr Color3B titleColor = {181, 162, 119};
 
 Button* createButton(const char* frame, RefObject* target, ControlHandler handler)
 {
@@ -103,7 +102,7 @@ void FootprintView::addButtons(const Point& cancel, const Point& confirm, const 
     if (isPad)
     {
         CCLabelQJ* caption = CCLabelQJ::create(localText("115021"), 32);
-        caption->setColor(captionColor);
+        caption->setColor(titleColor);
         caption->setPosition(cancel);
         m_showNode->addChild(caption);
         return;
@@ -116,7 +115,7 @@ void FootprintView::setTitle(Button* button, const std::string& title)
     for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
     {
         button->setTitleForState(title, state);
-        button->setTitleColorForState(state == ControlState::disabled ? disabledColor : captionColor, state);
+        button->setTitleColorForState(titleColor, state);
         button->setTitleFontSizeForState(22, state);
     }
 }
@@ -158,19 +157,10 @@ void FootprintView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
 void FootprintView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     const bool wasMoving = std::exchange(m_isMoving, false);
-    if (wasMoving && tiledMap())
+    if (wasMoving)
         settle();
     else if (!wasMoving && !isTouchInside(m_showNode, touch) && !isTouchInside(m_confirmBtn, touch))
         closeSelf();
-}
-
-/** On the tiles where it will stand, unless the screen ends before. */
-void FootprintView::settle()
-{
-    const Point dropped = m_showNode->getPosition();
-    m_showNode->setPosition(getInLayerPoint(m_tilePoint) - getAnchor());
-    if (getMovePoint() != Point())
-        m_showNode->setPosition(dropped);
 }
 
 void FootprintView::ccTouchCancelled(Touch* /*touch*/, TouchEvent* /*event*/)

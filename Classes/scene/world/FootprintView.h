@@ -44,6 +44,10 @@ protected:
     /** How much room the footprint leaves at the screen's sides. */
     virtual float getSideMargin() const { return 0; }
     virtual void reDraw();
+    /** Where a drag leaves it. */
+    virtual void settle() {}
+    Point getMovePoint() const;
+    Point getAnchor() const;
 
     static DynamicTiledMap* tiledMap();
     /** An empty record where nothing is loaded. */
@@ -59,9 +63,6 @@ protected:
 
 private:
     static bool isInRelicAndNormalBlock(const std::vector<Point>& tiles);
-    Point getMovePoint() const;
-    Point getAnchor() const;
-    void settle();
     void refreshShowNode(bool dragging);
     void endGliding();
     void onAreaLoaded(RefObject* object);

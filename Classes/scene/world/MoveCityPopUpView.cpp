@@ -117,7 +117,7 @@ bool MoveCityPopUpView::init(MoveCityType type, int itemId)
     m_itemId = itemId;
     m_moveType = kindOf(type, itemId);
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
-    observeOnStage(this, ToolController::purchaseEnd, &MoveCityPopUpView::unlock);
+    observeOnStage(this, ToolController::purchaseEnd, &MoveCityPopUpView::purchaseEnded);
 
     const Size footprint = tileSize * static_cast<float>(getTileCount());
     addFootprint(footprint,
@@ -355,9 +355,9 @@ void MoveCityPopUpView::confirmMove()
     if (getItemNum() >= 1)
         YesNoDialog::show(localText("108761"), withItem);
     else if (CCCommonUtils::isEnoughResourceByType(goldResource, price))
-        YesNoDialog::showPurchase(toolOf(getMoveItemId()).getName(),
-                                  VoidCallback::create(this, &MoveCityPopUpView::confirmBuy),
-                                  localText("104906"), price);
+        YesNoDialog::showButtonAndGold(localText("104919"),
+                                       VoidCallback::create(this, &MoveCityPopUpView::confirmBuy),
+                                       localText("104906"), price, "");
     else
         YesNoDialog::gotoPayTips();
 }
@@ -423,11 +423,12 @@ void MoveCityPopUpView::doWhenUseMoney(ValueDict* move)
 void MoveCityPopUpView::onUseTool()
 {
     VoidCallback* bought = VoidCallback::create(this, &MoveCityPopUpView::useTool);
-    if (!ToolController::getInstance()->buyTool(getMoveItemId(), 1, bought, 0, true))
-        unlock();
+    ToolController::getInstance()->buyTool(getMoveItemId(), 1, bought, 0, true);
 }
 
-void MoveCityPopUpView::unlock(RefObject*)
+/** The notice tells of a lost answer when it comes without an item. */
+void MoveCityPopUpView::purchaseEnded(RefObject* itemId)
 {
-    m_touchLocked = false;
+    if (!itemId)
+        m_touchLocked = false;
 }

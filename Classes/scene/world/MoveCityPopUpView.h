@@ -69,7 +69,7 @@ private:
     void confirmMove();
     void confirmBuy();
     void useTool();
-    void unlock(RefObject* = nullptr);
+    void purchaseEnded(RefObject* itemId);
 
     int m_moveType = 0; // the city, or one of the kinds of items
     int m_itemId = 0;
@@ -80,6 +80,6 @@ private:
     Node* m_costIconNode = nullptr;
     CCLabelQJ* m_costLabel = nullptr;
 
-    bool m_touchLocked = false;    // while the item is being bought
+    bool m_touchLocked = false;    // from the purchase of the item until its use
     bool m_hasRefusedDrag = false; // of a move to the leader, whose place is fixed
 };

@@ -112,6 +112,17 @@ float TerritoryPlacementView::getSideMargin() const
     return WorldController::isFourGrid(m_kind) ? 0 : 128;
 }
 
+/** On the tiles where it will stand, unless the screen ends before. */
+void TerritoryPlacementView::settle()
+{
+    if (!tiledMap())
+        return;
+    const Point dropped = m_showNode->getPosition();
+    m_showNode->setPosition(getInLayerPoint(m_tilePoint) - getAnchor());
+    if (getMovePoint() != Point())
+        m_showNode->setPosition(dropped);
+}
+
 /** A fortress needs land outside all territories, the others the ground of an own fortress that is finished.
  */
 bool TerritoryPlacementView::isCanRelocationTile(const Point& tile) const

@@ -37,6 +37,7 @@ protected:
 
 private:
     float getSideMargin() const override;
+    void settle() override;
     bool isCanRelocationTile(const Point& tile) const override;
     void onConfirmBtnClick(RefObject* sender, unsigned event);
     void doBuy();
