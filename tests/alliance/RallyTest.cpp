@@ -197,7 +197,7 @@ TEST_F(Rally, OfAnAllyShowsItsSoldiersHurriesAndTurnsForWhoHasJoinedIt)
     pass(1s);
     picture("rally-troops");
     ASSERT_TRUE(findIn<TroopInformation>(scene()));
-    EXPECT_THAT(shownTexts(findIn<TroopInformation>(scene())), HasSubstr("Aldric|Spearmen|50"));
+    EXPECT_THAT(shownTexts(findIn<TroopInformation>(scene())), HasSubstr("Aldric|Soldiers|50"));
 
     const double end = leader->endTime;
     askServer("item.buy", R"({"itemId": "200231", "num": 1})");

@@ -90,19 +90,17 @@ TEST_F(TroopPanel, ItTellsTheGoalOfOwnMarchesAndTheTimeOfOthersUntilTheyAreGone)
     }
 }
 
-TEST_F(TroopPanel, WhoTurnsRoundMeanwhileCantBeCalledBack)
+TEST_F(TroopPanel, ItsButtonsStayWhenTheMarchTurnsRound)
 {
     MarchInfo& rally = addMarch("m", 0, 4, 0);
     const CCSafeObject<TroopInfoPanel> panel = TroopInfoPanel::create("m");
     scene()->addChild(panel);
     pass(300ms);
     EXPECT_EQ(buttonsOf(panel), "16 5 15");
-    const Point place = panel->getPosition();
     rally.stateType = MarchState::returning;
     pass(300ms);
-    EXPECT_EQ(buttonsOf(panel), "- 5 15");
-    EXPECT_FALSE(panel->getButton(1)->isVisibleInTree());
-    EXPECT_EQ(panel->getPosition(), place);
+    EXPECT_EQ(buttonsOf(panel), "16 5 15");
+    EXPECT_THAT(shownTexts(panel), testing::HasSubstr("Return"));
 }
 
 using TroopPanelOnMap = OnMap;
@@ -141,7 +139,7 @@ TEST_F(TroopPanelOnMap, ItsButtonsShowTheTroopsAndCallThemHome)
     pass(500ms);
     picture("TroopList");
     EXPECT_EQ(shownTexts(findIn<TroopInformation>(scene())),
-              "Griffin|Spearmen|1,200|Lancers|30|Total: 1230|Cid|Shield guards|5|Total: 5");
+              "Griffin|Soldiers|1,200|Soldiers|30|Total: 1230|Cid|Soldiers|5|Total: 5");
     touch({320, 1000});
     EXPECT_FALSE(findIn<TroopInformationView>(scene()));
 }

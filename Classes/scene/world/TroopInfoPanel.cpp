@@ -82,7 +82,10 @@ bool TroopInfoPanel::init()
 
     m_nameAndAlliance->setString(nameWithAlliance(march->allianceAbbr, march->ownerName));
     arrangePlate();
-    offer(*march);
+    if (isPlayersMarch(*march) && march->marchType != MarchMethodType::blackKnight)
+        offerForOwn(*march);
+    else
+        offerForOthers(*march);
     timeCount(0); // in place of the coordinates of no tile
     schedule(&TroopInfoPanel::timeCount, 0.2f);
     return true;
@@ -97,15 +100,6 @@ void TroopInfoPanel::arrangePlate()
     m_addNode->setVisible(false);
     const bool isHD = isTablet() && CCCommonUtils::getIsHDViewPort();
     setPosition(0, getContentSize().height / (isHD ? 60 : 8));
-}
-
-void TroopInfoPanel::offer(const MarchInfo& march)
-{
-    m_offeredIn = march.stateType;
-    if (isPlayersMarch(march) && march.marchType != MarchMethodType::blackKnight)
-        offerForOwn(march);
-    else
-        offerForOthers(march);
 }
 
 void TroopInfoPanel::offerForOwn(const MarchInfo& march)
@@ -151,12 +145,6 @@ void TroopInfoPanel::timeCount(float /*seconds*/)
     {
         closeThis();
         return;
-    }
-    if (march->stateType != m_offeredIn) // who has turned round can't be called back
-    {
-        const Point place = getPosition(); // which every count of buttons lowers
-        offer(*march);
-        setPosition(place);
     }
     const Point goal = WorldController::getPointByIndex(march->endPointIndex);
     const std::string course =

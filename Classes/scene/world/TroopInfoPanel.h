@@ -22,7 +22,6 @@ private:
     explicit TroopInfoPanel(std::string marchUuid);
     bool init() override;
     void arrangePlate();
-    void offer(const MarchInfo& march);
     void offerForOwn(const MarchInfo& march);
     void offerForOthers(const MarchInfo& march);
     void timeCount(float seconds);
@@ -32,5 +31,4 @@ private:
     void onCallBackClick(RefObject* sender, unsigned event);
 
     std::string m_uuid;
-    MarchState m_offeredIn = {}; // that state of the march
 };

@@ -21,7 +21,8 @@
 
 namespace
 {
-constexpr Size listSize = {580, 480}; // from below the title to the panel's lower edge
+constexpr Size listSize = {580, 420};
+constexpr float firstTop = 360; // where the list begins, above its lower edge
 constexpr Size cellSize = {138, 200};
 constexpr int columns = 4;
 
@@ -75,10 +76,10 @@ TroopArmyCell* TroopArmyCell::create(const std::string& name, const std::string&
     return createWith<TroopArmyCell>(&TroopArmyCell::init, name, count, armyId);
 }
 
-bool TroopArmyCell::init(const std::string& name, const std::string& count, const std::string& armyId)
+bool TroopArmyCell::init(const std::string& /*name*/, const std::string& count, const std::string& armyId)
 {
     loadLayout(this, "TroopArmyCell");
-    m_nameTxt->setString(name);
+    m_nameTxt->setString(localText("7100372"));
     m_numTxt->setString(count);
 
     // Each class of soldiers, from 1070xx on, has a sheet.
@@ -121,7 +122,8 @@ bool TroopInformation::init(const ValueDict* detail)
     scrollView->setDirection(ScrollDirection::vertical);
     scrollView->setPosition(-285, -500);
     scrollView->addChild(list);
-    showFromTop(scrollView, height);
+    scrollView->setContentSize({listSize.width, height});
+    scrollView->setContentOffset({0, firstTop - height});
     addChild(scrollView, 100);
     return true;
 }
