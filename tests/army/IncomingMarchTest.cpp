@@ -81,7 +81,8 @@ TEST_F(IncomingMarch, TheArrivalIsToldByKindAndTarget)
         {"3", 0, R"("defType": 20, "allianceId": "elm")", "00:05:"},
         {"", 0, R"("defType": 14, "allianceId": "elm")", "Time of arrival unknown"},
         {"", 1, R"("defType": 14, "allianceId": "elm")", "Scouts are on their way"},
-        {"", 8, R"("defType": 1)", "00:05:"}};
+        {"", 8, R"("defType": 1)", "00:05:"},
+        {"", 9, R"("defType": 1)", "Time of arrival unknown"}};
     for (const auto& [reveals, type, members, shown] : cases)
         EXPECT_THAT(shownTexts(node(look(reveals, type, members), "m_progressText")), StartsWith(shown));
 

@@ -98,7 +98,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     touch(middleOf(row));
     pass(1s);
     picture("raid-3-details");
-    EXPECT_THAT(shownTexts(top<NewEnemyInfoMoreView>()), AllOf(HasSubstr("Grey Wolf"), HasSubstr("Power: ")));
+    EXPECT_THAT(shownTexts(top<NewEnemyInfoMoreView>()), HasSubstr("Grey Wolf"));
     closeAll();
 
     tap(hud(), "m_watchNode");

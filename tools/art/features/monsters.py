@@ -81,7 +81,7 @@ RULES = [
     Rule(r"^MonsterAttack_[34]", p.icon, 100, 100, sign=s.gift),
     Rule(r"^icon_find_on_map", p.icon, 72, 72, sign=s.lens),
     Rule(r"^parchment_bg", p.panel, 90, 90, tone="paper"),
-    Rule(r"^leather_bg", p.field, 60, 60, tone="brown"),  # bears light letters
+    Rule(r"^leather_bg", p.field, 60, 60, tone="tan"),  # bears dark letters and light ones
     Rule(r"^zombie2_[NSW]_move", step, 180, 180),
     Rule(r"^die_\d", death, 180, 180),
     Rule(r"^zombie_zhuanquan", p.halo, 130, 130),

@@ -12,7 +12,6 @@
 #include "model/NameAndPortrait.h"
 #include "view/popup/army/NewEnemyInfoMoreView.h"
 #include "view/popup/mail/DetectArmyCell.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -69,11 +68,9 @@ void TitleCell::setBGHeight(int rowsHeight)
 {
     if (rowsHeight == 0)
         hideDecoration();
-    const auto height =
-        static_cast<float>(rowsHeight == 0 ? byScreen(50, 104) : rowsHeight + byScreen(95, 130));
+    const auto height = static_cast<float>(rowsHeight == 0 ? 50 : rowsHeight + 95);
     m_bg->setContentSize({m_bg->getContentSize().width, height});
-    m_decoration->setContentSize(
-        {m_decoration->getContentSize().width, height - static_cast<float>(byScreen(64, 112))});
+    m_decoration->setContentSize({m_decoration->getContentSize().width, height - 64});
 }
 
 int TitleCell::getBGHeight() const
@@ -142,12 +139,11 @@ void ArmyInfoCell::addHeader(const Army& army, float top, bool isNameBeside)
     addChild(CCCommonUtils::setSpriteMaxSize(portrait, static_cast<int>(size.width) - 8));
 
     const std::string name = nameWithAlliance(army.allianceAbbr, army.name);
-    const Point namePlace = isNameBeside
-                                ? Point(left + size.width + 10, middle)
-                                : Point(left, top - size.height - static_cast<float>(byScreen(20, 34)));
+    const Point namePlace =
+        isNameBeside ? Point(left + size.width + 10, middle) : Point(left, top - size.height - 20);
     addChild(createLabel(name + "  " + localText("107005", {std::to_string(army.level)}), fontSize(),
                          armyColor, 0, namePlace));
-    addChild(createLabel(CC_ITOA(army.total), fontSize(), armyColor, 1, {rightEdge(), middle}));
+    addChild(createLabel(CC_ITOA(army.total), 22, armyColor, 1, {rightEdge(), middle}));
     m_h += static_cast<int>(size.height);
 }
 
@@ -155,9 +151,9 @@ void ArmyInfoCell::addDivider()
 {
     Sprite* line = CCLoadSprite::createSprite("Mail_line_new.png");
     line->setScale(0.9f);
-    line->setPosition(isTablet() ? 768 : 302, -m_h - byScreen(45, 80));
+    line->setPosition(isTablet() ? 768 : 302, -m_h - 45);
     addChild(line);
-    m_h += byScreen(55, 100);
+    m_h += 55;
 }
 
 // Sciences and abilities
@@ -182,7 +178,7 @@ void EnemyTraitCell::show(const std::string& id, int sheet)
 
 void EnemyTraitCell::addLabel(const std::string& text, float x, float anchorX)
 {
-    addChild(createLabel(text, fontSize(), {250, 214, 176}, anchorX, {x, -m_h / 2.f}));
+    addChild(createLabel(text, fontSize(), {46, 23, 0}, anchorX, {x, -m_h / 2.f}));
 }
 
 ScienceInfoCell* ScienceInfoCell::create(const std::string& scienceId, int level)

@@ -213,7 +213,6 @@ bool NewEnemyInfoMoreView::init(const std::string& uuid, int buildId, int type)
     {
         addMarchInfo(*enemy);
         addResourceInfo(*enemy);
-        addStrength(*enemy);
         addArmyInfo(*enemy);
         addAbilityInfo(*enemy);
         addScienceInfo(*enemy);
@@ -296,7 +295,7 @@ const EnemyInfo* NewEnemyInfoMoreView::getEnemyInfo() const
 
 bool NewEnemyInfoMoreView::isKnown(const char* detail) const
 {
-    return EnemyInfo::isOfMonsters(m_type) || isContains(detail, m_buildId);
+    return m_type == EnemyInfo::monsters || isContains(detail, m_buildId);
 }
 
 void NewEnemyInfoMoreView::addMarchInfo(const EnemyInfo& enemy)
@@ -387,7 +386,7 @@ void NewEnemyInfoMoreView::addResourceInfo(const EnemyInfo& enemy)
             continue;
         CCLabelQJ* amount = CCLabelQJ::create(CC_ITOA(resource->getInt("v")));
         amount->setAnchorPoint({1, 1});
-        amount->setColor({250, 214, 176});
+        amount->setColor({46, 23, 0});
         amount->setPosition(isTablet() ? 1400 : 580, section.y - 10);
         m_listNode->addChild(amount);
 
@@ -398,13 +397,6 @@ void NewEnemyInfoMoreView::addResourceInfo(const EnemyInfo& enemy)
         addRow(section, CCCommonUtils::setSpriteMaxSize(icon, step), 30, step);
     }
     endSection(section);
-}
-
-/** A raid's is known, its monsters aren't. */
-void NewEnemyInfoMoreView::addStrength(const EnemyInfo& enemy)
-{
-    if (m_type == EnemyInfo::zombies && enemy.zombieTotalPower > 0)
-        endSection(beginSection(localText("108602", {CC_CMDITOAD(enemy.zombieTotalPower)})));
 }
 
 void NewEnemyInfoMoreView::addArmyInfo(const EnemyInfo& enemy)

@@ -55,14 +55,13 @@ private:
     void arrange();
     /** Null once it has left the list; never kept. */
     const EnemyInfo* getEnemyInfo() const;
-    /** Monsters hide nothing but their sciences and abilities. */
+    /** Besieging monsters hide nothing but their sciences and abilities. */
     bool isKnown(const char* detail) const;
 
     void addMarchInfo(const EnemyInfo& enemy);
     void showIdentity(const EnemyInfo& enemy);
     void addPortrait(Node* holder, const EnemyInfo& enemy);
     void addResourceInfo(const EnemyInfo& enemy);
-    void addStrength(const EnemyInfo& enemy);
     void addArmyInfo(const EnemyInfo& enemy);
     void addAbilityInfo(const EnemyInfo& enemy);
     void addScienceInfo(const EnemyInfo& enemy);
