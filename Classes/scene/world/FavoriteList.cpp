@@ -82,7 +82,7 @@ bool FavoriteList::init()
     const bool isPad = isTablet();
     const float height = getBGHeight();
     m_subNodeBg->setContentSize({isPad ? 1536.f : 640.f, height - 60});
-    m_subNode->setContentSize(isPad ? Size(1480, height - 324) : Size(620, height - 135));
+    m_subNode->setContentSize(isPad ? Size(1480, height - 224) : Size(620, height - 135));
     m_subNode->setPositionX(m_subNode->getPositionX() + 8);
     m_table = ListView::in(
         m_subNode, cellSize(), [this] { return m_rows.size(); },

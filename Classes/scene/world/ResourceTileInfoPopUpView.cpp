@@ -121,6 +121,7 @@ void ResourceTileInfoPopUpView::refreshView()
         CCCommonUtils::getResourceProductByType(kind) +
         CCCommonUtils::format("(%d,%d)", static_cast<int>(place.x), static_cast<int>(place.y)));
     m_capLabel->setString(localText("108870", {""}));
+    m_capText->setString(CC_CMDITOA(field.resourceAmount));
     showSpeed();
     m_smalIntoTxt->setString(localText("135010"));
     m_introText->setString("");
@@ -178,9 +179,7 @@ void ResourceTileInfoPopUpView::update(float /*seconds*/)
     const WorldCityInfo& field = *m_field;
     if (field.ownerName != m_owner) // the troops have left
         return closeSelf();
-    // What the troops have on their carts has left the field, though the server takes it off later.
     const int gathered = std::min(gatheredOn(field), field.gatherLoad);
-    m_capText->setString(CC_CMDITOA(std::max(field.resourceAmount - gathered, 0)));
     m_alreadyGetText->setString(localText("108868", {CC_CMDITOA(gathered)}));
     if (static_cast<int>(field.resourceType) != gold)
     {

@@ -64,7 +64,7 @@ bool ScoutInfo::init()
     const WorldCityInfo& tile = *m_cityInfo;
     m_titleNew->setString(localText("108539"));
     m_owner->setString(localText("108563"));
-    m_buttonName->setString(localText("108722"));
+    m_buttonName->setString(localText("108539"));
     m_country->setString("");
     m_information->setString(localText("108738"));
     m_information->setVisible(false);
