@@ -1,7 +1,5 @@
 #include "rings/Rings.h"
 
-#include "kit/Shown.h"
-
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/EnemyInfoController.h"

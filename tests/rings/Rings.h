@@ -1,6 +1,7 @@
 #pragma once
 
 #include "kit/OnMap.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 
 #include "Ext/GUI/CCLabelQJ.h"
