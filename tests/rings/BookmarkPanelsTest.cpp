@@ -96,7 +96,9 @@ TEST_F(BookmarkPanels, AFieldsBookmarkIsNamedAfterItsTitle)
 {
     tapTile(farm);
     tap(ring(), "m_addBtn");
-    EXPECT_EQ(findIn<InputFieldMultiLine>(panel<AddFavorite>())->getText(), "20,000");
+    tap(panel<AddFavorite>(), "m_btnOk");
+    ASSERT_EQ(world->favoriteInfo.size(), 1u);
+    EXPECT_EQ(world->favoriteInfo.begin()->second.name, "20,000");
 }
 
 TEST_F(BookmarkPanels, TheBackKeyClosesTheListBeforeTheOneThatIsEdited)

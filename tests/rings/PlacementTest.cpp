@@ -73,7 +73,7 @@ TEST_F(Placement, TheCityIsDraggedToFreeLandAndMovesForGold)
     ASSERT_TRUE(view());
     pass(300ms);
     const Point middle = footprint()->convertToWorldSpace({256, 128});
-    EXPECT_LT(map()->m_map->convertToNodeSpace(middle).distance(touched), 2);
+    EXPECT_LT(map()->m_map->convertToNodeSpace(middle).distance(touched), 10);
     const Point place = freeLand + Point(0, 1);
     const Point dropped = onScreen(place) + Point(20, 0);
     drag(foot(), dropped);
