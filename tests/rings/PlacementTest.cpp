@@ -254,7 +254,6 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
     server.replies("item.buy", R"({"errorCode": "E100000"})");
     server.loses("item.buy");
     pass(500ms);
-    takeDialog();
     const Point bought = foot();
     drag(foot(), foot() + Point(0, 128));
     EXPECT_EQ(foot(), bought) << "it stays until the item is used";
