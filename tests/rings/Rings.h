@@ -65,6 +65,8 @@ protected:
             if (ring()->getButtonState(place) != state)
                 continue;
             bringIntoTheOpen(ring()->getButton(place));
+            if (!ring()) // it went while the map moved
+                break;
             touch(ring()->getButton(place));
             return pass(300ms);
         }

@@ -159,7 +159,7 @@ void FootprintView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     const bool wasMoving = std::exchange(m_isMoving, false);
     if (wasMoving)
         settle();
-    else if (!wasMoving && !isTouchInside(m_showNode, touch) && !isTouchInside(m_confirmBtn, touch))
+    else if (!isTouchInside(m_showNode, touch) && !isTouchInside(m_confirmBtn, touch))
         closeSelf();
 }
 

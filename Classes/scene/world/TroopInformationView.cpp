@@ -15,7 +15,6 @@
 #include "engine/draw/Sprite.h"
 #include "view/popup/mail/DetectArmyCell.h"
 #include "view/shapes/ByScreen.h"
-#include "view/shapes/ListView.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
