@@ -21,6 +21,7 @@
 #include "kit/OnTablet.h"
 #include "kit/ServerData.h"
 #include "kit/ShownTexts.h"
+#include "kit/Told.h"
 #include "model/PushSettingInfo.h"
 #include "model/QueueInfo.h"
 #include "view/popup/TestFeedBack/TestEditView.h"
@@ -376,6 +377,23 @@ TEST_F(Settings, OnlyTheTappedPortraitIsMarkedAndTaken)
     for (int i = 0; i < 4; ++i)
         EXPECT_EQ(node(cells[i], "m_selectNode")->isVisible(), i == 3);
     picture("Portraits");
+}
+
+TEST_F(Settings, ConfirmingWithoutATapLeavesThePlayerHisPhoto)
+{
+    UploadImageController::shared()->setUploadImageFlag(1);
+    me().picVer = 5;
+    for (const char* pic : {"", "g007"})
+    {
+        me().pic = pic;
+        ASSERT_TRUE(me().isUseCustomPic());
+        press(open<ChangePicView>(), "onChangeClick");
+        pass(500ms);
+        EXPECT_EQ(takeHints(), *pic ? "" : "You have chosen this one already.");
+        EXPECT_EQ(server.sent("pic.change").size(), 0u) << pic;
+        EXPECT_EQ(popups(), 0);
+    }
+    UploadImageController::shared()->setUploadImageFlag(0);
 }
 
 TEST_F(Settings, APhotoIsSignedAndOnlyWhatTheGatewayHasStoredIsCounted)

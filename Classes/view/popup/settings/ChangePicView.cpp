@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/command/ProfileCommands.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -95,6 +94,7 @@ bool ChangePicView::init()
         m_listContainer, {150, 180}, [] { return std::size(portraits); },
         [this](int i) { return m_table->cell<ChangePicCell>(portraits[i]); });
     m_table->setColumns(4);
+    m_table->setSpareRows(3);
     m_table->setTouchPriority(3);
     m_table->reloadData();
     observeOnStage(this, ChangePicCell::clicked, &ChangePicView::onPicClick, Missed::forget);
@@ -124,9 +124,7 @@ void ChangePicView::onPicClick(RefObject* portrait)
 
 void ChangePicView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_selected == player().pic && player().isUseCustomPic())
-        (new ChangePicCommand(m_selected))->sendAndRelease(); // his own picture makes room, free of charge
-    else if (m_selected == player().pic)
+    if (m_selected == player().pic)
         hint("105228");
     else if (!m_selected.empty())
         take();
