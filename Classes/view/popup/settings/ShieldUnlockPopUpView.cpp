@@ -85,7 +85,7 @@ bool ShieldUnlockPopUpView::init()
 {
     PopupBaseView::init();
     loadLayout(this, "ShieldUnLockView");
-    setTitleName(localText("101219"));
+    setTitleName(localText("105315"));
     changeBGHeight(m_BG);
     constexpr float above = 91; // the title bar and some room
     m_container->setContentSize({m_container->getContentSize().width, getBGHeight() - above - 10});
