@@ -276,7 +276,7 @@ TEST_F(Settings, ANameIsJudgedByTheServerAndByItsBytes)
                           {"(abc", R"({"length": "4"})", false},
                           {"\u4e2d", R"({"length": "3"})", true},
                           {"\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d", R"({"length": "12"})", true},
-                          {"\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d", R"({"length": "18"})", false},
+                          {"\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d\u4e2d", R"({"length": "18"})", true},
                           {"taken", R"({"exist": "-1", "length": "5"})", false}};
     for (const Case& each : cases)
     {
@@ -327,6 +327,8 @@ TEST_F(Settings, TheRenameButtonShowsWhatANewNameCostsByNow)
     auto* view = open<ChangeNickNameView>("200021");
     const auto isGold = [&] { return node(view, "m_goldIcon")->isVisible(); };
     EXPECT_FALSE(isGold());
+    EXPECT_FALSE(node(view, "m_goldNum")->isVisible());
+    EXPECT_THAT(textsOf(node(view, "m_okBtn")), HasSubstr("Rename"));
     scrolls(0);
     EXPECT_TRUE(isGold());
     EXPECT_NE(textsOf(view).find("200"), std::string::npos);

@@ -17,6 +17,8 @@ public final class Accounts extends Feature
     private static final int PICTURES = 1_000_000;
     private static final String NEEDS_CONFIRMATION = "E100011";
     private static final String TAKEN = "105251";
+    private static final String TOO_LONG = "113988";
+    private static final int LONGEST_NAME = 16; // in bytes
     private static final int UNKNOWN_CODE = 1;
     private static final int USED_CODE = 2;
     /** By the number that removes their binding; the other numbers are the store's. */
@@ -37,7 +39,7 @@ public final class Accounts extends Feature
         });
         on("user.check.nickName", params -> {
             String name = params.text("nickName");
-            return Doc.of("exist", isTaken(name) ? -1 : 0, "length", name.getBytes(StandardCharsets.UTF_8).length);
+            return Doc.of("exist", isTaken(name) ? -1 : 0, "length", lengthOf(name));
         });
         on("user.modify.nickName", this::rename);
         on("user.request.picVer", params -> Doc.of("picVer", user().integer("picVer")));
@@ -164,9 +166,15 @@ public final class Accounts extends Feature
         return ((List<?>) data("settings").get("takenNames")).contains(name);
     }
 
+    private static int lengthOf(String name)
+    {
+        return name.getBytes(StandardCharsets.UTF_8).length;
+    }
+
     private Doc rename(Doc params)
     {
         require(!isTaken(params.text("nickName")), TAKEN);
+        require(lengthOf(params.text("nickName")) <= LONGEST_NAME, TOO_LONG);
         feature(Items.class).spendOrBuy(SCROLL);
         feature(WorldMap.class).rename(user().text("name"), params.text("nickName"));
         user().set("name", params.text("nickName")).set("nickName", params.text("nickName"));

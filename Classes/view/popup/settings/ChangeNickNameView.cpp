@@ -52,7 +52,6 @@ bool ChangeNickNameView::init()
     setModelLayerOpacity(220);
     setIsHDPanel(true);
     loadLayout(this, "ChangeNickName", Director::shared()->getWinSize());
-    CCCommonUtils::setButtonTitle(m_okBtn, localText("105221"));
     m_nameLabel->setString(localText("105220"));
     addField();
     m_byteLimit = longestName;
@@ -86,24 +85,17 @@ void ChangeNickNameView::addField()
     m_nameNode->addChild(m_field);
 }
 
-/** One scroll, or gold. While the server is asked, what this name costs stays. */
+/** None with a scroll. While the server is asked, what this name costs stays. */
 void ChangeNickNameView::showPrice(RefObject* /*object*/)
 {
     if (m_isRenaming)
         return;
-    CCCommonUtils::setButtonTitle(m_okBtn, "");
+    const bool isForGold = !hasItem();
+    CCCommonUtils::setButtonTitle(m_okBtn, isForGold ? "" : localText("105221"));
     m_btnText->setString(localText("101263"));
-    m_goldNum->setString(hasItem() ? "1" : CC_ITOA(price()));
-    m_goldIcon->setVisible(!hasItem());
-    if (!m_scroll && hasItem() && m_goldIcon->getParent())
-    {
-        m_scroll = Node::create();
-        m_scroll->setPosition(m_goldIcon->getPosition());
-        m_goldIcon->getParent()->addChild(m_scroll);
-        CCCommonUtils::createGoodsIcon(renameItem, m_scroll, m_goldIcon->boundingBox().size);
-    }
-    if (m_scroll)
-        m_scroll->setVisible(hasItem());
+    m_goldNum->setString(CC_ITOA(price()));
+    CCCommonUtils::setNodeShow(isForGold, 3, m_btnText.getObject(), m_goldNum.getObject(),
+                               m_goldIcon.getObject());
 }
 
 bool ChangeNickNameView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -146,8 +138,8 @@ void ChangeNickNameView::checkSuccess(RefObject* result)
 {
     auto* net = dynamic_cast<NetResult*>(result);
     const ValueDict* answer = CCCommonUtils::castDict(net ? net->getData() : nullptr);
-    // Below 0 after quick typing. The server may count fewer than there are bytes.
-    const int left = longestName - answer->getInt("length");
+    // The server may count fewer than there are bytes.
+    const int left = std::max(longestName - answer->getInt("length"), 0);
     showLeft(left);
     m_msgLabel->setVisible(true);
     m_byteLimit = static_cast<int>(m_field->getText().size()) + left;

@@ -47,7 +47,6 @@ private:
     Bound<CCLabelQJ> m_goldNum;
     Bound<Sprite> m_goldIcon;
     InputFieldMultiLine* m_field = nullptr; // a child
-    Node* m_scroll = nullptr;               // beside it, once he has had one
     std::string m_sentName;
     bool m_isTaken = false;
     bool m_isRenaming = false; // until the server has answered
