@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/command/TitansCommands.h"
 #include "controller/LocalController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -79,14 +78,13 @@ bool QBTitansFriendRankUI::init()
     setIsHDPanel(true);
     loadLayout(this, "titans/TitansView_01", Director::shared()->getWinSize());
     m_pLblTitle->setString(localText("161043"));
-    const auto& friends = QBTitansModel::shared()->getFriends();
+    m_friends = QBTitansModel::shared()->getFriends();
     m_table = ListView::in(
-        m_pNodeList, {480, 80}, [&friends] { return friends.size(); },
-        [this, &friends](int i) { return m_table->cell<QBTitansFriendRankUICell>(friends[i]); });
+        m_pNodeList, {480, 80}, [this] { return m_friends.size(); },
+        [this](int i) { return m_table->cell<QBTitansFriendRankUICell>(m_friends[i]); });
     m_table->setTouchPriority(1);
     m_table->reloadData();
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, TitansNotices::opened, &QBTitansFriendRankUI::showFriends);
     return true;
 }
 
@@ -98,12 +96,6 @@ bool QBTitansFriendRankUI::onAssignCCBMemberVariable(RefObject* target, const ch
         .as("m_pFireNodeRight", m_pFireNodeRight)
         .as("m_bg", m_bg)
         .as("m_pNodeList", m_pNodeList);
-}
-
-/** The panel below may still have been waiting for them. */
-void QBTitansFriendRankUI::showFriends(RefObject* /*object*/)
-{
-    m_table->reloadData();
 }
 
 void QBTitansFriendRankUI::onEnter()

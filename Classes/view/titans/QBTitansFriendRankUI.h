@@ -4,13 +4,14 @@
 #include "engine/control/TableViewCell.h"
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/titans/QBTitansRoles.h"
 
 #include <string>
+#include <vector>
 
 class CCLabelQJ;
 class ListView;
 class NineSprite;
-class QBTitansFriendVO;
 
 /** A friend's attack beside the player's own. */
 class QBTitansFriendRankUICell : public TableViewCell, public LayoutOwner
@@ -45,7 +46,6 @@ public:
 
 private:
     bool init() override;
-    void showFriends(RefObject* object);
 
     Bound<CCLabelQJ> m_pLblTitle;
     Bound<Node> m_pFireNodeLeft;
@@ -53,4 +53,5 @@ private:
     Bound<Node> m_bg;
     Bound<Node> m_pNodeList;
     CCSafeObject<ListView> m_table;
+    std::vector<QBTitansFriendVO> m_friends; // as they were at its opening
 };
