@@ -106,7 +106,7 @@ void QBTitansPopupView::endTutorial()
 
 void QBTitansPopupView::ccTouchExt(Touch* touch, TouchEvent* /*event*/)
 {
-    if (isTouchInside(m_touchBox, touch))
+    if (QBTouchEventUtils::hitTest(m_pImgBag, touch))
     {
         openAwards();
     }
