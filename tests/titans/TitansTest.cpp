@@ -260,47 +260,62 @@ TEST_F(Titans, BlowsThatAreStruckWhileAReportIsUnderWayStillCount)
 
 TEST_F(Titans, ABlowCountsOnceWhateverTheRepliesTell)
 {
-    for (const std::string& told : {titan(1, 300, 50, begun), titan(1, -1, 50, begun), std::string()})
+    const struct
+    {
+        bool isReported;
+        std::string told; // with what a friend gives meanwhile
+    } cases[] = {{true, titan(1, 300, 58, begun)},
+                 {true, titan(1, -1, 58, begun)},
+                 {true, ""},
+                 {false, titan(1, 300, 58, begun)}};
+    for (const auto& each : cases)
     {
         openWith(titan(1, 300, 50, R"(, "isBegin": true, "awardMoney": 20)"));
-        touch(node(panel, "m_touchBox"));
+        if (each.isReported)
+            pass(11s);
+        const size_t reports = sent("killTitan.attack");
+        strike();
+        touch(node(panel, "m_pImgBag"));
         pass(1s);
         touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
         pass(500ms);
-        strike(2);
+        EXPECT_EQ(sent("killTitan.attack"), reports) << "the gold is asked for, and nothing else";
+        push("push.sync.killTitan.energy", R"({"energy": 8})");
+        strike();
         const int energy = model()->getPlayerVO()->energy;
         for (const char* key : {"killTitan.attack", "killTitan.award"})
         {
-            reply(key, "{" + told + "}");
-            EXPECT_EQ(model()->getMosterVO()->hp, 100) << key << told;
-            EXPECT_EQ(model()->getPlayerVO()->energy, energy) << key << told;
+            if (each.isReported || key != std::string("killTitan.attack"))
+                reply(key, "{" + each.told + "}");
+            EXPECT_EQ(model()->getMosterVO()->hp, 100) << key << each.told;
+            EXPECT_EQ(model()->getPlayerVO()->energy, energy) << key << each.told;
         }
         press(panel, "onCloseBtnClick");
         pass(500ms);
     }
 }
 
-TEST_F(Titans, WhatLiesOverThePanelHearsOfIt)
+TEST_F(Titans, WhatLiesOverThePanelStaysAsItOpened)
 {
-    (new QBTitansOpenCommand)->sendAndRelease();
-    panel = openPanel<QBTitansPopupView>();
+    openWith(titan(0, -1, 60, begun) + helpers(12));
+    EXPECT_EQ(model()->getMosterVO()->hp, 300) << "a titan below the first is the first";
     touch(node(panel, "m_btnRank"));
     pass(500ms);
-    reply("killTitan.open", "{" + titan(0, -1, 60, begun) + helpers(5) + R"(, "atk": 200})");
-    EXPECT_EQ(findAll<QBTitansFriendRankUICell>(scene()).size(), 5u);
-    EXPECT_EQ(model()->getMosterVO()->hp, 300) << "a titan below the first is the first";
+    (new QBTitansAttackCommand(0, 0))->sendAndRelease();
+    reply("killTitan.attack", "{" + titan(1, -1, 60, begun) + helpers(1) + "}");
+    ASSERT_EQ(model()->getFriends().size(), 1u);
+    drag({320, 300}, {320, 800});
+    pass(1s);
+    EXPECT_GT(findAll<QBTitansFriendRankUICell>(scene()).size(), 5u);
 
     PopupViewController::getInstance()->removeLastPopupView();
+    pass(500ms);
+    strike(3);
     auto* bag = open<QBTitansAwardUI>();
-    EXPECT_FALSE(node<Button>(bag, "m_pBtnOK")->isEnabled());
-    pass(3s);
     reply("killTitan.levelup", "{" + titan(2, -1, 56, R"(, "isBegin": true, "awardMoney": 20)") + "}");
-    EXPECT_STREQ(node<CCLabelQJ>(bag, "m_pLblAward")->getString(), "20");
-    pass(1100ms);
-    touch(node(bag, "m_pBtnOK"));
-    ASSERT_EQ(sent("killTitan.award"), 1u);
-    ASSERT_EQ(sent("killTitan.attack"), 1u) << "the award's reply tells the fight as the server knows it";
-    EXPECT_EQ(server.sent("killTitan.attack")[0]["blood"], "250");
+    EXPECT_STREQ(node<CCLabelQJ>(bag, "m_pLblAward")->getString(), "0");
+    EXPECT_FALSE(node<Button>(bag, "m_pBtnOK")->isEnabled());
+    EXPECT_EQ(text("m_pTxtAward"), "20");
 }
 
 TEST_F(Titans, WithoutEnergyTheFightPausesUntilThereIsEnoughToBegin)
@@ -494,7 +509,7 @@ TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
 TEST_F(Titans, AReportTellsThatTheGoldIsPaidWhoseAnswerWasLost)
 {
     openWith(titan(2, 450, 60, R"(, "isBegin": true, "awardMoney": 20)"));
-    touch(node(panel, "m_touchBox"));
+    touch(node(panel, "m_pImgBag"));
     pass(1s);
     touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
     giveUp();
@@ -516,10 +531,12 @@ TEST_F(Titans, TheEnergyOfFriendsLeavesNoWaitSignWhenNothingComes)
     EXPECT_FALSE(isWaiting());
 }
 
-TEST_F(Titans, ATapOnTheGoldInTheBagOpensIt)
+TEST_F(Titans, ATapOnTheBagOpensItAndNoneBesideIt)
 {
     openWith(titan(2, 450, 60, R"(, "awardMoney": 40)"));
-    touch(node(findIn<QBTitansPopupView>(scene()), "m_pTxtAward"));
+    touch(node(panel, "m_pTxtAward"));
+    EXPECT_FALSE(findIn<QBTitansAwardUI>(scene()));
+    touch(node(panel, "m_pImgBag"));
     EXPECT_TRUE(top<QBTitansAwardUI>());
 }
 

@@ -58,6 +58,7 @@ QBTitansReportCommand::QBTitansReportCommand(const char* key, int blood, int ene
 {
     putParam("blood", blood < 1 ? std::max(model()->getMosterVO()->hp, 0) : blood);
     putParam("energy", energy < 1 ? model()->getPlayerVO()->energy : energy);
+    model()->noteTold();
 }
 
 QBTitansOpenCommand::QBTitansOpenCommand() : CommandBase("killTitan.open")
@@ -83,7 +84,7 @@ bool QBTitansOpenCommand::handleRecieve(ValueDict* reply)
 }
 
 QBTitansAttackCommand::QBTitansAttackCommand(int blood, int energy)
-    : QBTitansReportCommand("killTitan.attack", blood, energy), m_told(model()->getStanding())
+    : QBTitansReportCommand("killTitan.attack", blood, energy), m_told(model()->getTold())
 {
 }
 
@@ -135,9 +136,7 @@ bool QBTitansLevelUPCommand::handleRecieve(ValueDict* reply)
     return takeReply(reply, rise, errorHint);
 }
 
-QBTitansAwardCommand::QBTitansAwardCommand() : CommandBase("killTitan.award"), m_told(model()->getStanding())
-{
-}
+QBTitansAwardCommand::QBTitansAwardCommand() : CommandBase("killTitan.award"), m_told(model()->getTold()) {}
 
 bool QBTitansAwardCommand::handleRecieve(ValueDict* reply)
 {

@@ -83,5 +83,5 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 private:
-    QBTitansModel::Standing m_told; // by the report that goes ahead of it
+    QBTitansModel::Standing m_told; // by the last report, which may be some blows ago
 };

@@ -105,7 +105,8 @@ bool QBTitansAwardUI::init()
     m_LbRewardText_rest->setString(localText("161015"));
     initFBdata();
     CCCommonUtils::setButtonTitle(m_pBtnOK, localText("161009"));
-    showAward();
+    m_pLblAward->setString(CC_ITOA(model()->getAwardMoney()));
+    updateButton();
     m_friendTxt->setString(localText("111064"));
     m_pLblAwardNo->setString(localText("138130"));
     m_pLblAwardNo->setVisible(false);
@@ -115,7 +116,6 @@ bool QBTitansAwardUI::init()
         [this](int i) { return m_table->cell<QBTitansAwardCell>(i); });
     m_table->setTouchPriority(1);
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, TitansNotices::levelUp, &QBTitansAwardUI::showAward);
     return true;
 }
 
@@ -171,13 +171,6 @@ Node* QBTitansAwardUI::getGuideNode(const std::string& name)
     return m_getAwardNode;
 }
 
-/** Friends go on striking meanwhile, and the next titan may fall. */
-void QBTitansAwardUI::showAward(RefObject* /*object*/)
-{
-    m_pLblAward->setString(CC_ITOA(model()->getAwardMoney()));
-    updateButton();
-}
-
 void QBTitansAwardUI::updateButton()
 {
     m_pBtnOK->setEnabled(model()->getAwardMoney() >= 1 || m_inTutorial);
@@ -206,11 +199,7 @@ void QBTitansAwardUI::onBtnkOKClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const KeepAlive keepAlive(this);
     if (model()->getAwardMoney() > 0)
-    {
-        if (model()->getIsSartStatus()) // the reply tells the fight as the server knows it
-            (new QBTitansAttackCommand(0, 0))->sendAndRelease();
         (new QBTitansAwardCommand)->sendAndRelease();
-    }
     flyIcon();
     closeSelf();
     fbshare(); // last: the way out forgets that the player is on another page

@@ -55,7 +55,6 @@ public:
 
 private:
     bool init() override;
-    void showAward(RefObject* object = nullptr);
     void updateButton();
     void onBtnkOKClick(RefObject* sender, unsigned event);
     void flyIcon();

@@ -68,6 +68,13 @@ void QBTitansModel::readConfig()
 
 void QBTitansModel::setup(ValueDict* params)
 {
+    take(params);
+    if (params->has("kt"))
+        noteTold();
+}
+
+void QBTitansModel::take(ValueDict* params)
+{
     if (params->has("kt"))
     {
         const ValueDict* game = CCCommonUtils::castDict(params->get("kt"));
@@ -97,15 +104,16 @@ void QBTitansModel::setup(ValueDict* params)
 void QBTitansModel::setupSince(const Standing& told, ValueDict* params)
 {
     const Standing now = getStanding();
-    if (!params->has("kt") || now.level != told.level)
-        return setup(params);
-    m_moster.hp = told.hp; // the reply doesn't name an unhurt titan's
-    setup(params);
-    if (m_currentLv != told.level)
+    const bool isSameTitan = now.level == told.level;
+    if (params->has("kt") && isSameTitan)
+        m_moster.hp = told.hp; // the reply doesn't name an unhurt titan's
+    take(params);
+    if (!params->has("kt"))
         return;
-    if (const int struck = told.hp - now.hp; struck > 0)
+    m_player.energy = std::max(m_player.energy - (now.energy - told.energy), 0);
+    const int struck = now.damage - told.damage;
+    if (isSameTitan && m_currentLv == told.level && struck > 0)
         m_moster.hp = now.hp == 0 ? 0 : std::max(m_moster.hp - struck, 1); // its end is on its way already
-    m_player.energy = std::max(m_player.energy - std::max(told.energy - now.energy, 0), 0);
 }
 
 void QBTitansModel::setupPlayInfo(int castleLevel, int energy, const std::string& pic, int awardMoney)
@@ -209,7 +217,9 @@ int QBTitansModel::attackMoster(bool manual)
         return 0;
     }
     m_player.energy -= cost;
+    m_energySpent += cost;
     const int damage = getTotalAttack(manual);
+    m_damage += std::min(damage, m_moster.hp);
     m_moster.hp = std::max(0, m_moster.hp - damage);
     if (m_moster.hp == 0)
         (new QBTitansLevelUPCommand(0, 0))->sendAndRelease();

@@ -31,15 +31,19 @@ public:
     /** The "params" of a reply. */
     void setup(ValueDict* params);
     void setup() {}
-    /** How the fight stood when the server was told of it. */
+    /** How the fight stood at one time. */
     struct Standing
     {
         int level = 0;
         int hp = 0;
-        int energy = 0;
+        int damage = 0; // of all blows until then
+        int energy = 0; // that they have cost
     };
-    Standing getStanding() const { return {m_currentLv, m_moster.hp, m_player.energy}; }
-    /** The reply to that: the blows that have been struck since still count. */
+    /** The server hears how it stands. */
+    void noteTold() { m_told = getStanding(); }
+    /** As the server knows it: from the last report, or from what it has told since. */
+    const Standing& getTold() const { return m_told; }
+    /** A reply that knows the fight like that: the blows that have been struck since still count. */
     void setupSince(const Standing& told, ValueDict* params);
     void setupPlayInfo(int castleLevel, int energy, const std::string& pic, int awardMoney);
     /** Behind the last titan the first one stands again. */
@@ -92,6 +96,8 @@ public:
 
 private:
     QBTitansModel();
+    void take(ValueDict* params);
+    Standing getStanding() const { return {m_currentLv, m_moster.hp, m_damage, m_energySpent}; }
 
     QBTitansConfig m_config;
     bool m_configLoaded = false;
@@ -108,4 +114,7 @@ private:
     long m_cdEndTime = 0;
     int m_isFirst = 0;
     int m_isFriAdd = 0;
+    int m_damage = 0;
+    int m_energySpent = 0;
+    Standing m_told;
 };
