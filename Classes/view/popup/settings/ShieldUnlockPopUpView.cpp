@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
-#include "Net/LogInData.h"
 #include "Net/command/ChatModerationCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -100,8 +99,7 @@ bool ShieldUnlockPopUpView::init()
         m_table->reloadData();
     else
         (new ChatLockInfoCommand)->sendAndRelease();
-    for (const char* notice : {ChatLockInfoCommand::refreshed, LogInData::renewed})
-        observeOnStage(this, notice, &ShieldUnlockPopUpView::refreshView);
+    observeOnStage(this, ChatLockInfoCommand::refreshed, &ShieldUnlockPopUpView::refreshView);
     return true;
 }
 
