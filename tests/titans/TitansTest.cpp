@@ -295,6 +295,23 @@ TEST_F(Titans, ABlowCountsOnceWhateverTheRepliesTell)
     }
 }
 
+TEST_F(Titans, GoldThatIsAskedForBetweenTwoTitansGivesBackNoBlowOnTheSecond)
+{
+    openWith(titan(1, 100, 50, R"(, "isBegin": true, "awardMoney": 20)"));
+    strike();
+    touch(node(panel, "m_pImgBag"));
+    pass(1s);
+    touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
+    pass(500ms);
+    reply("killTitan.levelup", "{" + titan(2, 450, 48, begun) + "}");
+    pass(1s);
+    strike();
+    const int energy = model()->getPlayerVO()->energy;
+    reply("killTitan.award", "{" + titan(2, 450, 48, begun) + "}");
+    EXPECT_EQ(model()->getMosterVO()->hp, 350);
+    EXPECT_EQ(model()->getPlayerVO()->energy, energy);
+}
+
 TEST_F(Titans, WhatLiesOverThePanelStaysAsItOpened)
 {
     openWith(titan(0, -1, 60, begun) + helpers(12));

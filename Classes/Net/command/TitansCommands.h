@@ -40,7 +40,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 private:
-    QBTitansModel::Standing m_told;
+    QBTitansModel::Blows m_told;
 };
 
 class QBTitansStartCommand : public QBTitansReportCommand
@@ -83,5 +83,5 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 private:
-    QBTitansModel::Standing m_told; // by the last report, which may be some blows ago
+    QBTitansModel::Blows m_told; // by the last report, which may be some blows ago
 };

@@ -101,19 +101,18 @@ void QBTitansModel::take(ValueDict* params)
     m_isAutoKill = m_isSartStatus && m_ktfNums >= friendsForAutoKill;
 }
 
-void QBTitansModel::setupSince(const Standing& told, ValueDict* params)
+void QBTitansModel::setupSince(const Blows& told, ValueDict* params)
 {
-    const Standing now = getStanding();
-    const bool isSameTitan = now.level == told.level;
-    if (params->has("kt") && isSameTitan)
-        m_moster.hp = told.hp; // the reply doesn't name an unhurt titan's
-    take(params);
     if (!params->has("kt"))
-        return;
-    m_player.energy = std::max(m_player.energy - (now.energy - told.energy), 0);
-    const int struck = now.damage - told.damage;
-    if (isSameTitan && m_currentLv == told.level && struck > 0)
-        m_moster.hp = now.hp == 0 ? 0 : std::max(m_moster.hp - struck, 1); // its end is on its way already
+        return take(params);
+    const int level = m_currentLv;
+    const int struck = m_blows.damage - told.damage;
+    const bool hasFallen = m_moster.hp == 0; // its end is on its way already
+    m_moster.hp += struck;                   // the reply doesn't name an unhurt titan's
+    take(params);
+    m_player.energy = std::max(m_player.energy - (m_blows.energy - told.energy), 0);
+    if (struck > 0 && m_currentLv == level)
+        m_moster.hp = hasFallen ? 0 : std::max(m_moster.hp - struck, 1);
 }
 
 void QBTitansModel::setupPlayInfo(int castleLevel, int energy, const std::string& pic, int awardMoney)
@@ -217,9 +216,9 @@ int QBTitansModel::attackMoster(bool manual)
         return 0;
     }
     m_player.energy -= cost;
-    m_energySpent += cost;
+    m_blows.energy += cost;
     const int damage = getTotalAttack(manual);
-    m_damage += std::min(damage, m_moster.hp);
+    m_blows.damage += std::min(damage, m_moster.hp);
     m_moster.hp = std::max(0, m_moster.hp - damage);
     if (m_moster.hp == 0)
         (new QBTitansLevelUPCommand(0, 0))->sendAndRelease();

@@ -31,20 +31,18 @@ public:
     /** The "params" of a reply. */
     void setup(ValueDict* params);
     void setup() {}
-    /** How the fight stood at one time. */
-    struct Standing
+    /** All blows until some time. */
+    struct Blows
     {
-        int level = 0;
-        int hp = 0;
-        int damage = 0; // of all blows until then
+        int damage = 0;
         int energy = 0; // that they have cost
     };
-    /** The server hears how it stands. */
-    void noteTold() { m_told = getStanding(); }
-    /** As the server knows it: from the last report, or from what it has told since. */
-    const Standing& getTold() const { return m_told; }
-    /** A reply that knows the fight like that: the blows that have been struck since still count. */
-    void setupSince(const Standing& told, ValueDict* params);
+    /** The server hears how the fight stands. */
+    void noteTold() { m_told = m_blows; }
+    /** Those that it knows of, from the last report or from before it told the fight itself. */
+    const Blows& getTold() const { return m_told; }
+    /** A reply that knows of these: those that have been struck since still count. */
+    void setupSince(const Blows& told, ValueDict* params);
     void setupPlayInfo(int castleLevel, int energy, const std::string& pic, int awardMoney);
     /** Behind the last titan the first one stands again. */
     void setupMoster(int level, int hp);
@@ -97,7 +95,6 @@ public:
 private:
     QBTitansModel();
     void take(ValueDict* params);
-    Standing getStanding() const { return {m_currentLv, m_moster.hp, m_damage, m_energySpent}; }
 
     QBTitansConfig m_config;
     bool m_configLoaded = false;
@@ -114,7 +111,6 @@ private:
     long m_cdEndTime = 0;
     int m_isFirst = 0;
     int m_isFriAdd = 0;
-    int m_damage = 0;
-    int m_energySpent = 0;
-    Standing m_told;
+    Blows m_blows;
+    Blows m_told;
 };
