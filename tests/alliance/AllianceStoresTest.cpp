@@ -195,6 +195,8 @@ TEST_F(AllianceStores, NothingIsLostWhenTheWarehouseGoesMeanwhile)
     tap(store, "m_btnTrade");
     EXPECT_EQ(store, top<TerritoryWarehouseView>());
     EXPECT_EQ(data()->resourceInfo.food, food);
+    EXPECT_FALSE(node<Button>(store, "m_btnTrade")->isEnabled()) << "the same load would be refused again";
+    slide(rows(store)[1], 0.1f, 0.2f);
     EXPECT_TRUE(node<Button>(store, "m_btnTrade")->isEnabled());
     press(members, "onWithdrawClick");
     EXPECT_TRUE(server.sent("world.march").size() == 1 &&
