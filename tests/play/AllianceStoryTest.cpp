@@ -205,6 +205,12 @@ protected:
             { return mail->type == MailType::allianceApplication && mail->deal == 0; }));
     }
 
+    void listsTheMembers()
+    {
+        PopupViewController::getInstance()->removeAllPopupView();
+        openPanel<AllianceInfoMembersView>(own().uid, false, 0);
+        pass(1s);
+    }
     /** In the open list of members. */
     static std::vector<AllianceOneMembersCell*> applicants()
     {
@@ -289,14 +295,16 @@ TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
     EXPECT_EQ(own().curMember, 2);
 
     others("application");
-    openPanel<AllianceInfoMembersView>(own().uid, false, 0);
-    pass(1s);
+    listsTheMembers();
     EXPECT_EQ(applicants().size(), 1u);
     others("application");
-    EXPECT_EQ(applicants().size(), 2u) << "who looks at the list sees him come";
+    EXPECT_EQ(applicants().size(), 1u) << "the list stays as it was when it opened";
+    listsTheMembers();
+    EXPECT_EQ(applicants().size(), 2u);
     takesInFromTheList();
     EXPECT_EQ(own().curMember, 3);
     losesTheLineWhile([this] { others("application"); });
+    listsTheMembers();
     EXPECT_EQ(applicants().size(), 2u);
     takesInFromTheList();
     takesInFromTheList();
@@ -307,9 +315,7 @@ TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
     others("application");
     readsTheApplication();
     EXPECT_EQ(openApplications(), 1);
-    PopupViewController::getInstance()->removeAllPopupView();
-    openPanel<AllianceInfoMembersView>(own().uid, false, 0);
-    pass(1s);
+    listsTheMembers();
     takesInFromTheList();
     EXPECT_EQ(openApplications(), 0) << "his letter asks nothing any more";
     PopupViewController::getInstance()->removeAllPopupView();
