@@ -186,6 +186,8 @@ TEST_F(LuckyWheel, OffersTheChipsThatAreMissing)
     owned().chip = 4;
     tap(UIComponent::getInstance(), "m_lotteryNode");
     auto* window = top<LotteryActView>();
+    const Node* gold = node(UIComponent::getInstance(), "m_goldNewNode");
+    EXPECT_TRUE(gold->isVisible());
     tap(window, "m_buyBtn");
     tap(findDownwards<OneToolCell>(top<UseToolView>()).at(0), "m_buyBtn");
     tap(top<StoreBuyConfirmDialog>(), "m_btnOk");
@@ -198,7 +200,7 @@ TEST_F(LuckyWheel, OffersTheChipsThatAreMissing)
     EXPECT_EQ(top<LotteryActView>(), window);
     EXPECT_GE(owned().chip, 10);
     EXPECT_FALSE(node(window, "m_buyNode")->isVisible());
-    EXPECT_TRUE(node(UIComponent::getInstance(), "m_goldNewNode")->isVisible());
+    EXPECT_FALSE(gold->isVisible()) << "a wheel that is returned to stands under the plain title";
 }
 
 TEST_F(LotteryWindows, TheWheelStopsOnWhatTheServerNamedEitherWay)
