@@ -9,6 +9,12 @@ namespace
 class Prey : public OnMap
 {
 protected:
+    /** Of one who hasn't beaten a monster yet. */
+    void begin() override
+    {
+        OnMap::begin();
+        Server::tell(R"({"do": "player", "params": {"lord": {"pveLevel": 0}}})");
+    }
     /** Sends militia there and waits until they have fought. */
     void hunt(const Point& target, int soldiers)
     {

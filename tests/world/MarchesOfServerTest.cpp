@@ -43,11 +43,11 @@ constexpr const char* militia = "107000";
 class MarchesOfServer : public OnMap
 {
 protected:
-    /** His reports are counted. */
+    /** His reports are counted, and he hasn't beaten a monster yet. */
     void begin() override
     {
         OnMap::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+        Server::tell(R"({"do": "player", "params": {"mails": [], "lord": {"pveLevel": 0}}})");
     }
     /** Null when the server refuses. */
     MarchInfo* send(const Point& target, MarchMethodType method, int count)
