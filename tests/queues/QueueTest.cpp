@@ -34,7 +34,8 @@
 #include <limits>
 #include <thread>
 
-using testing::Contains;
+using testing::AllOf;
+using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -165,9 +166,11 @@ TEST_F(Queues, AJobEndsWithItsTime)
     work(academy, 7, 600);
     queues()->allianceTipCooldown = 2;
     Listener removed({QueueController::queueRemove});
+    const auto atLogIn = static_cast<std::ptrdiff_t>(asked("cancelNotification").size());
     pass(2s);
-    EXPECT_THAT(asked("cancelNotification"), Contains(HasSubstr("4201")));
-    EXPECT_THAT(asked("cancelNotification"), Not(Contains(HasSubstr("3701"))));
+    auto cancelled = asked("cancelNotification");
+    cancelled.erase(cancelled.begin(), cancelled.begin() + atLogIn);
+    EXPECT_THAT(cancelled, AllOf(Not(IsEmpty()), Each("4201"))) << "the player sees that job end himself";
     EXPECT_EQ(queue(barracks).key, "10700001");
     pass(2s);
     EXPECT_EQ(queue(barracks).key, "");
