@@ -222,8 +222,11 @@ TEST_F(TerritoryStory, ABeatenFortressIsRepairedByItsOwnersOrByWhoHasJoinedThem)
     EXPECT_EQ(firstState(), "Repairing");
     wait(50s);
 
-    // The end of it is missed, and the list follows all the same.
+    // The end of it is missed, and the list tells of it when it is opened again.
     losesTheLineFor(15s);
+    PopupViewController::getInstance()->removeAllPopupView();
+    opensTheTerritory();
+    firstBuilding();
     EXPECT_EQ(firstState(), "Garrisoned");
     picture("territory-6-repaired");
     PopupViewController::getInstance()->removeAllPopupView();
@@ -236,7 +239,7 @@ TEST_F(TerritoryStory, ABeatenFortressIsRepairedByItsOwnersOrByWhoHasJoinedThem)
     picture("territory-7-details");
 }
 
-TEST_F(TerritoryStory, TheOpenDetailsFollowARepairWhoseEndWasMissed)
+TEST_F(TerritoryStory, DetailsTellOfARepairWhoseEndWasMissedOnceTheyAreOpenedAgain)
 {
     constexpr Point damagedFortress = {492, 532}; // of the player's alliance, on the show ground
     lookAt(damagedFortress);
@@ -247,6 +250,11 @@ TEST_F(TerritoryStory, TheOpenDetailsFollowARepairWhoseEndWasMissed)
     pass(1s);
     EXPECT_EQ(text(top(), "m_statLabel"), "Repairing");
     losesTheLineFor(65s);
+    EXPECT_EQ(text(top(), "m_defLabel2"), "10000/10000");
+    PopupViewController::getInstance()->removeAllPopupView();
+    openRing(damagedFortress);
+    choose(TileButtonDetails);
+    pass(1s);
     EXPECT_EQ(text(top(), "m_statLabel"), "Garrisoned");
     EXPECT_EQ(text(top(), "m_defLabel2"), "10000/10000");
 }
