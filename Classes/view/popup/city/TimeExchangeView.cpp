@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/RewardController.h"
@@ -78,8 +77,7 @@ bool TimeExchangeView::init()
     generateData(nullptr);
     onEnterFrame(0);
     observeOnStage(this, PortActController::timeExchange, &TimeExchangeView::generateData);
-    for (const char* notice : {"msg_funbuild_open", LogInData::renewed})
-        observeOnStage(this, notice, &TimeExchangeView::requestData);
+    observeOnStage(this, "msg_funbuild_open", &TimeExchangeView::requestData);
     tickOnStage(this, &TimeExchangeView::onEnterFrame);
     return true;
 }
