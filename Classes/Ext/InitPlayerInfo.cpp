@@ -17,7 +17,6 @@
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
-#include "model/FreeDrillGrounds.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
 
@@ -82,7 +81,6 @@ static void readState(const ValueDict* data, const ValueDict* user)
     PlayerInfo& player = global->playerInfo;
     if (user->has("openedPos"))
         FunBuildController::getInstance()->initOpenTile(user->getText("openedPos"));
-    FreeDrillGrounds::used = user->getInt("freeDrillGroundsUsed", FreeDrillGrounds::untold);
     CCDevice::setTestinUser(player.uid);
     user->read("deviceBindTimes", global->deviceBindTimes);
     if (user->has("noticeBanTime"))

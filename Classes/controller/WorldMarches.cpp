@@ -27,7 +27,7 @@
 
 namespace
 {
-/** Each adds a march slot. */
+/** What the player is advised to research when all his marches are out. */
 constexpr int slotResearches[] = {731000, 731600, 733200, 734800};
 
 /** The zone that a march takes and the fog that it clears come as a text of JSON. */
@@ -194,22 +194,9 @@ void WorldController::openMarchDeploy(unsigned targetIndex, unsigned ownerFlag, 
 void WorldController::showMarchAlert(int maxCount)
 {
     const std::string slots = std::to_string(maxCount);
-    if (maxCount > static_cast<int>(std::size(slotResearches))) // all drill grounds are open
-    {
-        YesNoDialog::showYesDialog(localText("108867", {slots}));
-        return;
-    }
-    // Each research makes one more drill ground free, which the player opens himself.
-    const auto isDone = [](int research)
-    { return ScienceController::getInstance()->getScienceLevel(research) != 0; };
-    if (std::ranges::count_if(slotResearches, isDone) >= maxCount)
-    {
-        YesNoDialog::showYesDialog(localText("108863001", {slots}));
-        return;
-    }
     for (const int research : slotResearches)
     {
-        if (isDone(research))
+        if (ScienceController::getInstance()->getScienceLevel(research) != 0)
             continue;
         const std::string name = CCCommonUtils::getNameById(std::to_string(research));
         const std::string advice = localText("108863", {slots, name}) + "\n\n" + localText("6000008") + "\n";

@@ -7,6 +7,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
+#include "controller/TroopsController.h"
 #include "controller/WorldController.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
@@ -170,13 +171,15 @@ TEST_F(ArmyPlay, ResearchOpensTheNextBranchAndPrayersFillTheStores)
     finishForGold(QueueInfo::research);
     EXPECT_EQ(science()->getScienceLevel(construction), 1);
 
-    // The research that the alert of busy marches advises pays for one drill ground.
+    // The research that the alert of busy marches advises.
+    const int marchSize = TroopsController::getInstance()->getMaxSoilder();
     science()->startDirResearchScience(secondLegion);
     pass(100ms);
+    EXPECT_GT(TroopsController::getInstance()->getMaxSoilder(), marchSize);
     EXPECT_EQ(WorldController::getMaxMarchCount(), 1);
     const int purse = global()->playerInfo.gold;
     send(new DrillsUnlockCommand("427000-22"));
-    EXPECT_EQ(global()->playerInfo.gold, purse);
+    EXPECT_EQ(global()->playerInfo.gold, purse - 100);
     EXPECT_EQ(WorldController::getMaxMarchCount(), 2);
 
     // Its panel asks for a castle of level 10.

@@ -110,13 +110,8 @@ TEST_F(WorldModel, TheAlertShowsOnceEveryDrillGroundHasAMarchOut)
                 testing::Contains(testing::ResultOf(textOf, testing::StartsWith(advice))));
 
     PopupViewController::getInstance()->removeAllPopupView();
-    GlobalData::shared()->scienceInfo.itemMap[731000].level = 1;
-    world->openMarchDeploy(at(110, 100), 0);
-    EXPECT_THAT(findAll<SystemLabel>(top()),
-                testing::Contains(testing::ResultOf(textOf, localText("108863001", {"1"}))));
-
-    // All of them were opened for gold: the researches that are left bring no further march.
-    PopupViewController::getInstance()->removeAllPopupView();
+    for (const int research : {731000, 731600, 733200, 734800})
+        GlobalData::shared()->scienceInfo.itemMap[research].level = 1;
     world->showMarchAlert(5);
     EXPECT_THAT(findAll<SystemLabel>(top()),
                 testing::Contains(testing::ResultOf(textOf, localText("108867", {"5"}))));

@@ -8,7 +8,6 @@
 #include "controller/GuideController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/UserDefaults.h"
-#include "model/FreeDrillGrounds.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -106,20 +105,10 @@ void FunBuildMove::handleNoReply()
 
 // Drill grounds
 
-DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid)
-    : CommandBase("build.set_lock_state"), m_isFree(FreeDrillGrounds::isNextFree())
+DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid) : CommandBase("build.set_lock_state")
 {
     putParam("uuid", uuid);
     once();
-    if (m_isFree)
-        ++FreeDrillGrounds::used; // at once: the next one's panel may open before the reply
-}
-
-void DrillsUnlockCommand::handleDouble()
-{
-    if (m_isFree)
-        --FreeDrillGrounds::used;
-    CommandBase::handleDouble();
 }
 
 static void setLock(const ValueDict* params)
@@ -162,8 +151,6 @@ bool DrillsUnlockCommand::handleRecieve(ValueDict* reply)
         setLock(params);
         return true;
     }
-    if (m_isFree)
-        --FreeDrillGrounds::used;
     showError(code);
     return true;
 }

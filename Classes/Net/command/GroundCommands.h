@@ -48,8 +48,4 @@ class DrillsUnlockCommand : public CommandBase
 public:
     explicit DrillsUnlockCommand(const std::string& uuid);
     bool handleRecieve(ValueDict* reply) override;
-    void handleDouble() override;
-
-private:
-    const bool m_isFree;
 };

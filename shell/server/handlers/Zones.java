@@ -12,7 +12,6 @@ import server.Json;
 /** Opening the city's zones, and its further drill grounds. */
 public final class Zones extends Feature
 {
-    private static final int FREE_DRILL_GROUNDS = 55; // the effect of the legions' researches
     private static final int CASTLE = 400000;
     /** By the place of a drill ground; those before open with any. */
     private static final Map<Integer, Integer> CASTLE_LEVELS = Map.of(23, 10, 24, 15, 25, 20);
@@ -76,15 +75,7 @@ public final class Zones extends Feature
     {
         require(feature(Buildings.class).levelOf(CASTLE) >= CASTLE_LEVELS.getOrDefault(ground.integer("pos"), 1),
                 NEEDS_BUILDINGS);
-        Doc user = player().doc("user");
-        if (user.number("freeDrillGroundsUsed") < effect(FREE_DRILL_GROUNDS))
-        {
-            user.add("freeDrillGroundsUsed", 1);
-        }
-        else
-        {
-            pay(Goods.gold(row("drill_ground_" + ground.text("pos")).number("gold")));
-        }
+        pay(Goods.gold(row("drill_ground_" + ground.text("pos")).number("gold")));
         ground.set("lockState", 1);
         player().doc("playerInfo").add("buildingPower", feature(Buildings.class).powerOf(ground));
     }

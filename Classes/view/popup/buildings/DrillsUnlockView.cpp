@@ -12,7 +12,6 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
-#include "model/FreeDrillGrounds.h"
 #include "model/GlobalData.h"
 #include "view/popup/buildings/UpgradeCell.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -139,7 +138,7 @@ void DrillsUnlockView::updateInfo(RefObject* /*unused*/)
         addRow(UpgradeCell::building, type + (fixedLevel > 0 ? fixedLevel : level), 0, y);
     }
     constexpr int goldType = 5;
-    m_goldCost = FreeDrillGrounds::isNextFree() ? 0 : priceOf(ground.pos);
+    m_goldCost = priceOf(ground.pos);
     if (m_goldCost > 0)
         addRow(UpgradeCell::gold, goldType, m_goldCost, y);
     m_noticeInfo->setString(localText(m_pos == firstGround ? "102320" : "6000001"));
