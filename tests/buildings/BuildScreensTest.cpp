@@ -72,7 +72,7 @@ TEST_F(ChoiceScreen, TheChoiceIsPagedByFingerAndByArrow)
     picture("Build-choice-instant");
 }
 
-TEST_F(ChoiceScreen, TheChoiceIsRenewedWhenAWorkEnds)
+TEST_F(ChoiceScreen, TheButtonsFollowTheCityWithTheNextPage)
 {
     occupyBuilder();
     GlobalData::shared()->resourceInfo.wood = 20;
@@ -88,6 +88,9 @@ TEST_F(ChoiceScreen, TheChoiceIsRenewedWhenAWorkEnds)
     record(castle).level = 6;
     wait(10min);
     pass(2s);
+    EXPECT_FALSE(node<Button>(choice, "m_buildBtn")->isEnabled());
+    tap(choice, "m_leftBtn");
+    tap(choice, "m_rightBtn");
     EXPECT_TRUE(node<Button>(choice, "m_buildBtn")->isEnabled());
 }
 

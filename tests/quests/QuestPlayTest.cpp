@@ -33,6 +33,12 @@ protected:
         const Point place = city()->getTileCenterPos(key);
         return city()->onGetSceenPt(place.x, place.y);
     }
+    /** Where the lot offers it. */
+    void turnTo(BuildCreateView* choice, int type)
+    {
+        choice->getGuideNode(std::to_string(type));
+        pass(1s);
+    }
     void raiseCastle()
     {
         ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(castle, 1, false, 0));
@@ -135,6 +141,7 @@ TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
         const int lot = city()->findCanBuildTile(one.place);
         EXPECT_EQ(FunBuildController::getInstance()->getBuildIdByPos(lot), 0) << one.name;
         auto* choice = open<BuildCreateView>(lot);
+        turnTo(choice, one.type);
         EXPECT_THAT(shownTexts(choice), testing::HasSubstr(one.name));
         choice->closeSelf();
         FunBuildInfo& built = GlobalData::shared()->buildingMap[one.type * 1000 + 16];
@@ -145,35 +152,25 @@ TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
     meansToDiffer();
 }
 
-TEST_F(QuestPlayer, ALotOpensWithWhatTheMainQuestWantsBuiltUntilItStands)
+TEST_F(QuestPlayer, ALotOpensWithItsFirstTypeAndOffersWhatTheMainQuestWantsUntilItStands)
 {
     Server::tell(R"({"do": "player", "params": {
         "task": [{"id": 2100117, "state": 0, "num": 0, "reward": []}],
         "building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "400000-0"}]}})");
     logInAgain();
     ASSERT_EQ(quests()->getRecommendQuest(false)->name, "Hospital level 1");
+    constexpr int hospital = 411000;
     const int lot = city()->findCanBuildTile(40);
     auto* choice = open<BuildCreateView>(lot);
+    EXPECT_THAT(shownTexts(choice), testing::Not(testing::HasSubstr("Hospital")));
+    turnTo(choice, hospital);
     EXPECT_THAT(shownTexts(choice), testing::HasSubstr("Hospital"));
     touch(node(choice, "m_buildBtn"));
     pass(2s);
-    ASSERT_EQ(FunBuildController::getInstance()->getBuildNumByType(411000), 1);
-    EXPECT_THAT(shownTexts(open<BuildCreateView>(city()->findCanBuildTile(40))),
-                testing::Not(testing::HasSubstr("Hospital")));
-}
-
-TEST_F(QuestPlayer, ALotThatTheMainQuestDoesNotNeedOpensWithWhatTheCastlesPhaseWantsBuilt)
-{
-    Server::tell(R"({"do": "player", "params": {
-        "task": [{"id": 2100100, "state": 0, "num": 0, "reward": []}],
-        "building": [{"itemId": 400000, "pos": 0, "level": 4, "uuid": "400000-0"}]}})");
-    logInAgain();
-    ASSERT_EQ(quests()->getRecommendQuest(false)->name, "Farm level 1");
-    const PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getCurrentQuestInfo();
-    ASSERT_EQ(phase->state, PhasedQuestInfo::reached);
-    EXPECT_THAT(shownTexts(open<BuildCreateView>(city()->findCanBuildTile(phase->targetPos))),
-                testing::HasSubstr("Archery Range"));
-    meansToDiffer();
+    ASSERT_EQ(FunBuildController::getInstance()->getBuildNumByType(hospital), 1);
+    choice = open<BuildCreateView>(city()->findCanBuildTile(40));
+    turnTo(choice, hospital);
+    EXPECT_THAT(shownTexts(choice), testing::Not(testing::HasSubstr("Hospital")));
 }
 
 TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsALotInACrowdedTown)

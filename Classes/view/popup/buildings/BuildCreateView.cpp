@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -11,17 +10,11 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PhasedQuestController.h"
-#include "controller/QuestController.h"
-#include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/particle/ParticleBatchNode.h"
-#include "model/PhasedQuestInfo.h"
-#include "model/ResourceInfo.h"
 #include "view/popup/buildings/BuildCreateViewCell.h"
 #include "view/shapes/OnStage.h"
 
@@ -35,24 +28,6 @@ constexpr int arcType = 5;
 constexpr int buildingSheets = 45;
 constexpr float pagingTime = 0.5f;
 constexpr int notTaken = 9999;
-constexpr const char* pageNotices[] = {QueueController::refreshBuildUpgrade, ResourceInfo::resourcesUpdate};
-
-/** What the tutorial wants built next, or else the main quest and the castle's phase, whose hands point at
- * the lot. */
-std::vector<int> wantedBuildings()
-{
-    if (const int type = GuideController::share()->getWillBuildItemId(); type >= 1)
-        return {type};
-    std::vector<int> wanted;
-    if (const QuestInfo* quest = QuestController::getInstance()->getRecommendQuest(false))
-        wanted.push_back(quest->buildId);
-    const PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getCurrentQuestInfo();
-    if (phase && phase->state == PhasedQuestInfo::reached)
-        wanted.push_back(phase->targetType);
-    std::erase_if(wanted, [](int type)
-                  { return type < 1 || FunBuildController::getInstance()->getBuildNumByType(type) > 0; });
-    return wanted;
-}
 } // namespace
 
 BuildCreateView* BuildCreateView::create(int slot)
@@ -84,12 +59,11 @@ bool BuildCreateView::init(int slot)
     return true;
 }
 
-/** What the slot takes and the city does not have enough of; it opens with what is wanted next. */
+/** What the slot takes and the city does not have enough of; it opens with what the tutorial wants next. */
 void BuildCreateView::initData()
 {
     auto* city = FunBuildController::getInstance();
-    const std::vector<int> wanted = wantedBuildings();
-    auto opened = wanted.end();
+    const int wanted = GuideController::share()->getWillBuildItemId();
     for (const std::string& type :
          CCCommonUtils::splitString(city->orderBuild(city->getBuildByPos(m_pos)), ";"))
     {
@@ -97,11 +71,8 @@ void BuildCreateView::initData()
         const int limit = getBuildLimit(type);
         if (limit > 0 && city->getBuildNumByType(id) >= limit)
             continue;
-        if (const auto found = std::find(wanted.begin(), opened, id); found != opened)
-        {
-            opened = found;
+        if (id == wanted)
             m_page = pageCount();
-        }
         m_buildTypes.add(BoxedInt::create(id));
     }
 }
@@ -134,42 +105,19 @@ void BuildCreateView::initUI()
     showArrow();
     updateInfo();
     initPageNode();
-    if (pageCount() == 0)
-        tellAllIsBuilt();
-}
-
-/** A grown city has more lots than buildings for them. */
-void BuildCreateView::tellAllIsBuilt()
-{
-    m_bottomNode->setVisible(false);
-    Node* note = Node::create();
-    note->setScale(isTablet() ? 2 : 1);
-    m_container->addChild(note);
-    NineSprite* ground = CCLoadSprite::createScale9Sprite("panel_bg.png");
-    ground->setContentSize({540, 160});
-    note->addChild(ground);
-    CCLabelQJ* text = CCLabelQJ::create(localText("6000009"), 26, {480, 0}, HorizontalAlignment::center,
-                                        VerticalAlignment::center);
-    text->setColor({225, 207, 164});
-    note->addChild(text);
 }
 
 void BuildCreateView::adjustScreen()
 {
-    if (!CCCommonUtils::isPad())
-        return;
-    m_container->setScale(m_container->getScale() +
-                          CCCommonUtils::adjustPadOffset(isTablet() ? -0.14f : -0.2f));
-    if (!isTablet())
-        m_container->setPositionY(m_container->getPositionY() - 28); // below the resources
+    if (CCCommonUtils::isPad())
+        m_container->setScale(m_container->getScale() + CCCommonUtils::adjustPadOffset(-0.14f));
 }
 
 void BuildCreateView::addFunctionTips()
 {
     const Size& button = m_buildBtn->getContentSize();
-    m_glow = CCCommonUtils::createGlowRect({0, 0, button.width, button.height});
-    if (m_glow)
-        m_buildBtn->addChild(m_glow);
+    if (Node* glow = CCCommonUtils::createGlowRect({0, 0, button.width, button.height}))
+        m_buildBtn->addChild(glow);
 }
 
 Node* BuildCreateView::getGuideNode(const std::string& name)
@@ -209,24 +157,6 @@ ControlHandler BuildCreateView::onResolveCCBCCControlSelector(RefObject* target,
     return bindHandlers<ControlHandler>(this, target, name)
         .does("onLeftOrRightBtnClick", &BuildCreateView::onLeftOrRightBtnClick)
         .does("onBuildBtnClick", &BuildCreateView::onBuildBtnClick);
-}
-
-// On and off the stage
-
-void BuildCreateView::onEnter()
-{
-    BuildStartView::onEnter();
-    updateInfo();
-    for (const char* notice : pageNotices)
-        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &BuildCreateView::refreshPage,
-                                                                          notice);
-}
-
-void BuildCreateView::onExit()
-{
-    for (const char* notice : pageNotices)
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
-    BuildStartView::onExit();
 }
 
 // Pages
@@ -280,8 +210,7 @@ void BuildCreateView::initPageNode()
     const int count = pageCount();
     if (count <= 1)
         return;
-    constexpr int spaceBetweenArrows = 430;
-    const int step = std::min(30, spaceBetweenArrows / count);
+    constexpr int step = 30;
     m_pageNode->removeAllChildren();
     const int start = -(count / 2) * step + (count % 2 ? 0 : step / 2);
     const auto addDot = [&](const char* picture, int page)
@@ -339,12 +268,10 @@ void BuildCreateView::updateInfo()
     m_cdTime->setString(CC_SECTOA(cell->getCDTime()));
     m_buildBtn->setEnabled(cell->getBuildBtnEnable());
     m_imeBuildBtn->setEnabled(cell->getImeBuildBtnEnable());
-    if (m_glow)
-        m_glow->setVisible(cell->getBuildBtnEnable());
 }
 
-/** A work has ended, or a builder was hired: what was in the way may be gone. Or resources have changed. */
-void BuildCreateView::refreshPage(RefObject* /*object*/)
+/** With what the city has now. */
+void BuildCreateView::refreshPage()
 {
     if (BuildCreateViewCell* cell = shownCell())
         cell->updateInfo();
@@ -429,9 +356,15 @@ void BuildCreateView::onBuildBtnClick(RefObject* sender, unsigned /*event*/)
     if (!m_canClickArrow) // the next page slides in, and its costs don't show yet
         return;
     const KeepAlive self(this);
-    refreshPage(nullptr);
+    const int shownPrice = m_cost.m_instantGold;
+    refreshPage();
     if (sender == static_cast<RefObject*>(m_imeBuildBtn))
-        return imeBuildLogic();
+    {
+        // Without a question he pays no more than the button has shown him.
+        if (m_cost.m_instantGold <= shownPrice || !hasAgreedToday())
+            imeBuildLogic();
+        return;
+    }
     buildLogic();
     tellGuide("LI_build");
 }

@@ -30,8 +30,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
-    void onEnter() override;
-    void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
@@ -44,7 +42,6 @@ private:
     bool init(int slot) override;
     void initData();
     void initUI();
-    void tellAllIsBuilt();
     void adjustScreen();
     void addFunctionTips();
 
@@ -58,7 +55,7 @@ private:
     void refeash(int index);
     void scrollEndCallBack(float seconds);
     void updateInfo();
-    void refreshPage(RefObject* object);
+    void refreshPage();
 
     void buildLogic();
     void imeBuildLogic();
@@ -86,5 +83,4 @@ private:
     int m_touchStartOffset = 0;
     bool m_isDragging = false;
     CCSafeObject<TableView> m_tableView;
-    CCSafeObject<Node> m_glow; // round the build button, while it can be pressed
 };

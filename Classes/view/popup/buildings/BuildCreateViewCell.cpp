@@ -211,6 +211,7 @@ void BuildCreateViewCell::placeCosts()
     place(m_icon1.operator->(), m_woodLab.operator->());
     place(m_icon2.operator->(), m_foodLab.operator->());
     place(m_icon3.operator->(), m_ironLab.operator->());
+    m_ironLab->setPositionX(m_icon3->getPositionX() + widthOf(m_icon3.operator->()) + gap);
 }
 
 void BuildCreateViewCell::onShowNextUnlockItem()

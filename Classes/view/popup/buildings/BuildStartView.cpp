@@ -15,7 +15,6 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
-#include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -154,7 +153,7 @@ void BuildStartView::onYesRent()
 void BuildStartView::openGoToDialog()
 {
     const QueueInfo* busy = findQueue(m_cost.m_qid);
-    const int left = busy ? static_cast<int>(busy->updateTime - worldTime()) : 0;
+    const int left = busy ? static_cast<int>(busy->endTime - worldTime()) : 0; // of his hire
     YesNoDialog* dialog = YesNoDialog::showQueueGoto(localText("7100191"),
                                                      VoidCallback::create(this, &BuildStartView::onYesGoto),
                                                      localText("103658"), left);
@@ -188,9 +187,6 @@ void BuildStartView::onOkUp()
         m_cost.m_lackFood, m_cost.m_lackWood, m_cost.m_lackIron, m_cost.m_lackStone, 0, m_cost.m_lackGold,
         this, &BuildStartView::onLastUp, localText(isNew() ? "102313" : "102312"),
         localText(isNew() ? "102126" : "102104"));
-    for (const BuildCost::Condition& need : m_cost.m_itemNeeds)
-        if (const int missing = need.value - toolOf(need.id).getCNT(); missing > 0)
-            dialog->addMissingItem(need.id, missing);
     const auto askAgain = [this]
     {
         m_cost = costNow();
@@ -215,13 +211,18 @@ void BuildStartView::selectBuilding()
         city->showBuildBtns(m_buildId);
 }
 
+bool BuildStartView::hasAgreedToday() const
+{
+    const std::string key = instantStartKey();
+    const int agreed = key.empty() ? 0 : UserDefaults::shared()->getInt(key + CCDevice::getDeviceUid());
+    return agreed != 0 && agreed == worldDay();
+}
+
 void BuildStartView::startInstantly(const std::string& question, const std::string& buttonText)
 {
     if (isAtWork())
         return;
-    const std::string key = instantStartKey();
-    const int agreed = key.empty() ? 0 : UserDefaults::shared()->getInt(key + CCDevice::getDeviceUid());
-    if (agreed != 0 && agreed == worldDay())
+    if (hasAgreedToday())
         return onOkInstantUp();
     const CCSafeObject<BuildStartView> panel = this;
     const auto begin = [panel](int gold)

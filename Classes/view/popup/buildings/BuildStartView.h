@@ -46,6 +46,8 @@ protected:
     virtual void offerBuilder();
     /** For whole units of time. False when none can be hired, or he has the time. */
     bool offerRent(int secondsLeft, const char* question);
+    /** To an instant start: the next one asks nothing. */
+    bool hasAgreedToday() const;
     /** Asks first. The question gets the building's name. */
     void startInstantly(const std::string& question, const std::string& buttonText);
     /** Asks the controller, and takes the preview of a new building away. */

@@ -58,23 +58,15 @@ bool ConfirmDialogView::init(const std::vector<Missing>& missing, int gold, RefO
     const bool buys = FunBuildController::getInstance()->getMainCityLv() >= firstBuyingCityLevel;
     m_btnOk->setVisible(buys);
     m_btnGo->setVisible(!buys);
+    float x = 0;
     for (const auto& [icon, amount] : missing)
     {
         if (amount <= 0)
             continue;
-        addMissing(CCLoadSprite::createSprite(icon), m_nextColumn, amount);
-        m_nextColumn += columnWidth;
+        addMissing(CCLoadSprite::createSprite(icon), x, amount);
+        x += columnWidth;
     }
     return true;
-}
-
-void ConfirmDialogView::addMissingItem(int itemId, int amount)
-{
-    constexpr int iconSize = 48;
-    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
-                                              CCLoadSpriteType::goods);
-    addMissing(CCCommonUtils::setSpriteMaxSize(icon, iconSize), m_nextColumn, amount);
-    m_nextColumn += columnWidth;
 }
 
 ConfirmDialogView* ConfirmDialogView::costs(const std::function<int()>& priceNow,

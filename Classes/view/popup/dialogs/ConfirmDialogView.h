@@ -20,8 +20,6 @@ public:
     static ConfirmDialogView* create(int food, int wood, int iron, int stone, int money, int gold,
                                      RefObject* target, Handler<> selector, const std::string& tipText = "",
                                      const std::string& buttonText = "");
-    /** Shown behind the resources; the price includes it. */
-    void addMissingItem(int itemId, int amount);
     /**
      * An OK never pays more than the dialog shows: when the price has risen meanwhile, the opener asks again.
      * Neither is called after the opener's end.
@@ -64,7 +62,6 @@ private:
     Bound<Button> m_btnOk;
     Bound<Button> m_btnCancel;
     Bound<Button> m_btnGo;
-    float m_nextColumn = 0;
     WeakRef<RefObject> m_target;
     Handler<> m_selector;
     int m_price = 0;
