@@ -3,8 +3,8 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
+#include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
-#include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -140,8 +140,9 @@ TEST_F(BuildPanels, TheButtonsShowWhatTheNewPageCostsHoweverLongAFrameTakes)
             Director::shared()->mainLoop(seconds);
         const std::string shown = text(view, "m_cdTime");
         EXPECT_NE(shown, first) << seconds;
-        post(QueueController::refreshBuildUpgrade);
+        touch(node(view, "m_imeBuildBtn")); // which reckons anew
         EXPECT_EQ(text(view, "m_cdTime"), shown) << seconds;
+        PopupViewController::getInstance()->removeAllPopupView();
     }
 }
 
@@ -222,6 +223,29 @@ TEST_F(BuildPanels, NobodyPaysMoreThanTheQuestionShowed)
     EXPECT_TRUE(server.sent("build.upgrade").empty());
 }
 
+TEST_F(BuildPanels, WhoIsAskedNoMorePaysNoMoreThanTheButtonShows)
+{
+    touch(node(openPanel<BuildCreateView>(slot), "m_imeBuildBtn"));
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("build.create").size(), 1u);
+
+    auto* view = openPanel<BuildCreateView>(slot + 1);
+    const int price = figureIn(text(view, "m_costGold"));
+    global()->resourceInfo.wood = global()->resourceInfo.food = 0; // stolen
+    post(ResourceInfo::resourcesUpdate);
+    EXPECT_EQ(figureIn(text(view, "m_costGold")), price);
+    touch(node(view, "m_imeBuildBtn"));
+    frame();
+    EXPECT_EQ(server.sent("build.create").size(), 1u);
+    const int risen = figureIn(text(view, "m_costGold"));
+    EXPECT_GT(risen, price);
+    touch(node(view, "m_imeBuildBtn"));
+    frame();
+    ASSERT_EQ(server.sent("build.create").size(), 2u);
+    EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(BuildPanels, ASlotOffersWhatTheCityHasTooFewOf)
 {
     global()->queueMap.clear();
@@ -234,7 +258,15 @@ TEST_F(BuildPanels, ASlotOffersWhatTheCityHasTooFewOf)
     EXPECT_EQ(openPanel<BuildCreateView>(slot)->numberOfCellsInTableView(nullptr), offered - 1);
 }
 
-TEST_F(BuildPanels, ALotSaysWhenTheCityHasEveryBuildingForIt)
+TEST_F(BuildPanels, ASlotOpensWithWhatTheTutorialWantsBuilt)
+{
+    GuideController::share()->setGuide("3900060");
+    EXPECT_THAT(shownTexts(openPanel<BuildCreateView>(slot)), testing::HasSubstr("Farm"));
+    GuideController::share()->setGuide("");
+    EXPECT_THAT(shownTexts(openPanel<BuildCreateView>(slot)), testing::HasSubstr("Lumber Mill"));
+}
+
+TEST_F(BuildPanels, ALotForWhichTheCityHasEveryBuildingOffersNone)
 {
     std::string all = R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"})";
     int lot = 1;
@@ -243,8 +275,12 @@ TEST_F(BuildPanels, ALotSaysWhenTheCityHasEveryBuildingForIt)
             R"(,{"itemId": )" + type + R"(, "level": 1, "uuid": "b", "pos": )" + std::to_string(++lot) + "}";
     city()->retDataFromServer(serverData(all + "]}"));
     auto* view = openPanel<BuildCreateView>(20);
-    EXPECT_FALSE(node(view, "m_buildBtn")->isVisibleInTree());
-    EXPECT_THAT(shownTexts(view), testing::HasSubstr("every building"));
+    EXPECT_EQ(view->numberOfCellsInTableView(nullptr), 0);
+    for (const char* button : {"m_buildBtn", "m_imeBuildBtn"})
+        touch(node(view, button));
+    frame();
+    EXPECT_TRUE(server.sent("build.create").empty());
+    EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(BuildPanels, ATapOnWhatALevelOpensTellsMore)
@@ -280,6 +316,34 @@ TEST_F(BuildPanels, ABusyBuilderIsHurriedFromHisRow)
     frame();
     EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
     EXPECT_EQ(rows(view).size(), 2u);
+}
+
+TEST_F(BuildPanels, TheLastMinutesOfABusyBuilderAreFreeInHisRowWithoutABuff)
+{
+    FunBuildInfo& castle = city()->getFunbuildById(castleKey);
+    castle.state = FunBuildInfo::upgrading;
+    castle.updateTime = global()->getWorldTime() + 240;
+    builder(1, 0, 240);
+    global()->freeSpeedUpTime = 300;
+    touch(node(rows(openPanel<BuildUpgradeView>(farmKey, 0)).back(), "m_touchBtn"));
+    EXPECT_EQ(text(top<YesNoDialog>(), "m_goldNum"), "");
+    press(top<YesNoDialog>(), "keyPressedBtnOk");
+    frame();
+    ASSERT_EQ(server.sent("queue.ccd").size(), 1u);
+    EXPECT_EQ(server.sent("queue.ccd")[0]["isGold"], "0");
+}
+
+TEST_F(BuildPanels, TheQuestionOfABusyBuilderTellsHowLongAHiredOneStays)
+{
+    for (const int hired : {7200, 0})
+    {
+        builder(1, hired, 3600);
+        press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
+        EXPECT_EQ(text(top<YesNoDialog>(), "m_timeLabel").empty(), hired == 0);
+        if (hired)
+            EXPECT_THAT(text(top<YesNoDialog>(), "m_timeLabel"), testing::HasSubstr("01:59:5"));
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
 }
 
 TEST_F(BuildPanels, ABusyBuildersRowTellsWhatAlliesHelpHasLeft)

@@ -24,6 +24,7 @@
 #include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
+#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/BatchBuyItemView.h"
 #include "view/popup/items/UseResToolView.h"
@@ -96,6 +97,7 @@ bool UpgradeCell::init(int type, int itemId, int value, bool researchStyle)
     m_itemId = itemId;
     m_value = value;
     m_researchStyle = researchStyle;
+    m_textWidth = type == queue ? 385 : static_cast<float>(byScreen(385, 900));
     refresh();
     return true;
 }
@@ -429,7 +431,7 @@ void UpgradeCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
         openPanel(BatchBuyItemView::create(m_itemId, m_value));
         break;
     case gold:
-        YesNoDialog::gotoPayTips();
+        openPanel(ConfirmCoinView::create());
         break;
     case building:
         goToBuilding();
@@ -496,8 +498,26 @@ void UpgradeCell::askSpeedUp()
         if (QueueController::getInstance()->endForGold(job, gold, fromBuilding))
             row->removeFromParent();
     };
-    if (const QueueInfo* work = findFirstToEnd(type))
+    const QueueInfo* work = findFirstToEnd(type);
+    if (!work)
+        return;
+    YesNoDialog* question =
         YesNoDialog::showFinish(localText(type == researchQueue ? "121986" : "102120"), *work, end);
+    if (!question || type != buildQueue)
+        return;
+    // What is free near the end needs no buff here.
+    const auto priceNow = [qid = work->qid]
+    {
+        const QueueInfo* job = findQueue(qid);
+        const int left = job ? secondsLeft(*job) : 0;
+        return left <= GlobalData::shared()->freeSpeedUpTime ? 0 : CCCommonUtils::getGoldByTime(left);
+    };
+    question->costs(priceNow,
+                    [qid = work->qid, end](int gold)
+                    {
+                        if (const QueueInfo* job = findQueue(qid))
+                            end(*job, gold);
+                    });
 }
 
 // Headings

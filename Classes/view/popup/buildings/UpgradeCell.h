@@ -104,7 +104,7 @@ private:
     int m_leftTime = 0;
     std::string m_timeTitle;
     bool m_researchStyle = false;
-    float m_textWidth = 385;
+    float m_textWidth = 0;
 };
 
 /** A heading between rows. */
