@@ -107,7 +107,7 @@ TEST_F(BuildingDetails, EachTypeTellsItsFigures)
     const int farm = has(415000, 30, R"(, "para1": 300, "para2": 3000)");
     city()->getFunbuildById(farm).effectTime = global()->getWorldTime() + 60; // boosted
     auto* view = openPanel<FunBuildView>(farm);
-    EXPECT_THAT(rows(view), ElementsAre("Output an hour: 300+442", "Storage : 3,000+600"));
+    EXPECT_THAT(rows(view), ElementsAre("Output an hour: 300+412", "Storage : 3,000+600"));
     EXPECT_EQ(text(view, "m_lvLabel"), " MAX  Farm");
     EXPECT_FALSE(node(view, "m_destroyNode")->isVisible());
 }

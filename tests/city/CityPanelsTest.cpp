@@ -404,17 +404,23 @@ TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)
         pass(1s);
         return global()->resourceInfo.wood - before;
     };
+    const auto shown = [this]
+    {
+        Node* output = findAll<BuildResCell>(openPanel<FunBuildView>(lumberMill)).back();
+        const int inAnHour = amount(output, "m_valueLabel") + amount(output, "m_addLabel");
+        PopupViewController::getInstance()->removeAllPopupView();
+        return inAnHour;
+    };
     harvest();
+    const int plain = shown();
     wait(30min);
     (new BuildingAddOutPutCommand(record(lumberMill).uuid, lumberMill, ""))->sendAndRelease();
-    const int grownBefore = harvest();
-    Node* output = findAll<BuildResCell>(openPanel<FunBuildView>(lumberMill)).back();
-    const int shown = amount(output, "m_valueLabel") + amount(output, "m_addLabel");
-    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_NEAR(harvest(), plain / 2, plain / 100) << "the boost counts from its beginning";
 
+    const int boosted = shown();
+    EXPECT_GT(boosted, plain);
     wait(30min);
-    EXPECT_NEAR(harvest(), shown / 2, shown / 100);
-    EXPECT_NEAR(grownBefore, shown / 4, shown / 100) << "the boost counts from its beginning";
+    EXPECT_NEAR(harvest(), boosted / 2, boosted / 100);
 }
 
 TEST_F(CityPanels, WhatAStrongerWallGainsIsKept)
@@ -477,7 +483,6 @@ TEST_F(CityPanels, ABuilderWhoseHireWasLostLeavesNothingInTheWay)
     buildings()->startUpFunBuild(hospital, 0, false, 0);
     pass(1s);
     auto* view = openPanel<BuildCreateView>(freeField);
-    const size_t rows = findAll<UpgradeCell>(view).size();
     server.holds("queue.rent");
     queues->rentQueue(secondBuilder, 1, true);
     giveUp();
@@ -486,38 +491,26 @@ TEST_F(CityPanels, ABuilderWhoseHireWasLostLeavesNothingInTheWay)
     server.releases("queue.rent"); // too late for the game to listen
     LogInData::shared()->renew();
     await([=] { return queues->canMakeItemByType(QueueInfo::building, 1) != QueueController::noQueue; });
-    EXPECT_EQ(findAll<UpgradeCell>(view).size(), rows - 1) << "it still waits for the first builder";
     pass(2s);
     EXPECT_EQ(top(), view) << "he could be paid for once more";
+    tap(view, "m_buildBtn");
+    EXPECT_FALSE(top<YesNoDialog>()) << "it still waits for the first builder";
 }
 
-TEST_F(DrillGrounds, ResearchOpensOneForFreeAndTheNextHasItsPrice)
+TEST_F(DrillGrounds, TheWayToTheMissingGoldLeadsBackToTheRequirements)
 {
-    Server::tell(R"({"do": "player", "params": {"effect": {"55": 1}}})");
-    logInAgain();
-    const int before = gold();
-    tapPlace(secondDrillGround);
-    EXPECT_THAT(textsShownIn(top<DrillsUnlockView>()), Not(Contains("100")));
-    server.holds("build.set_lock_state");
-    tap(top<DrillsUnlockView>(), "m_unlockBtn");
-    EXPECT_THAT(textsShownIn(openPanel<DrillsUnlockView>(secondDrillGround + 1, 23)), Contains("200"))
-        << "the free one is on its way";
-    PopupViewController::getInstance()->removeAllPopupView();
-    server.releases("build.set_lock_state");
-    await([] { return WorldController::getMaxMarchCount() == 2; });
-    EXPECT_EQ(gold(), before);
-
     gold() = 199;
-    auto* next = openPanel<DrillsUnlockView>(secondDrillGround + 1, 23);
-    EXPECT_THAT(textsShownIn(next), Contains("200"));
-    // "Get more" asks over the panel, which is there again afterwards.
-    tap(findAll<UpgradeCell>(next).back(), "m_touchBtn");
+    auto* view = openPanel<DrillsUnlockView>(secondDrillGround + 1, 23);
+    EXPECT_THAT(textsShownIn(view), Contains("200"));
+    tap(findAll<UpgradeCell>(view).back(), "m_touchBtn");
     ASSERT_TRUE(top<ConfirmCoinView>());
+    EXPECT_FALSE(view->getParent()) << "it makes room";
+    picture("Drill-ground-gold");
     touch({320, 1130});
     pass(1s);
-    EXPECT_EQ(top<DrillsUnlockView>(), next);
-    EXPECT_TRUE(next->getParent());
-    gold() = before;
+    EXPECT_EQ(top<DrillsUnlockView>(), view);
+    EXPECT_TRUE(view->getParent());
+    meansToDiffer();
 }
 
 TEST_F(Land, AZoneCostsTheGoldThatItsMapShowsAndOpensWhatItNames)

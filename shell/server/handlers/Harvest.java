@@ -55,7 +55,7 @@ public final class Harvest extends Feature
         return found(FIELDS.get(building.integer("itemId")));
     }
 
-    /** "para1" is made in an hour, twice as much while a boost runs; "para2" can be stored. */
+    /** "para1" is made in an hour, and once more without bonuses while a boost runs; "para2" can be stored. */
     private Doc collect(Doc params)
     {
         Doc building = buildingOf(params);
@@ -63,7 +63,7 @@ public final class Harvest extends Feature
         long since = building.has("refreshTime") ? building.number("refreshTime") : now();
         long boostedFrom = Math.max(since, building.number("boostTime"));
         long boosted = Math.max(Math.min(building.number("effectTime"), now()) - boostedFrom, 0);
-        double hours = (now() - since + boosted) / HOUR * (1 + effect(field.bonusEffect) / 100);
+        double hours = ((now() - since) * (1 + effect(field.bonusEffect) / 100) + boosted) / HOUR;
         double storage = building.number("para2") * (1 + effect(STORAGE_BONUS) / 100);
 
         grant(Goods.of(field.resource, (long) Math.min(hours * building.number("para1"), storage)));

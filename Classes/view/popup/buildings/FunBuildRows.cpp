@@ -321,15 +321,6 @@ void FunBuildView::addOutput(const FunBuildInfo& building)
     const int resource = hasBonus ? kind->resource : 4;
     const float share = hasBonus ? effect(kind->effect) / 100 : 0;
     const double boost = FunBuildController::getInstance()->m_boostPercent / 100.0 + 1;
-    const bool isBoosted = building.effectTime - worldTime() > 0;
-    const auto extraOf = [&](int value, double withBonus, double boosted)
-    {
-        int bonus = hasBonus ? static_cast<int>(withBonus * boost - value) : 0;
-        if (isBoosted)
-            bonus += static_cast<int>(boosted);
-        return bonus > 0 ? plus(bonus) : "";
-    };
-
     constexpr int storageBonus = 132;
     const int storage = para(building, 2);
     const int more =
@@ -337,7 +328,9 @@ void FunBuildView::addOutput(const FunBuildInfo& building)
     addRow(resource, localText("102123", {""}), storage, "icon_deposit.png", "", BuildResCell::storage)
         ->setOtherInfo(more > 0 ? plus(more) : "");
     const int output = para(building, 1);
-    const float withBonus = static_cast<float>(output) * (share + 1);
-    addRow(resource, localText("102122"), output)->setOtherInfo(extraOf(output, withBonus, withBonus));
+    int bonus = hasBonus ? static_cast<int>(static_cast<float>(output) * (share + 1) * boost - output) : 0;
+    if (building.effectTime - worldTime() > 0)
+        bonus += output;
+    addRow(resource, localText("102122"), output)->setOtherInfo(bonus > 0 ? plus(bonus) : "");
     closeList();
 }
