@@ -256,8 +256,5 @@ void BuildUpgradeView::showUnlocks(int type, const std::vector<std::string>& ent
     else if (count > 1)
         m_lArrow->setVisible(false);
     m_iconTotalWidth = count * m_iconCellWidth;
-    // A short strip lies in the middle.
-    const float room = m_iconList->getContentSize().width - static_cast<float>(m_iconTotalWidth);
-    m_iconScroll->setPositionX(std::max(room / 2, 0.f));
     m_iconScroll->setContentSize({static_cast<float>(m_iconTotalWidth), m_iconList->getContentSize().height});
 }

@@ -109,9 +109,7 @@ ControlHandler ChooseUnlockBigTile::onResolveCCBCCControlSelector(RefObject* tar
 void ChooseUnlockBigTile::onEnter()
 {
     PopupBaseView::onEnter();
-    UIComponent* hud = UIComponent::getInstance();
-    hud->showResourceBar(true);
-    hud->m_goldNewNode->setVisible(true); // land costs gold
+    UIComponent::getInstance()->showResourceBar(true);
 }
 
 void ChooseUnlockBigTile::onExit()

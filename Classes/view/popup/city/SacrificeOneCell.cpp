@@ -80,7 +80,7 @@ void SacrificeOneCell::setData(int kind)
     if (kind >= 0 && kind < static_cast<int>(std::size(prayers)))
     {
         const Prayer& prayer = prayers[kind];
-        m_getNumText->setString(CC_CMDITOA(well().*prayer.yield) + " " + localText(prayer.unit));
+        m_getNumText->setString(CC_CMDITOA(well().*prayer.yield) + localText(prayer.unit));
         m_name->setString(localText(prayer.name));
         m_costNumText->setString(localText("102326") + CC_CMDITOA(well().*prayer.gold));
         Sprite* picture = CCLoadSprite::createSprite(prayer.picture);
