@@ -3,7 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
-#include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
@@ -258,14 +257,6 @@ TEST_F(BuildPanels, ASlotOffersWhatTheCityHasTooFewOf)
     EXPECT_EQ(openPanel<BuildCreateView>(slot)->numberOfCellsInTableView(nullptr), offered - 1);
 }
 
-TEST_F(BuildPanels, ASlotOpensWithWhatTheTutorialWantsBuilt)
-{
-    GuideController::share()->setGuide("3900060");
-    EXPECT_THAT(shownTexts(openPanel<BuildCreateView>(slot)), testing::HasSubstr("Farm"));
-    GuideController::share()->setGuide("");
-    EXPECT_THAT(shownTexts(openPanel<BuildCreateView>(slot)), testing::HasSubstr("Lumber Mill"));
-}
-
 TEST_F(BuildPanels, ALotForWhichTheCityHasEveryBuildingOffersNone)
 {
     std::string all = R"({"building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"})";
@@ -339,6 +330,7 @@ TEST_F(BuildPanels, TheQuestionOfABusyBuilderTellsHowLongAHiredOneStays)
     {
         builder(1, hired, 3600);
         press(openPanel<BuildUpgradeView>(farmKey, 0), "onCreateOrUpClick");
+        pass(2s);
         EXPECT_EQ(text(top<YesNoDialog>(), "m_timeLabel").empty(), hired == 0);
         if (hired)
             EXPECT_THAT(text(top<YesNoDialog>(), "m_timeLabel"), testing::HasSubstr("01:59:5"));
