@@ -356,7 +356,7 @@ void BuildCreateView::onBuildBtnClick(RefObject* sender, unsigned /*event*/)
     if (!m_canClickArrow) // the next page slides in, and its costs don't show yet
         return;
     const KeepAlive self(this);
-    const int shownPrice = m_cost.m_instantGold;
+    const int shownPrice = wholeOf(m_costGold->getString()); // a question may have reckoned anew since
     refreshPage();
     if (sender == static_cast<RefObject*>(m_imeBuildBtn))
     {
