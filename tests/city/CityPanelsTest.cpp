@@ -494,7 +494,7 @@ TEST_F(CityPanels, ABuilderWhoseHireWasLostLeavesNothingInTheWay)
     pass(2s);
     EXPECT_EQ(top(), view) << "he could be paid for once more";
     tap(view, "m_buildBtn");
-    EXPECT_FALSE(top<YesNoDialog>()) << "it still waits for the first builder";
+    EXPECT_EQ(popups(), 0) << "it still waits for the first builder";
 }
 
 TEST_F(DrillGrounds, TheWayToTheMissingGoldLeadsBackToTheRequirements)
