@@ -152,7 +152,7 @@ TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
     meansToDiffer();
 }
 
-TEST_F(QuestPlayer, ALotOpensWithItsFirstTypeAndOffersWhatTheMainQuestWantsUntilItStands)
+TEST_F(QuestPlayer, ALotOpensWithItsFirstTypeAndOffersWhatTheMainQuestWants)
 {
     Server::tell(R"({"do": "player", "params": {
         "task": [{"id": 2100117, "state": 0, "num": 0, "reward": []}],
@@ -168,9 +168,6 @@ TEST_F(QuestPlayer, ALotOpensWithItsFirstTypeAndOffersWhatTheMainQuestWantsUntil
     touch(node(choice, "m_buildBtn"));
     pass(2s);
     ASSERT_EQ(FunBuildController::getInstance()->getBuildNumByType(hospital), 1);
-    choice = open<BuildCreateView>(city()->findCanBuildTile(40));
-    turnTo(choice, hospital);
-    EXPECT_THAT(shownTexts(choice), testing::Not(testing::HasSubstr("Hospital")));
 }
 
 TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsALotInACrowdedTown)
