@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -346,11 +345,8 @@ void GeneralSkillListPopUpView::onSkillReset(RefObject* /*sender*/, unsigned /*e
     VoidCallback* onYes = VoidCallback::create(this, &GeneralSkillListPopUpView::confirmResetSkill);
     const int owned = resetItem().getCNT();
     YesNoDialog* question =
-        owned > 0
-            ? YesNoDialog::show(localText("105453") + "\n" +
-                                    localText("104911", {resetItem().getName(), CC_CMDITOA(owned), "1"}),
-                                onYes)
-            : YesNoDialog::show(localText("105453"), onYes, GlobalData::shared()->abilityResetCost);
+        owned > 0 ? YesNoDialog::show(localText("105453"), onYes)
+                  : YesNoDialog::show(localText("105453"), onYes, GlobalData::shared()->abilityResetCost);
     if (!question)
         return;
     if (owned <= 0)
@@ -385,7 +381,6 @@ void GeneralSkillListPopUpView::confirmResetSkill()
         return;
     }
     request(this, new GeneralSkillResetCommand(m_lordUid, m_treeId, item))
-        .waitOnScreen()
         .then(&GeneralSkillListPopUpView::resetSuccess);
 }
 

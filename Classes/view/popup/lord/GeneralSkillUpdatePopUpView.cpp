@@ -188,8 +188,7 @@ void GeneralSkillUpdatePopUpView::setBtnState()
                        static_cast<Node*>(m_itemDes.getObject())})
         if (node)
             node->setVisible(!atTop && !locked);
-    const bool hasFigures = realOf(CCCommonUtils::getPropById(m_skill->skillId, "add")) != 0;
-    m_proNode->setVisible(!locked && hasFigures); // what is used by hand has none
+    m_proNode->setVisible(!locked);
     if (atTop)
         m_descriptionText->setPositionY(m_hintText->getPositionY());
     else if (locked)
@@ -281,8 +280,7 @@ void GeneralSkillUpdatePopUpView::setText()
 void GeneralSkillUpdatePopUpView::updateCostItemNum(RefObject* /*object*/)
 {
     const int item = wholeOf(m_skill->costItemId);
-    m_itemNum->setString(std::to_string(toolOf(item).getCNT()) + "/" +
-                         std::to_string(m_skill->getUpgradeSkillPointNeed()));
+    m_itemNum->setString(std::to_string(toolOf(item).getCNT()));
     m_itemDes->setString(localText(CCCommonUtils::getPropById(m_skill->costItemId, "name")) + ":");
     const auto shownWidth = [](const auto& label)
     { return label->getContentSize().width * label->getOriginScaleX(); };
