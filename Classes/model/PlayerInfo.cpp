@@ -188,8 +188,6 @@ int PlayerInfo::getAttributeByKey(const std::string& key) const
             return static_cast<int>(integerOf(this->*part));
         sum += this->*part;
     }
-    if (key == "power_quest") // not in the sum
-        return static_cast<int>(integerOf(questPower));
     if (key == "power_sum")
         return static_cast<int>(integerOf(sum));
     if (key == "win_rate")

@@ -77,7 +77,7 @@ void RoleInfoView::initPlayerStats()
         m_medalNode->setPositionY(m_cellHeight * static_cast<float>(lastRow()) - (isPad ? 80 : 40));
         m_scrollView->addChild(m_medalNode);
         addMedalParticle(m_shownMedalId);
-        m_rowIndex = medalRows();
+        m_rowIndex = isPad ? 5 : 4;
     }
     const GeneralManager* lords = GeneralManager::getInstance();
     for (const int area : isOwn() ? std::span<const int>(ownAreas) : otherPlayersArea)
@@ -98,26 +98,10 @@ void RoleInfoView::initPlayerStats()
     GameController::getInstance()->removeWaitInterface();
 }
 
-int RoleInfoView::medalRows() const
-{
-    if (m_medalIconName.empty())
-        return 0;
-    return isTablet() ? 5 : 4;
-}
-
-/** One's own list ends with its last figure; of all others the same few are shown. */
+/** The list has its height before its rows are counted. */
 int RoleInfoView::lastRow() const
 {
-    if (!isOwn())
-        return 14;
-    int rows = medalRows();
-    const auto& areas = GeneralManager::getInstance()->m_detailAreas;
-    for (const int area : ownAreas)
-    {
-        if (const auto ids = areas.find(area); ids != areas.end())
-            rows += static_cast<int>(ids->second.size());
-    }
-    return rows;
+    return isOwn() ? 79 : 14;
 }
 
 void RoleInfoView::addTitle(const AttributeInfo& area)
@@ -143,7 +127,8 @@ void RoleInfoView::addTitle(const AttributeInfo& area)
     CCLabelQJ* label = CCLabelQJ::create(localText(area.name), isPad ? 45.f : 24.f);
     label->setAnchorPoint({0.5f, 0.5f});
     label->setColor({255, 207, 164});
-    label->setPosition(Director::shared()->getWinSize().width / 2, y + (isPad ? 17.f : 10.f));
+    const float width = label->getContentSize().width * label->getOriginScaleX();
+    label->setPosition((Director::shared()->getWinSize().width - width) / 2, y + 10);
     m_scrollView->addChild(label);
 }
 

@@ -135,6 +135,7 @@ void RoleInfoView::placeParts()
     m_infoList->setContentSize({width, height});
     m_scrollView = scrollIn(m_infoList);
     m_midNode->setPositionY(isTablet() ? -135.2f : -125);
+    m_medalNode->setPositionY(-200); // until the list takes it over
 
     m_cellHeight = isTablet() ? 82 : 44;
     const float content = m_cellHeight * static_cast<float>(lastRow() + 1) + 8;
@@ -147,7 +148,6 @@ void RoleInfoView::showPlayer()
     const PlayerInfo& info = player();
     showMedal();
     m_medalNode->setVisible(!m_medalIconName.empty());
-    m_medalNode->setPositionY(-200);
 
     m_otherNode->setVisible(!isOwn());
     m_nameTxt->setString((info.isInAlliance() ? "(" + info.allianceInfo.abbr + ")" : "") + info.name);

@@ -82,7 +82,6 @@ private:
     void addTitle(const AttributeInfo& area);
     void addStat(const AttributeInfo& stat, int place);
     int valueOf(const AttributeInfo& stat) const;
-    int medalRows() const;
     int lastRow() const;
 
     bool canInvite() const;
