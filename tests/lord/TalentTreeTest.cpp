@@ -3,6 +3,7 @@
 #include "Net/LogInData.h"
 #include "Net/command/LordCommands.h"
 #include "controller/GeneralManager.h"
+#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -244,6 +245,16 @@ TEST_F(Talents, WhatAUsedSkillDoesForThePlayer)
     EXPECT_EQ(WorldController::getInstance()->currentStamina, 70);
     EXPECT_EQ(global()->fortMap["107900"].free, 9) << "also without a workshop for traps";
     global()->fortMap.clear();
+}
+
+TEST_F(Talents, OnTheMapTheRecallLeavesItsPopupOpen)
+{
+    SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
+    auto* popup = open<UseSkillPopUpView>();
+    post(UseSkillItemCell::skillClick, BoxedText::create("601000"));
+    press(popup, "onUseClick");
+    reply("skill.use", "{}");
+    EXPECT_EQ(top<UseSkillPopUpView>(), popup);
 }
 
 TEST_F(Talents, RenewedDataBringTheLevelAndTheRestWhoseRepliesWereLost)

@@ -123,8 +123,11 @@ void ChangePicPopupView::refreshView()
 {
     m_tableView->reloadData();
     const auto current = std::ranges::find(m_names, player().pic);
-    const int page = current == m_names.end() ? 0 : static_cast<int>(current - m_names.begin());
-    m_tableView->setContentOffset({static_cast<float>(margin() - page * pageWidth()), 0});
+    if (current != m_names.end())
+    {
+        const int page = static_cast<int>(current - m_names.begin());
+        m_tableView->setContentOffset({static_cast<float>(margin() - page * pageWidth()), 0});
+    }
     setButtonState(static_cast<int>(m_tableView->getContentOffset().x));
 }
 

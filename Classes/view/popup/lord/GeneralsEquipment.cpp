@@ -213,6 +213,6 @@ void GeneralsPopupView::equipLoopGlowCallBack()
         return;
     const Node* place = m_equipNodes[m_glowSites[m_glowIndex]]->getParent();
     if (place)
-        m_receiveGlow->setPosition(place->getPosition() * m_mainNode->getScale() + m_mainNode->getPosition());
+        m_receiveGlow->setPosition(place->getPosition() + m_mainNode->getPosition());
     playTimeline("Loop");
 }

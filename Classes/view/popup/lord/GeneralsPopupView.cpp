@@ -50,7 +50,6 @@ namespace
 {
 constexpr int bustSheets[] = {1, 2, 3};
 constexpr float contentHeight = 880;
-constexpr float ownHeight = 664; // down to the stamina
 constexpr float bustFade = 0.2f;
 
 void playConfirm()
@@ -158,11 +157,7 @@ void GeneralsPopupView::makeScrollView(float extraHeight)
     m_infoNode->setPositionY(m_infoNode->getPositionY() - extraHeight);
     m_scrollView = scrollIn(m_infoNode);
     m_mainNode->removeFromParent();
-    // On a low window the own bars, or another player's medal and buttons, would lie below it.
-    const float scale =
-        std::min(1.f, m_infoNode->getContentSize().height / (isOwn() ? ownHeight : contentHeight));
-    m_mainNode->setScale(scale);
-    m_mainNode->setPosition(320, 530 * scale);
+    m_mainNode->setPosition(320, 530);
     m_scrollView->addChild(m_mainNode);
 }
 
@@ -341,7 +336,7 @@ void GeneralsPopupView::onEnter()
     onSetBagTipNode();
     if (m_scrollView)
     {
-        showFromTop(m_scrollView, contentHeight * m_mainNode->getScale());
+        showFromTop(m_scrollView, contentHeight);
         m_scrollView->setTouchEnabled(true);
     }
     updateEquipTips(nullptr);

@@ -453,7 +453,7 @@ void UseSkillPopUpView::successCallBack(ValueDict* data)
     switch (type)
     {
     case march:
-        if (!isHere || scenes->currentSceneId == SceneController::sceneWorld)
+        if (!isHere)
             break;
         scenes->gotoScene(SceneController::sceneWorld, false, true);
         return;

@@ -189,7 +189,7 @@ TableViewCell* UserUpgradeView::createRewardCell(int index)
     holder->addChild(frame);
 
     CCLabelQJ* name =
-        CCLabelQJ::create(CCCommonUtils::getNameById(id), pad ? 35 : 16, {pad ? 230.0f : 126, 0},
+        CCLabelQJ::create(CCCommonUtils::getNameById(id), pad ? 35 : 16, {pad ? 250.0f : 140, 0},
                           HorizontalAlignment::center, VerticalAlignment::top);
     name->setAnchorPoint({0.5f, 1});
     name->setColor({249, 244, 225});
