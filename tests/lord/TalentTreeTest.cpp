@@ -174,6 +174,24 @@ TEST_F(Talents, UnlearningFreesTheEffectsAtOnceAndCostsGoldOnlyWithoutAScroll)
     expectTexts(cell(tree, "600100"), {"0/5"});
 }
 
+TEST_F(Talents, WhoLeavesBeforeTheSkillsAreUnlearnedDoesNotLearnThemAgain)
+{
+    item(GeneralSkillResetCommand::resetItem).setCNT(1);
+    item(GeneralSkillResetCommand::resetItem).uuid = "scroll";
+    auto* tree = openTree();
+    post(GeneralManager::generalSkillUpdate); // a level was bought
+    press(tree, "onSkillReset");
+    pass(500ms);
+    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    pass(500ms);
+    ASSERT_THAT(server.sent("skill.clear"), SizeIs(1));
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(500ms);
+    EXPECT_THAT(server.sent("skill.save"), IsEmpty());
+    reply("skill.clear", "{}");
+    EXPECT_EQ(skill("600100")->level, 0);
+}
+
 // Skills used by hand
 
 TEST_F(Talents, TheSkillsThatHeKnowsComeFirstAndCoolDown)

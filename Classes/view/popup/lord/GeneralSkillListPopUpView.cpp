@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
+#include "Net/NetController.h"
 #include "Net/command/LordCommands.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
@@ -286,6 +287,9 @@ void GeneralSkillListPopUpView::onTabClick(RefObject* /*sender*/, unsigned /*eve
 
 void GeneralSkillListPopUpView::saveData()
 {
+    // The levels that are being unlearned would reach the server behind the order, and be learned again.
+    if (NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "skill.clear", nullptr))
+        return;
     if (!std::exchange(m_savePending, false) || !isOwned())
         return;
     ValueDict* levels = ValueDict::create();
