@@ -430,7 +430,8 @@ std::string showMailSummary(Node* holder, MailInfo* mail, const Color3B& color, 
     if (lines.text.empty())
         summary.addText(
             shortened(plainLine(mail->title, longestText), place == MailPlace::box ? longestText : 30));
-    else if (mail->type == MailType::battleReport || mail->type == MailType::scoutReport)
+    else if (mail->type == MailType::battleReport || mail->type == MailType::scoutReport ||
+             (mail->type == MailType::worldBoss && place == MailPlace::folder))
         summary.addText(plainLine(lines.text, longestText));
     else
         summary.addText(shortened(plainLine(lines.text, longestText), lineLetters));
