@@ -262,7 +262,7 @@ TEST_F(MailCommands, ASyncHandsSystemMailsOverInBlocksOfTwenty)
     EXPECT_EQ(mails()->getCurNotifyMailDataIndex(), 3);
 }
 
-TEST_F(MailCommands, TheSummaryOfASyncNamesEachChannelAndCategoryOnce)
+TEST_F(MailCommands, TheSummaryOfASyncNamesEachChannelAndOnlyCategoriesThatItDoesNotHold)
 {
     mails()->setIsNewMailListEnable(true);
     GlobalData::shared()->playerInfo.gmFlag = 2;
@@ -272,10 +272,12 @@ TEST_F(MailCommands, TheSummaryOfASyncNamesEachChannelAndCategoryOnce)
         {R"({"type": 2, "msg": [{"type": 1, "fromUid": "7", "chats": [{"type": 1, "createTime": 5000},
             {"type": 0, "createTime": 3000}, {"type": 24, "createTime": 9000}]}]})",
          ",2|7|3|-1|7@mod|9|-1"},
-        {R"({"type": 4, "msg": [{"type": 21, "createTime": 7000}, {"type": 24, "createTime": 6000},
-            {"type": 21, "createTime": 4000}, {"type": 1}]})",
-         ",4|mod|6|-1,4|resourcehelp|4|-1"},
-        {R"({"type": 4, "msg": [{"type": 21}, {"type": 43, "createTime": 2000}]})", ",4|resource|2|-1"},
+        // The partner's piece has named "mod", and "resourcehelp" will name "resource".
+        {R"({"type": 4, "msg": [{"type": 24, "createTime": 6000}, {"type": 18, "createTime": 2000}]})",
+         ",4|monster|2|-1"},
+        {R"({"type": 4, "msg": [{"type": 21, "createTime": 7000}, {"type": 21, "createTime": 4000}, {"type": 1}]})",
+         ",4|resourcehelp|4|-1"},
+        {R"({"type": 4, "msg": [{"type": 21}, {"type": 43}, {"type": 2, "createTime": 5000}]})", ",4|system|5|-1"},
     };
     MailSync sync({});
     std::string summary;

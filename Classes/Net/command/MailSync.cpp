@@ -198,7 +198,7 @@ void MailSync::mergeSystemMails(const Messages& mails)
         lower(earliestBySlot[slotOf(*mail)], mail->createTime);
     }
     for (const auto& [slot, earliest] : earliestBySlot)
-        if (categories[slot] && m_reportedSlots.insert(slot).second)
+        if (categories[slot] && m_summary.find(categories[slot]) == std::string::npos)
             addPiece(std::to_string(WindowChannel::systemMail) + mailFields(categories[slot], *earliest));
     stageInBlocks(mails);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
 #include <vector>
 
@@ -32,5 +31,4 @@ private:
 
     std::map<std::string, int> m_heldSeqIds;
     std::string m_summary;
-    std::set<int> m_reportedSlots;
 };
