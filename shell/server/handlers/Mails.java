@@ -309,7 +309,7 @@ public final class Mails extends Feature
         List<Doc> contents = new ArrayList<>();
         for (Doc mail : matching(one -> uids.contains(one.text("uid"))))
         {
-            Doc content = isMessage(mail) ? countsOf(rowOf(mail)) : contentOf(mail);
+            Doc content = isMessage(mail) ? countsOf(rowOf(mail)).setAll(mail.pick("contents")) : contentOf(mail);
             contents.add(content.set("u", mail.text("uid")));
         }
         sharedByOthers.stream().filter(one -> uids.contains(one.text("uid"))).map(Mails::contentOf).forEach(contents::add);

@@ -10,7 +10,7 @@
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
-#include "model/MailListInfo.h"
+#include "model/MailInfo.h"
 #include "model/StoredMails.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -29,11 +29,6 @@ namespace
 {
 constexpr float farPull = 30;
 constexpr float editBarHeight = 80;
-
-bool cameWithItsContent(const MailInfo& mail)
-{
-    return !mail.messages().empty() || dynamic_cast<const MailListInfo*>(&mail);
-}
 
 void recordVisit(ValueArray* data = nullptr)
 {

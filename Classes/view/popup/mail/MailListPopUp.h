@@ -37,6 +37,8 @@ protected:
     virtual Keys findRows() = 0;
     /** A reused or a new one; the last row has no mail. */
     virtual MailRow* createRow(MailInfo* mail) = 0;
+    /** Such a mail's content isn't asked for. */
+    virtual bool cameWithItsContent(const MailInfo& /*mail*/) const { return false; }
     virtual void requestNextPage() = 0;
     virtual void tick(const Keys& keys) = 0;
     virtual void deleteTicked();

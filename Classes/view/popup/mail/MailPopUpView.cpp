@@ -164,6 +164,12 @@ MailRow* MailPopUpView::createRow(MailInfo* mail)
     return m_listView->cell<MailCell>(mail, m_listView.getObject());
 }
 
+bool MailPopUpView::cameWithItsContent(const MailInfo& mail) const
+{
+    return mail.tabType == MailFolder::moderator || !mail.messages().empty() ||
+           dynamic_cast<const MailListInfo*>(&mail);
+}
+
 // The next page
 
 void MailPopUpView::requestFirstPage(float /*seconds*/)

@@ -17,6 +17,7 @@ private:
     bool init() override;
     Keys findRows() override;
     MailRow* createRow(MailInfo* mail) override;
+    bool cameWithItsContent(const MailInfo& mail) const override;
     void requestNextPage() override;
     void tick(const Keys& keys) override;
     void onNothingToClaim() override;
