@@ -158,9 +158,16 @@ void MailGiftSendCommand::takeItems(const ValueDict* params) const
 void MailGiftSendCommand::addToConversation(ValueDict* params) const
 {
     addMessageFields(params, MailType::sent, m_uids.empty() ? m_toName : player().name, "", m_contents);
-    const MailInfo* known = storedConversation(params->getText("toUid"), false);
+    const std::string partnerUid = params->getText("toUid");
+    const MailInfo* known = storedConversation(partnerUid, false);
     const std::string key = known ? known->uid : params->getText("uid");
     MailController::getInstance()->addOneDialogToMailEnd(params, key, WindowChannel::persons);
+    MailInfo* thread = storedConversation(partnerUid, false); // it may be a new one
+    if (!thread)
+        return;
+    ++thread->unreadDialogNum;
+    ++GlobalData::shared()->mailCount.perR;
+    post(MailController::mailListChange);
 }
 
 // To members of the alliance
