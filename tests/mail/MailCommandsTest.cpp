@@ -215,6 +215,14 @@ TEST_F(MailCommands, AGiftCostsItsItemsOnlyWhenItIsSent)
         EXPECT_EQ(owned(wood), row.giftLeft) << row.reply;
     }
     EXPECT_THAT(gifts.heard, ElementsAre("0", "1", "1", "1"));
+
+    MailInfo* thread = storedConversation("7", false);
+    ASSERT_TRUE(thread);
+    EXPECT_EQ(thread->unreadDialogNum, 3);
+    EXPECT_EQ(GlobalData::shared()->mailCount.perR, 3);
+    mails()->exitMailDialog(thread);
+    EXPECT_EQ(thread->unreadDialogNum, 0);
+    EXPECT_EQ(GlobalData::shared()->mailCount.perR, 0);
 }
 
 TEST_F(MailCommands, ALostReplyFreesTheReader)

@@ -503,7 +503,12 @@ public final class Mails extends Feature
         int gift = params.integer("gift_item");
         int count = Math.max(params.integer("gift_count"), Math.max(listed(params, "uids").size(), 1)); // one for each
         pay(Goods.item(params.integer("consum_item"), 1).and(Goods.item(gift, count)));
-        Doc reply = params.has("uids") ? new Doc() : keepSent(params, SENT);
+        Doc reply = new Doc();
+        if (!params.has("uids"))
+        {
+            reply = keepSent(params, SENT);
+            byUid(reply.text("uid")).set("status", 0); // the game counts it itself
+        }
         return reply.set("remainCount", item(gift).number("count"));
     }
 }
