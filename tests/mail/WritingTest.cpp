@@ -98,19 +98,20 @@ TEST_F(Writing, ALetterGoesToItsRecipientThoughARoomWasLeftHalfComposed)
     EXPECT_EQ(server.sent("mail.send").back()["name"], "Mirela");
 }
 
-TEST_F(Writing, TheMailBoxStaysAtItsTopWhenALetterAddsARow)
+TEST_F(Writing, TheMailBoxKeepsItsDistanceFromTheLowerEndWhenALetterAddsARow)
 {
     auto* list = findIn<ListView>(openPanel<MailPopUpView>(0));
     pass(1s);
     const float height = list->getContainer()->getContentSize().height;
-    ASSERT_EQ(list->getContentOffset().y, list->minContainerOffset().y);
+    const float offset = list->getContentOffset().y;
+    ASSERT_EQ(offset, list->minContainerOffset().y);
     auto* view = show(MailWritePopUpView::create("", "", "", ""));
     field(view, 0)->setText("Isolde");
     field(view, 1)->setText("Well met!");
     touch(node<Button>(view, "m_sendBtn"));
     pass(2s);
     EXPECT_GT(list->getContainer()->getContentSize().height, height);
-    EXPECT_EQ(list->getContentOffset().y, list->minContainerOffset().y);
+    EXPECT_EQ(list->getContentOffset().y, offset);
 }
 
 TEST_F(Writing, ADoubleTapOnSendOpensNoLetterOfTheBox)

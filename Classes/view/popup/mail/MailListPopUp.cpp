@@ -136,7 +136,7 @@ void MailListPopUp::refreshView()
     const Keys keys = findRows();
     m_noMail->setVisible(false);
     if (!requestContents(keys))
-        showRows(keys, &ListView::reloadInPlace);
+        showRows(keys, &ListView::reloadAtSameOffset);
 }
 
 /** Once for each mail: one that the server leaves out must not keep the list waiting. */
