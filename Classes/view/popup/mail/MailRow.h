@@ -42,6 +42,8 @@ protected:
     virtual bool isTicked() const = 0;
     virtual void tick(bool isTicked) = 0;
     virtual float longestTap() const = 0; // up or down
+    /** On a telephone; where the call for the next page stands. */
+    virtual int callX() const { return 320; }
     /** Whether a row of the same kind has slid open. */
     virtual bool& isAnyOpen() const = 0;
 

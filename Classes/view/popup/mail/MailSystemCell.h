@@ -20,6 +20,7 @@ private:
     void tick(bool isTicked) override;
     void showTick() override;
     float longestTap() const override { return 20; }
+    int callX() const override { return 302; }
     bool& isAnyOpen() const override;
 
     std::string age() const;
