@@ -224,13 +224,16 @@ Lines describe(MailInfo* mail, MailPlace place)
 class Summary
 {
 public:
-    Summary(Node* holder, const Color3B& color) : m_holder(holder), m_color(color) {}
+    Summary(Node* holder, const Color3B& color, MailPlace place)
+        : m_holder(holder), m_color(color), m_textWidth(place == MailPlace::box ? byScreen(380, 760) : 380)
+    {
+    }
 
     /** Two lines, and nothing beyond. */
     void addText(const std::string& text)
     {
         const int lineHeight = byScreen(30, 60);
-        SystemLabel* label = addLabel(text, Size(byScreen(380, 760), 0));
+        SystemLabel* label = addLabel(text, Size(m_textWidth, 0));
         label->setAnchorPoint({0, 1});
         label->setPositionY(static_cast<float>(lineHeight) / 2); // its first line stands where a row would
         const float height = label->getContentSize().height;
@@ -267,7 +270,7 @@ public:
     bool hasRoomFor(int value) const
     {
         const float width = SystemLabel::measure("+ " + CC_CMDITOA(value), "", fontSize()).width;
-        return m_end + byScreen(40, 80) + width + 15 <= byScreen(420, 840);
+        return m_end + byScreen(40, 80) + width + 15 <= 420;
     }
 
 private:
@@ -284,6 +287,7 @@ private:
 
     Node* m_holder;
     Color3B m_color;
+    int m_textWidth;
     float m_end = 0;
 };
 
@@ -423,7 +427,7 @@ std::string pictureOf(const MailInfo* mail, MailPlace place)
 std::string showMailSummary(Node* holder, MailInfo* mail, const Color3B& color, MailPlace place)
 {
     holder->removeAllChildren();
-    Summary summary(holder, color);
+    Summary summary(holder, color, place);
     if (showRow(summary, *mail, place))
         return mail->type == MailType::exploration ? localText("108675") : "";
     const Lines lines = describe(mail, place);
