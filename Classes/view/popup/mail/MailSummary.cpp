@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/RecordsOf.h"
 #include "Ext/Utf8Utils.h"
 #include "controller/LocalController.h"
@@ -252,6 +253,15 @@ public:
         label->setPositionX(m_end);
         m_end += label->getContentSize().width + gap;
     }
+    /** At the end of the row; on HD tablets, whose letters are twice as large, it would lie on what is there. */
+    void addOutcome(const std::string& text)
+    {
+        if (isTablet())
+            return addWord(text);
+        Node* label = addLabel(text, {});
+        label->setAnchorPoint({1, 0.5f});
+        label->setPositionX(440);
+    }
     void addReward(int type, int value)
     {
         const int largest = byScreen(40, 80);
@@ -313,7 +323,7 @@ void showHunt(Summary& summary, const MailMonsterCellInfo& list, MailPlace place
     summary.addWord(CCCommonUtils::getNameById(newest->monsterId) + " Lv." +
                         CCCommonUtils::getPropById(newest->monsterId, "level"),
                     20);
-    summary.addWord(localText(outcome));
+    summary.addOutcome(localText(outcome));
 }
 
 void showHelp(Summary& summary, const MailResourceHelpCellInfo& list)
