@@ -10,6 +10,7 @@
 #include "view/popup/mail/BattleReportMailPopUpView.h"
 #include "view/popup/mail/ChooseUserView.h"
 #include "view/popup/mail/DetectMailPopUpView.h"
+#include "view/popup/mail/ExplorePopUpView.h"
 #include "view/popup/mail/HoldZoneMail.h"
 #include "view/popup/mail/MailBattleDetailView.h"
 #include "view/popup/mail/MailClearDenseFogPopVew.h"
@@ -118,7 +119,13 @@ const Album::Pages pages = {
     {"MailBattleDetailView", [](Album& a) { a.open<MailBattleDetailView>(kept(storedMail("battle"))); }},
     report<DetectMailPopUpView>("DetectMailPopUpView", "scout"),
     report<DetectMailPopUpView>("DetectMailPopUpView warning", "scouted"),
-    letter("ExplorePopUpView", "explore"),
+    {"ExplorePopUpView",
+     [](Album& a)
+     {
+         a.openPanel<MailPopUpView>(0); // fetches the content
+         a.pass(1s);
+         a.openPanel<ExplorePopUpView>(kept(storedMail("explore")));
+     }},
     report<OccupyMailPopUpView>("OccupyMailPopUpView", "camp1"),
     report<HoldZoneMail>("HoldZoneMail", "held-zone"),
     report<MailDragonActionListView>("MailDragonActionListView", "dragon1", MailFolder::dragons),

@@ -7,6 +7,7 @@
 #include "kit/ShownTexts.h"
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
+#include "view/popup/mail/ExplorePopUpView.h"
 #include "view/popup/mail/HoldZoneMail.h"
 #include "view/popup/mail/MailBattleDetailView.h"
 #include "view/popup/mail/MailDragonActionListView.h"
@@ -106,6 +107,23 @@ TEST_F(SingleReports, ADragonsActionShowsWhatChangedHands)
         popups()->removeAllPopupView();
         takeStoredMail("r");
     }
+}
+
+TEST_F(SingleReports, AnExplorationWhoseContentComesLateIsToldWhenItsReportIsOpenedAgain)
+{
+    MailInfo* mail = receive(MailType::exploration);
+    auto* view = openPanel<ExplorePopUpView>(mail);
+    server.replies("mail.read", R"({"result": [{"u": "r", "exploredTime": 5400, "point": 5000,
+        "reward": [{"type": 3, "value": 8000}], "trap": {"107000": 3000}}]})");
+    pass(500ms);
+    ASSERT_TRUE(mail->isReadContent);
+    EXPECT_EQ(textsOf(node(view, "m_infoContainer")), "");
+
+    popups()->removeAllPopupView();
+    view = openPanel<ExplorePopUpView>(mail);
+    picture("exploration");
+    expectTexts(view, {"01:30:00", "8,000", "3,000"});
+    EXPECT_EQ(server.sent("mail.read").size(), 1u);
 }
 
 TEST_F(SingleReports, ACampsReportNamesTheTileAndItsTroops)

@@ -38,7 +38,7 @@ bool ExplorePopUpView::init(MailInfo* mail)
     m_contentText->setString(localText("108655"));
     m_battlePicNode->addChild(CCLoadSprite::createSprite("Mail_yijitanxian.png"));
     m_upNode->removeFromParent(false);
-    showOrFetch();
+    showOrFetchForNextTime();
     return true;
 }
 

@@ -81,6 +81,12 @@ void MailReader::showOrFetch()
         getData();
 }
 
+void MailReader::showOrFetchForNextTime()
+{
+    showOrFetch();
+    m_hasBody = true; // what comes later changes nothing
+}
+
 void MailReader::showAtOnce()
 {
     m_hasBody = true;

@@ -23,6 +23,8 @@ public:
 protected:
     bool initReader(MailInfo* mail, const char* layout, bool isHDPanel = true);
     void showOrFetch();
+    /** In place of `showOrFetch`, for a reader that shows a content only when it opens with it. */
+    void showOrFetchForNextTime();
     /** In place of `showOrFetch`, for a mail that came with all there is to tell. */
     void showAtOnce();
     /** Builds the body: once, when this mail's content is there. */
