@@ -285,7 +285,8 @@ TEST_F(MailCommands, TheSummaryOfASyncNamesEachChannelAndOnlyCategoriesThatItDoe
          ",4|monster|2|-1"},
         {R"({"type": 4, "msg": [{"type": 21, "createTime": 7000}, {"type": 21, "createTime": 4000}, {"type": 1}]})",
          ",4|resourcehelp|4|-1"},
-        {R"({"type": 4, "msg": [{"type": 21}, {"type": 43}, {"type": 2, "createTime": 5000}]})", ",4|system|5|-1"},
+        {R"({"type": 4, "msg": [{"type": 21}, {"type": 43}, {"type": 2, "createTime": 5000}]})",
+         ",4|system|5|-1"},
     };
     MailSync sync({});
     std::string summary;

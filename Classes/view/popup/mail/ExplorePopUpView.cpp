@@ -2,18 +2,40 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
+#include "view/popup/mail/ReportParts.h"
 #include "view/popup/mail/ReportSectionCells.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 
 #include <cmath>
+
+namespace
+{
+Node* addRow(DetectBgCell* section, int y)
+{
+    Node* row = Node::create();
+    row->setPosition(Point(byScreen(60, 120), y));
+    section->m_bg->addChild(row);
+    return row;
+}
+
+/** The amounts of both sections end in one column. */
+void addNameAndAmount(Node* row, int nameX, const std::string& name, int amount)
+{
+    const int font = byScreen(22, 44);
+    addReportLabel(row, name, font, {0, 0.5f}, Point(nameX, 0));
+    addReportLabel(row, CC_CMDITOA(amount), font, {1, 0.5f}, Point(byScreen(435, 1050), 0));
+}
+} // namespace
 
 ExplorePopUpView* ExplorePopUpView::create(MailInfo* mail)
 {
@@ -97,14 +119,16 @@ void ExplorePopUpView::addGet()
     const int rows = static_cast<int>(rewards.size());
     if (rows == 0)
         return;
-    const DetectBgCell* section = addSection("105562", rows, byScreen(40, 90));
+    DetectBgCell* section = addSection("105562", rows, byScreen(40, 90));
     for (int i = 0; i < rows; ++i)
     {
+        const int type = rewards[i]->getInt("type");
         const int value = rewards[i]->getInt("value");
-        Node* row = DetectRewardPreviewCell::create(rewards[i]->getInt("type"), value, value);
-        row->setPosition(Point(byScreen(60, 120),
-                               rows == 1 ? byScreen(60, 140) : byScreen(40, 60) + byScreen(40, 90) * i));
-        section->m_bg->addChild(row);
+        Node* row = addRow(section, rows == 1 ? byScreen(60, 140) : byScreen(40, 60) + byScreen(40, 90) * i);
+        Sprite* icon = CCLoadSprite::createSprite(RewardController::getInstance()->getPicByType(type, value));
+        row->addChild(CCCommonUtils::setSpriteMaxSize(icon, byScreen(50, 80), isTablet()));
+        addNameAndAmount(row, byScreen(40, 80), RewardController::getInstance()->getNameByType(type, value),
+                         value);
     }
 }
 
@@ -114,14 +138,13 @@ void ExplorePopUpView::addLost()
     const int rows = traps->count();
     if (rows == 0)
         return;
-    const DetectBgCell* section = addSection("105544", rows, byScreen(50, 100));
+    DetectBgCell* section = addSection("105544", rows, byScreen(50, 100));
     int i = 0;
     for (const ValueDict::Entry& trap : *traps)
     {
-        Node* row = OccupyLossPreviewCell::create(CCCommonUtils::getNameById(trap.key),
-                                                  traps->getInt(trap.key), false);
-        row->setPosition(Point(byScreen(60, 120),
-                               rows == 1 ? byScreen(55, 130) : byScreen(30, 60) + byScreen(50, 100) * i++));
-        section->m_bg->addChild(row);
+        Node* row =
+            addRow(section, rows == 1 ? byScreen(55, 130) : byScreen(30, 60) + byScreen(50, 100) * i++);
+        addNameAndAmount(row, byScreen(20, 40), CCCommonUtils::getNameById(trap.key),
+                         traps->getInt(trap.key));
     }
 }

@@ -269,8 +269,7 @@ void MailListPopUp::onAllSelected(RefObject* /*sender*/, unsigned /*event*/)
 void MailListPopUp::onDelete(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (MailController::getInstance()->canOp())
-        YesNoDialog::show(localText("105570"),
-                          VoidCallback::create(this, &MailListPopUp::deleteTicked));
+        YesNoDialog::show(localText("105570"), VoidCallback::create(this, &MailListPopUp::deleteTicked));
     else
         hint("105599");
     m_isAllSelected = false;

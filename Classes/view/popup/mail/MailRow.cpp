@@ -45,7 +45,8 @@ bool MailRow::initRow(MailInfo* mail, ScrollView* list)
 
     m_loadingLabel = CCLabelQJ::create(localText("115189"), static_cast<float>(byScreen(22, 44)));
     m_loadingLabel->setColor(loadingColor);
-    m_loadingLabel->setPosition(static_cast<float>(byScreen(callX(), 768)), static_cast<float>(byScreen(40, 80)));
+    m_loadingLabel->setPosition(static_cast<float>(byScreen(callX(), 768)),
+                                static_cast<float>(byScreen(40, 80)));
     addChild(m_loadingLabel, 10001);
 
     const Size size = getContentSize();

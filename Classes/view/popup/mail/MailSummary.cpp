@@ -253,7 +253,7 @@ public:
         label->setPositionX(m_end);
         m_end += label->getContentSize().width + gap;
     }
-    /** At the end of the row; on HD tablets, whose letters are twice as large, it would lie on what is there. */
+    /** At the row's end. On HD tablets, whose letters are twice as large, it would lie on what is there. */
     void addOutcome(const std::string& text)
     {
         if (isTablet())
