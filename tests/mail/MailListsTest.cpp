@@ -379,6 +379,23 @@ TEST_F(MailRows, AReadListRisesWithItsNewestReportAndSinksWhenThatIsRead)
     EXPECT_THAT(rows(box), testing::ElementsAre("letter", "fields"));
 }
 
+TEST_F(MailRows, AFoldersListAsksForEachContentAndTellsWholeWhoLedABossFight)
+{
+    GlobalData::shared()->playerInfo.gmFlag = 2;
+    add(R"({"uid": "mod", "type": 24, "fromUid": "7", "chats": [{"contents": "Hail"}]})");
+    openPanel<MailSystemListPopUp>(MailFolder::moderator);
+    ASSERT_EQ(server.sent("mail.read").size(), 1u);
+    EXPECT_EQ(server.sent("mail.read")[0]["uid"], "mod|");
+
+    add(R"({"uid": "boss", "type": 30})");
+    auto* reports = openPanel<MailSystemListPopUp>(MailFolder::reports);
+    server.replies("mail.read", R"({"result": [{"u": "mod", "contents": "Hail"}]})");
+    server.replies("mail.read",
+                   R"({"result": [{"u": "boss", "attList": [{"leader": 1, "name": "Hildegard"}]}]})");
+    pass(500ms);
+    EXPECT_THAT(shownTexts(reports), HasSubstr("Hildegard led the attack on the world boss."));
+}
+
 TEST_F(MailRows, WhatOthersWroteStaysInItsRow)
 {
     const std::string hostile = "%s%n[b]{1}" + std::string(100'000, 'W');

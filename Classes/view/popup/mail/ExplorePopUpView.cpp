@@ -20,7 +20,7 @@
 
 namespace
 {
-Node* addRow(DetectBgCell* section, int y)
+Node* addRow(const DetectBgCell* section, int y)
 {
     Node* row = Node::create();
     row->setPosition(Point(byScreen(60, 120), y));
@@ -119,7 +119,7 @@ void ExplorePopUpView::addGet()
     const int rows = static_cast<int>(rewards.size());
     if (rows == 0)
         return;
-    DetectBgCell* section = addSection("105562", rows, byScreen(40, 90));
+    const DetectBgCell* section = addSection("105562", rows, byScreen(40, 90));
     for (int i = 0; i < rows; ++i)
     {
         const int type = rewards[i]->getInt("type");
@@ -138,7 +138,7 @@ void ExplorePopUpView::addLost()
     const int rows = traps->count();
     if (rows == 0)
         return;
-    DetectBgCell* section = addSection("105544", rows, byScreen(50, 100));
+    const DetectBgCell* section = addSection("105544", rows, byScreen(50, 100));
     int i = 0;
     for (const ValueDict::Entry& trap : *traps)
     {
