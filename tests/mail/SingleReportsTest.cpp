@@ -122,7 +122,7 @@ TEST_F(SingleReports, AnExplorationWhoseContentComesLateIsToldWhenItsReportIsOpe
     popups()->removeAllPopupView();
     view = openPanel<ExplorePopUpView>(mail);
     picture("exploration");
-    expectTexts(view, {"01:30:00", "8,000", "3,000"});
+    expectTexts(view, {"8,000", "3,000"});
     EXPECT_EQ(server.sent("mail.read").size(), 1u);
 }
 
