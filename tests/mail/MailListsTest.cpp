@@ -391,9 +391,9 @@ TEST_F(MailRows, AFoldersListAsksForEachContentAndTellsWholeWhoLedABossFight)
     auto* reports = openPanel<MailSystemListPopUp>(MailFolder::reports);
     server.replies("mail.read", R"({"result": [{"u": "mod", "contents": "Hail"}]})");
     server.replies("mail.read",
-                   R"({"result": [{"u": "boss", "attList": [{"leader": 1, "name": "Hildegard"}]}]})");
+                   R"({"result": [{"u": "boss", "attList": [{"leader": 1, "name": "Hildegarde"}]}]})");
     pass(500ms);
-    EXPECT_THAT(shownTexts(reports), HasSubstr("Hildegard led the attack on the world boss."));
+    EXPECT_THAT(shownTexts(reports), HasSubstr("Hildegarde led the attack on the world boss."));
 }
 
 TEST_F(MailRows, WhatOthersWroteStaysInItsRow)
