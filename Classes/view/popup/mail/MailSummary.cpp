@@ -226,11 +226,12 @@ class Summary
 {
 public:
     Summary(Node* holder, const Color3B& color, MailPlace place)
-        : m_holder(holder), m_color(color), m_textWidth(place == MailPlace::box ? byScreen(380, 760) : 380)
+        : m_holder(holder), m_color(color), m_textWidth(place == MailPlace::box ? byScreen(380, 760) : 380),
+          m_mostLines(place == MailPlace::box ? 2 : byScreen(2, 3)) // narrow ones on HD tablets
     {
     }
 
-    /** Two lines, and nothing beyond. */
+    /** As many lines as the row has room for, and nothing beyond. */
     void addText(const std::string& text)
     {
         const int lineHeight = byScreen(30, 60);
@@ -238,9 +239,10 @@ public:
         label->setAnchorPoint({0, 1});
         label->setPositionY(static_cast<float>(lineHeight) / 2); // its first line stands where a row would
         const float height = label->getContentSize().height;
-        if (height <= 2 * lineHeight)
+        const int mostHeight = m_mostLines * lineHeight;
+        if (height <= mostHeight)
             return;
-        const int parts = static_cast<int>(std::ceil(height / (2 * lineHeight)));
+        const int parts = static_cast<int>(std::ceil(height / mostHeight));
         const int letters = Utf8Utils::strlen(text.c_str()) / parts;
         label->setString(CCCommonUtils::subStrByUtf8(text, 0, letters) + "...");
     }
@@ -298,6 +300,7 @@ private:
     Node* m_holder;
     Color3B m_color;
     int m_textWidth;
+    int m_mostLines;
     float m_end = 0;
 };
 
