@@ -412,15 +412,17 @@ TEST_F(MarchPopup, ASavedFormationIsAppliedAsFarAsItCanBe)
     EXPECT_EQ(SavedFormation(1).getTotal(), 200);
 }
 
-TEST_F(MarchPopup, SoldiersWhoFallLeaveTheFormationThatIsBeingMadeAndThoseOnTheirWayStay)
+TEST_F(MarchPopup, AFormationThatIsBeingMadeFollowsOnlyThoseWhoComeHome)
 {
     soldiers("107000").march = 40;
     view = openPanel<MarchFormationView>(1);
     type(0, "100");
     type(1, "250");
     push("army.info", R"({"soldiers": [{"id": "107101", "free": 60}, {"id": "107000", "free": 120}]})");
-    EXPECT_EQ(counts(), "60 160");
-    EXPECT_EQ(label("m_msg1Label"), "220/");
+    EXPECT_EQ(counts(), "100 250");
+    post(WorldController::troopsBack);
+    EXPECT_EQ(counts(), "60 120");
+    EXPECT_EQ(label("m_msg1Label"), "180/");
     EXPECT_TRUE(canPress("m_marchBtn"));
 }
 
@@ -436,12 +438,13 @@ TEST_F(MarchPopup, AFormationIsSavedWholeAlsoBeforeTheFirstMarch)
     }
     SavedFormation(2).save({{"107000", 340}}); // its row is out of view
     view = openPanel<MarchFormationView>(2);
+    EXPECT_FALSE(canPress("m_marchBtn"));
     const Point list = middleOf(node(view, "m_infoList"));
     drag(list, list + Point(0, 200));
     pass(1s);
     drag(list, list - Point(0, 200));
     pass(1s);
-    EXPECT_FALSE(canPress("m_marchBtn")) << "rows that come into view change nothing";
+    EXPECT_TRUE(canPress("m_marchBtn")) << "rows that come into view report their counts";
     type(0, "20");
     EXPECT_EQ(label("m_msg1Label") + label("m_msg3Label"), "350/350");
     touch(node(view, "m_marchBtn"));

@@ -59,17 +59,13 @@ TEST_F(MarchPlay, AHuntWaitsForStaminaAndAMarchToAFieldTakesTheChosenSoldiersAwa
     EXPECT_EQ(away(), chosen);
 }
 
-TEST_F(MarchPlay, NobodyCampsWhereTheTargetHasLeft)
+TEST_F(MarchPlay, WhetherTheTargetHasLeftIsTheServersToSay)
 {
     BattleView* view = deployTo(farm);
-    tile(farm).cityType = WorldCityType::empty; // others have used it up
+    tile(farm).cityType = WorldCityType::empty; // as the map has it
     tap(view, "m_marchBtn");
-    EXPECT_TRUE(server.sent("world.march").empty());
-    EXPECT_EQ(popups(), 0);
-    picture("BattleView-targetLeft");
-
-    tap(deployTo(emptyLand), "m_marchBtn");
-    EXPECT_EQ(server.sent("world.march").size(), 1u) << "as he wanted to camp";
+    EXPECT_EQ(server.sent("world.march.check").size(), 1u);
+    EXPECT_EQ(server.sent("world.march").size(), 1u);
 }
 
 TEST_F(MarchPlay, WhoHasSettledInTheTargetsPlaceIsLeftInPeace)

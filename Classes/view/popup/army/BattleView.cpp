@@ -83,9 +83,6 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     m_waitTimeIndex = waitTimeIndex;
     m_teamId = teamId;
     m_targetType = targetType;
-    // Who comes from the map has seen an owner; elsewhere the tile's record may be older than the city there.
-    const bool wasOwned = haveOwner == 1 && marchKind == MarchMethodType::undecided;
-    m_hasTarget = wasOwned || (findTarget() && !isTarget(WorldCityType::empty));
     const bool isChosenOnMap = marchKind == MarchMethodType::undecided || marchKind == MarchMethodType::rally;
     if (isChosenOnMap && isTarget(WorldCityType::city))
         m_ownerOfCity = findTarget()->ownerName;
@@ -402,8 +399,7 @@ void BattleView::updateArmyNumber(RefObject* object)
 
 void BattleView::followSoldiersAtHome(RefObject* /*object*/)
 {
-    const std::vector<std::string> before =
-        std::exchange(m_soldierIds, MarchChoice::followSoldiers(MarchChoice::Offer::atHome));
+    const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiersAtHome());
     MarchChoice::dropAbsent();
     showEmptyHint();
     if (m_soldierIds == before)

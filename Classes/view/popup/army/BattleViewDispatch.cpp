@@ -89,29 +89,23 @@ bool BattleView::isFieldSpokenFor() const
            std::ranges::any_of(WorldController::getInstance()->marchInfo, isHeadingThere);
 }
 
-/**
- * A city that has moved, or a field that is used up: the soldiers would pitch their camp there, or attack
- * whoever has settled there since.
- */
-bool BattleView::hasTargetLeft() const
+/** The soldiers would attack whoever lives there since the target has moved. */
+bool BattleView::hasAnotherCitySettled() const
 {
-    if (!m_ownerOfCity.empty() && isTarget(WorldCityType::city) && findTarget()->ownerName != m_ownerOfCity)
-        return true;
-    const bool mayCamp =
-        m_marchKind == MarchMethodType::undecided || m_marchKind == MarchMethodType::ordinary;
-    return mayCamp && m_hasTarget && isTarget(WorldCityType::empty);
+    return !m_ownerOfCity.empty() && isTarget(WorldCityType::city) &&
+           findTarget()->ownerName != m_ownerOfCity;
 }
 
 void BattleView::march()
 {
     const KeepAlive keepMe(this);
-    if (hasTargetLeft())
+    if (hasAnotherCitySettled())
     {
         hint("103730");
         return PopupViewController::getInstance()->removeAllPopupView();
     }
     tellGuide("ED_attack");
-    MarchChoice::followSoldiers(MarchChoice::Offer::atHome);
+    MarchChoice::followSoldiersAtHome();
     MarchChoice::dropAbsent();
     TroopsController* troops = TroopsController::getInstance();
     ValueDict* soldiers = troops->saveBattle();

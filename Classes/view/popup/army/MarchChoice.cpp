@@ -23,11 +23,6 @@ static void sortByGrade(std::vector<std::string>& ids)
     std::ranges::stable_sort(ids, std::greater(), [&](const std::string& id) { return army.at(id).grade; });
 }
 
-static int countOf(const ArmyInfo& soldiers, Offer offer)
-{
-    return soldiers.free + (offer == Offer::withMarching ? soldiers.march : 0);
-}
-
 std::vector<std::string> begin(Offer offer)
 {
     TroopsController* troops = TroopsController::getInstance();
@@ -37,7 +32,7 @@ std::vector<std::string> begin(Offer offer)
     std::vector<std::string> ids;
     for (const auto& [id, soldiers] : GlobalData::shared()->armyMap)
     {
-        const int available = countOf(soldiers, offer);
+        const int available = soldiers.free + (offer == Offer::withMarching ? soldiers.march : 0);
         if (!soldiers.isArmy || available < 1)
             continue;
         troops->tmpFreeData[id] = troops->freeAtStart[id] = available;
@@ -47,7 +42,7 @@ std::vector<std::string> begin(Offer offer)
     return ids;
 }
 
-std::vector<std::string> followSoldiers(Offer offer)
+std::vector<std::string> followSoldiersAtHome()
 {
     TroopsController* troops = TroopsController::getInstance();
     std::vector<std::string> ids;
@@ -55,9 +50,8 @@ std::vector<std::string> followSoldiers(Offer offer)
     {
         if (!soldiers.isArmy)
             continue;
-        const int now = countOf(soldiers, offer);
-        troops->tmpFreeData[id] += now - std::exchange(troops->freeAtStart[id], now);
-        if (now != 0)
+        troops->tmpFreeData[id] += soldiers.free - std::exchange(troops->freeAtStart[id], soldiers.free);
+        if (soldiers.free != 0)
             ids.push_back(id);
     }
     sortByGrade(ids);

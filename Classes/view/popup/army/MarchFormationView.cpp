@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "controller/ArmyController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SoundController.h"
@@ -19,6 +18,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/SavedFormation.h"
+#include "view/popup/army/MarchChoice.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -115,7 +115,6 @@ bool MarchFormationView::init(int formationIndex)
 
     touchesOnStage(this, 2, Swallow::yes);
     observeOnStage(this, WorldController::troopsBack, &MarchFormationView::updateArmyNumber);
-    observeOnStage(this, ArmyController::armyNumChange, &MarchFormationView::followArmy);
     observeOnStage(this, MarchFormationCell::formationChange, &MarchFormationView::updateFormationChange);
     observeOnStage(this, TroopsController::battleLoad, &MarchFormationView::updateLoadInfo);
     return true;
@@ -201,7 +200,7 @@ bool MarchFormationView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void MarchFormationView::generateData()
 {
-    m_soldierIds = MarchChoice::begin(m_offer);
+    m_soldierIds = MarchChoice::begin(MarchChoice::Offer::withMarching);
     showEmptyHint();
 }
 
@@ -261,15 +260,9 @@ void MarchFormationView::updateFormationChange(RefObject* /*object*/)
 }
 
 /** From now on it is made of those at home. */
-void MarchFormationView::updateArmyNumber(RefObject* object)
+void MarchFormationView::updateArmyNumber(RefObject* /*object*/)
 {
-    m_offer = MarchChoice::Offer::atHome;
-    followArmy(object);
-}
-
-void MarchFormationView::followArmy(RefObject* /*object*/)
-{
-    const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiers(m_offer));
+    const std::vector<std::string> before = std::exchange(m_soldierIds, MarchChoice::followSoldiersAtHome());
     MarchChoice::dropAbsent();
     showEmptyHint();
     if (m_soldierIds != before)

@@ -2,7 +2,6 @@
 
 #include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
-#include "view/popup/army/MarchChoice.h"
 #include "view/popup/army/MarchTroopsRow.h"
 
 #include <vector>
@@ -51,7 +50,6 @@ private:
     void updateLoadInfo(RefObject* object);
     void updateFormationChange(RefObject* object);
     void updateArmyNumber(RefObject* object);
-    void followArmy(RefObject* object);
 
     void onClickMarchBtn(RefObject* sender, unsigned event);
     void onClickQuickBtn(RefObject* sender, unsigned event);
@@ -62,7 +60,6 @@ private:
     void switchTo(int formationIndex);
 
     int m_formationIndex = 1;
-    MarchChoice::Offer m_offer = MarchChoice::Offer::withMarching;
     std::vector<std::string> m_soldierIds; // as listed
     CCSafeObject<ListView> m_tableView;
     Bound<Button> m_marchBtn; // saves

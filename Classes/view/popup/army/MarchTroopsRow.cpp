@@ -79,14 +79,12 @@ void MarchTroopsRow::valueChange()
     if (m_maxNum < 1)
         return setCount(0);
     SoundController::sharedSound()->playEffects("ui_confirm");
-    const int before = MarchChoice::getChosen(m_soldierId);
     setCount(m_picker->getCount());
     const int excess = MarchChoice::getTotal() - getCapacity();
     if (excess > 0 && m_picker->getCount() > 0)
         setCount(std::max(m_picker->getCount() - excess, 0));
     TroopsController::getInstance()->changeArrTime();
-    if (MarchChoice::getChosen(m_soldierId) != before)
-        onCountChanged();
+    onCountChanged();
 }
 
 void MarchTroopsRow::onSubClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -30,7 +30,7 @@ protected:
 
     virtual int getCapacity() const = 0;
     virtual std::string getDrillUuid() const = 0;
-    /** Not when a row only comes into view. */
+    /** Also when a row comes into view. */
     virtual void onCountChanged() {}
 
     std::string m_soldierId;
