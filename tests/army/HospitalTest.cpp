@@ -97,16 +97,17 @@ TEST_F(Hospital, ARowChoosesExactlyWhatIsTypedSteppedOrDragged)
     EXPECT_EQ(chosen + wounded("107101").toHeal, 0);
 }
 
-TEST_F(Hospital, TheTickTellsWhetherEverybodyIsChosen)
+TEST_F(Hospital, TheTickFollowsOnlyItsOwnButton)
 {
     Node* view = openWith(9000);
     const Node* tick = node(view, "m_yesSprite");
-    EXPECT_TRUE(tick->isVisible()) << "as the resources are enough for all";
-    press(findDownwards<BuildingHospitalCell>(view).at(0), "onSubClick");
-    EXPECT_FALSE(tick->isVisible());
+    EXPECT_EQ(wounded("107000").toHeal + wounded("107101").toHeal, 50);
+    EXPECT_FALSE(tick->isVisible()) << "they were chosen by themselves";
     touch(node(view, "m_selectBtn"));
     EXPECT_TRUE(tick->isVisible());
     EXPECT_EQ(wounded("107000").toHeal + wounded("107101").toHeal, 50);
+    press(findDownwards<BuildingHospitalCell>(view).at(0), "onSubClick");
+    EXPECT_TRUE(tick->isVisible());
     touch(node(view, "m_selectBtn"));
     EXPECT_FALSE(tick->isVisible());
     EXPECT_FALSE(canHeal(view));
@@ -131,18 +132,17 @@ TEST_F(Hospital, GoldMakesUpForWhatIsMissingAndARefusalLosesNobody)
     const Received sent = server.sent("hospital.cure").at(0);
     EXPECT_EQ(sent["107000"] + "," + sent["107101"] + "," + sent["isBuyRes"], "30,20,1");
     EXPECT_FALSE(canHeal(view));
-    EXPECT_TRUE(isWaiting());
+    EXPECT_FALSE(isWaiting());
 
     reply("hospital.cure", R"({"errorCode": "102152"})");
-    EXPECT_FALSE(isWaiting());
     EXPECT_TRUE(view->isRunning());
     EXPECT_EQ(army()->getTotalDead(), 50);
     EXPECT_EQ(army()->getTotalTreat(), 0);
-    EXPECT_EQ(wounded("107000").toHeal + wounded("107101").toHeal, 50) << "they are still chosen";
-    EXPECT_TRUE(canHeal(view));
+    EXPECT_EQ(wounded("107000").toHeal + wounded("107101").toHeal, 0);
+    EXPECT_FALSE(canHeal(view)) << "before he chooses again";
 }
 
-TEST_F(Hospital, WhatComesTooLateOrCostsTooMuchLosesNoChoice)
+TEST_F(Hospital, TheServerCountsTheGoldAndALostOrderLosesNoChoice)
 {
     build(400000000, 0).level = 10;
     global()->playerInfo.gold = 0;
@@ -150,15 +150,34 @@ TEST_F(Hospital, WhatComesTooLateOrCostsTooMuchLosesNoChoice)
     touch(node(view, "m_selectBtn"));
     touch(node(view, "m_healthBtn"));
     touch(node(findIn<ConfirmDialogView>(scene()), "m_btnOk"));
-    EXPECT_THAT(server.sent("hospital.cure"), IsEmpty());
+    EXPECT_EQ(server.sent("hospital.cure").at(0)["isBuyRes"], "1");
+    EXPECT_EQ(wounded("107000").toHeal, 0);
+    giveUp();
     EXPECT_EQ(wounded("107000").toHeal, 30);
-    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_TRUE(canHeal(view));
+}
 
-    touch(node(openWith(9000), "m_healthBtn"));
-    PopupViewController::getInstance()->removeAllPopupView();
-    view = openWith(9000);
-    reply("hospital.cure", "{}"); // to what the last popup has ordered
-    EXPECT_TRUE(view->isRunning());
+TEST_F(Hospital, TheSameWoundedAreOrderedOnce)
+{
+    global()->playerInfo.gold = 100000;
+    Node* view = openWith(9000);
+    press(view, "onInstantClick");
+    press(view, "onSelectClick");
+    EXPECT_TRUE(canHeal(view));
+    press(view, "onInstantClick");
+    EXPECT_EQ(server.sent("hospital.cd").size(), 1u);
+}
+
+TEST_F(Hospital, OnlyWhatTheCastleHasOpenedHasABar)
+{
+    FunBuildController* city = FunBuildController::getInstance();
+    city->m_ironOpenLv = 10;
+    city->m_stoneOpenLv = 15;
+    build(400000000, 0).level = 10;
+    soldiers("107000").stone = 50;
+    Node* view = openWith(9000);
+    EXPECT_TRUE(node(view, "m_ironNode")->isVisible());
+    EXPECT_FALSE(node(view, "m_stoneNode")->isVisible()) << "though healing takes some";
 }
 
 TEST_F(Hospital, HealingAtOnceNeedsTheGoldAndAFreeQueue)
@@ -216,6 +235,8 @@ TEST_F(Hospital, WithoutWoundedThereIsNothingToChoose)
 
     push("hospital.receive", R"({"hospital": [{"id": 107000, "dead": 5}]})");
     touch(node(view, "m_selectBtn"));
+    EXPECT_FALSE(canHeal(view)) << "it waits for the popup to be opened again";
+    press(findDownwards<BuildingHospitalCell>(view).at(0), "onAddClick");
     EXPECT_TRUE(canHeal(view));
 }
 
@@ -279,7 +300,7 @@ TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostIsNotSoldAgainAfterTheNextData)
     LogInData::shared()->renew();
     await([] { return ArmyController::getInstance()->getTotalTreat() == 114; });
     pass(1s);
-    EXPECT_THAT(textsShownIn(view), Contains("Your wounded are being healed."));
+    EXPECT_THAT(textsShownIn(view), Contains("Nobody is waiting to be healed."));
     EXPECT_FALSE(node<Button>(view, "m_instantBtn")->isEnabled()) << "for gold";
 }
 

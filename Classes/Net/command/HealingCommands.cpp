@@ -34,6 +34,7 @@ TreatStartCommand::TreatStartCommand(ValueDict* counts, int isBuyRes)
 {
     putCounts(*this, counts);
     putParam("isBuyRes", isBuyRes);
+    once();
 }
 
 bool TreatStartCommand::handleRecieve(ValueDict* reply)
@@ -66,6 +67,7 @@ void TreatStartCommand::begin(ValueDict* params)
 TreatStartUseGoldCommand::TreatStartUseGoldCommand(ValueDict* counts) : CommandBase("hospital.cd")
 {
     putCounts(*this, counts);
+    once();
 }
 
 bool TreatStartUseGoldCommand::handleRecieve(ValueDict* reply)

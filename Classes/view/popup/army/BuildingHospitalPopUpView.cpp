@@ -178,6 +178,7 @@ void BuildingHospitalPopUpView::showCaptions()
     m_selectLabel->setString(localText("102145"));
     m_goldText->setString("0");
     m_tipTxt->setString(localText("138081"));
+    m_noJnjureTxt->setString(localText("102284"));
 }
 
 void BuildingHospitalPopUpView::ResourceBar::hide()
@@ -186,20 +187,12 @@ void BuildingHospitalPopUpView::ResourceBar::hide()
     icon->setEnabled(false);
 }
 
-/** Only the resources that the city has opened, or that its wounded need. */
+/** Only the resources that the city has opened. */
 void BuildingHospitalPopUpView::arrangeResourceBars()
 {
     FunBuildController* buildings = FunBuildController::getInstance();
-    const auto isNeeded = [](int (ArmyController::*price)(int, const TreatInfo&))
-    {
-        return std::ranges::any_of(
-            GlobalData::shared()->treatMap, [=](const auto& entry)
-            { return (ArmyController::getInstance()->*price)(entry.second.dead, entry.second) > 0; });
-    };
-    const bool hasIron =
-        buildings->getMainCityLv() >= buildings->m_ironOpenLv || isNeeded(&ArmyController::getTreatIron);
-    const bool hasStone =
-        buildings->getMainCityLv() >= buildings->m_stoneOpenLv || isNeeded(&ArmyController::getTreatStone);
+    const bool hasIron = buildings->getMainCityLv() >= buildings->m_ironOpenLv;
+    const bool hasStone = buildings->getMainCityLv() >= buildings->m_stoneOpenLv;
     if (!hasIron)
         m_bars[iron].hide();
     if (!hasStone)
@@ -294,10 +287,6 @@ void BuildingHospitalPopUpView::refreshView(RefObject* /*unused*/)
         m_table->reloadInPlace();
     refreshTreatNum(nullptr);
     m_noJnjureTxt->setVisible(m_soldierIds.empty());
-    // An order may have been answered after the popup was opened anew.
-    const bool isHealing =
-        QueueController::getInstance()->getMinTimeQidByType(QueueInfo::healing) != QueueController::noQueue;
-    m_noJnjureTxt->setString(localText(isHealing ? "102199" : "102284"));
 }
 
 void BuildingHospitalPopUpView::refreshRows()
@@ -335,11 +324,10 @@ void BuildingHospitalPopUpView::setNumText()
     const int beds = army->getMaxNumByType(ArmyController::woundedRoom, false);
     m_troopText->setString(isFree() ? localText("138097", {CC_ITOA(wounded)})
                                     : localText("102144", {CC_ITOA(wounded), CC_ITOA(beds)}));
-    const bool hasWounded = std::min(wounded, beds) != 0;
-    m_allBtn->setEnabled(hasWounded);
-    m_selectBtn->setEnabled(hasWounded);
-    if (hasWounded)
+    if (std::min(wounded, beds) != 0)
         return;
+    m_allBtn->setEnabled(false); // until the popup is opened again
+    m_selectBtn->setEnabled(false);
     enableHealing(false);
     m_goldText->setString("0");
 }
@@ -348,8 +336,6 @@ void BuildingHospitalPopUpView::refreshTreatNum(RefObject* /*unused*/)
 {
     const Bill bill = billOfChoice();
     enableHealing(bill.soldiers > 0);
-    m_yesSprite->setVisible(bill.soldiers > 0 &&
-                            bill.soldiers == ArmyController::getInstance()->getTotalDead());
     m_totalTime = bill.seconds;
     m_timeText->setString(CCCommonUtils::timeLeftToCountDown(bill.seconds));
     m_instantPrice = bill.goldForMissing();
@@ -388,7 +374,6 @@ void BuildingHospitalPopUpView::resetTreatNum(RefObject* /*unused*/)
 {
     for (auto& [id, wounded] : GlobalData::shared()->treatMap)
         wounded.toHeal = 0;
-    m_yesSprite->setVisible(false);
     enableHealing(false);
 }
 
@@ -435,23 +420,23 @@ void BuildingHospitalPopUpView::sendCommand(bool forGold)
     if (ValueDict* counts = chosenCounts())
     {
         if (forGold)
-            order(new TreatStartUseGoldCommand(counts), counts, m_instantBtn);
+            order(new TreatStartUseGoldCommand(counts), counts);
         else
-            order(new TreatStartCommand(counts, 0), counts, m_healthBtn);
+            order(new TreatStartCommand(counts, 0), counts);
     }
     resetTreatNum(nullptr);
 }
 
-void BuildingHospitalPopUpView::order(CommandBase* command, ValueDict* counts, Node* button)
+void BuildingHospitalPopUpView::order(CommandBase* command, ValueDict* counts)
 {
     m_ordered = counts;
-    request(this, command).waitOn(button).orElse(&BuildingHospitalPopUpView::orderFailed).send();
+    request(this, command).orElse(&BuildingHospitalPopUpView::orderFailed).send();
 }
 
-/** Whoever was to be healed is chosen again, unless the player has chosen others meanwhile. */
-void BuildingHospitalPopUpView::orderFailed(RefObject* /*result*/)
+/** Whom a lost order was to heal is chosen again, unless the player has chosen others meanwhile. */
+void BuildingHospitalPopUpView::orderFailed(RefObject* result)
 {
-    if (!isRunning() || chosenCounts())
+    if (!isLostAnswer(result) || !isRunning() || chosenCounts())
         return;
     for (auto& [id, wounded] : GlobalData::shared()->treatMap)
         wounded.toHeal = std::min(m_ordered->getInt(id), wounded.dead);
@@ -461,10 +446,8 @@ void BuildingHospitalPopUpView::orderFailed(RefObject* /*result*/)
 /** Gold pays for the resources that are missing. */
 void BuildingHospitalPopUpView::confirmCallBack()
 {
-    if (CCCommonUtils::isLackOfGold(billOfChoice().goldForMissing()))
-        return YesNoDialog::gotoPayTips();
     if (ValueDict* counts = chosenCounts())
-        order(new TreatStartCommand(counts, 1), counts, m_healthBtn);
+        order(new TreatStartCommand(counts, 1), counts);
     resetTreatNum(nullptr);
     m_table->reloadData();
 }

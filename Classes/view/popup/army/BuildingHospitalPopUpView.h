@@ -59,7 +59,7 @@ private:
     void treat(bool instant);
     bool checkEmptyQuene();
     void sendCommand(bool forGold);
-    void order(CommandBase* command, ValueDict* counts, Node* button);
+    void order(CommandBase* command, ValueDict* counts);
     void orderFailed(RefObject* result);
     void confirmCallBack();
     void healthCallBack(RefObject* unused);
