@@ -3,6 +3,7 @@
 #include "kit/WithArmy.h"
 
 #include "controller/LocalController.h"
+#include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/node/Scene.h"
@@ -62,32 +63,22 @@ TEST_F(TroopOverviews, ThoseAtHomeStandByLineAndTierTheBestFirst)
     lift();
 }
 
-TEST_F(TroopOverviews, WhoFallsInTheCityLeavesTheOpenListWhichStaysWhereItIs)
+TEST_F(TroopOverviews, WhatIsOpenStaysAsItWasWhateverHappensToTheArmy)
 {
-    Node* view = openPanel<NewTroopsView>();
-    auto* list = findIn<ScrollView>(view);
-    list->setContentOffset({0, list->minContainerOffset().y + 100});
-    push("army.info",
-         R"({"soldiers": [{"id": "107000", "free": 240}], "fort": [{"id": "107900", "free": 30}]})");
-    EXPECT_THAT(cellsOf(view), IsSupersetOf({"I|240 4,-362", "I|30 4,-1064"}));
-    EXPECT_EQ(list->getContentOffset().y, list->minContainerOffset().y + 100);
-}
-
-TEST_F(TroopOverviews, TheOpenSummaryFollowsABattleAndStaysWhereItIs)
-{
-    Node* view = openPanel<TroopsView>(0);
-    auto* list = findIn<ScrollView>(view);
-    const auto textsOf = [&](size_t row)
-    { return textsShownIn(findDownwards<TroopTmpInfoCell>(view).at(row)); };
-    list->setContentOffset({0, list->minContainerOffset().y + 100});
-    push("army.info", R"({"soldiers": [{"id": "107101", "free": 0}, {"id": "107000", "free": 240}],
-        "fort": [{"id": "107900", "free": 30}]})");
-    picture("TroopsAfterBattle");
-    EXPECT_EQ(findDownwards<TroopTmpInfoCell>(view).size(), 6u + 2u);
-    EXPECT_THAT(textsOf(5), Contains("240/290"));
-    EXPECT_THAT(textsOf(7), Contains("30"));
-    EXPECT_EQ(shownTexts(node(view, "m_troopNumText1")), "12,345,984");
-    EXPECT_EQ(list->getContentOffset().y, list->minContainerOffset().y + 100);
+    const std::function<Node*()> ways[] = {[this] { return openPanel<NewTroopsView>(); },
+                                           [this] { return openPanel<TroopsView>(0); }};
+    for (const auto& open : ways)
+    {
+        soldiers("107000").free = 300;
+        Node* view = open();
+        const std::string before = shownTexts(view);
+        push("army.info", R"({"soldiers": [{"id": "107000", "free": 240}]})");
+        post(WorldController::troopsBack);
+        EXPECT_EQ(shownTexts(view), before);
+        PopupViewController::getInstance()->removeAllPopupView();
+        EXPECT_NE(shownTexts(open()), before);
+        PopupViewController::getInstance()->removeAllPopupView();
+    }
 }
 
 TEST_F(TroopOverviewsOnTablet, FiveStandInARow)

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ArmyController.h"
 #include "controller/LocalController.h"
-#include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -17,7 +16,6 @@
 #include "view/popup/army/ArmyFigures.h"
 #include "view/popup/army/TroopsView.h"
 #include "view/shapes/ListView.h"
-#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -245,8 +243,6 @@ bool NewTroopsView::init()
     m_contentNode = Node::create();
     m_scrollView->addChild(m_contentNode);
     refreshView(nullptr);
-    for (const char* notice : {ArmyController::armyNumChange, WorldController::troopsBack})
-        observeOnStage(this, notice, &NewTroopsView::followArmy);
     return true;
 }
 
@@ -307,14 +303,6 @@ void NewTroopsView::addAt(Node* node, float x, int y)
 {
     node->setPosition(x, static_cast<float>(y));
     m_contentNode->addChild(node);
-}
-
-/** An attack may strike while the player counts his soldiers. He goes on where he was reading. */
-void NewTroopsView::followArmy(RefObject* /*object*/)
-{
-    const float readUpTo = m_scrollView->getContentOffset().y - m_scrollView->minContainerOffset().y;
-    refreshView(nullptr);
-    m_scrollView->setContentOffset({0, m_scrollView->minContainerOffset().y + readUpTo});
 }
 
 /** It can't be pulled beyond its ends. */

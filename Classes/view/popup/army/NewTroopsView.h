@@ -62,7 +62,7 @@ private:
     Bound<CCLabelQJ> m_tipLabel;
 };
 
-/** The soldiers at home by their line and the traps by their tier. */
+/** The soldiers at home by their line and the traps by their tier, as they were when it was opened. */
 class NewTroopsView : public PopupBaseView, public LayoutOwner, public ScrollViewDelegate
 {
 public:
@@ -77,7 +77,6 @@ private:
     using Group = std::vector<std::string>;
 
     bool init() override;
-    void followArmy(RefObject* object);
     /** From `y` down, with lines between them; gives the y below them. */
     int addGroups(const std::vector<Group>& groups, int y, int moreBelowLine);
     void addAt(Node* node, float x, int y);

@@ -2,9 +2,7 @@
 
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "controller/ArmyController.h"
 #include "controller/LocalController.h"
-#include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/draw/NineSprite.h"
@@ -14,8 +12,6 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
-
-#include <algorithm>
 
 namespace
 {
@@ -47,11 +43,8 @@ bool TroopsView::init()
     }
     layGround();
     m_scrollView = scrollIn(m_infoList);
-    m_summary = TroopMoreInfoCell::create();
     updateInfo();
     touchesOnStage(this, 1, Swallow::no);
-    for (const char* notice : {ArmyController::armyNumChange, WorldController::troopsBack})
-        observeOnStage(this, notice, &TroopsView::followArmy);
     observeOnStage(this, TroopTotalTmpInfoCell::helpWanted, &TroopsView::changeGuideTip);
     return true;
 }
@@ -86,7 +79,6 @@ void TroopsView::onEnter()
 /** From the bottom up. */
 void TroopsView::updateInfo()
 {
-    m_scrollView->removeAllChildren();
     int y = 0;
     for (const auto kind : {TroopTotalTmpInfoCell::traps, TroopTotalTmpInfoCell::soldiers})
     {
@@ -100,19 +92,10 @@ void TroopsView::updateInfo()
         y += static_cast<int>(section->getContentSize().height);
     }
     y += 5;
-    m_summary->showFigures();
-    m_summary->setPosition(0, static_cast<float>(y));
-    m_scrollView->addChild(m_summary);
+    Node* summary = TroopMoreInfoCell::create();
+    summary->setPosition(0, static_cast<float>(y));
+    m_scrollView->addChild(summary);
     showFromTop(m_scrollView, static_cast<float>(y + TroopMoreInfoCell::getHeight()));
-}
-
-/** The player goes on where he was reading. */
-void TroopsView::followArmy(RefObject* /*object*/)
-{
-    const float readUpTo = m_scrollView->getContentOffset().y - m_scrollView->minContainerOffset().y;
-    updateInfo();
-    const float top = m_scrollView->minContainerOffset().y;
-    m_scrollView->setContentOffset({0, std::max(std::min(top + readUpTo, 0.f), top)});
 }
 
 // The help: two tips, one after the other, while the list stands still

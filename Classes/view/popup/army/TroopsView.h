@@ -6,9 +6,8 @@
 
 class NineSprite;
 class ScrollView;
-class TroopMoreInfoCell;
 
-/** The army's figures and formations, then each kind of soldier and trap. */
+/** The army's figures and formations, then each kind of soldier and trap, as they were when it was opened. */
 class TroopsView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
@@ -23,7 +22,6 @@ private:
     bool init() override;
     void layGround();
     void updateInfo();
-    void followArmy(RefObject* object);
     void changeGuideTip(RefObject* places);
     void showGuideTip(int step);
 
@@ -31,7 +29,6 @@ private:
     Bound<Node> m_infoList;
     Bound<Node> m_BGNode;
     CCSafeObject<ScrollView> m_scrollView;
-    CCSafeObject<TroopMoreInfoCell> m_summary;
     int m_tipStep = 0; // which of the two tips shows; 0 is none
     Point m_tipPos1;   // on the screen
     Point m_tipPos2;

@@ -78,6 +78,7 @@ bool TroopMoreInfoCell::init()
 {
     useSheets(this, {7, 504});
     CCBLoadFile("ResMoreInfoCell", this, this);
+    showFigures();
     if (!offersFormations())
         m_moveNode->setPositionY(m_moveNode->getPositionY() - 60);
     for (int sheet = 1; sheet <= 3; ++sheet)

@@ -17,13 +17,13 @@ public:
     static TroopMoreInfoCell* create();
     /** It is lower without the formations' buttons. */
     static int getHeight();
-    void showFigures();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
 
 private:
     bool init() override;
+    void showFigures();
     void asyDelayLoad(RefObject* texture);
     void onFormation1Click(RefObject* sender, unsigned event);
     void onFormation2Click(RefObject* sender, unsigned event);
