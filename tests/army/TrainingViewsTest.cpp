@@ -83,6 +83,15 @@ TEST_F(TrainingViews, ThePagesBeginAtTheBestKindAndTurnForAQuarterOfTheirWidth)
 {
     auto* view = openPanel<ProductionSoldiersView_New>(barracks);
     EXPECT_EQ(text(view->getCurShowCell(), "m_soldierName"), "Shield guards LV.2");
+    land({{320, 700}});
+    slide({{120, 700}});
+    const auto pages = findAll<ProductionSoldiersView_NewCell>(view);
+    EXPECT_GE(pages.size(), 2u);
+    for (ProductionSoldiersView_NewCell* page : pages)
+        EXPECT_EQ(text(page, "m_soldierName").empty(), page != view->getCurShowCell());
+    picture("turning");
+    slide({{320, 700}});
+    lift();
     const auto swipe = [&](float y, float distance)
     {
         drag({320, y}, {320 + distance, y});
@@ -169,9 +178,8 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndOnlyALostOneFreesTheButtons)
     tap(view, "m_trainBtn");
     ASSERT_EQ(server.sent("army.add").size(), 1u);
     EXPECT_EQ(server.sent("army.add")[0]["gold"], "false");
-    EXPECT_TRUE(isWaiting());
+    EXPECT_FALSE(isWaiting()) << "the sign is for what comes at once";
     reply("army.add", R"({"errorCode": "E100001"})");
-    EXPECT_FALSE(isWaiting());
     sayYes();
     ASSERT_EQ(top(), view);
     tap(view, "m_immediateBtn");
@@ -192,13 +200,13 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndOnlyALostOneFreesTheButtons)
 
 TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
 {
-    global()->fortMap["107910"].free = 5; // all kinds share the places
+    global()->fortMap["107910"].free = 5;
     global()->goldResourceFactors[0] = {{"k1", 1000000}};
     global()->goldResourceFactors[1] = {{"k1", 1}, {"k2", 1}, {"k3", 0}};
     global()->goldResourceFactors[3] = {{"k2", 0.1f}};
     auto* view = openPanel<ProductionSoldiersView_New>(workshop);
     EXPECT_EQ(count(view), "10"); // what the wood pays for
-    EXPECT_EQ(text(view, "m_maxFortNum"), "Traps: 45/60");
+    EXPECT_EQ(text(view, "m_maxFortNum"), "Built: 40, places: 60");
     picture("traps");
     global()->resourceInfo.wood = 500;
     tap(view, "m_trainBtn");
@@ -215,7 +223,7 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
 
     view = openPanel<ProductionSoldiersView_New>(workshop);
     EXPECT_EQ(count(view), "10"); // as last bought, though the wood pays for 5
-    traps("107900").free = 55;    // and the five others
+    traps("107900").free = 60;
     tap(view, "m_trainBtn");
     press(top(), "keyPressedBtnOk");
     EXPECT_EQ(takeHints(), "The wall has no room for more traps.");
@@ -223,6 +231,10 @@ TEST_F(TrainingViews, MissingResourcesAreBoughtOnlyAfterAsking)
     EXPECT_EQ(takeHints(), "The wall has no room for more traps.");
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(server.sent("fort.build").size(), 1u);
+    traps("107900").free = 55;
+    tap(view, "m_trainBtn");
+    press(top(), "keyPressedBtnOk");
+    EXPECT_EQ(server.sent("fort.build").size(), 2u) << "the server counts the five others";
 }
 
 TEST_F(TrainingViews, ABusyBuildingTakesNoOrderAndItsEndClosesThePopup)
@@ -287,6 +299,7 @@ TEST_F(TrainingViews, EachKindOfTroopsIsDismissedUnderItsOwnKey)
     {
         show(view);
         EXPECT_EQ(text(view, "m_numMaxText"), total);
+        EXPECT_EQ(text(view, "m_titleLabel"), "Dismiss");
         EXPECT_FALSE(node<Button>(view, "m_fireBtn")->isEnabled());
         type(view, "3");
         picture("FireSoldierView");

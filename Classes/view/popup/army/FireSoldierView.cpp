@@ -44,7 +44,7 @@ bool FireSoldierView::init(const std::string& armyId, const char* cmdKey, const 
     setIsHDPanel(true);
     if (!CCBLoadFile("FireSoldierView.ccbi", this, this))
         return false;
-    const std::string title = localText(m_cmdKey == fireandcomman::traps ? "102121" : "102135");
+    const std::string title = localText("102135");
     m_titleLabel->setString(title);
     m_fireBtn->setTitleForState(title, ControlState::normal);
 

@@ -97,7 +97,6 @@ bool ProductionSoldiersView::load(int buildKey)
         showFortLimit(m_form->getCurArmy()->free);
     m_fortHelpBtn->setVisible(m_building.isFort());
     m_bar.setUp(m_building);
-    m_form->m_trainBtn = m_bar.m_trainBtn.getObject();
     if (m_bar.isBusy())
         m_form->m_resNode->setVisible(false);
 

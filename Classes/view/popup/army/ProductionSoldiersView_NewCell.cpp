@@ -62,7 +62,6 @@ bool ProductionSoldiersView_NewCell::init(ProductionSoldiersView_New* popup)
     setContentSize({Director::shared()->getWinSize().width, root ? root->getContentSize().height : 0});
     m_form->addControls(280)->setTouchPriority(2);
     m_form->placeOwnedCount(0.5f);
-    m_form->m_trainBtn = m_popup->bar().m_trainBtn.getObject();
 
     // Every soldier who leaves any barracks is told of so: the count that the player has chosen stays.
     observeOnStage(this, ArmyController::updateArmyData, &ProductionSoldiersView_NewCell::refreshResource);
@@ -136,6 +135,8 @@ bool ProductionSoldiersView_NewCell::isCurrent() const
 
 void ProductionSoldiersView_NewCell::refresh(Recount recount)
 {
+    if (!isCurrent())
+        return;
     const ArmyInfo& kind = *m_form->getCurArmy();
     showFigures(kind);
     m_form->clear();
@@ -155,23 +156,21 @@ void ProductionSoldiersView_NewCell::refresh(Recount recount)
 
     const bool isBusy = m_qid != QueueController::noQueue;
     if (isBusy)
-        m_form->m_resNode->setVisible(false);
-    if (isCurrent())
     {
-        if (isBusy)
-            m_popup->bar().showCDNodes(true);
-        m_popup->bar().showBottomNodes(!isBusy);
+        m_form->m_resNode->setVisible(false);
+        m_popup->bar().showCDNodes(true);
     }
+    m_popup->bar().showBottomNodes(!isBusy);
     showFortLimit();
 }
 
-/** The popup has one line for all pages: the traps of all kinds share the places. */
+/** The popup has one line for all pages. */
 void ProductionSoldiersView_NewCell::showFortLimit()
 {
     const ArmyInfo& kind = *m_form->getCurArmy();
     if (m_building.isFort() && isCurrent() && !m_building.isLocked(kind))
-        m_popup->setFortLimit(localText("102143", {CC_CMDITOA(TrainingBuilding::getStandingForts()),
-                                                   CC_CMDITOA(TrainingBuilding::getMaxFort())}));
+        m_popup->setFortLimit(
+            localText("102143", {CC_CMDITOA(kind.free), CC_CMDITOA(TrainingBuilding::getMaxFort())}));
 }
 
 void ProductionSoldiersView_NewCell::showFigures(const ArmyInfo& kind)
@@ -214,8 +213,7 @@ void ProductionSoldiersView_NewCell::showLocked()
         text->setVerticalAlignment(VerticalAlignment::center);
         text->setDimensions({lockTextWidth, 80});
     }
-    if (isCurrent())
-        m_popup->bar().showBottomNodes(false);
+    m_popup->bar().showBottomNodes(false);
     m_lockNode->setVisible(true);
 }
 

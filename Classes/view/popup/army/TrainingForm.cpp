@@ -296,7 +296,8 @@ void TrainingForm::train(Mode mode)
 
 bool TrainingForm::checkFortLimit()
 {
-    if (!m_rules.hintsAtFullWall || !isWallFull())
+    if (!m_rules.hintsAtFullWall || !m_building.isFort() ||
+        getCurArmy()->free < TrainingBuilding::getMaxFort())
         return false;
     hint("7000060");
     return true;
@@ -333,10 +334,10 @@ void TrainingForm::orderQueued(int count)
     {
         command = new FortStartCommand(m_curArmyId, count, gold > 0);
     }
-    ViewRequest order = request(this, command);
-    if (Node* button = m_trainBtn.get())
-        (void)order.waitOn(button);
-    order.locks(m_isTraining).orElse(&TrainingForm::orderFailed).then(&TrainingForm::queuedAccepted);
+    request(this, command)
+        .locks(m_isTraining)
+        .orElse(&TrainingForm::orderFailed)
+        .then(&TrainingForm::queuedAccepted);
     SoundController::sharedSound()->playEffects(orderSound);
 }
 

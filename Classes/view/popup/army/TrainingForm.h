@@ -88,8 +88,6 @@ public:
     bool m_restartAsked = false;
     /** Over the instant button, until the troops have come out or the order has failed. */
     WaitSign m_waitInterface;
-    /** The view's button for the queue: an order waits on it. */
-    WeakNode m_trainBtn;
 
     Bound<Node> m_resNode;
     Bound<Node> m_makeResNode;
