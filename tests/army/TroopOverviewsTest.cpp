@@ -2,6 +2,7 @@
 #include "kit/Shown.h"
 #include "kit/WithArmy.h"
 
+#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
