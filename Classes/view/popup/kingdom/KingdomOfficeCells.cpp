@@ -63,8 +63,7 @@ void KingdomOfficeCell::refresh(RefObject* officeId)
 
 bool KingdomOfficeCell::isOnCell(Touch* touch) const
 {
-    return getParent() && getParent()->isVisible() && isTouchInside(m_clickArea, touch) &&
-           isTouchInside(m_touchArea, touch);
+    return isTouchInside(m_clickArea, touch) && isTouchInside(m_touchArea, touch);
 }
 
 bool KingdomOfficeCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

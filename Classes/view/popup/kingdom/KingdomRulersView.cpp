@@ -105,7 +105,6 @@ void KingdomRulersView::addScroll(const std::vector<ScrolledPart>& parts, int co
 
 void KingdomRulersView::addCells(bool manage)
 {
-    showOffices(false); // the server has to tell them first
     m_offices = readOffices();
     for (int i = 0; i < cellsOfKind; ++i)
     {
@@ -138,15 +137,7 @@ void KingdomRulersView::takeOfficers(
         office->holderAllianceName = entry->getText("alliancename");
         taken(*office, entry);
     }
-    showOffices(true);
     refreshView();
-}
-
-void KingdomRulersView::showOffices(bool show)
-{
-    for (Node* offices : {m_oNode.getObject(), m_sNode.getObject()})
-        if (offices)
-            offices->setVisible(show);
 }
 
 void KingdomRulersView::showKingdomName(const std::string& name)
@@ -190,7 +181,7 @@ bool KingdomRulersView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void KingdomRulersView::openKingsOffice()
 {
-    if (OfficeInfo* king = m_oNode->isVisible() ? getKing() : nullptr)
+    if (OfficeInfo* king = getKing())
         openPopup(KingdomRemoveAppointView::create(king, false));
 }
 

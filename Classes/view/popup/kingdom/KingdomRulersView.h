@@ -39,7 +39,6 @@ protected:
     void showKingdomName(const std::string& name);
     void showKing(const OfficeInfo& king);
     void showPortrait(const std::string& pic);
-    void showOffices(bool areKnown);
     void refreshView();
     OfficeInfo* getKing() const;
     void openKingsOffice();
