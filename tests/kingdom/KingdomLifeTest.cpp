@@ -144,9 +144,10 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     pass(1s);
     picture("KingChangePalaceView");
     tap(palaces, "m_resetPicBtn");
+    EXPECT_FALSE(node<Button>(palaces, "m_resetPicBtn")->isEnabled()) << "it is in use";
     drag({500, 600}, {300, 600});
     pass(1s);
-    EXPECT_FALSE(node<Button>(palaces, "m_resetPicBtn")->isEnabled()) << "once only";
+    EXPECT_TRUE(node<Button>(palaces, "m_resetPicBtn")->isEnabled());
     goBack();
     tap(top<ManagerKingdomView>(), "m_palaceArea");
     EXPECT_TRUE(top<ManagerKingdomView>());

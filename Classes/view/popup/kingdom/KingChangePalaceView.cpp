@@ -184,7 +184,7 @@ void KingChangePalaceView::setButtonState(int offsetX)
     const int index = std::abs(offsetX) / pageWidth();
     if (index < lookCount)
         m_selected = index;
-    m_resetPicBtn->setEnabled(!m_hasChanged && index < lookCount && looks[index] != m_look);
+    m_resetPicBtn->setEnabled(index < lookCount && looks[index] != m_look);
 }
 
 // Leafing
@@ -231,7 +231,6 @@ void KingChangePalaceView::onResetPicClick(RefObject* /*sender*/, unsigned /*eve
 
 void KingChangePalaceView::callBackSuccess(RefObject* /*result*/)
 {
-    m_hasChanged = true;
     m_resetPicBtn->setEnabled(false);
     m_look = looks[m_selected];
     post(ManagerKingdomView::palaceChanged, BoxedText::create(m_look));

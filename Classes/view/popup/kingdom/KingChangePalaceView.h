@@ -47,7 +47,6 @@ private:
     void callBackSuccess(RefObject* result);
 
     std::string m_look;
-    bool m_hasChanged = false; // a king does so once
     int m_selected = 0;
     int m_dragOrigin = 0; // the list's offset when the finger began to move it
     CCSafeObject<ListView> m_table;
