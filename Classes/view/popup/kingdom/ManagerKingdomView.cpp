@@ -26,8 +26,6 @@
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
-#include <utility>
-
 namespace
 {
 enum Resource
@@ -174,9 +172,7 @@ void ManagerKingdomView::onEnter()
 void ManagerKingdomView::getOfficersData(ValueDict* reply)
 {
     m_banner = reply->getText("banner");
-    // Another one that the king has picked, but not ordered yet, stays.
-    if (int favoured = -1;
-        reply->read("resIndex", favoured) && std::exchange(m_toldResource, favoured) == m_resource)
+    if (int favoured = -1; reply->read("resIndex", favoured))
         refreshRes(favoured);
     reply->read("thronePic", m_palace);
     refreshBanner();

@@ -76,5 +76,4 @@ private:
     bool m_isPalaceChanged = true;
     double m_coolDownEnd = 0; // in milliseconds of the world map's clock
     int m_resource = -1;      // the favoured one
-    int m_toldResource = -1;  // by the server
 };
