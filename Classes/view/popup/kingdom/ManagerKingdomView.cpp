@@ -348,9 +348,9 @@ void ManagerKingdomView::checkResTime(float /*seconds*/)
 {
     const double left = secondsOfCoolDown();
     m_modifyBtn->setEnabled(left <= 0);
-    CCCommonUtils::setButtonTitle(m_modifyBtn,
-                                  left > 0 ? CC_SECTOA(static_cast<int>(left)) : localText("110035"));
-    if (left <= 0)
+    if (left > 0)
+        CCCommonUtils::setButtonTitle(m_modifyBtn, CC_SECTOA(static_cast<int>(left)));
+    else
         unschedule(&ManagerKingdomView::checkResTime);
 }
 
