@@ -45,6 +45,9 @@ TEST_F(KingdomPanels, AVisitorSeesWhoRulesThere)
     player().currentServerId = 7;
     auto* view = openPanel<CheckKingdomView>(0);
     EXPECT_EQ(server.sent("kingdom.officers").at(0)["serverId"], "7");
+    touch(findAll<KingdomOfficalsCell>(view).at(1));
+    EXPECT_TRUE(top<KingdomRemoveAppointView>()) << "the offices are there before their holders are known";
+    touch({20, 20});
     reply("kingdom.officers", officers);
     picture("CheckKingdomView");
     EXPECT_EQ(text(view, "m_kingTxt"), "Kingdom: #7");
@@ -158,24 +161,34 @@ TEST_F(KingdomPanels, ANameIsTriedWhileItIsTyped)
     EXPECT_FALSE(node<Button>(view, "m_nameBtn")->isEnabled());
 }
 
-TEST_F(KingdomPanels, TheBannerInUseComesLateAndLeavesTheChoiceAlone)
+TEST_F(KingdomPanels, TheBannerInUseIsTheChoiceOnceItIsKnown)
 {
-    for (const bool isChange : {true, false})
-    {
-        auto* view = openPanel<CountryChooseFlagView>();
-        const std::string chosen = "FR";
-        post("select_banner_cell", BoxedText::create(chosen));
-        press(view, "onChangeClick");
-        reply("kingdom.banner", isChange ? R"({"banner": "US"})" : R"({"banner": "FR"})");
-        EXPECT_EQ(node<Button>(view, "m_changeBtn")->isEnabled(), isChange);
-        agree();
-        const auto orders = server.sent("kingdom.king.exec");
-        ASSERT_EQ(orders.size(), 1u) << "the banner in use is no change";
-        EXPECT_EQ(orders[0]["banner"], chosen);
-        if (isChange)
-            reply("kingdom.king.exec", "{}");
-        PopupViewController::getInstance()->removeAllPopupView();
-    }
+    auto* view = openPanel<CountryChooseFlagView>();
+    const auto choose = [](const char* flag) { post("select_banner_cell", BoxedText::create(flag)); };
+    choose("FR");
+    press(view, "onChangeClick");
+    reply("kingdom.banner", R"({"banner": "US"})");
+    EXPECT_FALSE(node<Button>(view, "m_changeBtn")->isEnabled());
+    pass(1s);
+    EXPECT_FALSE(dynamic_cast<YesNoDialog*>(top())) << "it asked about the other one";
+
+    choose("FR");
+    press(view, "onChangeClick");
+    agree();
+    const auto orders = server.sent("kingdom.king.exec");
+    ASSERT_EQ(orders.size(), 1u);
+    EXPECT_EQ(orders[0]["banner"], "FR");
+    reply("kingdom.king.exec", "{}");
+}
+
+TEST_F(KingdomPanels, TheServerSaysWhichOutputIsFavoured)
+{
+    auto* view = openPanel<ManagerKingdomView>();
+    press(view, "onResClick1");
+    EXPECT_FALSE(node<Button>(view, "m_woodBtn")->isEnabled());
+    reply("kingdom.officers", officers);
+    EXPECT_TRUE(node<Button>(view, "m_woodBtn")->isEnabled());
+    EXPECT_FALSE(node<Button>(view, "m_ironBtn")->isEnabled());
 }
 
 TEST_F(KingdomPanels, TheOutputCanBeChangedAfterARest)
@@ -195,6 +208,7 @@ TEST_F(KingdomPanels, TheOutputCanBeChangedAfterARest)
     EXPECT_FALSE(change->isEnabled());
     pass(5s);
     EXPECT_TRUE(change->isEnabled());
+    EXPECT_THAT(shownTexts(change), testing::HasSubstr("00:00:0")) << "the last time stays";
     scrollDown();
     pass(1s);
     picture("ManagerKingdomView-output");

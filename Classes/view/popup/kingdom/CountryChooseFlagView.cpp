@@ -26,9 +26,8 @@ bool CountryChooseFlagView::init()
 void CountryChooseFlagView::getFlagSuccess(ValueDict* reply)
 {
     m_inUse = reply->getText("banner");
-    // The king may have chosen meanwhile: then this only decides whether it is a change.
-    if (const std::string& flag = m_selectFlag.empty() ? m_inUse : m_selectFlag; !flag.empty())
-        post(chosen, BoxedText::create(flag));
+    if (!m_inUse.empty())
+        post(chosen, BoxedText::create(m_inUse));
 }
 
 void CountryChooseFlagView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
