@@ -184,7 +184,9 @@ TEST_F(KingdomPanels, TheBannerInUseIsTheChoiceOnceItIsKnown)
 TEST_F(KingdomPanels, TheServerSaysWhichOutputIsFavoured)
 {
     auto* view = openPanel<ManagerKingdomView>();
-    press(view, "onResClick1");
+    drag({320, 200}, {320, 900}, 500ms);
+    pass(1s);
+    touch(node(view, "m_woodBtn"));
     EXPECT_FALSE(node<Button>(view, "m_woodBtn")->isEnabled());
     reply("kingdom.officers", officers);
     EXPECT_TRUE(node<Button>(view, "m_woodBtn")->isEnabled());
