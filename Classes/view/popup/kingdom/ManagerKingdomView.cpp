@@ -172,8 +172,8 @@ void ManagerKingdomView::onEnter()
 void ManagerKingdomView::getOfficersData(ValueDict* reply)
 {
     m_banner = reply->getText("banner");
-    if (int favoured = -1; reply->read("resIndex", favoured))
-        refreshRes(favoured);
+    if (reply->read("resIndex", m_resource))
+        refreshRes(m_resource);
     reply->read("thronePic", m_palace);
     refreshBanner();
     std::string kingdomName = reply->getText("kingdomName");
