@@ -122,7 +122,7 @@ TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevel)
     ASSERT_TRUE(top<BattleView>());
     pass(1s);
 
-    // Another player is quicker: the army must not camp where the monster stood.
+    // Another player is quicker: it is a hunt only where a monster stands.
     for (auto& [index, tile] : world->cityInfo)
         if (tile.cityType == WorldCityType::monster)
             tile.cityType = WorldCityType::empty;
@@ -131,5 +131,5 @@ TEST_F(HuntOnMap, TheSearchLeadsToAMonsterOfThatLevel)
     tap(top<BattleView>(), "m_marchBtn");
     server.releases("world.march.check");
     pass(500ms);
-    EXPECT_EQ(server.sent("world.march").at(0)["type"], "6");
+    EXPECT_EQ(server.sent("world.march").at(0)["type"], "0");
 }

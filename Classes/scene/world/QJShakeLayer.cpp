@@ -152,5 +152,5 @@ void QJShakeLayer::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void QJShakeLayer::onGotoPoint(RefObject* /*sender*/, unsigned /*event*/)
 {
-    WorldController::getInstance()->openMarchDeploy(m_tileIndex, 0, 0, MarchMethodType::hunt);
+    WorldController::getInstance()->openMarchDeploy(m_tileIndex, 0);
 }

@@ -72,7 +72,7 @@ void WildMonsterPopUp::onAttackButton(RefObject* /*sender*/, unsigned /*event*/)
         hint("E100047");
         return;
     }
-    world->openMarchDeploy(m_targetIndex, 0, 0, MarchMethodType::hunt);
+    world->openMarchDeploy(m_targetIndex, 0);
     tellGuide("WM_attack");
     closeSelf();
 }
