@@ -157,9 +157,8 @@ void ZombieAttack_new::showMonster(const std::string& picture)
 void ZombieAttack_new::updateTime(float seconds)
 {
     const CCSafeObject<ZombieAttack_new> keep = this; // the next banner takes its place
-    m_secondsLeft =
-        m_arrivalTime > 0 ? static_cast<float>(m_arrivalTime - worldTime()) : m_secondsLeft - seconds;
-    if (m_arrivalTime > 0 && m_secondsLeft > 1 && !MonsterAttackUp::getEnemyInfo())
+    m_secondsLeft -= seconds;
+    if (m_arrivalTime - worldTime() > 1 && !MonsterAttackUp::getEnemyInfo())
         return removeFromParent(); // they have turned round
     if (m_kind == countdown && m_secondsLeft > 0)
         m_contentText->setString(CC_ITOA(static_cast<double>(m_secondsLeft)));
