@@ -144,12 +144,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     EXPECT_GE(GlobalData::shared()->resourceInfo.food, food + 1500);
     EXPECT_GE(soldiers(), army); // others are being trained
 
-    const auto advice = [] { return GuideController::share()->getCurrentId(); };
-    pass(5s);
-    EXPECT_EQ(advice(), "") << "it would cover the loot";
-    touch(Point(20, 20));
-    pass(5s);
-    EXPECT_NE(advice(), "");
+    EXPECT_NE(GuideController::share()->getCurrentId(), "") << "the next hunt is advised";
 }
 
 TEST_F(Raid, WhoHasSentHisSoldiersAwayMissesTheLootAndLosesNothing)

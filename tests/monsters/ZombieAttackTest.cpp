@@ -112,7 +112,8 @@ TEST_F(ZombieAttack, AWonOneLeadsThemToTheHunt)
     pass(12s);
     touch(middleOf(node(banner(), "m_touchNode")));
     pass(1s);
-    top<ZombieAttackWin>()->pressBack();
+    EXPECT_TRUE(top<ZombieAttackWin>());
+    EXPECT_TRUE(GuideController::share()->isInTutorial());
     pass(3s);
     picture("hunt-1-told");
     touch(Point(width / 2, 700));

@@ -21,7 +21,7 @@ bool ZombieAttackWin::init()
     TalentController::getInstance()->makeEndowment();
     useSheets(this, {102, 305, 206, 509});
     loadLayout(this, "ZombieAttackGift", Director::shared()->getWinSize());
-    setModelLayerTouchCallback([this](Touch* /*touch*/) { leave(); });
+    setModelLayerTouchCallback([this](Touch* /*touch*/) { closeSelf(); });
     setData();
     return true;
 }
@@ -45,20 +45,8 @@ void ZombieAttackWin::setData()
                         CCCommonUtils::getPropById(fight->monsterId, "level"));
 }
 
-void ZombieAttackWin::pressBack()
-{
-    leave();
-}
-
-/** Before, the captain's advice would cover what was won. */
-void ZombieAttackWin::leave()
-{
-    closeSelf();
-    ZombieAttack_new::beginHuntGuide();
-}
-
 /** It can be closed only after it has been shown. */
 void ZombieAttackWin::closeLater(float /*seconds*/)
 {
-    leave();
+    closeSelf();
 }

@@ -12,12 +12,10 @@ public:
     static ZombieAttackWin* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void pressBack() override;
 
 private:
     bool init() override;
     void setData();
-    void leave();
     void closeLater(float seconds);
 
     Bound<CCLabelQJ> m_nameLV;

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -27,7 +26,6 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/world/MonsterAttackUp.h"
-#include "view/guiExt/PassingNotice.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/monsters/ZombieAttackWin.h"
 #include "view/shapes/OnStage.h"
@@ -210,16 +208,12 @@ void ZombieAttack_new::showResult()
         return;
     remember(winKey, "1");
     remember(guideKey, "4");
-    const MailMonsterInfo* fight = newestFight(false);
-    if (fight && isWon(*fight))
-    {
-        post(PassingNotice::removeAllHint); // of the same fight
+    if (const MailMonsterInfo* fight = newestFight(false); fight && isWon(*fight))
         openPopup(ZombieAttackWin::create());
-    }
-    else
-        beginHuntGuide();
+    beginHuntGuide();
 }
 
+/** Once the player's army can take the next monster and the watch tower calls for it. */
 void ZombieAttack_new::beginHuntGuide()
 {
     constexpr int staminaOfHunt = 5;

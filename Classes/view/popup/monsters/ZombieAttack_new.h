@@ -27,8 +27,6 @@ public:
     static void static_FlyHint(int kind);
     /** Of the newest hunt, or null. After a first kill it is the second one that tells of the fight. */
     static const MailMonsterInfo* newestFight(bool skipsFirstKill);
-    /** Once the player's army can take the next monster and the watch tower calls for it. */
-    static void beginHuntGuide();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
@@ -41,6 +39,7 @@ private:
     void endCountdown();
     void watchAttack();
     void showResult();
+    static void beginHuntGuide();
 
     int m_kind = countdown;
     float m_secondsLeft = 10;
