@@ -97,18 +97,15 @@ TEST_F(MonsterPopups, OneThatIsTooHighOrAbroadCannotBeAttacked)
     EXPECT_THAT(guide.heard, IsEmpty());
 }
 
-TEST_F(MonsterPopups, OneThatOthersHaveBeatenMeanwhileCannotBeAttacked)
+TEST_F(MonsterPopups, TheCardStaysAsItOpenedWhenOthersBeatTheMonster)
 {
     Listener guide({GuideController::guideIndexChange});
     WorldCityInfo& tile = place(at(5, 5), WorldCityType::monster, "700201");
     auto* card = open<WildMonsterPopUp>(tile);
-    pass(2s);
-    EXPECT_TRUE(card->getGuideNode("attack") && node<Button>(card, "m_btn")->isEnabled());
     tile.fieldMonsterInfo.currentHp = 0;
-    pass(1s);
+    pass(2s);
     touch(node(card, "m_btn"));
-    EXPECT_EQ(top(), card);
-    EXPECT_THAT(guide.heard, IsEmpty());
+    EXPECT_THAT(guide.heard, ElementsAre("WM_attack"));
 }
 
 TEST_F(MonsterPopups, ABossShowsTheHitPointsOfItsMainTileAsTheServerTellsThem)

@@ -7,7 +7,6 @@
 #include "controller/SpeedUpControl.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
-#include "view/shapes/OnStage.h"
 
 WildMonsterPopUp* WildMonsterPopUp::create(WorldCityInfo& tile)
 {
@@ -20,7 +19,6 @@ bool WildMonsterPopUp::initWithTile(const WorldCityInfo& tile)
         return false;
     CCCommonUtils::setButtonTitle(m_btn, localText("7100146"));
     m_dropText->setString(localText("101452"));
-    tickOnStage(this, &WildMonsterPopUp::followMonster);
 
     // Monsters are beaten level by level.
     const int allowedLevel = WorldController::getInstance()->maxMonsterLevelKilled + 1;
@@ -36,14 +34,6 @@ bool WildMonsterPopUp::initWithTile(const WorldCityInfo& tile)
         m_descriptionText->getContentSize().height * m_descriptionText->getOriginScaleY();
     m_btn->setPositionY((isTablet() ? -480 : -220) - textHeight);
     return true;
-}
-
-/** Others hunt, too. */
-void WildMonsterPopUp::followMonster(float /*seconds*/)
-{
-    const WorldCityInfo* tile = WorldController::getInstance()->findTile(m_targetIndex);
-    if (tile && (tile->cityType != WorldCityType::monster || tile->fieldMonsterInfo.currentHp == 0))
-        m_btn->setEnabled(false);
 }
 
 Node* WildMonsterPopUp::getGuideNode(const std::string& name)

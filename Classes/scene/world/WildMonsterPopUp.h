@@ -12,7 +12,6 @@ public:
 
 private:
     bool initWithTile(const WorldCityInfo& tile);
-    void followMonster(float seconds);
     Point getBustOffset(const std::string& frame) const override;
     void onAttackButton(RefObject* sender, unsigned event) override;
 };
