@@ -63,12 +63,6 @@ bool GetNextlvMonsterCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-void GetNextlvMonsterCommand::handleNoReply()
-{
-    post(noneFound);
-    CommandBase::handleNoReply();
-}
-
 HuntMonsterCommand::HuntMonsterCommand() : CommandBase("huntMonster.get") {}
 
 bool HuntMonsterCommand::handleRecieve(ValueDict* reply)

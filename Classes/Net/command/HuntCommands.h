@@ -15,7 +15,6 @@ public:
 
     explicit GetNextlvMonsterCommand(int level);
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 
 private:
     CCSafeObject<PopupBaseView> m_askedFrom; // null: from no popup
