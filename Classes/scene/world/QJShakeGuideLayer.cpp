@@ -156,15 +156,7 @@ void QJShakeGuideLayer::removeOneself(float /*seconds*/)
 
 bool QJShakeGuideLayer::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
-    const bool isBeside = !isTouchInside(m_touchNode, touch);
-    if (!isVisible())
-    {
-        // The player has turned to something else; a banner that he can't see must not cost him that tap.
-        if (isBeside)
-            dismiss();
-        return false;
-    }
-    if (isBeside)
+    if (!isTouchInside(m_touchNode, touch))
         return true;
     return WorldController::getInstance()->isInWorld && !WorldMapView::isMiniMapModel() &&
            isOnCoveredControl(touch);
@@ -173,11 +165,8 @@ bool QJShakeGuideLayer::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void QJShakeGuideLayer::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_touchNode, touch))
-        dismiss();
-}
-
-void QJShakeGuideLayer::dismiss()
-{
-    unscheduleAllSelectors();
-    removeOneself(0);
+    {
+        unscheduleAllSelectors();
+        removeOneself(0);
+    }
 }

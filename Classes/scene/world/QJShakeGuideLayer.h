@@ -26,7 +26,6 @@ private:
     void monitorPic(float seconds);
     void onGameTick(float seconds);
     void removeOneself(float seconds);
-    void dismiss();
 
     Bound<Node> m_head;
     Bound<Node> m_bgNode;
