@@ -34,7 +34,6 @@
 namespace
 {
 constexpr int rowHeight = 120;
-constexpr int headingHeight = 40;
 constexpr Color3B collectedTint{90, 85, 81};
 
 float contentWidth()
@@ -182,7 +181,7 @@ void WorldBossRewardMailView::refrehsReward()
     const int rows = static_cast<int>(entries.size());
     if (rows > 1)
         m_listBG->setPreferredSize({width, static_cast<float>(rowHeight * (rows - 1) + 220)});
-    int y = static_cast<int>(m_rewardNode->getPositionY() - headingHeight - 107);
+    int y = static_cast<int>(m_rewardNode->getPositionY() - 107);
     for (const std::string& entry : entries)
     {
         Node* row = createRewardRow(readReward(entry), m_mail->rewardStatus == 1);
