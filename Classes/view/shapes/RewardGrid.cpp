@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/RewardController.h"
+#include "controller/ToolController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "view/shapes/ShownReward.h"
@@ -16,17 +17,34 @@ namespace
 {
 constexpr int pictureSize = 96;
 constexpr int itemSize = 88;
+constexpr int plainGroundSize = 80;
 constexpr int potion = -1;
 
-void addFitted(Node* holder, const std::string& frame, int size, const Point& place)
+void addFitted(Node* holder, Sprite* sprite, int size, const Point& place)
 {
-    Sprite* sprite = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame), size);
+    CCCommonUtils::setSpriteMaxSize(sprite, size);
     sprite->setPosition(place);
     holder->addChild(sprite);
 }
 
+void addFitted(Node* holder, const std::string& frame, int size, const Point& place)
+{
+    addFitted(holder, CCLoadSprite::createSprite(frame), size, place);
+}
+
+void addPlainItem(Node* holder, const ShownReward& reward, const Point& place)
+{
+    const auto& items = ToolController::getInstance()->m_toolInfos;
+    if (const auto item = items.find(reward.id); item != items.end() && item->second.color >= 0)
+        addFitted(holder, CCCommonUtils::getToolBgByColor(item->second.color), plainGroundSize, place);
+    addFitted(holder, CCLoadSprite::createSprite(reward.picture(), true, CCLoadSpriteType::goods),
+              pictureSize, place);
+}
+
 void addPicture(Node* holder, const ShownReward& reward, const RewardGrid& look, const Point& place)
 {
+    if (reward.isItem() && !look.hasItemBadge)
+        return addPlainItem(holder, reward, place);
     if (reward.isItem())
     {
         Node* icon = Node::create();

@@ -42,4 +42,7 @@ struct RewardGrid
     int captivesQuality = 2; // of the ground below them, or `noGround`
     /** The picture of experience can be that of a potion or of a star. */
     bool hasPotion = true;
+    /** Without it, an item is its picture on the background of its quality, and nothing tells what it holds.
+     */
+    bool hasItemBadge = true;
 };

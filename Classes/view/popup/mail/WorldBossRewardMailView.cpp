@@ -13,6 +13,7 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
+#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -52,6 +53,31 @@ ShownReward readReward(const std::string& entry)
     return {type, hasId ? wholeOf(fields[1]) : 0, wholeOf(fields[2])};
 }
 
+/** An item or a general stands on the background of its quality. */
+void addIcon(Node* row, const ShownReward& reward, const Point& place, bool isCollected)
+{
+    const auto& items = ToolController::getInstance()->m_toolInfos;
+    const auto item = items.find(reward.id);
+    if ((reward.isItem() || reward.type == RewardController::general) && item != items.end())
+    {
+        Sprite* background = CCCommonUtils::setSpriteMaxSize(
+            CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item->second.color)), 85);
+        background->setPosition(place);
+        row->addChild(background);
+    }
+    const std::string picture = reward.picture();
+    if (picture.empty())
+        return;
+    Sprite* icon = CCCommonUtils::setSpriteMaxSize(
+        reward.isItem() ? CCLoadSprite::createSprite(picture, true, CCLoadSpriteType::goods)
+                        : CCLoadSprite::createSprite(picture),
+        94, true);
+    icon->setPosition(place);
+    if (isCollected)
+        icon->setColor(collectedTint);
+    row->addChild(icon);
+}
+
 Node* createRewardRow(const ShownReward& reward, bool isCollected)
 {
     const Point place(89, 49);
@@ -59,14 +85,7 @@ Node* createRewardRow(const ShownReward& reward, bool isCollected)
     Sprite* frame = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("icon_kuang.png"), 98, true);
     frame->setPosition(place);
     row->addChild(frame);
-    Node* icon = Node::create();
-    icon->setPosition(place);
-    row->addChild(icon);
-    addRewardIcon(icon, reward, {.size = 94});
-    if (isCollected)
-        for (Node* part : icon->getChildren())
-            if (ColorProtocol* colored = part->asColored())
-                colored->setColor(collectedTint);
+    addIcon(row, reward, place, isCollected);
 
     const auto addLabel = [row](const std::string& text, float size, const Point& anchor, const Point& at)
     {

@@ -39,8 +39,12 @@ void ZombieAttackWin::setData()
     if (fight->resultKind == MailMonsterInfo::monsterSurvived)
         scheduleOnce(&ZombieAttackWin::closeLater, 0);
     else if (fight->resultKind == MailMonsterInfo::monsterKilled)
-        RewardGrid{.step = 140, .fontSize = 18, .nameColor = {58, 97, 127}, .amountColor = {23, 142, 0}}.fill(
-            m_rewardNode, fight->rewardList);
+        RewardGrid{.step = 140,
+                   .fontSize = 18,
+                   .nameColor = {58, 97, 127},
+                   .amountColor = {23, 142, 0},
+                   .hasItemBadge = false}
+            .fill(m_rewardNode, fight->rewardList);
     m_nameLV->setString(CCCommonUtils::getNameById(fight->monsterId) + " Lv." +
                         CCCommonUtils::getPropById(fight->monsterId, "level"));
 }
