@@ -22,7 +22,6 @@
 #include "model/MonsterSearchResultInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -57,15 +56,12 @@ std::string rowText(int row)
         ->text;
 }
 
-float rowWidth()
-{
-    return static_cast<float>(byScreen(580, 1392));
-}
+constexpr float rowWidth = 580;
 
 CCLabelQJ* createRowLabel(const std::string& text)
 {
-    CCLabelQJ* label = CCLabelQJ::create(text, static_cast<float>(byScreen(22, 44)));
-    label->setDimensions({rowWidth(), 0});
+    CCLabelQJ* label = CCLabelQJ::create(text, 22.f);
+    label->setDimensions({rowWidth, 0});
     return label;
 }
 
@@ -85,7 +81,7 @@ TextCell* TextCell::create(const std::string& text, bool isLast)
 Size TextCell::sizeFor(const std::string& text)
 {
     const CCLabelQJ* label = createRowLabel(text);
-    return {rowWidth(), std::trunc(label->getContentSize().height * label->getOriginScaleY())};
+    return {rowWidth, std::trunc(label->getContentSize().height * label->getOriginScaleY())};
 }
 
 bool TextCell::init(const std::string& text, bool isLast)
@@ -291,7 +287,7 @@ void MonsterAttackDetailView::addFlag(int step, const Point& ground, Node* pictu
 
     if (step != current)
         return;
-    CCLabelQJ* time = CCLabelQJ::create("", 17.f);
+    CCLabelQJ* time = CCLabelQJ::create();
     time->setPosition(place - Point(0, 50));
     labels->addChild(time);
     m_stepTimeLabel = time;
