@@ -84,6 +84,13 @@ TEST_F(HuntLadder, OneSearchRunsAtATime)
     reply("find.nextlv.monster", "{}");
     touch(node(view, "m_goto"));
     EXPECT_EQ(server.sent("find.nextlv.monster").size(), 2u);
+
+    giveUp();
+    touch(node(view, "m_goto"));
+    EXPECT_EQ(server.sent("find.nextlv.monster").size(), 2u) << "it waits as long as the view is open";
+    openAfterLevel(2);
+    touch(node(view, "m_goto"));
+    EXPECT_EQ(server.sent("find.nextlv.monster").size(), 3u);
 }
 
 TEST_F(HuntLadder, ALateFindLeadsNobodyAwayFromWhatHeHasOpened)
