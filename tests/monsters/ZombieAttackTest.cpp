@@ -105,6 +105,20 @@ TEST_F(ZombieAttack, ALostOneEndsTheBanner)
     EXPECT_EQ(guide(), "3");
 }
 
+TEST_F(ZombieAttack, AnotherThatComesMuchLaterDoesNotHoldTheBannerUp)
+{
+    std::vector<EnemyInfo>& enemies = EnemyInfoController::getInstance()->m_enemyInfos;
+    EnemyInfo later = enemies.front();
+    later.uuid = "later";
+    later.arrivalTime += 300;
+    enemies.insert(enemies.begin(), later);
+    pass(2s);
+    ASSERT_TRUE(banner());
+    report(R"({"uid": "h1", "def": {"id": "700401", "mchp": 0, "mmhp": 100}})");
+    pass(12s);
+    EXPECT_EQ(guide(), "2");
+}
+
 TEST_F(ZombieAttack, AWonOneLeadsThemToTheHunt)
 {
     pass(2s);
