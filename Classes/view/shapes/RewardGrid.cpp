@@ -6,9 +6,9 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
+#include "model/ToolInfo.h"
 #include "view/shapes/ShownReward.h"
 
 #include <algorithm>
@@ -34,9 +34,8 @@ void addFitted(Node* holder, const std::string& frame, int size, const Point& pl
 
 void addPlainItem(Node* holder, const ShownReward& reward, const Point& place)
 {
-    const auto& items = ToolController::getInstance()->m_toolInfos;
-    if (const auto item = items.find(reward.id); item != items.end() && item->second.color >= 0)
-        addFitted(holder, CCCommonUtils::getToolBgByColor(item->second.color), plainGroundSize, place);
+    if (const ToolInfo* item = findTool(reward.id); item && item->color >= 0)
+        addFitted(holder, CCCommonUtils::getToolBgByColor(item->color), plainGroundSize, place);
     addFitted(holder, CCLoadSprite::createSprite(reward.picture(), true, CCLoadSpriteType::goods),
               pictureSize, place);
 }

@@ -4,6 +4,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
+#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
@@ -13,7 +14,6 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
-#include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -21,6 +21,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "view/popup/mail/LinkedText.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ByScreen.h"
@@ -56,12 +57,11 @@ ShownReward readReward(const std::string& entry)
 /** An item or a general stands on the background of its quality. */
 void addIcon(Node* row, const ShownReward& reward, const Point& place, bool isCollected)
 {
-    const auto& items = ToolController::getInstance()->m_toolInfos;
-    const auto item = items.find(reward.id);
-    if ((reward.isItem() || reward.type == RewardController::general) && item != items.end())
+    const ToolInfo* item = findTool(reward.id);
+    if (item && (reward.isItem() || reward.type == RewardController::general))
     {
         Sprite* background = CCCommonUtils::setSpriteMaxSize(
-            CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item->second.color)), 85);
+            CCLoadSprite::createSprite(CCCommonUtils::getToolBgByColor(item->color)), 85);
         background->setPosition(place);
         row->addChild(background);
     }
