@@ -82,7 +82,7 @@ TEST_F(IncomingMarch, TheArrivalIsToldByKindAndTarget)
         {"", 0, R"("defType": 14, "allianceId": "elm")", "Time of arrival unknown"},
         {"", 1, R"("defType": 14, "allianceId": "elm")", "Scouts are on their way"},
         {"", 8, R"("defType": 1)", "00:05:"},
-        {"", 9, R"("defType": 1)", "Marching on your city"}};
+        {"", 9, R"("defType": 1)", "Time of arrival unknown"}};
     for (const auto& [reveals, type, members, shown] : cases)
         EXPECT_THAT(shownTexts(node(look(reveals, type, members), "m_progressText")), StartsWith(shown));
 

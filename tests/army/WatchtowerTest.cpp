@@ -60,18 +60,19 @@ TEST_F(Watchtower, ARowTellsWhatComesAndWhenIfTheTowerIsHighEnough)
         {R"("type": 1, "defType": 10)", "137440", nullptr},
         {R"("type": 0, "defType": 14, "allianceId": "ours")", "115361", "115360"},
         {R"("type": 0, "defType": 14, "allianceId": "theirs")", "108611", nullptr},
+        {R"("type": 9, "defType": 1)", "108611", nullptr},
     };
     for (const auto& coming : cases)
         comes(std::to_string(&coming - cases), 40, coming.march);
     const auto blind = rows(look("1;2"));
-    ASSERT_THAT(blind, SizeIs(5));
-    for (size_t i = 0; i < 5; ++i)
+    ASSERT_THAT(blind, SizeIs(std::size(cases)));
+    for (size_t i = 0; i < blind.size(); ++i)
         EXPECT_THAT(textsShownIn(blind[i]), Contains(localText(cases[i].withoutTime))) << i;
 
     for (EnemyInfo& enemy : EnemyInfoController::getInstance()->m_enemyInfos)
         enemy.arrivalTime = global()->getWorldTime() + 30;
     const auto timed = rows(look());
-    for (size_t i = 0; i < 5; ++i)
+    for (size_t i = 0; i < blind.size(); ++i)
         EXPECT_THAT(textsShownIn(timed.at(i)),
                     Contains(cases[i].withTime ? localText(cases[i].withTime, {"00:00:30"}) : "00:00:30"));
     EXPECT_FLOAT_EQ(node(timed[0], "m_bar")->getScaleX(), 0.5f);
@@ -108,15 +109,18 @@ TEST_F(Watchtower, IgnoringAllAddsOnlyTheMarchesThatStillAlarm)
     EXPECT_FALSE(node<Button>(look(), "m_ignoreBtn")->isEnabled());
 }
 
-TEST_F(Watchtower, AnAttackThatIsSeenBehindTheQuestionIsNotIgnored)
+TEST_F(Watchtower, AllThatComeUntilTheAnswerAreIgnoredAndTheButtonWaitsForTheNextVisit)
 {
     comes("a", 50, R"("type": 0)");
     Node* view = look();
     touch(node(view, "m_ignoreBtn"));
     comes("late", 50, R"("type": 0)");
     touch(node(findIn<YesNoDialog>(scene()), "m_btnOk"));
-    EXPECT_EQ(UserDefaults::shared()->getText(EnemyInfoController::getIgnoreListKey()), "a");
-    EXPECT_TRUE(node<Button>(view, "m_ignoreBtn")->isEnabled());
+    EXPECT_EQ(UserDefaults::shared()->getText(EnemyInfoController::getIgnoreListKey()), "a|late");
+    comes("next", 50, R"("type": 0)");
+    ASSERT_THAT(rows(view), SizeIs(3));
+    EXPECT_FALSE(node<Button>(view, "m_ignoreBtn")->isEnabled());
+    EXPECT_TRUE(node<Button>(look(), "m_ignoreBtn")->isEnabled());
 }
 
 TEST_F(Watchtower, ASiegeTakesItsPlaceAboveTheListAndALateWaveIsAskedForTenTimes)

@@ -93,8 +93,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     picture("raid-2-tower");
     auto* row = findIn<EnemyInfoCell>(tower);
     ASSERT_TRUE(row);
-    EXPECT_THAT(shownTexts(row), AllOf(HasSubstr("Grey Wolf  Lv. 3"), HasSubstr("Attack"),
-                                       HasSubstr("Attacks your city in 00:04:")));
+    EXPECT_THAT(shownTexts(row), AllOf(HasSubstr("Monsters|Attack|"), HasSubstr("00:04:")));
     touch(middleOf(row));
     pass(1s);
     picture("raid-3-details");

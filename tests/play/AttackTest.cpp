@@ -124,7 +124,6 @@ protected:
         show("scouts");
         EXPECT_THAT(shownTexts(top<WatchtowerView>()), HasSubstr("(WLF)Grumble|Scouts|"));
         ASSERT_NO_FATAL_FAILURE(waitForEnemy());
-        EXPECT_FALSE(node(top(), "m_ignoreBtn")->isVisibleInTree());
         EXPECT_EQ(letters(MailType::scouted), 1);
 
         wait(1min);

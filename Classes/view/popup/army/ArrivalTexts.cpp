@@ -19,7 +19,6 @@ constexpr ArrivalTexts arrivalTexts[] = {
     {Method::reinforce, Target::city, "137414", "137420"},
     {Method::reinforce, Target::camp, "137416", "137422"},
     {Method::reinforce, Target::resource, "137415", "137421"},
-    {Method::zombie, Target::city, "137411", "137417"},
     {Method::scout, Target::city, "137426", "137440"},
     {Method::scout, Target::camp, "137428", "137440"},
     {Method::scout, Target::resource, "137427", "137440"},

@@ -125,7 +125,7 @@ void EnemyInfoCell::setData(int index, int buildKey)
 void EnemyInfoCell::showSender(const EnemyInfo& enemy)
 {
     std::string name = nameWithAlliance(enemy.abbr, enemy.name);
-    if (EnemyInfo::isOfMonsters(m_type))
+    if (m_type == EnemyInfo::monsters)
         name =
             CCCommonUtils::getNameById(enemy.uid) + "  " + localText("107005", {std::to_string(enemy.level)});
     m_nameLabel->setString(name);
@@ -177,7 +177,7 @@ void EnemyInfoCell::onEnterFrame(float /*seconds*/)
         m_mainNode->setVisible(false);
         return post(NewEnemyInfoMoreView::watchTowerChange);
     }
-    if (!EnemyInfo::isOfMonsters(enemy->type) &&
+    if (enemy->type != EnemyInfo::monsters &&
         !NewEnemyInfoMoreView::isContains(NewEnemyInfoMoreView::arrival, m_buildKey))
         return showWithoutTime(*enemy);
 

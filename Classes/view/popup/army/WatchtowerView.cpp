@@ -29,6 +29,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string>
+#include <vector>
 
 namespace
 {
@@ -101,6 +103,7 @@ bool WatchtowerView::init(int buildKey)
     m_msgLabel->setString(localText("108647"));
     setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));
     CCCommonUtils::setButtonTitle(m_ignoreBtn, localText("139500"));
+    m_bottomNode->setVisible(!enemies().empty());
     observeOnStage(this, NewEnemyInfoMoreView::watchTowerChange, &WatchtowerView::updateInfo);
     observeOnStage(this, EnemyInfoController::listChange, &WatchtowerView::updateInfo);
     return true;
@@ -113,18 +116,20 @@ void WatchtowerView::arrangeForPhone()
     lower(m_bottomNode, extra);
     lower(m_buildBG, extra);
     lower(m_msgLabel, extra);
-    makeRoomAboveList(-siegePanelHeight);
+    placeList(false);
     if (siege().activityST <= 0 || siege().siegeET <= 0 || siege().round == 0)
         askForSiege();
     else if (isBesieged())
         showMonsterInfo();
 }
 
-/** Without a siege the list has the place of its panel, too. */
-void WatchtowerView::makeRoomAboveList(float height)
+/** Without a siege the list begins where its panel would, and is longer by what the window has more. */
+void WatchtowerView::placeList(bool isUnderSiege)
 {
-    const Size size(m_infoList->getContentSize().width, m_infoList->getContentSize().height - height);
-    lower(m_infoList, height);
+    const float sign = isUnderSiege ? 1 : -1;
+    lower(m_infoList, sign * siegePanelHeight);
+    Size size = m_infoList->getContentSize();
+    size.height -= sign * std::trunc(getExtendHeight());
     m_infoList->setContentSize(size);
     if (!m_tableView)
         return;
@@ -161,6 +166,7 @@ void WatchtowerView::onEnter()
 {
     PopupBaseView::onEnter();
     updateInfo(nullptr);
+    refreshIgnoreList();
 }
 
 // The marches
@@ -171,8 +177,6 @@ void WatchtowerView::updateInfo(RefObject* /*unused*/)
     m_enemyCount = enemies().size();
     m_tableView->reloadData();
     m_msgLabel->setVisible(m_enemyCount == 0);
-    m_bottomNode->setVisible(m_enemyCount > 0);
-    refreshIgnoreList();
 }
 
 void WatchtowerView::openMarch(int index)
@@ -206,7 +210,7 @@ void WatchtowerView::showMonsterInfo()
     if (m_monster->isVisible() || siege().round == 0)
         return;
     m_monster->setVisible(true);
-    makeRoomAboveList(siegePanelHeight);
+    placeList(true);
     m_txt1->setString(localText("133003"));
     m_txt4->setString(localText("133056"));
     schedule(&WatchtowerView::updateTime, 1);
@@ -251,7 +255,6 @@ void WatchtowerView::refreshIgnoreList()
 
 void WatchtowerView::onClickIgnoreBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    m_asked = notIgnored(); // an attack that is seen only behind the question still rings the alarm
     YesNoDialog::showVariableTitle(localText("139502"),
                                    VoidCallback::create(this, &WatchtowerView::secondConfirm),
                                    localText("confirm"));
@@ -260,9 +263,9 @@ void WatchtowerView::onClickIgnoreBtn(RefObject* /*sender*/, unsigned /*event*/)
 void WatchtowerView::secondConfirm()
 {
     std::string ignored = readIgnoreList();
-    for (const std::string& uuid : m_asked)
+    for (const std::string& uuid : notIgnored())
         ignored += ignored.empty() ? uuid : "|" + uuid;
     UserDefaults::shared()->setText(EnemyInfoController::getIgnoreListKey(), ignored);
     UserDefaults::shared()->flush();
-    refreshIgnoreList();
+    m_ignoreBtn->setEnabled(false);
 }

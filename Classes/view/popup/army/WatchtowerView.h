@@ -3,9 +3,6 @@
 #include "Ext/Bindings.h"
 #include "view/popup/PopupBaseView.h"
 
-#include <string>
-#include <vector>
-
 class Button;
 class CCLabelQJ;
 class ListView;
@@ -24,7 +21,7 @@ public:
 private:
     bool init(int buildKey);
     void arrangeForPhone();
-    void makeRoomAboveList(float height);
+    void placeList(bool isUnderSiege);
     void updateInfo(RefObject* unused);
     void openMarch(int index);
 
@@ -39,9 +36,8 @@ private:
     void secondConfirm();
 
     int m_buildKey = 0;
-    size_t m_enemyCount = 0;          // at the last refresh
-    std::vector<std::string> m_asked; // the marches that the player was asked about
-    int m_siegeRetries = 10;          // how often a round that is overdue may still be asked for
+    size_t m_enemyCount = 0; // at the last refresh
+    int m_siegeRetries = 10; // how often a round that is overdue may still be asked for
     CCSafeObject<ListView> m_tableView;
     Bound<NineSprite> m_buildBG;
     Bound<Node> m_baseContainer;
