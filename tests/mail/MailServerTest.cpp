@@ -119,7 +119,7 @@ TEST_F(MailServer, WhoeverGetsALetterHasOneConversationAndHisFace)
     EXPECT_EQ(storedConversation("1000002", false)->alliance, "OAK");
 }
 
-TEST_F(MailServer, AConversationBeyondTheBoxsPagesOpensWithWhatWasWritten)
+TEST_F(MailServer, AConversationBeyondTheBoxsPagesOpensWithoutARequest)
 {
     std::string box;
     for (int i = 1; i <= 25; ++i)
@@ -131,27 +131,14 @@ TEST_F(MailServer, AConversationBeyondTheBoxsPagesOpensWithWhatWasWritten)
     }
     Server::tell(R"({"do": "player", "params": {"mails": [)" + box + "]}}");
     logInAgain();
-    const int conversations = count().perT;
-    for (const bool isAnswered : {false, true})
-    {
-        ASSERT_FALSE(storedConversation("p1", false));
-        mails()->openMailDialogViewFirst("P1", "p1", "", MailType::sent);
-        pass(1s);
-        picture("old-conversation");
-        EXPECT_THAT(shownTexts(top()), testing::HasSubstr("Text 1"));
-        if (isAnswered)
-        {
-            findIn<InputFieldMultiLine>(top())->setText("At last!");
-            press(top(), "onPostBtnClick");
-            pass(1s);
-            EXPECT_THAT(shownTexts(top()), testing::HasSubstr("At last!"));
-        }
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
-        EXPECT_EQ(count().perR, 24) << "it has been read";
-    }
-    EXPECT_EQ(storedConversation("p1", false)->messages().size(), 2u);
-    EXPECT_EQ(count().perT, conversations);
+    ASSERT_FALSE(storedConversation("p1", false));
+    mails()->openMailDialogViewFirst("P1", "p1", "", MailType::sent);
+    pass(1s);
+    EXPECT_TRUE(server.sent("mread.chat").empty());
+    findIn<InputFieldMultiLine>(top())->setText("At last!");
+    press(top(), "onPostBtnClick");
+    pass(1s);
+    EXPECT_THAT(shownTexts(top()), testing::HasSubstr("At last!"));
 }
 
 /** The server names a conversation after its newest message. */

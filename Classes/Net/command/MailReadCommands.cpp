@@ -15,8 +15,6 @@
 #include "model/StoredMails.h"
 #include "scene/battle/BattleManager.h"
 
-#include <algorithm>
-
 namespace
 {
 void fillContent(MailInfo& mail, const std::string& uid, ValueDict* entry)
@@ -221,14 +219,6 @@ void MailDialogReadBatchCommand::takePage(ValueDict* params)
     if (!thread)
         return;
     const ValueArray* page = params->getArray("result");
-    if (thread->isBegunHere()) // nobody has told how many there are
-    {
-        const int count = page ? page->count() : 0;
-        const bool isFull = count == getData()->getInt("offset");
-        thread->totalNum = getData()->getInt("num") + count + (isFull ? 1 : 0);
-        if (count == 0)
-            post(MailController::conversationChange);
-    }
     if (!page)
         LOG_INFO("MailDialogReadBatchCommand array==NULL");
     else if (page->count() < MailController::pageSize)
@@ -252,10 +242,6 @@ void MailDialogReadBatchCommand::takePage(ValueDict* params)
         else
             mails->addOneDialogToMail(thread, entry, false);
     }
-    if (thread->isBegunHere()) // leaving it marks them as read
-        thread->unreadDialogNum = static_cast<int>(
-            std::ranges::count_if(thread->messages(), [](const MailDialogInfo* message)
-                                  { return message->status == 0 && message->type != MailType::sent; }));
     if (ChatServiceGlintbox::enableNativeMail)
     {
         LOG_INFO("ChatServiceGlintbox::m_curSendMailIndex %d", ChatServiceGlintbox::m_curSendMailIndex);

@@ -112,8 +112,6 @@ bool MailDialogView::init(MailInfo* thread)
     observeOnStage(this, MailController::mailListAdd, &MailDialogView::refreshAddList);
     touchesOnStage(this, -2, Swallow::no);
     refresh(nullptr);
-    if (m_mailInfo->isBegunHere() && m_mailInfo->messages().empty())
-        scheduleOnce(&MailDialogView::sendReloadMoreMail, 0); // it may lie beyond the box's pages
     return true;
 }
 
