@@ -73,7 +73,6 @@ void MailController::purgeData()
     mails->m_translateQueue->clear();
     mails->m_translatingDialog = nullptr;
     mails->m_translateRequest = nullptr;
-    mails->m_translateRequested = false;
 }
 
 MailInfo* MailController::getOldOpenMailInfo()
@@ -144,7 +143,7 @@ void MailController::addMail(ValueDict* mail, bool isReadContent, bool notify, f
     if (isReadContent || !notify)
         return;
     post(mailListChange, BoxedFloat::create(delay));
-    post(savedMailListChange, BoxedFloat::create(delay)); // both reach the head-up display
+    post(savedMailListChange);
 }
 
 void MailController::addMails(ValueArray* mails, bool isReadContent)

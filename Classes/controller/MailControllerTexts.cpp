@@ -126,7 +126,7 @@ std::string wordItemEffects(const Fields& fields)
 Fields colouredValues(const Fields& fields)
 {
     Fields values;
-    for (const std::string colour : {"ffff9478", "ffe8b458", "ff7fd98b", "ff5fd0d2"})
+    for (const std::string colour : {"ffA22200", "ff865200", "ff0D6B1A", "ff008082"})
     {
         const size_t place = values.size() + 1;
         values.push_back(place < fields.size() ? "[color=" + colour + "]" + fields[place] + "[/color]" : "");

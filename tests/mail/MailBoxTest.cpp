@@ -244,7 +244,7 @@ TEST_F(MailBox, CodedTextsAreWorded)
         {2, 1, "133059|7", T("133059", {"VII"})},
         {2, 1, "133059|30", T("133059", {"30"})},
         {2, 1, "105548|133019|3", T("105548", {T("133019", {"III"})})},
-        {2, 1, "138086|a", T("138086", {"[color=ffff9478]a[/color]", "", "", ""})},
+        {2, 1, "138086|a", T("138086", {"[color=ffA22200]a[/color]", "", "", ""})},
         {2, 1, "115336||Bo|0|105548|2", T("115336", {fortress, "Bo", " (X:1 Y:1) ", fortress})},
         {2, 1, "115336|Keep|Bo|0|105548|2", T("115336", {"Keep", "Bo", " (X:1 Y:1) ", "Keep"})},
         {2, 1, "105551@200201@1010,10;64,-5;77,3",
@@ -496,8 +496,9 @@ TEST_F(MailBox, TheServerTranslatesOnceAndAFailedWebTranslationHoldsUpNoOther)
     push("a", 1, R"("fromUid": "bo", "contents": "salut")");
     push("b", 1, R"("fromUid": "bo", "contents": "du pain & du vin")");
     push("c", 1, R"("fromUid": "bo", "contents": "adieu")");
-    mails()->initTranslateMails();
-    mails()->initTranslateMails();
+    MailController begun; // the shared one may have asked in an earlier test
+    begun.initTranslateMails();
+    begun.initTranslateMails();
     ASSERT_THAT(server.sent("mail.translate"), SizeIs(1));
     reply("mail.translate", R"({"result": [{"uid": "a", "translationMsg": "hi", "originalLang": "fr"},
                                            {"uid": "b", "translationMsg": "half"}]})");

@@ -138,7 +138,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         {"letter-refused", isOnTop<MailReadPopUpView>, "Other alliances"},
         {"letter-gift", isOnTop<MailGiftReadPopUpView>, "You held the pass"},
         {"letter-rewards", isOnTop<MailReadPopUpView>, "brought in the harvest"},
-        {"letter-war", isOnTop<MailReadPopUpView>, "at rank [color=ffff9478]12[/color]"},
+        {"letter-war", isOnTop<MailReadPopUpView>, "at rank [color=ffA22200]12[/color]"},
         {"letter-moderator", isOnTop<MailDialogView>, "Your report has been read"},
     };
     for (const auto& kind : kinds)
