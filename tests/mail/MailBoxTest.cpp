@@ -98,7 +98,7 @@ TEST_F(MailBox, AMailIsCountedInItsFolderUntilItIsReadAndDeleted)
 
 TEST_F(MailBox, APageBringsContentsAndMovesNoCounter)
 {
-    Listener lists({MailController::mailListChange});
+    Listener lists({MailController::mailListChange, MailController::savedMailListChange});
     push("battle", 4, R"("createTime": 200000)");
     mails()->reloadMailMore(1000, 1, 20);
     reply("mread.batch", R"({"result": [
@@ -106,7 +106,7 @@ TEST_F(MailBox, APageBringsContentsAndMovesNoCounter)
         {"uid": "camp", "type": 9, "createTime": 200000, "detail": {"pointId": 77, "user": "broken"}},
         {"uid": "boss", "type": 30, "detail": {"contents": "It fell.", "bossId": "1"}},
         {"uid": "asks", "type": 25, "detail": {"applicantName": "Ida", "applicantId": "i"}}]})");
-    EXPECT_THAT(lists.heard, ElementsAre("10"));
+    EXPECT_THAT(lists.heard, ElementsAre("10", "-"));
     EXPECT_EQ(std::pair(count().sysT, count().fightT), std::pair(0, 1));
     EXPECT_EQ(storedMail("old")->contents, "Hail");
     EXPECT_EQ(storedMail("camp")->occupyPointId, 77);

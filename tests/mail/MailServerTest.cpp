@@ -131,6 +131,7 @@ TEST_F(MailServer, AConversationBeyondTheBoxsPagesOpensWithoutARequest)
     }
     Server::tell(R"({"do": "player", "params": {"mails": [)" + box + "]}}");
     logInAgain();
+    const int conversations = count().perT;
     ASSERT_FALSE(storedConversation("p1", false));
     mails()->openMailDialogViewFirst("P1", "p1", "", MailType::sent);
     pass(1s);
@@ -139,6 +140,7 @@ TEST_F(MailServer, AConversationBeyondTheBoxsPagesOpensWithoutARequest)
     press(top(), "onPostBtnClick");
     pass(1s);
     EXPECT_THAT(shownTexts(top()), testing::HasSubstr("At last!"));
+    EXPECT_EQ(count().perT, conversations);
 }
 
 /** The server names a conversation after its newest message. */
