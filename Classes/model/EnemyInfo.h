@@ -20,7 +20,7 @@ public:
         monsters = 8,
         zombies = 9
     };
-    /** No tower is needed to know all about them. */
+    /** They have no portrait, and their `uid` is that of a kind of monster. */
     static bool isOfMonsters(int type) { return type == monsters || type == zombies; }
 
     EnemyInfo() = default;
