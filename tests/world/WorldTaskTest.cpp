@@ -70,12 +70,14 @@ TEST_F(WorldTasks, ThePanelHearsOfEveryEndButCelebratesOnlyASuccess)
     const Listener rebuilds({Tasks::refresh, Tasks::showAccepted});
     answer(new WorldTaskAccept("a", 0), R"({"errorCode": "E100000"})");
     answer(new WorldTaskGiveUp("a"), R"({"errorCode": "E100000"})");
+    EXPECT_EQ(rebuilds.heard.size(), 2u);
+    EXPECT_THAT(server.sent("world_task.ls"), IsEmpty());
+
+    // Whether an order without an answer was heard shows in the tasks as they are.
     send(new WorldTaskAccept("a", 0));
     giveUp();
+    EXPECT_EQ(server.sent("world_task.ls").size(), 1u);
     EXPECT_THAT(deeds.heard, IsEmpty());
-    EXPECT_GE(rebuilds.heard.size(), 3u);
-
-    // The tasks have changed: the panel gets them as they are.
     push("world_task.ls", R"({"info": {}, "data": [{"uuid": "b", "id": 850001, "state": 1}]})");
     EXPECT_EQ(uuidsOf(Tasks::getInstance()->getTaskList()), "b");
 

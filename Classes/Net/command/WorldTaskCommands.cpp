@@ -19,10 +19,7 @@ bool WorldTaskCommand::handleRecieve(ValueDict* reply)
     if (!params)
         return false;
     WorldTaskController::getInstance()->getDataFromSever(params);
-    const bool isRefused = params->has("errorCode");
-    announce(!isRefused);
-    if (isRefused)
-        askAnew();
+    announce(!params->has("errorCode"));
     return true;
 }
 
@@ -32,22 +29,16 @@ bool WorldTaskCommand::handleRecieve(ValueDict* reply)
  */
 void WorldTaskCommand::handleNoReply()
 {
-    if (noticeAfterRefusal())
-        askAnew();
+    if (const char* notice = noticeAfterLoss())
+        (new WorldTaskList(notice))->sendAndRelease();
     else
         announce(false);
     CommandBase::handleNoReply();
 }
 
-const char* WorldTaskCommand::noticeAfterRefusal() const
+const char* WorldTaskCommand::noticeAfterLoss() const
 {
     return WorldTaskController::refresh;
-}
-
-void WorldTaskCommand::askAnew() const
-{
-    if (const char* notice = noticeAfterRefusal())
-        (new WorldTaskList(notice))->sendAndRelease();
 }
 
 WorldTaskList::WorldTaskList(const char* notice)
@@ -95,7 +86,7 @@ void WorldTaskGiveUp::announce(bool succeeded)
     tellViews(succeeded ? WorldTaskController::givenUp : WorldTaskController::showAccepted);
 }
 
-const char* WorldTaskGiveUp::noticeAfterRefusal() const
+const char* WorldTaskGiveUp::noticeAfterLoss() const
 {
     return WorldTaskController::showAccepted;
 }
@@ -111,7 +102,7 @@ void WorldTaskGetReward::announce(bool /*succeeded*/)
     tellViews(WorldTaskController::rewarded);
 }
 
-const char* WorldTaskGetReward::noticeAfterRefusal() const
+const char* WorldTaskGetReward::noticeAfterLoss() const
 {
     return WorldTaskController::showAccepted;
 }

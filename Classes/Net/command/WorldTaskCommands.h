@@ -18,9 +18,8 @@ protected:
     virtual void announce(bool succeeded) = 0;
 
 private:
-    /** Shows the tasks as they are after a refusal, which often means that they have changed. */
-    virtual const char* noticeAfterRefusal() const;
-    void askAnew() const;
+    /** Comes with the tasks that are asked for after a lost reply; null asks for none. */
+    virtual const char* noticeAfterLoss() const;
 };
 
 class WorldTaskList : public WorldTaskCommand
@@ -34,7 +33,7 @@ public:
 
 private:
     void announce(bool succeeded) override;
-    const char* noticeAfterRefusal() const override { return nullptr; }
+    const char* noticeAfterLoss() const override { return nullptr; }
 
     const char* m_notice;
 };
@@ -56,7 +55,7 @@ public:
 
 private:
     void announce(bool succeeded) override;
-    const char* noticeAfterRefusal() const override;
+    const char* noticeAfterLoss() const override;
 };
 
 class WorldTaskGetReward : public WorldTaskCommand
@@ -66,7 +65,7 @@ public:
 
 private:
     void announce(bool succeeded) override;
-    const char* noticeAfterRefusal() const override;
+    const char* noticeAfterLoss() const override;
 };
 
 /** New offers in place of the old. */
