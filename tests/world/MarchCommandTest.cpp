@@ -172,6 +172,7 @@ TEST_F(MarchCommands, ARefusedRecallIsNoSuccess)
     EXPECT_EQ(answer(new WorldMarchCancelCommand("a", "horn"), "{}")->code, NetResult::success);
     EXPECT_EQ(server.sent("world.march.retreat").at(0)["itemUUid"], "horn");
     EXPECT_EQ(answer(new WorldMarchCancelCommand("a", ""), refusal("103730"))->code, NetResult::serverError);
+    EXPECT_EQ(takeHints(), "");
 }
 
 TEST_F(MarchCommands, EachQuestionAboutTroopsGetsItsOwnAnswer)

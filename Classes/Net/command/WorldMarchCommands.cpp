@@ -61,7 +61,7 @@ WorldMarchCancelCommand::WorldMarchCancelCommand(const std::string& marchUuid, c
 
 bool WorldMarchCancelCommand::handleRecieve(ValueDict* reply)
 {
-    return takeReply(reply, errorHint);
+    return takeReply(reply, noNotice);
 }
 
 WorldMarchDetailUpdateCommand::WorldMarchDetailUpdateCommand(const std::string& marchUuid)
