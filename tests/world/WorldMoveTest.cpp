@@ -1,5 +1,4 @@
 #include "WorldRequests.h"
-#include "kit/Shown.h"
 
 #include "Ext/CCLoadSprite.h"
 #include "Net/LogInData.h"
@@ -50,15 +49,12 @@ TEST_F(WorldMoves, AMoveSpendsTheItemOfItsKind)
     }
 }
 
-TEST_F(WorldMoves, WhoMovesHisCityFromWithinHearsWhereItStands)
+TEST_F(WorldMoves, AMoveFromWithinTheCityShowsNoHint)
 {
-    for (const int scene : {SceneController::sceneWorld, SceneController::sceneCity})
-    {
-        SceneController::getInstance()->currentSceneId = scene;
-        answer(new WorldCityMoveCommand(0, "item"), R"({"point": 1204})");
-        EXPECT_EQ(hints(), scene == SceneController::sceneCity ? 1u : 0u);
-    }
-    EXPECT_THAT(shownTexts(scene()), testing::HasSubstr("X:2 Y:1"));
+    SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
+    answer(new WorldCityMoveCommand(0, "item"), R"({"point": 1204})");
+    EXPECT_EQ(world->selfCityPoint, Point(2, 1));
+    EXPECT_EQ(hints(), 0u);
 }
 
 TEST_F(WorldMoves, TheCityStaysUntilItsOwnMoveSucceeds)

@@ -11,7 +11,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -55,14 +54,9 @@ void CityMoveCommand::moved(ValueDict* params)
         AllianceManager::getInstance()->endTeleport(m_mailUid);
     SoundController::sharedSound()->playEffects("harvest_light");
     EnemyInfoController::getInstance()->m_enemyInfos.clear(); // they head for an empty place now
-    const Point city = WorldController::getPointByIndex(params->getInt("point"));
-    WorldController::getInstance()->selfCityPoint = city;
+    WorldController::getInstance()->selfCityPoint = WorldController::getPointByIndex(params->getInt("point"));
     if (WorldMapView* view = WorldMapView::instance())
         view->onCityMoveCallback(params->get("point"));
-    // The map goes there; from the city nothing of it would be seen.
-    if (SceneController::getInstance()->currentSceneId != SceneController::sceneWorld)
-        hint("cityMoved",
-             {std::to_string(static_cast<int>(city.x)), std::to_string(static_cast<int>(city.y))});
 }
 
 WorldCityMoveCommand::WorldCityMoveCommand(unsigned index, const std::string& itemUuid)
