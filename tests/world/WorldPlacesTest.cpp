@@ -1,4 +1,5 @@
 #include "WorldRequests.h"
+#include "kit/Told.h"
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/InitData.h"
@@ -44,7 +45,7 @@ TEST_F(WorldPlaces, EachBookmarkRequestTakesTheReplyOfItsTile)
     EXPECT_EQ(std::tie(ally.name, ally.type, ally.createTime, ally.isNew),
               std::tuple("Ally", FavoriteType::friendly, 99, true));
     EXPECT_EQ(added.heard.size(), 1u);
-    EXPECT_EQ(hints(), 1u);
+    EXPECT_EQ(takeHints(), localText("108871")) << "only of the one that was added";
     EXPECT_THAT(refused->codes, ElementsAre(NetResult::serverError));
 
     answer(new WorldDelFavoriteCommand(12, 1), R"({"point": 12, "errorCode": "E100000"})");

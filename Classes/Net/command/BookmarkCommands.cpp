@@ -39,11 +39,8 @@ bool WorldAddFavoriteCommand::handleRecieve(ValueDict* reply)
     ValueDict* params = paramsForTile(reply);
     if (!params)
         return false;
-    if (params->has("errorCode"))
-    {
-        failWithHint(params);
+    if (failQuietly(params))
         return true;
-    }
 
     ValueDict* bookmark = ValueDict::create();
     bookmark->set("point", static_cast<int>(getIndex()));
