@@ -55,7 +55,7 @@ EnemyInfo::EnemyInfo(ValueDict* data)
     totalTroops = data->getInt("totalTroops");
     power = data->getInt("power");
     abbr = data->getText("abbr");
-    pic = isOfMonsters(type) ? "tile_pop_icon21" : data->getText("pic");
+    pic = type == monsters ? "tile_pop_icon21" : data->getText("pic");
     allianceId = data->getText("allianceId");
     picVer = data->getInt("picVer");
     marchTime = static_cast<int>(data->getLong("marchTime") / 1000);

@@ -16,8 +16,8 @@ namespace
 void monstersCome()
 {
     EnemyInfoController::getInstance()->pushEnemyData(serverData(
-        R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "xy": 600500, "attXy": 610500,
-            "zombieTotalPower": 12000, "arrivalTime": )" +
+        R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "pic": "tile_pop_icon21",
+            "xy": 600500, "attXy": 610500, "zombieTotalPower": 12000, "arrivalTime": )" +
         std::to_string(GlobalData::shared()->getTimeStamp() + 300) + "000}"));
 }
 

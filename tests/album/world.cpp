@@ -197,7 +197,8 @@ void attackByZombies()
 {
     const std::string arrival = std::to_string(GlobalData::shared()->getTimeStamp() + 3600L);
     EnemyInfoController::getInstance()->pushEnemyData(serverData(
-        R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "zombieTotalPower": 12000, "attXy": )" +
+        R"({"uuid": "z", "uid": "700401", "name": "Wolves", "type": 9, "pic": "tile_pop_icon21",
+            "zombieTotalPower": 12000, "attXy": )" +
         std::to_string(at(monsterCamp)) + R"(, "xy": )" + std::to_string(at(ownCity)) +
         R"(, "arrivalTime": )" + arrival + "000}"));
 }

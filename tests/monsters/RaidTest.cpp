@@ -93,6 +93,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     picture("raid-2-tower");
     auto* row = findIn<EnemyInfoCell>(tower);
     ASSERT_TRUE(row);
+    EXPECT_EQ(spritesShownIn(row, "tile_pop_icon21.png").size(), 1u);
     EXPECT_THAT(shownTexts(row), AllOf(HasSubstr("Monsters|Attack|"), HasSubstr("00:04:")));
     touch(middleOf(row));
     pass(1s);

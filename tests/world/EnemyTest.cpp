@@ -53,6 +53,8 @@ TEST_F(Enemies, AReportIsReadIntoWhatTheTowerShows)
     EXPECT_EQ(enemy.pic, "tile_pop_icon21");
     EXPECT_THAT(enemy.soldiers, ElementsAre(Pair(0, 0), Pair(7, 30)));
     EXPECT_TRUE(tower()->checkMonsterWar());
+    report("b", R"("type": 9, "pic": "g1")");
+    EXPECT_EQ(tower()->m_enemyInfos.at(1).pic, "g1");
 }
 
 TEST_F(Enemies, NewsOfAMarchMovesItsArrivalOrReplacesIt)

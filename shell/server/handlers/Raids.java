@@ -39,7 +39,7 @@ public final class Raids extends Feature
         Doc march =
             marches.send(RAID, lair, marches.ownCity(), Stories.NOTICE, look, raid -> arrive(raid, monster, power));
         marches.announce(march, Doc.of("type", RAID, "uid", monster.text("id"), "monsterLevel", monster.integer("level"),
-                                       "zombieTotalPower", power));
+                                       "zombieTotalPower", power, "pic", "tile_pop_icon21"));
     }
 
     private Troops atHome()
