@@ -253,6 +253,9 @@ public:
     int mapViewWidth = 0;
     int mapViewHeight = 0;
     float worldScale = 1; // its zoom, from one visit to the next
+    int gotoX = -1;       // what was last typed to go to
+    int gotoY = -1;
+    int gotoServerId = -1;
 
     // The grid of kingdoms; sizes and points in view units
     int serverGridColumns = 0;

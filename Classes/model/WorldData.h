@@ -88,9 +88,6 @@ public:
     bool isMonsterSearchPending = false; // keeps the map's introduction away
     bool isGotoWorldPending = false;     // the introduction is put off to the next visit
     bool isAllianceWarPending = false;   // its list is out of date
-    int gotoX = -1;                      // what was last typed to go to
-    int gotoY = -1;
-    int gotoServerId = -1;
 
     // Raised by the territory's pushes for its popups
     bool fortressTileChanged = false;

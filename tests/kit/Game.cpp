@@ -14,6 +14,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/TouchSprite.h"
+#include "controller/WorldController.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Underway.h"
 #include "engine/director/Director.h"
@@ -65,6 +66,8 @@ void forgetPlayer()
     LogoutCommand::purgeModels();
     Feature::forgetAll();
     GlobalData::shared()->purgeData();
+    WorldController* world = WorldController::getInstance();
+    world->gotoX = world->gotoY = world->gotoServerId = -1;
     DebugConfig* config = LocalController::shared()->getDebugConfig();
     config->skip = config->skip_begin = false;
 }

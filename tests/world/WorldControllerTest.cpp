@@ -21,7 +21,7 @@ using testing::Pair;
 
 using WorldModel = World;
 
-TEST_F(WorldModel, TheLogInBringsTheCityAndItsMarchesAndTheLogOutTakesAllAway)
+TEST_F(WorldModel, TheLogInBringsTheCityAndItsMarchesAndTheLogOutTakesThemAway)
 {
     const std::string sent = secondsIn(500);
     InitData::initTime(serverData(R"({"db_timezone_offset": )" + sent + "}"));
@@ -35,6 +35,7 @@ TEST_F(WorldModel, TheLogInBringsTheCityAndItsMarchesAndTheLogOutTakesAllAway)
     tile(5, R"("t": 1, "o": "Bob")");
     world->favoriteInfo[5].name = "Bob's";
     world->openTileAfterLoad = 5;
+    world->gotoX = 300;
 
     LogoutCommand::resetClient(false);
     EXPECT_THAT(world->marchInfo, IsEmpty());
@@ -43,6 +44,7 @@ TEST_F(WorldModel, TheLogInBringsTheCityAndItsMarchesAndTheLogOutTakesAllAway)
     EXPECT_THAT(world->favoriteInfo, IsEmpty());
     EXPECT_EQ(world->currentStamina, -1);
     EXPECT_EQ(world->openTileAfterLoad, -1);
+    EXPECT_EQ(world->gotoX, 300) << "what was typed to go to stays";
 }
 
 TEST_F(WorldModel, LeavingTheMapKeepsOwnMarchesAndTheirRallies)
