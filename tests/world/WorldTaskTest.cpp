@@ -80,6 +80,7 @@ TEST_F(WorldTasks, ThePanelHearsOfEveryEndButCelebratesOnlyASuccess)
     EXPECT_THAT(deeds.heard, IsEmpty());
     push("world_task.ls", R"({"info": {}, "data": [{"uuid": "b", "id": 850001, "state": 1}]})");
     EXPECT_EQ(uuidsOf(Tasks::getInstance()->getTaskList()), "b");
+    EXPECT_EQ(rebuilds.heard.size(), 3u);
 
     answer(new WorldTaskAccept("a", 0), "{}");
     answer(new WorldTaskGiveUp("a"), "{}");
