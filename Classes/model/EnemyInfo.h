@@ -20,8 +20,6 @@ public:
         monsters = 8,
         zombies = 9
     };
-    /** They have no portrait, and their `uid` is that of a kind of monster. */
-    static bool isOfMonsters(int type) { return type == monsters || type == zombies; }
 
     EnemyInfo() = default;
     /** Data without a "name" tell only who comes, and when. */

@@ -324,8 +324,9 @@ void NewEnemyInfoMoreView::showIdentity(const EnemyInfo& enemy)
     else
         addPortrait(m_picContainer2, enemy);
 
-    const std::string name = EnemyInfo::isOfMonsters(m_type) ? CCCommonUtils::getNameById(enemy.uid)
-                                                             : nameWithAlliance(enemy.abbr, enemy.name);
+    const bool isOfMonsters = m_type == EnemyInfo::monsters || m_type == EnemyInfo::zombies;
+    const std::string name =
+        isOfMonsters ? CCCommonUtils::getNameById(enemy.uid) : nameWithAlliance(enemy.abbr, enemy.name);
     m_nameText->setString(name);
     m_labEnemyLv->setString(localText("102272", {std::to_string(enemy.level)}));
     m_nameText2->setString(targetName(enemy.defType));
