@@ -161,29 +161,11 @@ static void readCity(const ValueDict* world, double serverTime)
         controller->enterMap(shownMap);
 }
 
-/**
- * Troops may have come home while nobody listened. Of others' marches only the area tells which are left:
- * those on their way stay until then.
- */
+/** Troops may have come home while nobody listened. Of others' marches only an area tells. */
 static void dropUnlistedMarches(const ValueDict* world)
 {
-    const double now = WorldController::getInstance()->getTime();
-    TimeUpMarchProcesser::forgetMarches(
-        [now, told = namedIn(world, "m", "uuid")](const MarchInfo& march)
-        {
-            const bool isOnItsWay = march.stateType != MarchState::staying && march.endTime > now;
-            return !told.contains(march.uuid) && (march.isOwn() || !isOnItsWay);
-        });
-}
-
-/** Of others. They hold fields and camps, as only the tiles of an area tell. */
-static std::set<std::string> marchesThatStay()
-{
-    std::set<std::string> uuids;
-    for (const auto& [uuid, march] : WorldController::getInstance()->marchInfo)
-        if (!march.isOwn() && march.stateType == MarchState::staying)
-            uuids.insert(uuid);
-    return uuids;
+    TimeUpMarchProcesser::forgetMarches([told = namedIn(world, "m", "uuid")](const MarchInfo& march)
+                                        { return march.isOwn() && !told.contains(march.uuid); });
 }
 
 void InitData::initWorld(ValueDict* data)
@@ -199,11 +181,8 @@ void InitData::initWorld(ValueDict* data)
         events->m_ckfNeedLeave = world->getInt("ckfNeedLeave");
         events->m_ckfProtectTime = getWorldTime(world, "ckfProtectTime");
         controller->mainThreadId = std::this_thread::get_id();
-        const std::set<std::string> stayed = marchesThatStay();
         dropUnlistedMarches(world);
         controller->initMarchInfo(world->getArray("m"), -1);
-        if (marchesThatStay() != stayed)
-            WorldController::reloadVisibleArea();
         world->read("stamina", controller->currentStamina);
         world->read("lastStaminaTime", controller->lastStaminaTime);
     }

@@ -264,7 +264,7 @@ TEST_F(Others, NobodyTakesTheLastOfAKindFromThePlayer)
         EXPECT_GT(WorldController::getPointByIndex(march.endPointIndex).distance(ownCity), 7);
 }
 
-TEST_F(Others, WhoHasLeftAFieldWhileTheLineWasLostLeavesNoFlag)
+TEST_F(Others, TheFlagsOfOthersOutlastALostLine)
 {
     MarchInfo march;
     while (march.targetType != WorldCityType::resource)
@@ -276,18 +276,21 @@ TEST_F(Others, WhoHasLeftAFieldWhileTheLineWasLostLeavesNoFlag)
     const Point field = WorldController::getPointByIndex(march.endPointIndex);
     lookAt(field);
     const auto isFlagged = [&] { return map()->m_marchMarkBatch->getChildByTag(march.marchTag); };
-    Server::tell(R"({"do": "drop"})");
     waitForEndOfWay(march.uuid);
-    await([&] { return isFlagged(); });
-    awaitArea();
-    EXPECT_EQ(tile(field).ownerName, march.ownerName);
+    ASSERT_TRUE(isFlagged());
 
+    const size_t areas = server.sent("world.get").size();
     Server::tell(R"({"do": "drop"})");
-    wait(10min);
-    await([&] { return !isFlagged(); });
-    awaitArea();
-    EXPECT_TRUE(tile(field).ownerName.empty());
-    EXPECT_FALSE(world->findMarch(march.uuid));
+    Server::tell(R"({"do": "player", "params": {"user": {"gold": 4321}}})");
+    await([] { return GlobalData::shared()->playerInfo.gold == 4321; });
+    pass(1s);
+    EXPECT_TRUE(isFlagged());
+    EXPECT_EQ(server.sent("world.get").size(), areas);
+
+    // Only when the own city has moved meanwhile is the map out of date.
+    Server::tell(R"({"do": "player", "params": {"world": {"point": 700000}}})");
+    LogInData::shared()->renew();
+    await([&] { return server.sent("world.get").size() > areas; });
 }
 
 TEST_F(Others, MarchesWhoseAreaThePlayerHasLeftEndWithoutATrace)

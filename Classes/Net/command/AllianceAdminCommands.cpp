@@ -173,6 +173,7 @@ void AllianceExitCommand::accept(ValueDict* /*params*/)
 {
     endMembership();
     succeedWith(nullptr);
+    reloadWorldMap();
 }
 
 LeaveAllianceCommand::LeaveAllianceCommand(const std::string& msg, int post, const std::string& sendLocalTime,

@@ -155,14 +155,9 @@ void WorldMapView::finishTeleport(RefObject* arguments)
     m_objectLayer->removeChildByTag(static_cast<int>(index));
     delBatchItem(effectOf(mode), index);
     if (mode == arrival)
-    {
         for (const unsigned each : tilesOfCity(index))
             if (WorldCityInfo* tile = WorldController::getInstance()->findTile(each))
                 createCity(*tile);
-        // Only the tile itself tells whether its owner is an ally.
-        if (m_cityInfo[index].ownerName != player().name)
-            m_map->updateDynamicMap(WorldController::getPointByIndex(index));
-    }
     std::erase(m_clickedTiles, index);
 }
 

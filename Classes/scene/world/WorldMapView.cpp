@@ -184,10 +184,12 @@ void WorldMapView::onExit()
     Layer::onExit();
 }
 
-/** The line was lost: areas may never have come, and marches may have ended unheard. */
+/** A move of the own city whose answer was lost would look refused. */
 void WorldMapView::onDataRenewed(RefObject* /*object*/)
 {
     WorldController* world = WorldController::getInstance();
+    if (m_map->getTilePointByViewPoint(m_selfViewPoint) == world->selfCityPoint)
+        return;
     m_selfViewPoint = m_map->getViewPointByTilePoint(world->selfCityPoint);
     world->refreshMapAfterReturn();
 }
@@ -292,7 +294,6 @@ void WorldMapView::onMembershipChange(RefObject*)
     // Fortresses mark their ground as they are drawn anew.
     for (auto& [index, tile] : m_cityInfo)
         tile.inOwnTerritory = false;
-    m_map->updateDynamicMap(DynamicTiledMap::allInView);
 }
 
 void WorldMapView::updateSelfFlag()

@@ -74,7 +74,7 @@ public:
     void changeServer(int kingdomId);
     void updateSelfName();
     void updateSelfFlag();
-    /** The tiles know friend and foe from when they were loaded. */
+    /** The former alliance's ground is no longer the player's. */
     void onMembershipChange(RefObject* unused);
     void onDataRenewed(RefObject* unused);
     virtual bool getNeedOpenInfoView() const { return m_needOpenInfoView; }
