@@ -198,7 +198,7 @@ TEST_F(MarchesOfServer, ADragonFightsAlongUntilItIsTired)
     picture("report-dragon");
 }
 
-TEST_F(MarchesOfServer, AFightThatNobodySawIsNotPlayed)
+TEST_F(MarchesOfServer, WhoOpensTheMapForHisFightSeesIt)
 {
     ASSERT_TRUE(send(monster, MarchMethodType::hunt, 100));
     map()->leaveWorld();
@@ -209,8 +209,11 @@ TEST_F(MarchesOfServer, AFightThatNobodySawIsNotPlayed)
     ASSERT_EQ(march()->displayState, MarchDisplay::startBattle);
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld, false, true);
     await([this] { return map() && world->isMarchViewReady; });
+    pass(100ms);
     ASSERT_TRUE(march());
-    EXPECT_EQ(march()->displayState, MarchDisplay::none);
+    EXPECT_EQ(march()->displayState, MarchDisplay::inBattle);
+    pass(15s);
+    EXPECT_TRUE(!march() || march()->displayState == MarchDisplay::none);
 }
 
 TEST_F(MarchesOfServer, TheMapShowsWhatALostLineHasKeptBack)
@@ -224,8 +227,7 @@ TEST_F(MarchesOfServer, TheMapShowsWhatALostLineHasKeptBack)
     Server::tell(R"({"do": "ask", "cmd": "world.march.retreat", "params": {"uuid": ")" + march()->uuid +
                  "\"}}");
     wait(5min);
-    await([this] { return world->marchInfo.empty() && tile(farm).ownerName.empty(); });
-    awaitArea();
+    await([this] { return world->marchInfo.empty(); });
     EXPECT_FALSE(map()->m_marchMarkBatch->getChildByTag(tag));
     EXPECT_FALSE(map()->m_marchBatch->getChildByTag(tag));
 }

@@ -166,8 +166,7 @@ void WorldMapView::takeArea(WorldArea& area)
     WorldController* world = WorldController::getInstance();
     const std::vector<unsigned> tiles = area.fillRecords(*this);
     world->initMarchInfo(area.params->getArray("m"), area.kingdomId);
-    if (!std::exchange(world->isMarchViewReady, true))
-        finishBattles(); // nobody has seen them
+    world->isMarchViewReady = true;
     clearAllMarch();
 
     if (tiles.size() == 1)
