@@ -56,14 +56,10 @@ TEST_F(BackKey, DoesNothingBehindTheGateBetweenScenes)
     await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld; });
 }
 
-TEST_F(OnMap, TheBackKeyClosesARingBeforeItLeadsHome)
+TEST_F(OnMap, TheBackKeyLeadsHomeAlsoOverAnOpenRing)
 {
     tapTile(farm);
     ASSERT_TRUE(findIn<NewBaseTileInfo>(map()));
-    KeyDispatcher::shared()->backClicked();
-    pass(1s);
-    ASSERT_TRUE(map());
-    EXPECT_FALSE(findIn<NewBaseTileInfo>(map()));
     KeyDispatcher::shared()->backClicked();
     await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneCity; });
 }

@@ -317,8 +317,6 @@ void WorldMapView::dropTilePopups()
 
 void WorldMapView::clearPopupView()
 {
-    if (NewBaseTileInfo* ring = getOpenRing())
-        return ring->closeThis();
     if (!m_infoPopupLayer || m_infoPopupLayer->getChildrenCount() == 0)
         return leaveWorld();
     m_infoPopupLayer->removeAllChildren();
