@@ -66,17 +66,12 @@ TEST_F(MapTouches, AFingerFindsItsTileUpToTheEdgesAtAnyZoom)
     world->worldScale = 1;
 }
 
-TEST_F(MapTouches, AMonsterTakesTheTapOnItsHeadButNotThatOfAThingBehindIt)
+TEST_F(MapTouches, TheLandBehindAMonstersHeadCanBeChosen)
 {
     lookAt(monster);
-    const Point head = onScreen(monster) + Point(0, 80); // over the empty land behind it
-    touch(head);
+    touch(onScreen(monster) + Point(0, 80));
     pass(1s);
-    EXPECT_TRUE(top<WildMonsterPopUp>());
-    PopupViewController::getInstance()->removeAllPopupView();
-
-    tile(emptyLand).cityType = WorldCityType::city; // whose name hangs down to there
-    touch(head);
+    EXPECT_FALSE(top<WildMonsterPopUp>());
     EXPECT_EQ(map()->m_touchTilePoint, emptyLand);
 }
 
@@ -125,7 +120,7 @@ TEST_F(MapTouches, AFlingIsBrakedAndTheArrowLeadsHome)
     EXPECT_FALSE(arrow->isVisible());
 }
 
-TEST_F(MapTouches, TheWholeBarWithTheWayHomeLeadsBackFromAnotherKingdom)
+TEST_F(MapTouches, OnlyTheButtonBesideTheKingdomsSignLeadsHome)
 {
     map()->gotoTilePoint({300, 300}, 2, true);
     pass(4s);
@@ -133,6 +128,9 @@ TEST_F(MapTouches, TheWholeBarWithTheWayHomeLeadsBackFromAnotherKingdom)
     ASSERT_FALSE(player.isInSelfServer());
     picture("abroad");
     touch(node(UIComponent::getInstance(), "m_serverNode")->convertToWorldSpace({20, 17}));
+    pass(2s);
+    EXPECT_FALSE(player.isInSelfServer());
+    touch(UIComponent::getInstance()->m_goHomeBtn);
     pass(2s);
     EXPECT_TRUE(player.isInSelfServer());
     EXPECT_LT(onScreen(ownCity).distance({320, 568}), 1);

@@ -121,21 +121,21 @@ TEST_F(MarchesOnMap, TheArrowHomeMakesRoomForTheirCards)
     EXPECT_EQ(arrow->getPositionY(), low);
 }
 
-TEST_F(MarchesOnMap, TroopsBeforeAMonstersHeadKeepTheirTap)
+TEST_F(MarchesOnMap, TroopsBeforeAMonstersHeadTakeTheTap)
 {
     const MarchInfo& march =
         send("mine", ownCity, {426, 518}, 12, std::string(fourKinds) + R"(, "tType": 1, "oType": 0)");
     pass(6s);
     Node* army = armyOf(march);
     const Node* archers = army->getChildByTag(MarchFigures::archers);
+    lookAt(monster);
     const Point head = map()->viewPointOf(at(monster)) + Point(0, 80);
-    map()->onSingleTouchBegin(head);
-    EXPECT_EQ(map()->m_touchTilePoint, monster);
-
     const Point place = army->convertToWorldSpace(archers->getPosition());
     army->setPosition(army->getPosition() + head - map()->m_map->convertToNodeSpace(place));
     map()->onSingleTouchBegin(head);
-    EXPECT_EQ(map()->m_touchTilePoint, emptyLand);
+    map()->onSingleTouchEnd(head);
+    pass(500ms);
+    EXPECT_TRUE(findIn<TroopInfoPanel>(scene()));
 }
 
 TEST_F(MarchesOnMap, TheCardOfAMonsterHidesTheArmyThatStandsBeforeIt)

@@ -24,12 +24,9 @@
 #include "scene/world/MinimapView.h"
 #include "scene/world/MoveToView.h"
 #include "scene/world/NewBaseTileInfo.h"
-#include "scene/world/WorldMarch.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/lord/UseCKFSkillView.h"
-
-#include <algorithm>
 
 namespace
 {
@@ -48,39 +45,12 @@ bool isOn(Node* button, Touch* touch)
 
 bool isOnGoHome(const UIComponent& hud, Touch* touch)
 {
-    return !player().isInSelfServer() && (isOn(hud.m_goHomeBtn, touch) || isOn(hud.m_serverNode, touch));
+    return !player().isInSelfServer() && isOn(hud.m_goHomeBtn, touch);
 }
 
 void bounce(Node* button, CallAction* then)
 {
     button->runAction(Sequence::create(ScaleTo::create(0.1f, 1.13f), ScaleTo::create(0.15f, 1), then));
-}
-
-bool isOnMarch(const WorldMapView& view, const Point& finger)
-{
-    const Point place = view.m_marchEffectNode->convertToWorldSpace(finger);
-    return std::ranges::any_of(view.m_marchSprites,
-                               [&place](const auto& entry) { return entry.second->isAt(place); });
-}
-
-/** The one under the finger, or that of a monster whose head rises over empty land behind it. */
-Point touchedTile(const WorldMapView& view, const Point& finger)
-{
-    static constexpr Rect figure = {{-35, 0}, {70, 100}}; // from the middle of its tile
-    WorldController* world = WorldController::getInstance();
-    const Point ground = view.m_map->getTilePointByViewPoint(finger);
-    const WorldCityInfo* behind = world->findTile(WorldController::getIndexByPoint(ground));
-    if ((behind && behind->cityType != WorldCityType::empty) || isOnMarch(view, finger))
-        return ground;
-    for (const Point& step : {Point(1, 1), Point(1, 0), Point(0, 1)})
-    {
-        const Point tile = ground + step;
-        const WorldCityInfo* monster = world->findTile(WorldController::getIndexByPoint(tile));
-        if (monster && monster->cityType == WorldCityType::monster &&
-            figure.containsPoint(finger - view.viewPointOf(*monster)))
-            return tile;
-    }
-    return ground;
 }
 
 void gotoMap(MapType type, int index = -1)
@@ -226,7 +196,7 @@ void WorldMapView::onSingleTouchBegin(const Point& point)
     if (isMiniMapModel())
         return;
     onShowAAreaLb(true);
-    m_touchTilePoint = touchedTile(*this, point);
+    m_touchTilePoint = m_map->getTilePointByViewPoint(point);
 }
 
 void WorldMapView::onSingleTouchEnd(const Point& point)

@@ -132,7 +132,7 @@ void WorldMarch::walk()
         phalanx->walk();
 }
 
-bool WorldMarch::isAt(const Point& point) const
+bool WorldMarch::chkShowTroop(const Point& point)
 {
     const Node* layer = m_marchNode->getParent();
     const Rect window({}, Director::shared()->getWinSize());
@@ -142,16 +142,11 @@ bool WorldMarch::isAt(const Point& point) const
     // The rear of a column waits unseen inside its city, where a tap is meant for the city.
     for (const Node* figure : m_marchNode->getChildren())
         if (figure->isVisible() && figure->boundingBox().containsPoint(inColumn))
+        {
+            WorldMapView::instance()->showTroopInfo(m_info->uuid);
             return true;
+        }
     return false;
-}
-
-bool WorldMarch::chkShowTroop(const Point& point)
-{
-    if (!isAt(point))
-        return false;
-    WorldMapView::instance()->showTroopInfo(m_info->uuid);
-    return true;
 }
 
 // The battle

@@ -22,9 +22,7 @@ public:
     void attck();
     /** Ends the defenders' volleys. */
     void armyDelete();
-    /** Whether that point of the screen is on one of its figures. */
-    bool isAt(const Point& point) const;
-    /** Shows the march's panel when it is. */
+    /** Shows the march's panel when that point of the screen is on one of its figures. */
     bool chkShowTroop(const Point& point);
 
     static unsigned getStartIndex(const MarchInfo& march) { return MarchArmy::getStartIndex(march); }
