@@ -13,14 +13,6 @@
 
 namespace
 {
-int countNodes(const Node* node)
-{
-    int count = 1;
-    for (const Node* child : node->getChildren())
-        count += countNodes(child);
-    return count;
-}
-
 int kingdomOnShow()
 {
     return GlobalData::shared()->playerInfo.currentServerId;
@@ -286,19 +278,19 @@ TEST_F(MapStreaming, WithoutItsFileTheFightMapLeadsToTheCity)
     EXPECT_EQ(world->currentMapType, MapType::normal);
 }
 
-TEST_F(MapStreaming, AJourneyLeavesNoMoreBehindThanItFound)
+TEST_F(MapStreaming, AJourneyLeavesBehindWhatIsDrawnAndForgetsTheBareLand)
 {
-    const auto visit = [this](const Point& place)
-    {
-        lookAt(place);
-        return std::pair(countNodes(map()), world->cityInfo.size() + world->playerTileInfo.size());
-    };
-    const auto first = visit({100, 100});
-    for (const Point& place : {ownFortress, Point(0, 700), Point(900, 200)})
-        visit(place);
-    const auto again = visit({100, 100});
-    EXPECT_LE(again.first, first.first + 5); // particle batches stay for the next use
-    EXPECT_EQ(again.second, first.second);
+    ASSERT_TRUE(world->findTile(at(emptyLand)));
+    lookAt({100, 100});
+    EXPECT_FALSE(world->findTile(at(emptyLand)));
+
+    server.holds("world.get");
+    map()->jumpToTile(enemyCity, false);
+    pass(1s);
+    EXPECT_EQ(tile(enemyCity).ownerName, "Grumble");
+    EXPECT_EQ(world->playerTileInfo.at("Grumble").level, 4);
+    EXPECT_FALSE(map()->m_underNodes[at(enemyCity)].empty());
+    picture("back-again");
 }
 
 TEST_F(MapStreaming, MonstersAndShieldsEndWithoutAWordFromTheServer)

@@ -269,7 +269,9 @@ void WorldMapView::clearAllTiles()
     onShowMarkLine();
 }
 
-/** Else a long journey would end with the whole kingdom in memory. Never while something open may show one.
+/**
+ * Else a long journey would end with the whole kingdom in memory. What is drawn stays, as whoever comes back
+ * sees it at once. Never while something open may show one.
  */
 void WorldMapView::forgetFarTiles()
 {
@@ -294,11 +296,12 @@ void WorldMapView::forgetFarTiles()
         return std::abs(place.x) > rememberedReach || std::abs(place.y) > rememberedReach;
     };
 
+    const std::set<unsigned> drawn(m_drawnTiles.begin(), m_drawnTiles.end());
     std::set<std::string> owners = {player().name};
     for (auto next = m_cityInfo.begin(); next != m_cityInfo.end();)
     {
         const auto entry = next++;
-        if (!isFar(entry->first, entry->second))
+        if (drawn.contains(entry->first) || !isFar(entry->first, entry->second))
         {
             if (!entry->second.ownerName.empty())
                 owners.insert(entry->second.ownerName);
@@ -308,7 +311,6 @@ void WorldMapView::forgetFarTiles()
             forgetTile(entry->second);
         m_cityInfo.erase(entry);
     }
-    std::erase_if(m_drawnTiles, [this](unsigned index) { return !m_cityInfo.contains(index); });
     std::erase_if(WorldController::getInstance()->playerTileInfo,
                   [&owners](const auto& owner) { return !owners.contains(owner.first); });
     forgetRemoved(m_commonParticles);
