@@ -39,11 +39,11 @@ TEST_F(TerritoryDrawing, AnAlliancesGroundHasItsBuildingsNamedAndOnlyTheOwnHasIt
     lookAt(ownFortress);
     pass(3s);
     picture("territory");
-    EXPECT_EQ(textsOn(ownFortress), (Texts{"(OAK)Fortress 1 (No garrison)", "OAK"}));
+    EXPECT_EQ(textsOn(ownFortress), (Texts{"(OAK)Fortress 1(No garrison)", "OAK"}));
     EXPECT_TRUE(shows(ownFortress, "1312.png") && shows(ownFortress, "Tree.png"));
-    EXPECT_EQ(textsOn({429, 522}), Texts{"(OAK)Alliance Farm (Idle)"});
-    EXPECT_EQ(textsOn({435, 518}), Texts{"(OAK)Alliance Warehouse (Open)"});
-    EXPECT_EQ(textsOn({434, 523}), Texts{"(OAK)Turret 1 (On guard)"});
+    EXPECT_EQ(textsOn({429, 522}), Texts{"(OAK)Alliance Farm(Idle)"});
+    EXPECT_EQ(textsOn({435, 518}), Texts{"(OAK)Alliance Warehouse(Open)"});
+    EXPECT_EQ(textsOn({434, 523}), Texts{"(OAK)Turret 1(On guard)"});
     EXPECT_TRUE(shows({429, 517}, "allianceTower.png"));
     const auto lightsOf = [](const Point& fortress)
     {
@@ -81,8 +81,10 @@ TEST_F(TerritoryDrawing, WhoLeavesHisAllianceLeavesItsGround)
     lookAt(ownFortress);
     const Point beside = ownFortress + Point(3, 3);
     ASSERT_TRUE(tile(beside).inOwnTerritory);
-    AllianceExitCommand::endMembership();
-    awaitArea();
+    const size_t areas = server.sent("world.get").size();
+    AllianceExitCommand::endMembership(); // as when he is thrown out
+    pass(100ms);
+    EXPECT_EQ(server.sent("world.get").size(), areas);
     EXPECT_TRUE(tile(beside).inTerritory && !tile(beside).inOwnTerritory);
 }
 
@@ -92,7 +94,7 @@ TEST_F(TerritoryDrawing, WhatBecomesAnEnemysStrongholdIsSaidToHaveItsGarrison)
     (new LeaveAllianceCommand("", 2, "", "", nullptr))->sendAndRelease();
     pass(1s);
     awaitArea();
-    EXPECT_EQ(textsOn(ownFortress), (Texts{"(OAK)Fortress 1 (Garrisoned)", "OAK"}));
+    EXPECT_EQ(textsOn(ownFortress), (Texts{"(OAK)Fortress 1(Garrisoned)", "OAK"}));
 }
 
 TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
@@ -107,11 +109,11 @@ TEST_F(TerritoryDrawing, ABuildingDropsOntoItsTilesAndRisesFromThemAgain)
         bool isLarge;
         std::chrono::milliseconds leaving;
     } cases[] = {
-        {"resource.", "1318.png", "Alliance Iron Mine (Unfinished)", 4, "(Idle)", true, 2000ms},
-        {"warehouse.", "1314.png", "Alliance Warehouse (Unfinished)", 3, "(Open)", true, 2000ms},
-        {"turret.", "allianceTowerBad.png", "Turret 3 (Unfinished)", 3, "(On guard)", false, 3750ms},
-        {"flag.", "allianceTowerBad.png", "Alliance Banner (Unfinished)", 3, "(No garrison)", false, 3750ms},
-        {"", "1311.png", "Fortress 0 (Unfinished)", 3, "(No garrison)", true, 2000ms}};
+        {"resource.", "1318.png", "Alliance Iron Mine(Unfinished)", 4, "(Idle)", true, 2000ms},
+        {"warehouse.", "1314.png", "Alliance Warehouse(Unfinished)", 3, "(Open)", true, 2000ms},
+        {"turret.", "allianceTowerBad.png", "Turret 3(Unfinished)", 3, "(On guard)", false, 3750ms},
+        {"flag.", "allianceTowerBad.png", "Alliance Banner(Unfinished)", 3, "(No garrison)", false, 3750ms},
+        {"", "1311.png", "Fortress 0(Unfinished)", 3, "(No garrison)", true, 2000ms}};
     showArea("");
     server.holds("world.get");
     for (const auto& building : cases)
@@ -178,8 +180,8 @@ TEST_F(TerritoryDrawing, AFortressLooksAsItsStateIsAndItsGroundGoesWithIt)
         const char* picture;
         size_t works;
         int flags;
-    } cases[] = {{2, "Hold (Garrisoned)", "1312.png", 0, 3},
-                 {5, "Hold (Repairing)", "1313.png", 1, 0},
+    } cases[] = {{2, "Hold(Garrisoned)", "1312.png", 0, 3},
+                 {5, "Hold(Repairing)", "1313.png", 1, 0},
                  {9, "Hold", "1312.png", 0, 3}};
     for (const auto& look : cases)
     {

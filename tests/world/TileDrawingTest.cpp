@@ -34,7 +34,7 @@ size_t particlesOf(Kind kind, unsigned index)
 }
 } // namespace
 
-TEST_F(TileDrawing, AnAllyWhoMovesInShowsAsSuch)
+TEST_F(TileDrawing, AnAllyWhoMovesInIsAStrangerUntilTheNextArea)
 {
     me().setAllianceId("a1");
     server.holds("world.get");
@@ -47,10 +47,10 @@ TEST_F(TileDrawing, AnAllyWhoMovesInShowsAsSuch)
 
     server.pushes("push.world.mv",
                   R"({"l": 7, "o": "Maud", "t": 1, "i": )" + std::to_string(at(emptyLand)) + "}");
-    await([&] { return server.sent("world.get").size() > asked; });
-    answer(server.sent("world.get").back(),
-           thing(emptyLand, R"("t": 1, "l": 7, "o": "Maud", "ai": "a1", "asn": "OAK")"));
-    pass(1s);
+    pass(5s);
+    EXPECT_EQ(textsOn(emptyLand).back(), "Maud");
+    EXPECT_EQ(server.sent("world.get").size(), asked);
+    showArea(thing(emptyLand, R"("t": 1, "l": 7, "o": "Maud", "ai": "a1", "asn": "OAK")"));
     EXPECT_EQ(world->playerTileInfo.at("Maud").relation, WorldRelation::ally);
     EXPECT_EQ(textsOn(emptyLand).back(), "(OAK)Maud");
 }
@@ -276,6 +276,7 @@ TEST_F(TileDrawing, TroopsThatStayShowAsACampOrADigWithItsTime)
     EXPECT_TRUE(isPicture(campOn(resting), "0022.png"));
     EXPECT_FALSE(campOn(awaited));
     EXPECT_TRUE(isPicture(campOn(digging), "927.png"));
+    EXPECT_EQ(offsetOf(campOn(digging), digging), Point(-93, -54)) << "the dig's men hide it";
     EXPECT_EQ(textsOn(digging), (Texts{"00:01:30", "5"}));
     EXPECT_EQ(nodesOn<AAreaBuildCCB>(digging).size(), 1u);
     pass(1s);

@@ -81,11 +81,10 @@ void addName(const TileCanvas& on, std::string name, const StateLook& state, con
     if (!on.tile.territoryAbbr.empty())
         name = "(" + on.tile.territoryAbbr + ")" + name;
     if (state.text)
-        name += " (" + localText(state.text) + ")";
-    const CCLabelQJTTF* label =
-        on.addText(on.view.m_nameLayer, name, 20,
-                   isOfPlayersAlliance(on.tile) ? TileCanvas::allyColour : TileCanvas::neutralColour, offset);
-    on.addItem(BatchTagType::NamePlate, BoxedInt::create(static_cast<int>(label->getContentSize().width)));
+        name += "(" + localText(state.text) + ")";
+    on.addText(on.view.m_nameLayer, name, 20,
+               isOfPlayersAlliance(on.tile) ? TileCanvas::allyColour : TileCanvas::neutralColour, offset);
+    on.addItem(BatchTagType::NamePlate);
 }
 
 void addWorks(const TileCanvas& on, const StateLook& state, const Point& offset)

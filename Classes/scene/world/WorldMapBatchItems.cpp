@@ -116,16 +116,6 @@ Point namePlateOffset(const TileCanvas& on)
     }
 }
 
-/** As wide as the name, when that is told. */
-void addNamePlate(const TileCanvas& on, const RefObject* data)
-{
-    constexpr float fadingEnds = 60;
-    Sprite* plate = addSprite(on, Kind::NamePlate, "name_bg.png", namePlateOffset(on), 2);
-    if (const auto* nameWidth = dynamic_cast<const BoxedInt*>(data))
-        plate->setScaleX(std::max(1.f, (static_cast<float>(nameWidth->getValue()) + fadingEnds) /
-                                           plate->getContentSize().width));
-}
-
 void addProgressFill(const TileCanvas& on, Kind kind, RefObject* data)
 {
     Sprite* fill = addSprite(on, kind, "treasure_jindutiao.png", {0, -64});
@@ -363,7 +353,8 @@ void WorldMapView::addBatchItem(BatchTagType kind, unsigned index, RefObject* da
         addSprite(on, kind, "world_lv_bg.png", {-45, -55}, 3);
         return;
     case NamePlate:
-        return addNamePlate(on, data);
+        addSprite(on, kind, "name_bg.png", namePlateOffset(on), 2);
+        return;
     case OwnNamePlate:
         addSprite(on, kind, "name_bg_title.png", {20, 0}, 3);
         return;

@@ -168,7 +168,7 @@ void addCity(const TileCanvas& on)
     CCLabelQJTTF* name = on.addText(on.view.m_nameLayer, cityName(on.tile, owner), 20,
                                     cityNameColour(on.tile, owner), {20, -15});
     addCountryFlag(on, owner.level, hasSkin ? owner.sid : -1);
-    on.addItem(Kind::NamePlate, BoxedInt::create(static_cast<int>(name->getContentSize().width)));
+    on.addItem(Kind::NamePlate);
     if (owner.userType == verifiedUser)
         addVerifiedMark(on, name);
     if (owner.relation == WorldRelation::own)
@@ -217,10 +217,14 @@ void addTreasureDig(const TileCanvas& on, const MarchInfo& digger)
 
 void addCamp(const TileCanvas& on)
 {
-    on.view.addCampNode(on.index); // in the middle: beside it a tap on the tents would be the next tile's
+    Node* camp = on.view.addCampNode(on.index);
     on.view.m_constructionLayer->removeChildByTag(on.tile.cityIndex);
-    if (const MarchInfo* digger = findDigger(on.tile.cityIndex))
-        addTreasureDig(on, *digger);
+    const MarchInfo* digger = findDigger(on.tile.cityIndex);
+    if (!digger)
+        return;
+    if (camp)
+        camp->setPosition(on.middle + TileCanvas::corner + Point(35, 10));
+    addTreasureDig(on, *digger);
 }
 
 // Fields and monsters
