@@ -329,7 +329,7 @@ RULES = [
     Rule(r"^(dj|gj_\d)_\d\.", p.icon, 160, 160, sign=s.catapult, **ON_MAP),
     Rule(r"^1001_small", p.plain, 4, 150, colour=BEAM, **ON_MAP),
 
-    Rule(r"^name_bg\.", name_plate, 250, 30, **ON_MAP),
+    Rule(r"^name_bg\.", name_plate, 340, 30, **ON_MAP),
     Rule(r"^name_bg_title", own_trim, 250, 62, **ON_MAP),
     Rule(r"^building_level_overlay", level_disc, 120, 120, rim=(176, 176, 184), **ON_MAP),
     Rule(r"^resbd_level_02", level_disc, 120, 120, rim=(110, 200, 90), **ON_MAP),
