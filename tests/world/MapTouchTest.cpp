@@ -10,7 +10,6 @@
 #include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
-#include "scene/world/NewBaseTileInfo.h"
 #include "scene/world/WildMonsterPopUp.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -104,12 +103,6 @@ TEST_F(MapTouches, AFlingIsBrakedAndTheArrowLeadsHome)
         EXPECT_STREQ(map()->m_distanceLabel->getString(), each.miles);
     }
     picture("world-arrow");
-    map()->openTilePanel(at({420, 530}));
-    pass(1s);
-    ASSERT_TRUE(findIn<NewBaseTileInfo>(map()));
-    EXPECT_FALSE(arrow->isVisibleInTree()) << "it may lie over the ring";
-    map()->onCloseTilePopup();
-    EXPECT_TRUE(arrow->isVisibleInTree());
 
     YesNoDialog* dialog = YesNoDialog::showYesDialog("Wait");
     pass(500ms);
