@@ -1,4 +1,3 @@
-#include "Ext/CC_ITOA.h"
 #include "controller/GCMRewardController.h"
 
 #include "Ext/CCCommonUtils.h"

@@ -21,6 +21,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/monsters/SeaMonsterView.h"
+#include "view/shapes/Request.h"
 
 #include <algorithm>
 #include <tuple>
@@ -351,8 +352,7 @@ void SeaMonsterController::callBackReaolveSeaMonsterSuccess(RefObject* /*result*
 /** When the reply is lost, nobody knows, and the player has long turned to something else. */
 void SeaMonsterController::callBackReaolveSeaMonsterFail(RefObject* result)
 {
-    auto* outcome = dynamic_cast<NetResult*>(result);
-    if (outcome && outcome->getErrorCode() == NetResult::noReply)
+    if (isLostAnswer(result))
         return;
     if (ImperialScene* city = shownCity())
     {

@@ -1,6 +1,5 @@
 #include "controller/TouchSprite.h"
 
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ClassOf.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/LostOrder.h"

@@ -1,6 +1,5 @@
 #include "Net/command/CommodityCommands.h"
 #include "controller/CommodityController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/node/Layer.h"

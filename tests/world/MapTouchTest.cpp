@@ -6,7 +6,6 @@
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/draw/Sprite.h"
-#include "kit/Find.h"
 #include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"

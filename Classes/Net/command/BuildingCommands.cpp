@@ -6,7 +6,6 @@
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GCMRewardController.h"
-#include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/RewardController.h"
 #include "controller/SceneController.h"

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/ZVViewport.h"
 #include "Net/ServerSwitch.h"

@@ -21,7 +21,6 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"

@@ -1,7 +1,6 @@
 #include "scene/world/WorldMapView.h"
 
 #include "Ext/CCLoadSprite.h"
-#include "Ext/Everyday.h"
 #include "controller/ParticleController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"

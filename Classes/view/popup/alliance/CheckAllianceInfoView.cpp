@@ -1,7 +1,6 @@
 #include "view/popup/alliance/CheckAllianceInfoView.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "controller/AllianceManager.h"

@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
-#include "Ext/GUI/CountPicker.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"

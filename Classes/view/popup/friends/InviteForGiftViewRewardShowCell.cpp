@@ -1,7 +1,6 @@
 #include "view/popup/friends/InviteForGiftViewRewardShowCell.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"

@@ -1,4 +1,3 @@
-#include "Ext/CC_ITOA.h"
 #include "view/popup/lord/GeneralsPopupView.h"
 
 #include "Ext/CCCommonUtils.h"

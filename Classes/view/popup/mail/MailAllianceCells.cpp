@@ -10,7 +10,6 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/RecordsOf.h"
-#include "Net/NetResult.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "Net/command/WorldMoveCommands.h"

@@ -19,7 +19,6 @@
 #include "model/MailInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/mail/ReportParts.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
