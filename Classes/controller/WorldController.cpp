@@ -12,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Scheduler.h"
+#include "engine/draw/SpriteBatch.h"
 #include "engine/files/JsonItem.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
@@ -107,6 +108,8 @@ void WorldController::updateMarches(float seconds)
             // With nothing left to play, the map takes its node away.
             march.displayState = MarchDisplay::none;
             WorldMapView::instance()->updateMarchTarget(march, now, seconds);
+            // Still there when nobody heard that it had left its field.
+            WorldMapView::instance()->m_marchMarkBatch->removeChildByTag(march.marchTag);
         }
         next = marchInfo.erase(current);
         if (isOwn)
