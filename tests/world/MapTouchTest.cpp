@@ -9,7 +9,7 @@
 #include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
-#include "scene/world/WildMonsterPopUp.h"
+#include "scene/world/BlankTile.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -69,8 +69,10 @@ TEST_F(MapTouches, TheLandBehindAMonstersHeadCanBeChosen)
     lookAt(monster);
     touch(onScreen(monster) + Point(0, 80));
     pass(1s);
-    EXPECT_FALSE(top<WildMonsterPopUp>());
-    EXPECT_EQ(map()->m_touchTilePoint, emptyLand);
+    EXPECT_EQ(popups(), 0);
+    const auto* ring = findIn<BlankTile>(map()->m_ringLayer);
+    ASSERT_TRUE(ring);
+    EXPECT_EQ(ring->getTileIndex(), at(emptyLand));
 }
 
 TEST_F(MapTouches, AFlingIsBrakedAndTheArrowLeadsHome)
