@@ -3,6 +3,7 @@
 #include "Net/LogInData.h"
 #include "controller/SceneController.h"
 #include "engine/director/Director.h"
+#include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Drift.h"
 #include "model/GlobalData.h"
@@ -52,7 +53,9 @@ void OnMap::tapTile(const Point& tile)
     const Size window = Director::shared()->getWinSize();
     const Rect freeOfHud(window.width * 0.2f, window.height * 0.18f, window.width * 0.6f,
                          window.height * 0.6f);
-    if (!freeOfHud.containsPoint(onScreen(tile)))
+    const Node* arrow = map()->m_directionArrow;
+    const bool isUnderArrow = arrow->isVisible() && arrow->boundingBox().containsPoint(onScreen(tile));
+    if (!freeOfHud.containsPoint(onScreen(tile)) || isUnderArrow)
         lookAt(tile);
     touch(onScreen(tile));
     pass(1s);
