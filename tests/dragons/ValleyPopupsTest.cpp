@@ -92,15 +92,19 @@ TEST_F(ValleyPopups, AFreePlotOffersWhatMayStandThereAndLeadsToItsStart)
     EXPECT_THAT(server.sent("d.build.create"), SizeIs(1));
 }
 
-TEST_F(ValleyPopups, TheQuestionForGoldShowsTheMissingMaterials)
+TEST_F(ValleyPopups, TheQuestionForGoldListsResourcesAloneButCountsMaterials)
 {
     builder(0);
     item(200701).setCNT(0);
     item(200702).setCNT(1);
+    global()->buildingMap[FunBuildController::mainCityKey].level = 10;
     press(openPanel<DragonBuildUpgradeView>(453000, 3), "onCreateOrUpClick");
     pass(500ms);
     picture("ConfirmDialog-materials");
-    EXPECT_EQ(shownTexts(node(top<ConfirmDialogView>(), "m_resNode")), "1|1");
+    auto* question = top<ConfirmDialogView>();
+    EXPECT_EQ(shownTexts(node(question, "m_resNode")), "");
+    const auto price = static_cast<int>(item(200701).price + item(200702).price); // one of each
+    EXPECT_THAT(textsShownIn(question), Contains(std::to_string(price)));
 }
 
 TEST_F(ValleyPopups, AnUpgradeNeedsABuilderOfTheValley)
