@@ -194,15 +194,6 @@ void AllianceActivityView::freshView(float /*seconds*/)
     scheduleHandle(0);
 }
 
-/** Another leader may have called the monsters meanwhile. */
-void AllianceActivityView::followCall()
-{
-    if (!m_startNode->isVisible() || pageNow() != m_detailNode)
-        return;
-    freshView(0);
-    askForInfo();
-}
-
 void AllianceActivityView::showReady()
 {
     m_readyNode->setVisible(true);
@@ -260,7 +251,6 @@ void AllianceActivityView::showMonsters()
 
 void AllianceActivityView::scheduleHandle(float /*seconds*/)
 {
-    followCall();
     markPhase(-secondsUntil(siege().activityST), secondsUntil(siege().activityET));
     if (m_phaseMark != nothingSeen)
         scheduleOnce(&AllianceActivityView::freshView, 0.4f);

@@ -46,7 +46,6 @@ private:
 
     void freshView(float seconds);
     Node* pageNow() const;
-    void followCall();
     void showReady();
     void showStart();
     void showSiege();
