@@ -249,7 +249,10 @@ TEST_F(SiegeOnMap, ARallyAgainstTheBossBeginsAtItsPlace)
 {
     ActivityEventObj* event = ActivityController::getInstance()->getActObj("57003");
     ASSERT_TRUE(event);
+    server.holds("get.act.boss.point");
     tap(open<AllianceActBossView>(event), "m_btnBattle");
+    open<TipsView>("", 0); // the player looks elsewhere meanwhile
+    server.releases("get.act.boss.point");
     awaitArea();
     pass(1s);
     EXPECT_TRUE(top<ActBossPopUp>());
@@ -325,17 +328,26 @@ TEST_F(Siege, AnOpenWindowFollowsTheEventAndAsksForLateWavesFiveTimes)
     EXPECT_FALSE(node(window, "m_detailNode")->isVisible());
 }
 
-TEST_F(Siege, AnOpenWindowTurnsToTheSiegeThatAnotherLeaderHasCalled)
+TEST_F(Siege, WhatAnotherLeaderHasCalledShowsWhenAnOpenWindowIsLaidOutAnew)
 {
-    auto* window = open<AllianceActivityView>(eventFrom(-60, 600).getObject());
-    reply("monster.siege.activity.info", info("activityST=-60 activityET=600"));
-    EXPECT_TRUE(node(window, "m_btnBattle")->isVisibleInTree());
-    siege().siegeST = global()->getWorldTime();
-    siege().siegeET = siege().siegeST + 1800;
-    pass(1500ms);
-    EXPECT_FALSE(node(window, "m_btnBattle")->isVisibleInTree());
-    EXPECT_TRUE(node(window, "m_detailNode")->isVisible());
-    EXPECT_EQ(server.sent("monster.siege.activity.info").size(), 2u) << "its waves aren't known yet";
+    for (const bool isLaidOutAnew : {false, true})
+    {
+        siege() = AllianceActivityInfo();
+        const int start = isLaidOutAnew ? 2 : -60; // from the event's start on it is, again and again
+        auto* window = open<AllianceActivityView>(eventFrom(start, 600).getObject());
+        reply("monster.siege.activity.info", info("activityST=" + std::to_string(start) + " activityET=600"));
+        pass(4s);
+        EXPECT_TRUE(node(window, "m_btnBattle")->isVisibleInTree());
+        const size_t asked = server.sent("monster.siege.activity.info").size();
+        push("push.monster.attack",
+             R"({"type": 1, "siegeST": )" + in(0) + R"(, "siegeET": )" + in(1800) + "}");
+        pass(2s);
+        EXPECT_EQ(node(window, "m_detailNode")->isVisible(), isLaidOutAnew);
+        EXPECT_EQ(node(window, "m_btnBattle")->isVisibleInTree(), !isLaidOutAnew);
+        EXPECT_EQ(server.sent("monster.siege.activity.info").size(), asked);
+        window->closeSelf();
+        pass(100ms);
+    }
 }
 
 TEST_F(Siege, OnlyLeadersStartItAndALostStartFreesTheScreen)

@@ -5,8 +5,10 @@
 #include "Ext/Everyday.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
+#include "view/popup/world/GoToTile.h"
 
 static constexpr float shortHint = 2;
 
@@ -96,4 +98,11 @@ GetFightInfoCommand::GetFightInfoCommand(int start, int end, int pointId)
     putParam("pointId", pointId);
     putParam("start", start);
     putParam("end", end);
+}
+
+void GetACTBossCommand::takeAnswer(ValueDict* params)
+{
+    const int index = params->getInt("id");
+    goToTileAndOpenIt(index, WorldController::getPointByIndex(index));
+    PopupViewController::getInstance()->removeAllPopupView();
 }

@@ -128,6 +128,9 @@ class GetACTBossCommand : public HintedEventCommand
 {
 public:
     GetACTBossCommand() : HintedEventCommand("get.act.boss.point") {}
+
+private:
+    void takeAnswer(ValueDict* params) override;
 };
 
 /** The player's year in review. */

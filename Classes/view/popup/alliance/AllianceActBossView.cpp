@@ -9,15 +9,12 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/EventCommands.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
-#include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/ActivityEventObj.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
-#include "view/popup/world/GoToTile.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -116,16 +113,9 @@ void AllianceActBossView::scheduleHandle(float /*seconds*/)
 void AllianceActBossView::onJijie(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_event->endTime >= worldTime())
-        request(this, new GetACTBossCommand()).waitOn(m_btnBattle).thenHere(&AllianceActBossView::goToBoss);
+        request(this, new GetACTBossCommand()).waitOn(m_btnBattle).send();
     else
         CCCommonUtils::flyHint("", "", localText("133048", {localText("137444")}), 2);
-}
-
-void AllianceActBossView::goToBoss(ValueDict* reply)
-{
-    const int index = reply->getInt("id");
-    goToTileAndOpenIt(index, WorldController::getPointByIndex(index));
-    PopupViewController::getInstance()->removeAllPopupView();
 }
 
 void AllianceActBossView::onLookTroops(RefObject* /*sender*/, unsigned /*event*/)

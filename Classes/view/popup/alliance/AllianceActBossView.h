@@ -8,7 +8,6 @@ class Button;
 class CCLabelQJ;
 class Sprite;
 class Touch;
-class ValueDict;
 
 /** The alliance's boss: when it comes, and the way to it. */
 class AllianceActBossView : public PopupBaseView, public LayoutOwner
@@ -23,7 +22,6 @@ private:
     bool init(ActivityEventObj* event);
     void addBoss();
     void scheduleHandle(float seconds);
-    void goToBoss(ValueDict* reply);
 
     void onCloseClick(RefObject* sender, unsigned event);
     void onAddAlliance(RefObject* sender, unsigned event);
