@@ -419,7 +419,7 @@ void ActivityExcNewView::refresh(int gold)
 
 void ActivityExcNewView::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    close(); // it would lie above the shop, and the event's page is where "back" leads
+    PopupViewController::getInstance()->removeAllPopupView();
     StoreView* store = StoreView::create(StoreView::bagIfFilled, StoreView::warItems);
     store->onClickStoreBtn(nullptr, 0);
     openPanel(store);
