@@ -100,11 +100,6 @@ void ActivityTipView::updateTime(float /*seconds*/)
         time->setString(localText("105805", {CC_SECTOA(m_event->endTime - now)}));
     else if (m_event->startTime == 0 && m_event->endTime == 0)
         time->setString(localText("105800"));
-    else
-    {
-        time->setString(localText("eventEnded"));
-        m_txt[3]->setString(""); // it asks the player to take part
-    }
 }
 
 bool ActivityTipView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
