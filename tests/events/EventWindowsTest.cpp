@@ -1,3 +1,4 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/WeakNode.h"
 #include "engine/control/Button.h"
@@ -175,7 +176,10 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     Server::tell(R"({"do": "push", "cmd": "push.score.update", "params": {"scoreAct": {}}})");
     pass(1s);
     EXPECT_THAT(::shownTexts(window), HasSubstr("Score|510"));
-    EXPECT_FLOAT_EQ(middleOf(node(window, "m_btnRankReward")).y, button.y) << "who reads is interrupted";
+    ScrollView* content = findAll<ScrollView>(node(window, "m_funList")).at(0);
+    EXPECT_FLOAT_EQ(content->getContentOffset().y, content->minContainerOffset().y) << "its top";
+    EXPECT_FALSE(node(window, "m_tab2Unselect")->isVisible()) << "the tab stays chosen";
+    tap(window, "m_tab2");
     drag(button, button + Point(0, 40));
     pass(1s);
     EXPECT_EQ(top(), window);
@@ -249,7 +253,7 @@ TEST_F(EventHall, GoodsAreTradedForTheOfferAndTheNextOneComes)
     tap(market, "m_buyBtn");
     EXPECT_TRUE(top<StoreView>());
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
-    EXPECT_TRUE(top<ActivityView>());
+    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(EventHall, TwoRefreshesAreFreeAndARefusedOneGivesItsGoldBack)
@@ -335,6 +339,8 @@ TEST_F(EventWindows, AnEventThatEndsWhileItIsOpenClosesItsWindow)
     popupStack()->addPopupView(ActivityBeginView::create());
     reply("score.info", R"({"score": 0, "event": "", "reward": [{}]})");
     EXPECT_THAT(::shownTexts(top()), HasSubstr("There are no rewards for"));
+    post(ActivityBeginView::eventChanged);
+    EXPECT_EQ(server.sent("score.info").size(), 2u);
     pass(5s);
     EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
     popupStack()->addPopupView(ActivityBeginView::create());

@@ -28,8 +28,6 @@
 #include "view/shapes/Sheets.h"
 #include "view/shapes/ShownReward.h"
 
-#include <utility>
-
 namespace
 {
 constexpr int earnRowHeight = 55;
@@ -135,7 +133,8 @@ bool ActivityBeginView::init()
     m_clipperNode->removeAllChildren();
     m_contentHeight = 1590;
     placeSections(400);
-    showTop();
+    showFromTop(m_scroll, static_cast<float>(m_contentHeight));
+    selectTab(ownScore);
 
     if (hasRankRewards())
         askFirst();
@@ -146,7 +145,7 @@ bool ActivityBeginView::init()
             .then(&ActivityBeginView::askFirst);
     touchesOnStage(this, 1, Swallow::no);
     tickOnStage(this, &ActivityBeginView::updateTime);
-    for (const char* notice : {ActivityController::updateActivityEvent, LogInData::renewed})
+    for (const char* notice : {eventChanged, ActivityController::updateActivityEvent, LogInData::renewed})
         observeOnStage(this, notice, &ActivityBeginView::updateEventData);
     return true;
 }
@@ -271,12 +270,6 @@ void ActivityBeginView::placeSections(int earnHeight)
     place(m_targetNode, m_contentHeight - 195);
     place(m_earnNode, m_contentHeight - 520);
     place(m_rankNode, m_contentHeight - earnHeight - 640);
-}
-
-void ActivityBeginView::showTop()
-{
-    showFromTop(m_scroll, static_cast<float>(m_contentHeight));
-    selectTab(ownScore);
 }
 
 // The data
@@ -405,11 +398,10 @@ void ActivityBeginView::showRewards(int earnHeight)
     m_btnRecord->setPositionY(y - 170);
     m_btnHistory->setPositionY(y - 260);
 
-    const int heightBefore = std::exchange(m_contentHeight, 920 + earnHeight - static_cast<int>(y));
+    m_contentHeight = 920 + earnHeight - static_cast<int>(y);
     placeSections(earnHeight);
-    if (m_contentHeight != heightBefore) // else only figures are new, and the player reads on where he is
-        showTop();
     const auto height = static_cast<float>(m_contentHeight);
+    showFromTop(m_scroll, height);
     m_bottomFix->setPositionY(m_scBG->getPositionY() - height + 30);
     m_scBG->setContentSize({532, height - 15});
 

@@ -37,6 +37,9 @@ private:
 class ActivityBeginView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
+    /** A notice: whoever has changed the event's scores has them shown anew. */
+    static constexpr const char* eventChanged = "msg_activity_event_change";
+
     static ActivityBeginView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
@@ -59,7 +62,6 @@ private:
     bool init() override;
     void setTexts();
     void placeSections(int earnHeight);
-    void showTop();
     void selectTab(size_t tab);
     void updateTime(float seconds);
     void close(float seconds = 0);
