@@ -244,7 +244,8 @@ TEST_F(WarWindows, AWarThatEndsWhileItIsOpenLeavesItsRanks)
     ASSERT_TRUE(ranks);
     reply("ckf.reward.info", R"({"ckfReward": {"member": [{"min": 1, "max": 1}],
         "kingdom": [{"effect": 502600, "reward": [{"type": 5, "value": 7}]}, {"effect": 502601}]}})");
-    EXPECT_THAT(::shownTexts(ranks), AllOf(HasSubstr(localText("138074")), HasSubstr("X7")));
+    EXPECT_THAT(::shownTexts(ranks), AllOf(HasSubstr(localText("138074")), HasSubstr("X7"),
+                                           HasSubstr(localText("138009", {"0"}))));
     touch(node(ranks, "m_tab2"));
     EXPECT_THAT(::shownTexts(ranks), Not(HasSubstr("X7")));
     touch(node(ranks, "m_playerBtn"));

@@ -93,7 +93,7 @@ void CrossServiceRankView::getData2(ValueDict* reply)
 void CrossServiceRankView::refreshData(int tab)
 {
     constexpr Color3B chosen(252, 192, 129);
-    constexpr Color3B other(206, 132, 66);
+    constexpr Color3B other(128, 78, 35);
     ActivityController* events = ActivityController::getInstance();
     const bool isOfKingdoms = tab == kingdoms;
     m_tabIndex = tab;
@@ -102,7 +102,7 @@ void CrossServiceRankView::refreshData(int tab)
     if (isOfKingdoms)
     {
         m_txt1->setString(localText("138008", {CC_CMDITOAD(events->m_ckfKingdomScore)}));
-        m_txt2->setString(localText("138009", {ServerWar::place(events->m_ckfKingdomRank)}));
+        m_txt2->setString(localText("138009", {CC_CMDITOA(events->m_ckfKingdomRank)}));
         m_txt3->setString(localText("138010", {"1"}));
         m_tipTxt1->setString(localText("138006"));
         showRewards(events->getCkfKingdomReward());
@@ -110,7 +110,7 @@ void CrossServiceRankView::refreshData(int tab)
     else
     {
         m_txt1->setString(localText("138012", {CC_CMDITOAD(events->m_ckfUserScore)}));
-        m_txt2->setString(localText("138013", {ServerWar::place(events->m_ckfUserRank)}));
+        m_txt2->setString(localText("138013", {CC_CMDITOA(events->m_ckfUserRank)}));
         m_txt3->setString(localText("138011", {"1"}));
         m_tipTxt1->setString(localText("138005"));
         showRewards(events->getCkfMemberReward());

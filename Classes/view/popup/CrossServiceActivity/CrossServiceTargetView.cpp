@@ -422,8 +422,8 @@ void CrossServiceTargetView::showRanking(const Ranking& ranking)
     m_txt1->setString(localText(ranking.captions[0], {""}));
     m_txt2->setString(localText(ranking.captions[1], {""}));
     m_txt3->setString(localText(ranking.captions[2], {""}));
-    m_txt2Value->setString(ServerWar::place(part->getInt(ranking.place)));
-    m_txt3Value->setString(ServerWar::place(part->getInt(ranking.bestPlace)));
+    m_txt2Value->setString(CC_CMDITOA(part->getInt(ranking.place)));
+    m_txt3Value->setString(CC_CMDITOA(part->getInt(ranking.bestPlace)));
     UserDefaults* saved = UserDefaults::shared();
     const double score = part->getDouble(ranking.part);
     countUp(std::min(realOf(saved->getText(ranking.lastScore)), score), score);

@@ -101,11 +101,6 @@ int ServerWar::secondsLeftOfRound(int endTime)
     return (endTime - worldTime()) % (std::max(events().m_ckfTimeFactor, 1) * secondsOfHour);
 }
 
-std::string ServerWar::place(int rank)
-{
-    return rank > 0 ? CC_CMDITOA(rank) : "-";
-}
-
 bool ServerWar::hasCompleteTarget()
 {
     return std::ranges::any_of(

@@ -24,8 +24,6 @@ std::string timeText(const ActivityEventObj& war);
 /** Rounds are counted back from the end. */
 int secondsLeftOfRound(int endTime);
 
-/** A rank as it is shown: who has no points has none. */
-std::string place(int rank);
 /** Whether a target of the war waits to be claimed. */
 bool hasCompleteTarget();
 
