@@ -6,8 +6,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/draw/NineSprite.h"
 
-#include <algorithm>
-
 AllianceActivityRewardCell* AllianceActivityRewardCell::create(ValueDict* reward)
 {
     return createWith<AllianceActivityRewardCell>(&AllianceActivityRewardCell::init, reward);
@@ -16,7 +14,6 @@ AllianceActivityRewardCell* AllianceActivityRewardCell::create(ValueDict* reward
 bool AllianceActivityRewardCell::init(ValueDict* reward)
 {
     constexpr float farther = 60;
-    constexpr float lastPlace = 510; // still on the ground of a page
     ActivityRankRewardCell::init(reward);
     const float fontSize = isTablet() ? 40 : 20; // there the labels are scaled by half
     for (CCLabelQJ* label : {m_nameTxt.getObject(), m_numTxt.getObject()})
@@ -26,7 +23,7 @@ bool AllianceActivityRewardCell::init(ValueDict* reward)
         label->setFontSize(fontSize);
         label->setColor({255, 198, 66});
     }
-    m_numTxt->setPositionX(std::min(m_numTxt->getPositionX() + farther, lastPlace));
+    m_numTxt->setPositionX(m_numTxt->getPositionX() + farther);
     return true;
 }
 
