@@ -87,7 +87,7 @@ void addCurtains(Node* holder, float bannerWidth, float curtainWidth, int touchP
         CCModelLayerColor* curtain = CCModelLayerColor::create();
         curtain->setContentSize({curtainWidth, EventBanner::padHeight});
         curtain->setAnchorPoint({0, 0});
-        curtain->setColor({63, 44, 33}); // as the panel behind it
+        curtain->setColor({0, 0, 0});
         curtain->setOpacity(255);
         curtain->setTouchPriority(touchPriority);
         curtain->setPosition(x, 0);
