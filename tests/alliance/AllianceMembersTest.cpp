@@ -158,7 +158,7 @@ TEST_F(AllianceMembers, ThePickerAsksByItsPurpose)
         EXPECT_EQ(server.sent(c.first).size(), before + 1) << c.purpose;
         reply(c.first, R"({"total": 30, "list": [{"uid": "me", "name": "me"}, {"uid": "x", "name": "x"}]})");
         EXPECT_EQ(findAll<AllianceUserCell>(picker).size(),
-                  c.office != 0 || c.purpose == AllianceInviteView::recipient ? 1u : 2u);
+                  c.purpose == AllianceInviteView::recipient ? 1u : 2u);
         press(picker, "onSearchClick");
         frame();
         EXPECT_EQ(server.sent(c.search).back()["page"], "1");
@@ -265,13 +265,15 @@ TEST_F(AllianceMembers, PagesOfPlayersGoOnWithoutRepeats)
     EXPECT_THAT(shownTexts(picker), testing::HasSubstr("p14"));
 }
 
-TEST_F(AllianceMembers, WhoWasFoundByNameStaysWhenTheListIsDragged)
+TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
 {
-    auto* picker = openPanel<AllianceInviteView>(0, AllianceInviteView::recipient, "", "");
-    reply("al.rank", R"({"list": [{"uid": "x", "name": "Xaver"}]})");
-    touch(findIn<EditBox>(picker));
-    EditBox::inputEnded("Ann", true);
-    press(picker, "onSearchClick");
+    const struct
+    {
+        int purpose;
+        const char* further; // pages
+        size_t asked;        // in three drags, when the second page is the last
+    } cases[] = {{AllianceInviteView::kingsGift, "world.search.user", 3},
+                 {AllianceInviteView::recipient, "al.searchuser", 1}};
     const auto page = [](int from, int count)
     {
         std::string list;
@@ -279,21 +281,36 @@ TEST_F(AllianceMembers, WhoWasFoundByNameStaysWhenTheListIsDragged)
             list += (list.empty() ? "" : ",") + member("Ann" + std::to_string(i), 0, 5, true);
         return R"({"total": 10, "list": [)" + list + "]}";
     };
-    reply("world.search.user", page(0, 8));
-    pass(1s);
-    EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Xaver")));
-    drag({320, 300}, {320, 700});
-    pass(1s);
-    ASSERT_EQ(server.sent("world.search.user").size(), 2u);
-    EXPECT_EQ(server.sent("world.search.user")[1]["name"], "Ann");
-    reply("world.search.user", page(8, 2));
-    for (int i = 0; i < 2; ++i)
+    for (const auto& [purpose, further, asked] : cases)
     {
-        drag({320, 200}, {320, 900});
-        pass(2s);
+        SCOPED_TRACE(purpose);
+        auto* picker = openPanel<AllianceInviteView>(0, purpose, "3", "110130");
+        reply("al.rank", R"({"list": [{"uid": "x", "name": "Xaver"}]})");
+        touch(findIn<EditBox>(picker));
+        EditBox::inputEnded("Ann", true);
+        press(picker, "onSearchClick");
+        reply("world.search.user", page(0, 8));
+        pass(1s);
+        EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Xaver")));
+
+        const size_t before = server.sent(further).size();
+        const auto pull = [this, further = further](const std::string& answer)
+        {
+            const size_t answered = server.sent(further).size();
+            drag({320, 200}, {320, 900});
+            pass(1s);
+            if (server.sent(further).size() > answered)
+                reply(further, answer);
+            pass(1s);
+        };
+        pull(page(8, 2));
+        EXPECT_EQ(server.sent(further).back()["page"], "2");
+        EXPECT_THAT(shownTexts(picker), testing::Not(testing::HasSubstr("Ann7")));
+        for (int i = 0; i < 2; ++i)
+            pull(page(10, 0));
+        EXPECT_EQ(server.sent(further).size(), before + asked);
+        EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Ann9")) << "there is no third page";
     }
-    EXPECT_EQ(server.sent("world.search.user").size(), 2u);
-    EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Ann9"));
 }
 
 // The news

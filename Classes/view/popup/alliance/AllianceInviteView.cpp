@@ -33,6 +33,7 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -159,7 +160,7 @@ bool AllianceInviteView::searchesKingdom() const
 
 bool AllianceInviteView::skipsSelf() const
 {
-    return m_choice.office != 0 || m_choice.purpose == recipient || m_choice.purpose == giftPack;
+    return m_choice.purpose == recipient || m_choice.purpose == giftPack;
 }
 
 bool AllianceInviteView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -209,10 +210,10 @@ void AllianceInviteView::onExit()
 
 // Searching
 
-void AllianceInviteView::search(int page, void (AllianceInviteView::*take)(ValueDict*))
+void AllianceInviteView::search(bool inKingdom, int page, void (AllianceInviteView::*take)(ValueDict*))
 {
     CommandBase* command = nullptr;
-    if (searchesKingdom())
+    if (inKingdom)
         command = new WorldSearchUserCommand(m_searchKey, page);
     else
         command = new SearchUserAllianceCommand(m_searchKey, m_searchLanguage, page);
@@ -225,17 +226,21 @@ void AllianceInviteView::search(int page, void (AllianceInviteView::*take)(Value
 
 void AllianceInviteView::onSearchClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    m_searchKey = m_editBox->getText();
-    search(1, &AllianceInviteView::beginList);
+    const std::string key = m_editBox->getText();
+    if (!key.empty() || !m_searchKey.empty())
+        m_found = 0;
+    m_searchKey = key;
+    search(searchesKingdom(), 1, &AllianceInviteView::beginList);
 }
 
 void AllianceInviteView::callMore()
 {
     m_table->setBounceable(true);
-    if (m_total != 0 && m_found >= m_total)
+    const bool inKingdom = m_choice.office != 0 || m_choice.purpose == kingsGift;
+    if (!inKingdom && m_total != 0 && m_found >= m_total)
         searchFailed(nullptr);
     else
-        search((m_found + pageSize - 1) / pageSize + 1, &AllianceInviteView::updateData);
+        search(inKingdom, (m_found + pageSize - 1) / pageSize + 1, &AllianceInviteView::updateData);
 }
 
 /** There is no other page: the list comes back to its end. */
@@ -245,24 +250,28 @@ void AllianceInviteView::searchFailed(RefObject* /*result*/)
     m_table->reloadInPlace();
 }
 
-/** The first page of a search replaces the list, the others go on with it. */
 void AllianceInviteView::beginList(ValueDict* params)
 {
-    m_players.clear();
-    m_taken.clear();
-    m_found = 0;
     m_isFirstLoad = true;
+    const int before = std::exchange(m_found, 0);
     updateData(params);
+    m_found = std::max(m_found, before); // the first page of all players may come again
 }
 
+/** Each page of a search by name replaces the list; without a name they go on with it. */
 void AllianceInviteView::updateData(ValueDict* params)
 {
-    m_total = params->getInt("total");
-    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+    const auto entries = recordsOf(params->getArray("list"));
+    const bool isPastEnd = m_found > 0 && entries.empty();
+    if (!m_searchKey.empty() && !isPastEnd)
     {
-        ++m_found;
-        add(entry);
+        m_players.clear();
+        m_taken.clear();
     }
+    m_total = params->getInt("total");
+    m_found += static_cast<int>(std::ssize(entries));
+    for (const ValueDict* entry : entries)
+        add(entry);
     refresh(nullptr);
 }
 

@@ -66,7 +66,7 @@ private:
     bool searchesKingdom() const;
     bool skipsSelf() const;
 
-    void search(int page, void (AllianceInviteView::*take)(ValueDict*));
+    void search(bool inKingdom, int page, void (AllianceInviteView::*take)(ValueDict*));
     void callMore();
     void beginList(ValueDict* params);
     void updateData(ValueDict* params);
@@ -99,7 +99,7 @@ private:
     std::string m_searchKey;       // of the last search
     std::set<std::string> m_taken; // of all pages of the list, also who has been invited since
     int m_total = 0;
-    int m_found = 0; // by the search; the list may have begun with members
+    int m_found = 0; // by all pages of the search
     bool m_isAsking = false;
     bool m_isFirstLoad = true;
     std::vector<CCSafeObject<AllianceInfoMember>> m_players;
