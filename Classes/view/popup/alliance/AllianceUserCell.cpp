@@ -28,7 +28,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
 #include "view/popup/mail/ChooseUserView.h"
-#include "view/popup/offers/PackOffer.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
@@ -159,19 +158,10 @@ void AllianceUserCell::choose()
     post(ChooseUserView::usersChosen, name);
 }
 
-/** True when the offer is over. */
-static bool tellsEnd(const GoldExchangeItem& pack)
-{
-    if (secondsUntilEnd(pack) > 0)
-        return false;
-    hint("offerEnded");
-    return true;
-}
-
 void AllianceUserCell::askPack()
 {
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_choice.first);
-    if (!pack || tellsEnd(*pack) || !canGivePack(true))
+    if (!pack || !canGivePack(true))
         return;
     YesNoDialog::showVariableTitle(
         textWithNames("101002", {localText(pack->name), m_player->getName()}) + "\n" + localText("101003"),
@@ -232,9 +222,6 @@ void AllianceUserCell::inviteSuccess(RefObject* /*result*/)
 
 void AllianceUserCell::sureToDonate()
 {
-    if (const GoldExchangeItem* pack = GoldExchangeController::findPack(m_choice.first);
-        pack && tellsEnd(*pack))
-        return;
     const KeepAlive keepMe(this);
     PopupViewController::getInstance()->removeAllPopupView();
     LuaController::getInstance()->callPaymentToFriend(m_choice.first, m_asked->getUid(), m_asked->getName());
