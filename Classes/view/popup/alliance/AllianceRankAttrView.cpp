@@ -116,8 +116,7 @@ void AllianceRankAttrView::onExit()
 
 void AllianceRankAttrView::layOut()
 {
-    constexpr float noteRoom = 35; // below the last line of the notes
-    constexpr float contentHeight = 1035 + noteRoom;
+    constexpr float contentHeight = 1035;
     const float growth = stretchBG(m_viewBg);
     const float tableGrowth = 875 - m_scrollBg->getContentSize().height;
     grow(m_scrollBg, std::min(growth, tableGrowth));
@@ -134,11 +133,11 @@ void AllianceRankAttrView::layOut()
     if (table)
     {
         table->removeFromParent(false);
-        table->setPosition(312, 613 + growth + noteRoom);
+        table->setPosition(312, 613 + growth);
         scroll->addChild(table);
     }
     scroll->setContentSize({area.width, contentHeight});
-    scroll->setContentOffset({0, area.height - 735 - 200 - growth - noteRoom});
+    scroll->setContentOffset({0, area.height - 735 - 200 - growth});
     scroll->setTouchEnabled(area.height < 920);
 
     m_tip->setString(noteText());
