@@ -459,8 +459,11 @@ void AllianceChangeFunCell::openRankTitles()
     CCCommonUtils::setButtonTitle(m_rankBtn, localText("115061"));
     showRankTitles();
     for (int i = 0; i < ranks; ++i)
+    {
         m_titleBoxes[i] = addBox(m_inputRank[i].operator->(), isTablet() ? Size{400, 60} : Size{200, 40}, 10,
                                  isTablet() ? 40 : 24);
+        m_titleBoxes[i]->setPlaceHolder("input text");
+    }
     m_rankBtn->setEnabled(false);
     schedule(&AllianceChangeFunCell::checkRankTitle);
 }
