@@ -552,6 +552,7 @@ TEST_F(AllianceInformation, TheFirstNewTagIsFree)
     UpdateAllianceInfoView* view = show(Row::tag);
     Row* row = this->row(view, Row::tag);
     EXPECT_FALSE(node(row, "m_brifGold")->isVisible());
+    EXPECT_EQ(shownTexts(node(row, "m_modifyAbbrBtn")), "Free");
     type(box(view), "WOL");
     pass(100ms);
     server.replies("al.abbr", R"({"result": 0})");
@@ -563,7 +564,9 @@ TEST_F(AllianceInformation, TheFirstNewTagIsFree)
 
     type(box(view), "WLF");
     giveUp(); // the answer is lost
+    pass(100ms);
     EXPECT_FALSE(node<Button>(row, "m_modifyAbbrBtn")->isEnabled());
+    EXPECT_THAT(server.sent("al.abbr"), SizeIs(2)) << "nobody has typed";
 }
 
 TEST_F(AllianceInformation, ALanguageIsChosenByATap)

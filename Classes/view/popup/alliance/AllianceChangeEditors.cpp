@@ -16,7 +16,6 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/LangList.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
 
@@ -309,12 +308,10 @@ void AllianceChangeFunCell::openTag()
 /** The first change is free. */
 void AllianceChangeFunCell::showTagPrice(bool shown)
 {
-    CCCommonUtils::setButtonTitle(m_modifyAbbrBtn, "");
-    m_modifyAbbrTxt->setString(localText("115061"));
-    m_abbrGoldTxt->setString(shown ? CC_ITOA(GlobalData::shared()->allianceCosts[1]) : localText("115062"));
+    CCCommonUtils::setButtonTitle(m_modifyAbbrBtn, shown ? "" : localText("115062"));
+    m_modifyAbbrTxt->setString(shown ? localText("115061") : "");
+    m_abbrGoldTxt->setString(shown ? CC_ITOA(GlobalData::shared()->allianceCosts[1]) : "");
     m_brifGold->setVisible(shown);
-    const int besideCoin = shown ? byScreen(23, 55) : byScreen(8, 19); // "Free" lies in the middle
-    m_abbrGoldTxt->setPositionX(m_brifGold->getPositionX() + static_cast<float>(besideCoin));
 }
 
 void AllianceChangeFunCell::showMark(bool isFree)
@@ -377,11 +374,10 @@ void AllianceChangeFunCell::onCheckAllianceTag(RefObject* result)
     showAnswer(result);
 }
 
-/** Without an answer the name can't be taken, so it is asked for again. */
+/** Without an answer the name can't be taken. */
 void AllianceChangeFunCell::checkFailed(RefObject* /*result*/)
 {
     --m_openChecks;
-    m_lastCheck.clear();
 }
 
 /** Only the last answer is about what stands in the box. */
