@@ -225,6 +225,30 @@ TEST_F(MemberBubble, RanksChangeAtOnce)
     EXPECT_EQ(buttons(view), "1 Invite, 2 Mail, 7 Replace leader");
 }
 
+TEST_F(MemberBubble, TheNewLeadersBadgeShowsAtOnceAndGoesWhenTheServerHasNotAgreed)
+{
+    AllianceManagerFunView* view = show(5, 4);
+    for (const std::string end : {"refused", "lost", "done"})
+    {
+        SCOPED_TRACE(end);
+        tapSlot(view, 6);
+        agree();
+        EXPECT_FALSE(isWaiting());
+        EXPECT_THAT(spritesShownIn(view, "icon_Alliance_05.png"), SizeIs(1));
+        if (end == "lost")
+            giveUp();
+        else
+            server.replies("al.leader.trans",
+                           end == "done" ? R"({"alliance": {"rank": 4}})" : R"({"errorCode": "E100000"})");
+        if (end == "refused")
+            PopupViewController::getInstance()->removePopupView(top()); // its dialog
+        pass(100ms);
+        EXPECT_THAT(spritesShownIn(view, "icon_Alliance_05.png"), SizeIs(end == "done" ? 1 : 0));
+        EXPECT_EQ(member->getRank(), end == "done" ? 5 : 4);
+        pass(1s);
+    }
+}
+
 TEST_F(MemberBubble, ARankThatAnotherOfficerHasChangedIsNotChangedOnceMore)
 {
     tapSlot(show(5, 2), 6);

@@ -119,6 +119,7 @@ AllianceLeaderTransCommand::AllianceLeaderTransCommand(const std::string& player
     : AllianceCommand("al.leader.trans", {.error = codeDialog})
 {
     putParam("playerId", playerId);
+    once();
 }
 
 void AllianceLeaderTransCommand::accept(ValueDict* params)

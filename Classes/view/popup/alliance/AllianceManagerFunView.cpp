@@ -528,21 +528,28 @@ void AllianceManagerFunView::downRankFun()
 
 void AllianceManagerFunView::leaderTransFun()
 {
-    showBadge(m_rankDown, m_member->getRank()); // the reply changes the rank before it comes here
+    showBadge(m_rankUp, leaderRank);
+    showBadge(m_rankDown, m_member->getRank());
+    playTimeline("Up");
+    addParticle();
+    unschedule(&AllianceManagerFunView::rUpAni);
+    scheduleOnce(&AllianceManagerFunView::rUpAni, 0.5f);
     request(this, new AllianceLeaderTransCommand(m_member->getUid()))
-        .waitOnScreen()
+        .orElse(&AllianceManagerFunView::leaderTransFailed)
         .then(&AllianceManagerFunView::leaderTransSuccess);
 }
 
 void AllianceManagerFunView::leaderTransSuccess(RefObject* /*result*/)
 {
-    showBadge(m_rankUp, leaderRank);
+    showBadge(m_rankUp, leaderRank); // a second order, which was dropped, has taken it back
     m_member->setRank(leaderRank);
     refresh();
-    playTimeline("Up");
-    addParticle();
-    unschedule(&AllianceManagerFunView::rUpAni);
-    scheduleOnce(&AllianceManagerFunView::rUpAni, 0.5f);
+}
+
+void AllianceManagerFunView::leaderTransFailed(RefObject* /*result*/)
+{
+    showBadge(m_rankUp, m_member->getRank());
+    showBadge(m_rankDown, m_member->getRank());
 }
 
 // Kicking

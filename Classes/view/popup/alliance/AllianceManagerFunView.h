@@ -108,6 +108,7 @@ private:
     void downRankFun();
     void leaderTransFun();
     void leaderTransSuccess(RefObject* result);
+    void leaderTransFailed(RefObject* result);
     void askToKick();
     void checkIfStorage(RefObject* notice);
     void secondConfirm();
