@@ -321,12 +321,13 @@ TEST_F(MemberBubble, AnApplicantGoesOnlyWhenTheServerHasRefusedHim)
     {
         SCOPED_TRACE(end);
         tapSlot(show(4, 0), refuse);
+        EXPECT_EQ(popups(), 0);
+        EXPECT_FALSE(isWaiting());
         EXPECT_THAT(removed.heard, IsEmpty());
         if (end == "lost")
             giveUp();
         else
             server.replies("al.refuseapply", end == "done" ? "{}" : R"({"errorCode": "E100000"})");
-        EXPECT_FALSE(isWaiting());
         EXPECT_THAT(removed.heard, SizeIs(end == "done" ? 1 : 0));
         PopupViewController::getInstance()->removeAllPopupView();
     }
@@ -389,10 +390,9 @@ TEST_F(MemberBubble, ATapBesideItLetsThePortraitFlyBack)
     EXPECT_EQ(popups(), 0);
     EXPECT_THAT(server.sent("al.acceptapply"), IsEmpty());
     tapSlot(show(4, 0), 3);
-    EXPECT_THAT(server.sent("al.acceptapply"), SizeIs(1));
-    EXPECT_EQ(popups(), 1) << "the server has not accepted him yet";
-    server.replies("al.acceptapply", "{}");
     EXPECT_EQ(popups(), 0);
+    tapSlot(show(4, 0), 3);
+    EXPECT_THAT(server.sent("al.acceptapply"), SizeIs(1)) << "he is being accepted";
 }
 
 /** A tablet without the HD pack: 640 by 853 units. */

@@ -134,6 +134,7 @@ AcceptAllianceApplyCommand::AcceptAllianceApplyCommand(const std::string& player
 {
     putParam("playerId", playerId);
     putUnlessEmpty("mailId", mailId);
+    once();
 }
 
 RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& playerId, const std::string& mailId)
@@ -141,6 +142,7 @@ RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& player
 {
     putParam("playerId", playerId);
     putUnlessEmpty("mailId", mailId);
+    once();
 }
 
 void RefuseAllianceApplyCommand::accept(ValueDict* params)

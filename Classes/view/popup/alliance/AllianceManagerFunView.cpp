@@ -408,25 +408,20 @@ void AllianceManagerFunView::decide(bool accepts)
 {
     const std::string uid = m_member->getUid();
     if (accepts)
-        request(this, new AcceptAllianceApplyCommand(uid, ""))
-            .waitOnScreen()
-            .then(&AllianceManagerFunView::accepted);
+        request(this, new AcceptAllianceApplyCommand(uid, "")).then(&AllianceManagerFunView::accepted);
     else
-        request(this, new RefuseAllianceApplyCommand(uid, ""))
-            .waitOnScreen()
-            .then(&AllianceManagerFunView::refused);
+        request(this, new RefuseAllianceApplyCommand(uid, "")).then(&AllianceManagerFunView::refused);
+    remove();
 }
 
 void AllianceManagerFunView::accepted(ValueDict* /*params*/)
 {
-    remove();
     post(AllianceManager::applicantAccepted, BoxedText::create(m_member->getUid()));
 }
 
 void AllianceManagerFunView::refused(ValueDict* /*params*/)
 {
     post(AllianceManager::memberChange, BoxedText::create(m_member->getUid()));
-    remove();
 }
 
 // Orders and invitations
