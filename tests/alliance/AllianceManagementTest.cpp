@@ -78,8 +78,12 @@ TEST_F(AllianceManagement, TheMenuOffersWhatTheRankMayDo)
 
     own().curMember = 1;
     menu = openPanel<AllianceFunView>();
-    tapText(menu, "Dissolve the alliance");
-    agree();
+    for (int i = 0; i < 2; ++i) // nothing holds him back
+    {
+        pass(1s);
+        tapText(menu, "Dissolve the alliance");
+        agree();
+    }
     EXPECT_THAT(server.sent("al.dismiss"), SizeIs(1));
     server.replies("al.dismiss", "{}");
     EXPECT_FALSE(player().isInAlliance());
@@ -741,7 +745,9 @@ TEST_F(AllianceManagement, TheCityMovesToTheAllianceWithItsItem)
     EXPECT_EQ(popups(), 0);
     EXPECT_THAT(server.sent("al.point.find"), IsEmpty());
     item.setCNT(1);
-    press(open<AllianceMoveCityConfirmView>(), "onClickTerMoveBtn");
+    for (int i = 0; i < 2; ++i) // again, while the first answer is under way
+        press(open<AllianceMoveCityConfirmView>(), "onClickTerMoveBtn");
+    EXPECT_FALSE(isWaiting());
     ASSERT_THAT(server.sent("al.point.find"), SizeIs(1));
     EXPECT_EQ(server.sent("al.point.find")[0]["op"], "1");
     item.setCNT(0);

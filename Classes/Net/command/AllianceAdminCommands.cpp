@@ -191,4 +191,7 @@ LeaveAllianceCommand::LeaveAllianceCommand(const std::string& msg, int post, con
         putParam("msgarr", msgarr);
 }
 
-DismissAllianceCommand::DismissAllianceCommand() : AllianceExitCommand("al.dismiss", {.error = codeDialog}) {}
+DismissAllianceCommand::DismissAllianceCommand() : AllianceExitCommand("al.dismiss", {.error = codeDialog})
+{
+    once();
+}

@@ -186,7 +186,7 @@ void AllianceFunBtnCell::leaveOrDismiss()
 
 void AllianceFunBtnCell::jieXianAlliance()
 {
-    request(this, new DismissAllianceCommand()).waitOnScreen().then(&AllianceFunBtnCell::leavelSuccess);
+    request(this, new DismissAllianceCommand()).then(&AllianceFunBtnCell::leavelSuccess);
 }
 
 void AllianceFunBtnCell::secondConfirm()

@@ -9,7 +9,6 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "model/ToolInfo.h"
-#include "view/shapes/Request.h"
 
 AllianceMoveCityConfirmView* AllianceMoveCityConfirmView::create()
 {
@@ -49,7 +48,7 @@ void AllianceMoveCityConfirmView::find(int place)
 {
     constexpr int moveToAlliance = 200008;
     if (toolOf(moveToAlliance).getCNT() > 0)
-        request(this, new AlPointFindCommand(place)).waitOnScreen().send(); // the reply leads to the map
+        (new AlPointFindCommand(place))->sendAndRelease(); // the reply leads to the map
     closeSelf();
 }
 
