@@ -313,6 +313,22 @@ TEST_F(AllianceMembers, EachPageOfASearchByNameReplacesTheList)
     }
 }
 
+TEST_F(AllianceMembers, APageWithThePlayerAloneLeavesTheOthersWhoWereFound)
+{
+    auto* picker = openPanel<AllianceInviteView>(0, AllianceInviteView::recipient, "", "");
+    touch(findIn<EditBox>(picker));
+    EditBox::inputEnded("Ann", true);
+    press(picker, "onSearchClick");
+    reply("world.search.user", R"({"total": 2, "list": [{"uid": "x", "name": "Ann7"}]})");
+    pass(1s);
+    drag({320, 200}, {320, 900});
+    pass(1s);
+    ASSERT_EQ(server.sent("al.searchuser").size(), 1u);
+    reply("al.searchuser", R"({"total": 2, "list": [{"uid": "me", "name": "Ann8"}]})");
+    pass(1s);
+    EXPECT_THAT(shownTexts(picker), testing::HasSubstr("Ann7"));
+}
+
 // The news
 
 TEST_F(AllianceMembers, NewsComeInPagesAndShowTheTimeNowAndThen)

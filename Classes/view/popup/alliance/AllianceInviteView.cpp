@@ -33,6 +33,7 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 namespace
@@ -261,17 +262,21 @@ void AllianceInviteView::beginList(ValueDict* params)
 /** Each page of a search by name replaces the list; without a name they go on with it. */
 void AllianceInviteView::updateData(ValueDict* params)
 {
-    const auto entries = recordsOf(params->getArray("list"));
-    const bool isPastEnd = m_found > 0 && entries.empty();
-    if (!m_searchKey.empty() && !isPastEnd)
+    const bool isFurther = m_found > 0;
+    const auto former = std::tuple(m_players, m_taken);
+    if (!m_searchKey.empty())
     {
         m_players.clear();
         m_taken.clear();
     }
     m_total = params->getInt("total");
-    m_found += static_cast<int>(std::ssize(entries));
-    for (const ValueDict* entry : entries)
+    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+    {
+        ++m_found;
         add(entry);
+    }
+    if (isFurther && m_players.empty())
+        std::tie(m_players, m_taken) = former; // past the end, or the player himself alone
     refresh(nullptr);
 }
 
