@@ -591,10 +591,16 @@ TEST_F(AllianceInformation, TheFirstNewTagIsFree)
     EXPECT_TRUE(node(row, "m_brifGold")->isVisible());
 
     type(box(view), "WLF");
+    pass(100ms);
+    server.replies("al.abbr", R"({"result": 0})");
+    EXPECT_THAT(spritesShownIn(row, "green_yes.png"), SizeIs(1));
+    type(box(view), "WLG");
+    pass(100ms);
     giveUp(); // the answer is lost
     pass(100ms);
     EXPECT_FALSE(node<Button>(row, "m_modifyAbbrBtn")->isEnabled());
-    EXPECT_THAT(server.sent("al.abbr"), SizeIs(2)) << "nobody has typed";
+    EXPECT_THAT(spritesShownIn(row, "green_yes.png"), IsEmpty());
+    EXPECT_THAT(server.sent("al.abbr"), SizeIs(3)) << "nobody has typed";
 }
 
 TEST_F(AllianceInformation, ALanguageIsChosenByATap)

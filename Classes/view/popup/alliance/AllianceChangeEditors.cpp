@@ -374,10 +374,11 @@ void AllianceChangeFunCell::onCheckAllianceTag(RefObject* result)
     showAnswer(result);
 }
 
-/** Without an answer the name can't be taken. */
+/** Without an answer the name can't be taken, and the marks are those of a former one. */
 void AllianceChangeFunCell::checkFailed(RefObject* /*result*/)
 {
     --m_openChecks;
+    hideMarks();
 }
 
 /** Only the last answer is about what stands in the box. */
