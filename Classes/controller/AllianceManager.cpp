@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
-#include "Net/LogInData.h"
 #include "Net/command/AllianceHelpCommands.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/push/PushBase.h"
@@ -115,7 +114,6 @@ void AllianceManager::enterAlliance(ValueDict* alliance)
     player().allianceInfo.updateAllianceInfo(alliance);
     player().setAllianceId(player().allianceInfo.uid);
     post(membershipChange);
-    LogInData::shared()->renewAfterLogIn(); // what its fortresses give to the members isn't in the record
 }
 
 void AllianceManager::tellChatWindow()

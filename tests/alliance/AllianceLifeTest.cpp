@@ -200,7 +200,9 @@ TEST_F(AllianceLife, TheBonusesOfAFortressEndWithIt)
     (new LeaveAllianceCommand("", 2, "", "", nullptr))->sendAndRelease();
     pass(1s);
     (new JoinAllianceCommand("a2"))->sendAndRelease();
-    pass(8s);
+    pass(1s);
+    EXPECT_EQ(bonus(), 0) << "the log-in data tell of it";
+    logInAgain();
     EXPECT_EQ(bonus(), 10) << "the Wolfpack has a fortress";
 }
 

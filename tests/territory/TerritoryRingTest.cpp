@@ -257,7 +257,6 @@ TEST_F(TerritoryRings, ABuildingThatIsDestroyedUnderItsRingDoesNoHarm)
                  {turretIn(3), ".turret", TileButtonDetails},
                  {warehouseIn(3), ".warehouse", TileButtonStore},
                  {mineIn(3), ".resource", TileButtonGatherTogether}};
-    server.holds("login.init"); // the map would be drawn anew, and the server has them all still
     for (const auto& each : cases)
     {
         SCOPED_TRACE(std::to_string(each.place.x) + each.kind);

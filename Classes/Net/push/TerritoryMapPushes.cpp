@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Net/LogInData.h"
 #include "Net/command/TerritoryMapCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/LocalController.h"
@@ -56,9 +55,6 @@ struct WorldAllianceAreaCancelPush
     static void handleResponse(ValueDict* message)
     {
         const ValueDict* params = paramsOf(message);
-        const WorldCityInfo* tile = WorldController::getInstance()->findTile(params->getInt("pointId"));
-        if (tile && player().isInAlliance() && tile->territoryAllianceId == player().getAllianceId())
-            LogInData::shared()->renew(); // what it gave to the members goes with it
         if (WorldMapView* view = homeMap())
             view->resetAAreaInfo(params->getInt("pointId"), params->getInt("range"));
         removeLarge(WorldCityType::fortress, params->getInt("pointId"));

@@ -1,6 +1,5 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
-#include "Net/LogInData.h"
 #include "Net/push/PushBase.h"
 #include "controller/QueueController.h"
 #include "controller/SoundController.h"
@@ -58,11 +57,6 @@ const ValueDict* paramsOf(ValueDict* message)
     return CCCommonUtils::castDict(message->get("params"));
 }
 
-bool isFinished(AAreaState state)
-{
-    return state != AAreaState::building && state != AAreaState::unfinished;
-}
-
 struct TerritoryInformationPush
 {
     static void handleResponse(ValueDict* message)
@@ -72,13 +66,9 @@ struct TerritoryInformationPush
         WorldCityInfo* tile = updateMarchAndFindTile(params, Renew::anyMarch);
         if (!tile)
             return;
-        const bool stood = isFinished(tile->allianceAreaInfo.state);
         readTerritoryBuilding(params, tile->allianceAreaInfo);
         readTerritoryOccupant(params, tile->allianceAreaOwnerInfo);
         redraw(tile->parentCityIndex, tile->allianceAreaInfo.state, WorldCityType::fortress);
-        if (!stood && isFinished(tile->allianceAreaInfo.state) && player().isInAlliance() &&
-            params->getText("allianceId") == player().getAllianceId())
-            LogInData::shared()->renew(); // only they tell what it gives to the members
     }
 };
 
