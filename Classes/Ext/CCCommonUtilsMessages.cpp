@@ -111,15 +111,10 @@ static void forgetFormerPlayer()
 {
     GlobalData::shared()->friendsInfo.clear();
     GlobalData::shared()->invitedFriends.clear();
-    ChatServiceGlintbox::resetPlayerIsInAlliance();
-    ChatServiceGlintbox::onPlayerChanged();
-    ChatServiceGlintbox::notifyChangeLanguage();
     ChatServiceGlintbox::m_curSendChatIndex = 0;
     ChatServiceGlintbox::m_curSendMailIndex = 0;
     ChatServiceGlintbox::m_curAllianceMemberIndex = 0;
     ChatServiceGlintbox::m_curUserInfoIndex = 0;
-    for (const int channel : {0, 2, 3})
-        ChatServiceGlintbox::postChannelNoMoreData(channel, false);
     ChatController::getInstance()->m_commentList.clear();
     ChatController::getInstance()->m_chatMsgStage->clear();
     ChatController::getInstance()->m_userInfoStage->clear();
@@ -128,7 +123,15 @@ static void forgetFormerPlayer()
     PortActController::getInstance()->m_dailyRewards.clear();
     PortActController::getInstance()->m_timeRewards.clear();
     AllianceManager::getInstance()->clearEvents();
-    UserDefaults::shared()->setText("alliance_member_btn_status", "");
+}
+
+static void tellChatWindow()
+{
+    ChatServiceGlintbox::resetPlayerIsInAlliance();
+    ChatServiceGlintbox::onPlayerChanged();
+    ChatServiceGlintbox::notifyChangeLanguage();
+    for (const int channel : {0, 2, 3})
+        ChatServiceGlintbox::postChannelNoMoreData(channel, false);
 }
 
 /** No push is heard in the background: the player may come back without his alliance, or in another one. */
@@ -153,9 +156,11 @@ void CCCommonUtils::resetData(ValueDict* data)
     AllianceManager::getInstance()->forgetNews();
     AllianceManager::getInstance()->forgetWaitingHelps();
     forgetMessages();
+    tellChatWindow();
     // A player who is in the game already goes on with what his screens hold.
     if (!game->initFinished)
         forgetFormerPlayer();
     ActivityController::getInstance()->m_ckfNeedLeave = 0;
     TimerController::getInstance();
+    UserDefaults::shared()->setText("alliance_member_btn_status", "");
 }
