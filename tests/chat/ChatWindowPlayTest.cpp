@@ -1,4 +1,5 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
+#include "Net/LogInData.h"
 #include "Net/push/SessionPushes.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
@@ -15,7 +16,7 @@
 #include "scene/world/WorldMapView.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/popup/world/GoToTile.h"
+#include "view/popup/mail/ReportParts.h"
 
 #include <gmock/gmock.h>
 
@@ -162,7 +163,7 @@ TEST_F(ChatWindowPlay, TheWindowDoesNotWaitForWhatTheClosedPopupHadAskedFor)
     Server::releases("get.power.info");
 }
 
-/** However late his profile has come, and unless he has gone to another place. */
+/** However late his profile has come, and unless a report has led him to the map. */
 TEST_F(ChatWindowPlay, TheWindowOpensOnlyForWhoComesBackToIt)
 {
     const auto opened = [this] { return asked("showChatActivityFrom2dx").size(); };
@@ -179,10 +180,22 @@ TEST_F(ChatWindowPlay, TheWindowOpensOnlyForWhoComesBackToIt)
 
     comesBackTo("showPlayerInfo", R"("1000051", "", "", true)");
     EXPECT_EQ(popup(), "GeneralsPopupView");
-    goToTileAndOpenIt(WorldController::getIndexByPoint({600, 601}));
+    goToReportTile(WorldController::getIndexByPoint({600, 601}), {600, 601});
     shown->removeAllPopupView();
     pass(1s);
     EXPECT_EQ(opened(), 1u) << "he is on the map";
+}
+
+TEST_F(ChatWindowPlay, TheWindowHearsOfNewLogInDataAndKeepsItsPlaceAmongTheMessages)
+{
+    const auto told = [this]
+    { return std::pair(asked("onPlayerChanged").size(), asked("setPlayerAllianceInfo").size()); };
+    const auto [players, alliances] = told();
+    ChatServiceGlintbox::m_curSendMailIndex = 7;
+    LogInData::shared()->renew();
+    pass(1s);
+    EXPECT_EQ(told(), std::pair(players + 1, alliances + 1));
+    EXPECT_EQ(ChatServiceGlintbox::m_curSendMailIndex, 7);
 }
 
 TEST_F(ChatWindowPlay, WhoMayNotUseTheHornIsToldInTheGame)

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/ZVViewport.h"
@@ -252,6 +251,5 @@ void WorldMapView::gotoTilePoint(const Point& tile, int kingdomId, bool reload)
 
 void WorldMapView::gotoHomeTile(const Point& tile, bool reload)
 {
-    ChatServiceGlintbox::stopReturnToChat(); // it would cover the place
     gotoTilePoint(tile, player().serverId, reload);
 }
