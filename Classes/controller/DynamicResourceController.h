@@ -68,6 +68,8 @@ public:
     bool checkMonsterResource();
     bool checkThorneResource();
     bool checkServerFightResource();
+    /** False once the fetch has ended, also when it has brought nothing. */
+    bool isFetchingServerFight() const { return isQueued("ckf_map"); }
     bool checkMinimapViewResource();
     bool checkMonsterLayerRes();
     bool checkHDCCB();
@@ -113,6 +115,7 @@ private:
     void mirrorStored(const std::string& name);
 
     // Jobs
+    bool isQueued(const std::string& name) const;
     /** It is queued, or has just come damaged. */
     bool mustWait(const std::string& name) const;
     void queue(const DynamicResource& job);

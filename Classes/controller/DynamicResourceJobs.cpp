@@ -73,11 +73,15 @@ DynamicResourceController::~DynamicResourceController() = default;
 
 // The queue
 
+bool DynamicResourceController::isQueued(const std::string& name) const
+{
+    return std::ranges::count(m_queue, name, &DynamicResource::name) > 0;
+}
+
 bool DynamicResourceController::mustWait(const std::string& name) const
 {
     const auto rest = m_restsUntil.find(name);
-    return std::ranges::count(m_queue, name, &DynamicResource::name) > 0 ||
-           (rest != m_restsUntil.end() && Clock::running() < rest->second);
+    return isQueued(name) || (rest != m_restsUntil.end() && Clock::running() < rest->second);
 }
 
 void DynamicResourceController::queue(const DynamicResource& job)

@@ -23,8 +23,7 @@ constexpr int transitionTag = 3479;
 constexpr int onTop = 10000;
 constexpr int touchPriority = -200; // before everything
 constexpr float breath = 0.1f;      // after each movement of the gate
-constexpr float downloadPatience = 30;
-constexpr float zoomStep = 0.1f; // the old scene draws back, the new one comes near
+constexpr float zoomStep = 0.1f;    // the old scene draws back, the new one comes near
 
 void moveHudBars(bool back)
 {
@@ -183,18 +182,18 @@ void SceneTransition::onTransitionMiddleFinish()
         doWhenDownloadCompelete();
 }
 
-void SceneTransition::update(float seconds)
+void SceneTransition::update(float /*unused*/)
 {
     if (!waitingForDownload)
         return;
-    waited += seconds;
-    if (waited > downloadPatience && hasOldScene)
+    auto* packs = DynamicResourceController::getInstance();
+    if (hasOldScene && !packs->isFetchingServerFight() && !packs->checkServerFightResource())
         giveUp();
     else
         onTransitionMiddleFinish();
 }
 
-/** The old scene stays. */
+/** The fetch has failed, and the old scene stays. */
 void SceneTransition::giveUp()
 {
     restoreScale();

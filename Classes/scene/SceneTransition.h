@@ -32,7 +32,7 @@ public:
 
     void onEnter() override;
     void onExit() override;
-    void update(float seconds) override;
+    void update(float unused) override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
 
 private:
@@ -56,7 +56,6 @@ private:
     MapType mapType = MapType::none;
     bool hasOldScene = false;
     bool waitingForDownload = false; // for the fight map's pack
-    float waited = 0;                // seconds
     float sceneScale = 0;            // of the old scene, when it draws back
 };
 

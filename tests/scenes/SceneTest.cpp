@@ -281,11 +281,10 @@ TEST_F(Scenes, SomeSwitchesHaveToWaitAndSomeLeadNowhere)
     EXPECT_FALSE(isSwitching());
     EXPECT_EQ(container->getPositionY(), 0);
 
-    scenes()->gotoScene(world, true, false, -1, MapType::serverFight); // its map is not downloaded
+    scenes()->gotoScene(world, true, false, -1, MapType::serverFight); // nobody offers its map
     pass(5s);
-    EXPECT_TRUE(isSwitching());
+    EXPECT_FALSE(isSwitching());
     EXPECT_EQ(shown(), layers[city]);
-    SceneTransition::abandon();
 
     go(SceneController::sceneHud);
     EXPECT_FALSE(isSwitching());

@@ -321,8 +321,7 @@ TEST_F(KingdomWar, ALaterEntryIsPaidOnceADefeatEndsTheStreakAndTheNextLogInSends
 TEST_F(KingdomWar, WhoHasMovedToAnotherKingdomComesHomeToThat)
 {
     Server::tell(R"({"do": "player", "params": {"user": {"serverId": 5}}})");
-    await([] { return DynamicResourceController::getInstance()->checkServerFightResource(); });
-    openWar();
+    openWar(); // the gate waits for the map if that is still on its way
     tap(top<CrossServiceActivityView>(), "m_btn1");
     awaitMap();
     EXPECT_EQ(player().serverId, 5001);
