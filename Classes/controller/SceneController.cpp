@@ -165,7 +165,6 @@ void SceneController::gotoScene(int sceneId, bool save, bool cleanUp, int index,
         mapType = WorldController::getMapTypeByDefault();
     if (!isBattle && isGotoSelf(sceneId, mapType))
         return;
-    ChatServiceGlintbox::stopReturnToChat(); // it would cover where the player goes
     if (isBattle && index == 1)
     {
         removeGUI();
@@ -281,8 +280,6 @@ void SceneController::doSceneInit(int sceneId, bool save, bool cleanUp, bool ani
     setLayerTag(layer, sceneId, save, cleanUp);
     putOnLevel(level, layer);
     currentSceneId = sceneId;
-    if (GlobalData::shared()->hudCreated)
-        UIComponent::getInstance()->hideDownList(); // it was opened over what the player has left
     post(sceneChangeFinish);
     post(PopupViewController::sceneChanged);
 }

@@ -70,7 +70,7 @@ TEST_F(Player, TheWorldButtonLeadsToTheKingdomRoundHisCityAndBack)
         const WorldMapView* map = WorldMapView::instance();
         EXPECT_LT(map->m_map->convertToWorldSpace(map->viewPointOf(*own)).distance({320, 568}), 1);
         EXPECT_STREQ(hud->m_xCoordText->getString(), "420");
-        EXPECT_FALSE(hud->m_downListBag->isVisible()) << "the menu was opened in the city";
+        EXPECT_TRUE(hud->m_downListBag->isVisible()) << "until he scrolls, or taps his portrait";
         EXPECT_FALSE(map->m_loadingIcon->isVisible());
         picture("world-home");
 
