@@ -65,17 +65,13 @@ TEST_F(PassingNotices, AHintOpensNearTheTouchButOnTheScreen)
     }
 }
 
-TEST_F(PassingNotices, AHintMakesRoomForAQuestion)
+TEST_F(PassingNotices, AHintStaysWhereItOpenedAlsoOverAQuestion)
 {
     setTouched(300);
     const CCSafeObject<FlyHint> hint = this->hint("Mira has helped you");
+    YesNoDialog::show("Leave the alliance?");
     pass(500ms);
     EXPECT_EQ(hint->getPositionY(), 440);
-    auto* question = YesNoDialog::show("Leave the alliance?");
-    pass(500ms);
-    picture("FlyHint-question");
-    const float top = node(question, "m_sprBG")->convertToWorldSpace({0, 430}).y;
-    EXPECT_GE(node(hint, "m_touchNode")->convertToWorldSpace({}).y, top);
 }
 
 TEST_F(PassingNotices, AHintOfAMailMakesWayAndTakesOneTap)
@@ -229,15 +225,16 @@ TEST_F(PassingNotices, ANewBannerTakesThePlaceOfTheOldOne)
     EXPECT_EQ(next->getScaleY(), 1);
 }
 
-TEST_F(PassingNotices, OnlyANewerCountdownEndsOneToTheServersStop)
+TEST_F(PassingNotices, ACountdownToTheServersStopMakesWayLikeAnyBanner)
 {
     const double end = (GlobalData::shared()->getTimeStamp() + 600) * 1000.0;
-    auto* countdown = FlySystemUpdateHint::create(end, false, "", FlyHintType::maintenance);
-    stage()->addChild(countdown);
+    const auto countDown = [&]
+    { stage()->addChild(FlySystemUpdateHint::create(end, false, "", FlyHintType::maintenance)); };
+    countDown();
     FlySystemUpdateHint::create(end, true, "Wolves!", FlyHintType::general);
+    EXPECT_FALSE(shown());
+    countDown();
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(FlySystemUpdateHint::removeHint);
-    EXPECT_EQ(shown(), countdown);
-    FlySystemUpdateHint::create(end, false, "", FlyHintType::maintenance);
     EXPECT_FALSE(shown());
 }
 

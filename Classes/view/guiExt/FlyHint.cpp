@@ -8,14 +8,10 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/text/BitmapLabel.h"
-#include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/ByScreen.h"
 
 #include <algorithm>
-#include <cmath>
 
 FlyHint* FlyHint::create(const std::string& icon, const std::string& title, const std::string& content,
                          float duration, float verticalOffset, bool useDefault, int iconSizeKind)
@@ -74,17 +70,6 @@ void FlyHint::showIcon(const std::string& icon, bool useDefault, float size)
 void FlyHint::show()
 {
     unfold(2.5f);
-    scheduleUpdate();
-}
-
-/** A question that is open, or opens meanwhile, stays readable: the hint moves above it. */
-void FlyHint::update(float /*seconds*/)
-{
-    const float away = byScreen(297, 712); // half of both, and the title
-    const float middle = Director::shared()->getWinSize().height / 2;
-    if (std::abs(getPositionY() - middle) < away &&
-        dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView()))
-        setPositionY(middle + away);
 }
 
 bool FlyHint::dismiss()

@@ -25,7 +25,6 @@ public:
     const std::string& getContent() const { return m_content; }
     /** Called by the queue. */
     void show();
-    void update(float seconds) override;
     void removeSelf(RefObject* object) override;
     /** One that belongs to a mail makes way instead. */
     void removeAllSelf(RefObject* object) override;

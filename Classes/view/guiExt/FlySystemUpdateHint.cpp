@@ -53,8 +53,7 @@ FlySystemUpdateHint* FlySystemUpdateHint::create(double endTime, bool showAtOnce
 bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::string& text, FlyHintType type,
                                const std::string& iconName)
 {
-    // Only another countdown to the stop takes the place of one.
-    post(removeHint, type == FlyHintType::maintenance ? this : nullptr);
+    post(removeHint);
     m_endTime = endTime;
     m_remaining = secondsUntil(endTime);
     m_showAtOnce = showAtOnce;
@@ -79,8 +78,8 @@ bool FlySystemUpdateHint::onAssignCCBMemberVariable(RefObject* target, const cha
 void FlySystemUpdateHint::onEnter()
 {
     CCAniNode::onEnter();
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
-        this, &FlySystemUpdateHint::onRemoveHint, removeHint);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FlySystemUpdateHint::removeSelf,
+                                                                      removeHint);
     schedule(&FlySystemUpdateHint::loop, 1);
 }
 
@@ -140,8 +139,7 @@ void FlySystemUpdateHint::rollText()
                                      ""));
 }
 
-void FlySystemUpdateHint::onRemoveHint(RefObject* countdown)
+void FlySystemUpdateHint::removeSelf(RefObject* /*unused*/)
 {
-    if (countdown || m_type != FlyHintType::maintenance)
-        removeFromParent();
+    removeFromParent();
 }

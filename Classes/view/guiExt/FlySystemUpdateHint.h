@@ -24,10 +24,7 @@ enum class FlyHintType
 class FlySystemUpdateHint : public CCAniNode, public LayoutOwner
 {
 public:
-    /**
-     * A new banner sends it, and the one on screen leaves. A countdown to the server's stop leaves only when
-     * a newer one is sent along.
-     */
+    /** A new banner sends it, and the one on screen leaves. */
     static constexpr const char* removeHint = "remove_hint";
 
     /**
@@ -51,7 +48,7 @@ private:
     void loop(float seconds);
     void showOnce();
     void rollText();
-    void onRemoveHint(RefObject* countdown);
+    void removeSelf(RefObject* unused);
 
     double m_endTime = 0;
     int m_remaining = 0; // seconds
