@@ -1,7 +1,10 @@
 #include "Ext/GUI/CCLabelQJ.h"
+#include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
-#include "kit/Game.h"
+#include "kit/Player.h"
+#include "model/FunBuildInfo.h"
+#include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/ConfirmLackSilverView.h"
 
@@ -53,7 +56,8 @@ TEST_F(ConfirmDialog, OnlyOkBuys)
     EXPECT_EQ(opener.bought, 0);
 
     auto* steel = open<ConfirmLackSilverView>(300, 40, &opener, &Opener::buy, "Steel is short.", "Forge");
-    EXPECT_EQ(node(steel, "m_resNode")->getChildrenCount(), 2);
+    ASSERT_EQ(node(steel, "m_resNode")->getChildrenCount(), 2);
+    EXPECT_EQ(node(steel, "m_resNode")->getChildren()[1]->getPosition(), Point(67, -40));
     press(steel, "keyPressedBtnOk");
     EXPECT_EQ(opener.bought, 1);
     EXPECT_EQ(open(), 0);
@@ -65,6 +69,31 @@ TEST_F(ConfirmDialog, WhoCollectsInsteadLeavesAllPopups)
     press(ask(1, 0, 0, 0, 0), "keyPressedBtnGo");
     pass(200ms);
     EXPECT_EQ(open(), 0);
+}
+
+TEST_F(Player, WhoCollectsForTheFirstTimeIsShownTheFields)
+{
+    meansToDiffer(); // of the castle
+    record(400000000).level = 4;
+    const auto step = [] { return GuideController::share()->getCurGuideID(); };
+    const auto collect = [this]
+    {
+        tap(open<ConfirmDialogView>(1, 0, 0, 0, 0, 10, nullptr, nullptr), "m_btnGo");
+        pass(3s);
+    };
+    collect();
+    EXPECT_EQ(step(), "3400120") << "somebody speaks";
+    const Point field = city()->getBuildById(26)->convertToWorldSpace({});
+    EXPECT_TRUE(Rect(0, 0, 640, 1136).containsPoint(field)) << field.x << " " << field.y;
+    picture("ConfirmDialog-fields");
+    for (int taps = 0; taps < 3 && !step().empty(); ++taps)
+    {
+        touch({320, 500});
+        pass(1s);
+    }
+    EXPECT_EQ(step(), "");
+    collect();
+    EXPECT_EQ(step(), "");
 }
 
 TEST_F(ConfirmDialog, AViewWorksWithoutANodeThatItsLayoutLacks)

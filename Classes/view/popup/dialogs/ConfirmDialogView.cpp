@@ -182,8 +182,7 @@ void ConfirmDialogView::onMoveBtnGo(float /*seconds*/)
     city->setUnMoveScence(false);
     const std::string step = firstCollectStep();
     const std::string seen = player().uid + "Guide_" + step;
-    const bool isTaught = !CCCommonUtils::getPropById(step, "rid").empty();
-    if (isTaught && FunBuildController::getInstance()->getMainCityLv() < firstBuyingCityLevel &&
+    if (FunBuildController::getInstance()->getMainCityLv() < firstBuyingCityLevel &&
         !GuideController::share()->isInNewGuide() && UserDefaults::shared()->getInt(seen) != 1)
     {
         GuideController::share()->setGuide(step);

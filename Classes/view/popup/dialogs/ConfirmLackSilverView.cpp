@@ -22,8 +22,7 @@ bool ConfirmLackSilverView::init(int amount, int gold, RefObject* target, Handle
     {
         Sprite* icon = CCLoadSprite::createSprite("ui_steel.png");
         CCCommonUtils::setSpriteMaxSize(icon, 75);
-        constexpr float middle = 123; // of the dialog
-        addMissing(icon, middle, amount);
+        addMissing(icon, 65, amount);
     }
     return true;
 }
