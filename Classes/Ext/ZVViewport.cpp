@@ -453,8 +453,6 @@ void ZVViewport::scroll(const Point& position, CallAction* callback, float durat
     if (duration < 0)
     {
         viewPortTarget->setPosition(end);
-        if (callback)
-            callback->execute();
         return;
     }
     ActionInterval* move = MoveTo::create(duration, end);

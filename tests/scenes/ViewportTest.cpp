@@ -289,7 +289,9 @@ TEST_F(Viewport, CodeMovesTheCameraAndAFingerStopsIt)
     pass(300ms);
     EXPECT_EQ(counter.calls, 1);
     EXPECT_THAT(world->getPosition(), IsAt(-900, -1864));
-    viewport->scrollTo({50, -300}, nullptr, false); // past the beginning it stays
+    // Past the beginning it stays, and a jump calls nobody.
+    viewport->scrollTo({50, -300}, VoidCallback::create(&counter, &Counter::count), false);
+    EXPECT_EQ(counter.calls, 1);
     EXPECT_THAT(world->getPosition(), IsAt(-900, -300));
 
     viewport->scrollBy({100, 100}, nullptr, 1);
