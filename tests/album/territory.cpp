@@ -143,6 +143,12 @@ const Album::Pages pages = {
          a.press(view, "onClickStoreBtn");
      }},
     {"AllianceSignView", [](Album& a) { openDay(a, 0); }},
+    {"AllianceSignView leader",
+     [](Album& a)
+     {
+         AllianceInfo::own().leaderUid = GlobalData::shared()->playerInfo.uid;
+         openDay(a, 0);
+     }},
     {"AllianceSignView contribution", [](Album& a) { openDay(a, 1); }},
     {"AllianceSignView personal", [](Album& a) { openDay(a, 2); }},
     {"AllianceSignView tax", [](Album& a) { openDay(a, 3); }},

@@ -156,12 +156,14 @@ TEST_F(AlliancePushes, TheAlliancesButtonCountsWhatWaitsForThePlayer)
     PortActController::getInstance()->m_isValid = 1; // he has signed in, like these:
     server.pushes("push.al.update", R"({"alliance": {"signcount": 14}})");
     server.pushes("push.al.sign", R"({"allianceWageNum": 2})");
+    EXPECT_EQ(badge(), "") << "it counts at the next notice of its own";
+    server.pushes("push.al.active", "{}");
     EXPECT_EQ(badge(), "2");
     server.pushes("push.al.help.new", R"({"senderId": "u1", "mainLv": 9})");
     server.pushes("push.al.stamina.help", R"({"helps": [{"senderId": "u2"}, {"senderId": "me"}]})");
     EXPECT_EQ(badge(), "4");
-    server.pushes("push.al.stamina.help", R"({"helps": []})");
     server.pushes("push.al.sign", R"({"allianceWageNum": 0})");
+    server.pushes("push.al.stamina.help", R"({"helps": []})");
     EXPECT_EQ(badge(), "1");
     server.pushes("push.al.stamina.help", R"({"helps": [{"senderId": "u2"}]})");
     leave();

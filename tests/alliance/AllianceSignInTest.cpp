@@ -89,13 +89,37 @@ TEST_F(AllianceDay, TheLeaderRemindsTheMembersOnceADay)
     touch(reminder());
     reply("mail.send", "{}");
     EXPECT_FALSE(reminder()->isEnabled());
+    const auto besideTheRings = [&] { return node<Button>(view, "m_btnSendMailUnSign"); };
+    pass(500ms);
+    touch(besideTheRings());
+    EXPECT_EQ(server.sent("mail.send").size(), 2u);
+    EXPECT_FALSE(besideTheRings()->isEnabled());
     view = openPanel<AllianceSignView>(0);
     EXPECT_FALSE(reminder()->isEnabled());
+    EXPECT_FALSE(besideTheRings()->isEnabled());
     Clock::pass(24 * 3600);
     pass(1s);
     view = openPanel<AllianceSignView>(0);
     EXPECT_TRUE(reminder()->isEnabled());
     picture("AllianceSignView-reminder");
+    touch(besideTheRings());
+    reply("mail.send", "{}");
+    EXPECT_FALSE(besideTheRings()->isEnabled());
+    EXPECT_FALSE(reminder()->isEnabled());
+}
+
+TEST_F(AllianceDay, AnOpenSectionShowsWhatWasReachedWhenItIsOpenedAgain)
+{
+    own().signrewards = serverData(R"({"k0": "3", "k1": "5", "k2": "12", "k3": "25"})");
+    own().signcount = 4;
+    auto* view = openPanel<AllianceSignView>(0);
+    const auto isOpen = [&] { return findIn<AllianceSignItemCell02>(view)->getGuideNodeByBtn() != nullptr; };
+    own().signcount = 5;
+    post(AllianceManager::dailyProgress);
+    EXPECT_FALSE(isOpen());
+    for (int i = 0; i < 2; ++i)
+        view->updateInfo(findDownwards<AllianceSignCell>(view).at(0));
+    EXPECT_TRUE(isOpen());
 }
 
 TEST_F(AllianceDay, TheRingsFollowTheDay)
@@ -215,14 +239,14 @@ TEST_F(AllianceRewards, ASecondTapOnASlowLineOrdersNothingAndALossIsTold)
         SCOPED_TRACE(key);
         server.holds(key);
         tap(view, button);
-        EXPECT_TRUE(isWaiting());
-        picture(key);
+        EXPECT_FALSE(isWaiting());
         tap(view, button);
         EXPECT_EQ(server.sent(key).size(), 1u);
         server.loses(key);
         Server::tell(R"({"do": "drop"})");
-        await([this] { return !isWaiting(); });
-        EXPECT_EQ(takeHints(), localText("orderNoAnswer"));
+        std::string told;
+        await([&] { return !(told += takeHints()).empty(); });
+        EXPECT_EQ(told, localText("orderNoAnswer"));
         pass(10s); // the next connection
         tap(view, button);
         EXPECT_EQ(server.sent(key).size(), 2u);

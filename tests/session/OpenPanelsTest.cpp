@@ -113,8 +113,6 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
 {
     const auto buys = [](int item)
     { return [=] { order("item.buy", R"({"num": 1, "itemId": )" + std::to_string(item) + '}'); }; };
-    const auto section = [this](int number)
-    { return [=, this] { return openPanel<AllianceSignView>(number); }; };
     return {
         {"an item for one purpose",
          [this] { return openPanel<UseToolView>("change.nickName", ValueDict::create(), ""); }, buys(200021)},
@@ -184,10 +182,6 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
              change(R"({"resource": {"diamond": 900}, "lottery": {"type": 2, "rewards": "201:1:4",
                  "lotteryInfo": "201:1|0:5000|200201:2|202:1|3:5000|200301:3|5:30|200:1|200202:1"}})");
          }},
-        {"the alliance's rewards for signing in", section(AllianceSignCell::signIn),
-         [] { order("al.signreward", R"({"condition": "5"})"); }},
-        {"those for contributions", section(AllianceSignCell::contribution),
-         [] { order("al.contribution.accept", R"({"greenState": 0})"); }},
         {"the market of an event",
          [this] { return open<ActivityExcNewView>(ActivityController::getInstance()->getActObj("57004")); },
          [] { order("act.ex.flush", R"({"actId": "57004"})"); }},

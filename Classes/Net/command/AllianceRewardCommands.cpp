@@ -51,10 +51,12 @@ AllianceSignReceiveRewardCommand::AllianceSignReceiveRewardCommand(const std::st
     : AllianceCommand("al.signreward", {.success = withParams, .wait = endsFirst})
 {
     putParam("condition", condition);
+    once();
 }
 
 AllianceContriReceiveRewardCommand::AllianceContriReceiveRewardCommand(int stage)
     : AllianceCommand("al.contribution.accept", {.success = withParams, .wait = endsFirst})
 {
     putParam("greenState", stage);
+    once();
 }

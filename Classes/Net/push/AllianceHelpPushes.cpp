@@ -115,7 +115,6 @@ struct AlliacnePushSignRewardCount
     {
         AllianceInfo::own().allianceWageNum = PushBase::paramsOrEmpty(message)->getInt("allianceWageNum");
         post(AllianceManager::dailyProgress);
-        post(AllianceManager::helpNumChange);
     }
 };
 

@@ -35,8 +35,7 @@ bool AllianceContriReWardCell::init()
     setData();
     for (Slot& slot : m_slots)
         slot.giftIconBtn->setOpacity(1); // unseen, and still touched
-    for (const char* notice : {taken, AllianceManager::dailyProgress})
-        observeOnStage(this, notice, &AllianceContriReWardCell::updateData);
+    observeOnStage(this, taken, &AllianceContriReWardCell::updateData);
     return true;
 }
 
@@ -122,10 +121,9 @@ void AllianceContriReWardCell::onExplain(RefObject* /*sender*/, unsigned /*event
     hint("77000070");
 }
 
-void AllianceContriReWardCell::onClickGoto(RefObject* sender, unsigned /*event*/)
+void AllianceContriReWardCell::onClickGoto(RefObject* /*sender*/, unsigned /*event*/)
 {
     request(this, new AllianceContriReceiveRewardCommand(AllianceInfo::own().greenState + 1))
-        .waitOn(dynamic_cast<Node*>(sender))
         .then(&AllianceContriReWardCell::claimed);
 }
 

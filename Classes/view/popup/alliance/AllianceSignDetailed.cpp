@@ -9,8 +9,6 @@
 #include "model/AllianceInfo.h"
 #include "view/shapes/OnStage.h"
 
-#include <algorithm>
-
 AllianceSignDetailed* AllianceSignDetailed::create()
 {
     return createWith<AllianceSignDetailed>(&AllianceSignDetailed::init);
@@ -22,9 +20,7 @@ bool AllianceSignDetailed::init()
     loadLayout(this, "AllianceSignDetailed");
     const auto show = [](Bound<SystemLabel>& label, const std::string& text) { label->setString(text); };
     show(m_signDetailTile01, localText("5000101"));
-    show(m_signDetailCount01,
-         CCCommonUtils::format("%d/%d", std::min(AllianceInfo::own().signcount, getSignInGoal()),
-                               getSignInGoal()));
+    show(m_signDetailCount01, CCCommonUtils::format("%d/%d", AllianceInfo::own().signcount, getSignInGoal()));
     show(m_signDetailContent01, localText("5000106"));
     show(m_redSignText, localText("77000031"));
     show(m_signDetailTile02, localText("5000102"));

@@ -65,8 +65,7 @@ bool AllianceSignItemCell02::init()
         CCCommonUtils::setButtonTitle(slot.unrewardButton, localText("5000109"));
     }
     setData();
-    for (const char* notice : {taken, AllianceManager::dailyProgress})
-        observeOnStage(this, notice, &AllianceSignItemCell02::updateData);
+    observeOnStage(this, taken, &AllianceSignItemCell02::updateData);
     return true;
 }
 
@@ -116,6 +115,17 @@ bool AllianceSignItemCell02::wasReminderSentToday()
     const int sent = UserDefaults::shared()->getInt(reminderTime);
     return sent >= 1 &&
            CCCommonUtils::timeStampToYMD(sent) == CCCommonUtils::timeStampToYMD(integerOf(Clock::now()));
+}
+
+void AllianceSignItemCell02::noteReminder()
+{
+    UserDefaults::shared()->setInt(reminderTime, static_cast<int>(Clock::now()));
+}
+
+CommandBase* AllianceSignItemCell02::createReminder()
+{
+    return new MailUnSignSendCommand(localText("77000015"), "盟主通知", localText("77000016"),
+                                     AllianceInfo::own().uid, "", 31, true);
 }
 
 std::string AllianceSignItemCell02::thresholdOf(int slot)
@@ -229,23 +239,20 @@ Node* AllianceSignItemCell02::getGuideNodeByBtn() const
 
 // Handlers
 
-void AllianceSignItemCell02::onClickReceiveReward(RefObject* sender, unsigned /*event*/)
+void AllianceSignItemCell02::onClickReceiveReward(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_remindIndex < 0)
     {
         request(this, new AllianceSignReceiveRewardCommand(m_rewardCondition))
-            .waitOn(dynamic_cast<Node*>(sender))
             .then(&AllianceSignItemCell02::claimed);
         return;
     }
-    request(this, new MailUnSignSendCommand(localText("77000015"), "盟主通知", localText("77000016"),
-                                            AllianceInfo::own().uid, "", 31, true))
-        .then(&AllianceSignItemCell02::setBtnState);
+    request(this, createReminder()).then(&AllianceSignItemCell02::setBtnState);
 }
 
 void AllianceSignItemCell02::setBtnState(RefObject* /*result*/)
 {
-    UserDefaults::shared()->setInt(reminderTime, static_cast<int>(Clock::now()));
+    noteReminder();
     if (m_remindIndex >= 0)
         m_slots[m_remindIndex].rewardButton->setEnabled(false);
 }

@@ -6,6 +6,7 @@
 
 class Button;
 class CCLabelQJ;
+class CommandBase;
 class NineSprite;
 
 /**
@@ -30,6 +31,9 @@ public:
     static bool isLeader();
     /** On this device, by its calendar. */
     static bool wasReminderSentToday();
+    static void noteReminder();
+    /** The leader's mail to the members who have not signed in. */
+    static CommandBase* createReminder();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;

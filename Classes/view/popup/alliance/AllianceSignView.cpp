@@ -18,6 +18,7 @@
 #include "view/popup/alliance/AllianceSignItemCell02.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -80,7 +81,8 @@ bool AllianceSignView::onAssignCCBMemberVariable(RefObject* target, const char* 
 ControlHandler AllianceSignView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
     return bindHandlers<ControlHandler>(this, target, name)
-        .does("onCliclTitleBtn", &AllianceSignView::onProgressClick);
+        .does("onCliclTitleBtn", &AllianceSignView::onProgressClick)
+        .does("onClickRemind", &AllianceSignView::onClickRemind);
 }
 
 void AllianceSignView::onEnter()
@@ -102,6 +104,20 @@ void AllianceSignView::showReminderButton()
     const bool isLeader = AllianceSignItemCell02::isLeader();
     m_btnSendMailUnSign->setVisible(isLeader);
     m_btnSendMailUnSign->setEnabled(isLeader && !AllianceSignItemCell02::wasReminderSentToday());
+}
+
+void AllianceSignView::onClickRemind(RefObject* /*sender*/, unsigned /*event*/)
+{
+    if (AllianceSignItemCell02::wasReminderSentToday()) // from the section meanwhile
+        return m_btnSendMailUnSign->setEnabled(false);
+    request(this, AllianceSignItemCell02::createReminder()).then(&AllianceSignView::reminded);
+}
+
+void AllianceSignView::reminded(RefObject* /*result*/)
+{
+    AllianceSignItemCell02::noteReminder();
+    m_btnSendMailUnSign->setEnabled(false);
+    m_table->reloadInPlace(); // the section has such a button too
 }
 
 // The rings

@@ -36,6 +36,8 @@ private:
     void addProgressBars();
     void initTableView(int initialSection);
     void setProgress(int ring, float value, int maximum);
+    void onClickRemind(RefObject* sender, unsigned event);
+    void reminded(RefObject* result);
     void onProgressClick(RefObject* sender, unsigned event);
 
     std::array<bool, AllianceSignCell::sectionCount> m_isExpanded{};
