@@ -88,6 +88,20 @@ TEST_F(AllianceSciences, DonationsFillTheStarsAndAManagerHasTheScienceResearched
     picture("AllianceScienceDonateViewShort");
 }
 
+TEST_F(AllianceSciences, TheButtonForResearchStaysWhenAnotherHasBegunIt)
+{
+    auto* view = openPanel<AllianceScienceView>();
+    const std::string full =
+        R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100, "needPro": 100)";
+    server.pushes("push.al.science", full + "}");
+    const std::string end = std::to_string(GlobalData::shared()->getTimeStamp() + 60);
+    server.pushes("push.al.science", full + R"(, "finishTime": )" + end + "000}");
+    pass(2s);
+    picture("AllianceScienceResearch-begun");
+    EXPECT_TRUE(node(cells(view)[0], "m_timeBarNode")->isVisible());
+    EXPECT_TRUE(node(cells(view)[0], "m_yesTouchNode")->isVisible());
+}
+
 TEST_F(AllianceSciences, ARisenScienceAsksForMore)
 {
     const std::string woodcraft = R"({"scienceId": 770000, "option": 3})";
@@ -182,6 +196,26 @@ TEST_F(AllianceSciences, TheRankingShowsWhoHasDonatedAndForgetsWhoLeaves)
         << "a time that has passed is no reason to ask on";
 }
 
+TEST_F(AllianceSciences, ARankingIsAskedForOnceWhateverTheAnswerIs)
+{
+    auto* view = openPanel<AllianceDonateRankView>(0);
+    pass(1s);
+    const std::pair<const char*, const char*> tabs[] = {{"m_historyBtn", "al.donate.rank.all"},
+                                                        {"m_weekBtn", "al.donate.rank.week"}};
+    for (const auto& [button, key] : tabs)
+    {
+        server.holds(key);
+        tap(view, button);
+        server.loses(key);
+        server.pushes(key, R"({"errorCode": "102152"})");
+        pass(1s);
+        tap(top<YesNoDialog>(), "m_btnOk");
+        tap(view, "m_todayBtn");
+        tap(view, button);
+        EXPECT_EQ(server.sent(key).size(), 1u) << key;
+    }
+}
+
 class Donations : public Ally
 {
 protected:
@@ -254,6 +288,20 @@ TEST_F(Donations, TheWaitEndsByTheClockAndAFullStarClosesThePopup)
     touch(node(view, "m_btn1"));
     EXPECT_EQ(sent(), 2u);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
+}
+
+TEST_F(Donations, AnOpenPopupKeepsItsFormAndShowsTheRecord)
+{
+    science().withdrawOffers();
+    auto* view = open<AllianceScienceDonateView>(woods);
+    EXPECT_EQ(textOf(node<CCLabelQJ>(view, "m_donate1Label")), "0") << "the server hasn't told its offers";
+    press(view, "onClickBtn1");
+    EXPECT_EQ(sent(), 0u);
+    science().star = science().donate; // others have given the last one
+    science().currentPro = science().needPro;
+    post(ScienceController::donateChange);
+    EXPECT_EQ(textOf(node<CCLabelQJ>(view, "m_barLabel")), "100/100");
+    EXPECT_TRUE(node(view, "m_longNode")->isVisible());
 }
 
 TEST_F(Donations, TheGainIsToldWhenTheServerHasTakenTheGift)

@@ -327,20 +327,30 @@ TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
         node(findDownwards<AllianceTerritoryCell>(territory).at(0), "m_placeBtn1")->isVisibleInTree());
 }
 
-TEST_F(AllianceStory, OthersFillTheScienceThatIsOnShowAlsoOverALostLine)
+TEST_F(AllianceStory, OthersFillAScienceAlsoOverALostLine)
 {
     constexpr size_t science = 2;
     openFunction(science);
     auto* tree = top<AllianceScienceView>();
-    tap(findDownwards<AllScienceCell>(tree).at(0), "m_touchNode");
-    auto* offers = top<AllianceScienceDonateView>();
-    const auto shown = [&] { return shownTexts(offers); };
+    AllianceScienceDonateView* offers = nullptr;
+    const auto opens = [&]
+    {
+        if (offers)
+            PopupViewController::getInstance()->removePopupView(offers);
+        pass(1s);
+        tap(findDownwards<AllScienceCell>(tree).at(0), "m_touchNode");
+        offers = top<AllianceScienceDonateView>();
+        return shownTexts(offers);
+    };
+    const std::string before = opens();
     others("donation");
-    EXPECT_THAT(shown(), testing::HasSubstr("20/100"));
+    EXPECT_EQ(shownTexts(offers), before) << "it stays as it was when it opened";
+    EXPECT_THAT(opens(), testing::HasSubstr("20/100"));
     losesTheLineWhile([this] { others("donation"); });
-    EXPECT_THAT(shown(), testing::HasSubstr("40/100"));
+    EXPECT_THAT(opens(), testing::HasSubstr("40/100"));
     for (int i = 0; i < 9; ++i)
         others("donation");
+    opens();
     show("full");
     EXPECT_FALSE(node(offers, "m_btn1")->isVisibleInTree()) << "it takes no more";
     PopupViewController::getInstance()->removePopupView(offers);

@@ -50,7 +50,7 @@ bool AllScienceCell::init(int /*floor*/, int scienceId, bool locked)
     showIcon();
     m_researshLabel->setString(localText("115165"));
     m_masterLabel->setFntFile("Arial_Gradient.fnt");
-    m_masterLabel->setString(localText("scienceMaster"));
+    m_masterLabel->setString("Master");
     m_stars = CCStarBar::createStarBar(science().donate);
     m_starNode->addChild(m_stars);
     m_yesTouchNode->setVisible(false);
@@ -106,8 +106,6 @@ void AllScienceCell::onUpdateInfo(bool animate)
 {
     const AllianceScienceInfo& science = this->science();
     const auto progress = static_cast<float>(science.currentPro);
-    if (!m_yesTouchNode->getChildByTag(glowTags[0])) // else it shrinks away by itself
-        m_yesTouchNode->setVisible(false);
     m_lvLabel->setString(levelText(science.level));
     CCCommonUtils::setNodeShow(false, 4, m_timeBarNode.getObject(), m_timeRotationBGSpr1.getObject(),
                                m_timeRotationBGSpr2.getObject(), m_masterLabel.getObject());

@@ -28,6 +28,7 @@
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -77,9 +78,9 @@ bool AllianceDonateRankView::init()
     m_tabView->setTouchPriority(1);
     getTodayRankData();
 
-    observeOnStage(this, "al.donate.rank.all", &AllianceDonateRankView::allCame);
+    observeOnStage(this, "al.donate.rank.all", &AllianceDonateRankView::refreashData);
     observeOnStage(this, "al.donate.rank.today", &AllianceDonateRankView::refreashData);
-    observeOnStage(this, "al.donate.rank.week", &AllianceDonateRankView::weekCame);
+    observeOnStage(this, "al.donate.rank.week", &AllianceDonateRankView::refreashData);
     observeOnStage(this, AllianceManager::memberChange, &AllianceDonateRankView::refreshDataByUid);
     return true;
 }
@@ -136,23 +137,11 @@ void AllianceDonateRankView::openTab(int tab)
 {
     if (m_type == tab)
         return;
-    const bool isKnown = tab == today || (tab == week && m_hasWeek);
+    const bool isKnown = tab == today || (tab == week && m_weekRequested);
     m_type = tab;
     updateInfo();
     if (isKnown && !m_data.empty() && m_refreshTime < GlobalData::shared()->getWorldTime())
         askAgain(); // its time ran out under another tab
-}
-
-void AllianceDonateRankView::allCame(RefObject* /*object*/)
-{
-    m_hasAll = true;
-    updateInfo();
-}
-
-void AllianceDonateRankView::weekCame(RefObject* /*object*/)
-{
-    m_hasWeek = true;
-    updateInfo();
 }
 
 void AllianceDonateRankView::updateInfo()
@@ -161,9 +150,9 @@ void AllianceDonateRankView::updateInfo()
     m_todayBtn->setEnabled(m_type != today);
     m_historyBtn->setEnabled(m_type != allTime);
     m_weekBtn->setEnabled(m_type != week);
-    if (m_type == allTime && !m_hasAll)
+    if (m_type == allTime && !std::exchange(m_allRequested, true))
         return getAllRankData(); // the rows of the last tab stay until then
-    if (m_type == week && !m_hasWeek)
+    if (m_type == week && !std::exchange(m_weekRequested, true))
         getWeekRandData();
     GlobalData* global = GlobalData::shared();
     m_data = m_type == today     ? global->allianceDonateToday

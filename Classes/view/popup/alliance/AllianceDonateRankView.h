@@ -46,8 +46,6 @@ private:
     void onClickWeekBtn(RefObject* /*sender*/, unsigned /*event*/) { openTab(week); }
     void updateInfo();
     void refreashData(RefObject* /*object*/) { updateInfo(); }
-    void allCame(RefObject* object);
-    void weekCame(RefObject* object);
     void askAgain();
     /** A member has left. */
     void refreshDataByUid(RefObject* uid);
@@ -65,8 +63,8 @@ private:
     std::array<Bound<CCLabelQJ>, 3> m_textTitles;
 
     int m_type = today;
-    bool m_hasAll = false;
-    bool m_hasWeek = false;
+    bool m_allRequested = false; // once a view, whatever the answer is
+    bool m_weekRequested = false;
     std::vector<CCSafeObject<AllianceDonateInfo>> m_data;
     double m_refreshTime = 0;
     CCSafeObject<ListView> m_tabView;

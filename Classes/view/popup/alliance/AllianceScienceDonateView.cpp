@@ -89,13 +89,15 @@ bool AllianceScienceDonateView::init(int scienceId)
     m_showPro = m_targetPro = science.currentPro;
     m_needPro = science.needPro;
 
+    chooseLayout();
+    showEffects();
     m_stars = CCStarBar::createStarBar(science.donate);
     m_starNode->addChild(m_stars);
     onRefreshData(nullptr);
+    if (science.level == science.maxLevel)
+        m_stars->setProgress(science.donate, 1, true);
 
-    for (const char* notice : {ScienceController::donateChange, ScienceController::alliancePush,
-                               ScienceController::allianceDataUpdate})
-        observeOnStage(this, notice, &AllianceScienceDonateView::onRefreshData);
+    observeOnStage(this, ScienceController::donateChange, &AllianceScienceDonateView::onRefreshData);
     touchesOnStage(this, 1, Swallow::yes);
     tickOnStage(this, &AllianceScienceDonateView::onEnterFrame);
     return true;
@@ -151,7 +153,7 @@ AllianceScienceInfo& AllianceScienceDonateView::science() const
 
 // What it shows
 
-/** While the science takes no donations, it only tells about itself. Others may have given the last one. */
+/** While the science takes no donations, it only tells about itself. An open popup stays as it is. */
 void AllianceScienceDonateView::chooseLayout()
 {
     const AllianceScienceInfo& science = this->science();
@@ -203,17 +205,13 @@ void AllianceScienceDonateView::onRefreshData(RefObject* /*object*/)
     if (!m_ready)
         return;
     const AllianceScienceInfo& science = this->science();
-    chooseLayout();
-    showEffects();
     for (int i = 0; i < offers; ++i)
         showOffer(i);
     showProgress(science.currentPro, science.needPro);
     const bool isPad = isTablet();
     const auto position = static_cast<float>(science.star - 1);
     m_jianTouSpr->setPositionX(isPad ? 130 * position - 310 : 65 * position - 145);
-    if (science.level == science.maxLevel)
-        m_stars->setProgress(science.donate, 1, true);
-    else
+    if (science.level != science.maxLevel)
         m_stars->setProgress(science.star, static_cast<float>(science.currentPro),
                              science.currentPro >= science.needPro && science.star == science.donate);
     onEnterFrame(0);
@@ -223,22 +221,23 @@ void AllianceScienceDonateView::showOffer(int index)
 {
     const Offer offer = offerAt(index);
     CCLabelQJ* amount = m_donateLabels[index].operator->();
-    const bool isKnown = science().lowNum > 0; // until then the server hasn't told its offers
-    m_conLabels[index]->setString(isKnown ? CC_ITOA(offer.contribution) : "");
-    m_proLabels[index]->setString(isKnown ? CC_CMDITOA(offer.progress) : "");
+    m_conLabels[index]->setString(CC_ITOA(offer.contribution));
+    m_proLabels[index]->setString(CC_CMDITOA(offer.progress));
+    if (index > 0)
+        m_proLabels[index]->setColor(cream);
     m_btns[index]->setEnabled(offer.isOpen);
     m_resIcons[index]->removeAllChildren();
     if (!offer.isOpen)
     {
-        amount->setString(isKnown ? localText("115831") : "");
+        amount->setString(localText("115831"));
         amount->setColor(grey);
         return;
     }
-    amount->setString(isKnown ? CC_CMDITOA(offer.amount) : "");
+    amount->setString(CC_CMDITOA(offer.amount));
     amount->setColor(CCCommonUtils::isEnoughResourceByType(offer.resource, offer.amount) ? cream : red);
-    if (isKnown)
-        m_resIcons[index]->addChild(
-            CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(offer.resource)));
+    // Without one until the server has told its offers
+    if (const std::string icon = CCCommonUtils::getResourceIconByType(offer.resource); !icon.empty())
+        m_resIcons[index]->addChild(CCLoadSprite::createSprite(icon));
     m_selNodes[index]->setVisible(true);
 }
 
