@@ -1,11 +1,13 @@
 #include "Ally.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/ToolController.h"
 #include "engine/base/Clock.h"
 #include "engine/control/Button.h"
 #include "engine/draw/ProgressTimer.h"
+#include "kit/Ask.h"
 #include "kit/Player.h"
 #include "kit/Told.h"
 #include "view/popup/alliance/AllianceContriReWardCell.h"
@@ -230,6 +232,25 @@ TEST_F(AllianceRewards, OneWhoseAnswerIsLostLeavesTheBadgeOfTheOthers)
     EXPECT_EQ(server.sent("al.signreward").size(), 1u) << "not before it is opened again";
     EXPECT_EQ(own().allianceWageNum, waiting - 1);
     EXPECT_EQ(owned(200201), before + 3);
+}
+
+TEST_F(AllianceRewards, AContributionsRewardWithoutAnAnswerIsGivenOnce)
+{
+    openDay();
+    tapHeader(0);
+    tapHeader(1);
+    const int before = owned(200201);
+    askServer("al.contribution.accept", R"({"greenState": 0})");
+    LogInData::shared()->renew();
+    pass(3s);
+    tap(view, "m_getGiftBtn1"); // as the section was drawn before
+    pass(flight);
+    EXPECT_EQ(owned(200201), before + 5);
+    EXPECT_EQ(own().greenState, 0);
+    tapHeader(1);
+    tapHeader(1);
+    EXPECT_FALSE(node(view, "m_getGiftBtn1")->isVisible());
+    EXPECT_TRUE(node(view, "m_getGiftBtn2")->isVisible());
 }
 
 TEST_F(AllianceRewards, ASecondTapOnASlowLineOrdersNothingAndALossIsTold)
