@@ -228,8 +228,12 @@ TEST_F(AllianceFinder, ANameWhoseCheckFailedIsCheckedAgainWhenItChanges)
     server.replies("al.name", R"({"errorCode": "E100000"})");
     pass(1s);
     EXPECT_EQ(server.sent("al.name").size(), 1u);
+    EXPECT_FALSE(node<Button>(view, "m_btnCreate")->isEnabled());
     type(box, "Wolfpacks");
     EXPECT_EQ(server.sent("al.name").size(), 2u);
+    server.replies("al.name", "{}"); // nobody has it
+    pass(100ms);
+    EXPECT_TRUE(node<Button>(view, "m_btnCreate")->isEnabled());
 }
 
 TEST_F(AllianceFinder, OnlyAConfirmedFoundingIsAnnounced)

@@ -60,9 +60,9 @@ AllianceNameCheck::AllianceNameCheck(const char* key) : AllianceCommand(key, {.e
 
 void AllianceNameCheck::accept(ValueDict* params)
 {
-    // A refusal has no result, and must not read as a name that is free.
-    const std::string result = params->getText("result");
-    succeedWith(BoxedText::create(result.empty() ? "1" : result));
+    constexpr const char* taken = "1";
+    const bool isRefused = !params->getText("errorCode").empty(); // which must not read as a free name
+    succeedWith(BoxedText::create(isRefused ? taken : params->getText("result")));
 }
 
 CheckAllianceNameCommand::CheckAllianceNameCommand() : AllianceNameCheck("al.name") {}
