@@ -152,8 +152,13 @@ void AllianceInfo::readDailyActivity(const ValueDict* data)
 
 void AllianceInfo::reset()
 {
-    *this = AllianceInfo();
-    recruit = 1;
+    AllianceInfo none;
+    none.recruit = 1;
+    none.point = point;
+    none.accPoint = accPoint;
+    none.donateAvailable = donateAvailable;
+    none.donateCDTime = donateCDTime;
+    *this = none;
 
     AllianceManager::getInstance()->staminaRequests = 0;
     AllianceManager::getInstance()->forgetHelpRequests();

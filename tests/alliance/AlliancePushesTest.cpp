@@ -8,6 +8,7 @@
 #include "controller/PortActController.h"
 #include "controller/SeaMonsterController.h"
 #include "controller/ToolController.h"
+#include "controller/WorldController.h"
 #include "kit/Told.h"
 #include "model/AllianceDonateInfo.h"
 #include "model/QueueInfo.h"
@@ -59,7 +60,19 @@ TEST_F(AlliancePushes, ThePlayerLosesHisAllianceWithItsChat)
     EXPECT_THAT(manager()->eventMap, IsEmpty());
 }
 
-TEST_F(AlliancePushes, TheNextAllianceInheritsNothing)
+TEST_F(AlliancePushes, OnlyADissolvedAllianceGivesUpItsZones)
+{
+    for (const auto& [push, isHeld] : {std::pair{"push.al.leave", true}, {"push.al.dismiss", false}})
+    {
+        join();
+        HoldZoneInfo& zone = WorldController::getInstance()->cityInfo[1].holdZoneInfo;
+        zone.holdAllianceName = own().abbr;
+        server.pushes(push, "{}");
+        EXPECT_EQ(zone.isHolded(), isHeld) << push;
+    }
+}
+
+TEST_F(AlliancePushes, TheNextAllianceInheritsOnlyWhatIsThePlayersOwn)
 {
     const Listener changes({AllianceManager::membershipChange});
     server.pushes("push.al.update", R"({"alliance": {"militaryNum": 2, "rallyPoint": 7, "leaderPoint": 8,
@@ -71,9 +84,10 @@ TEST_F(AlliancePushes, TheNextAllianceInheritsNothing)
     EXPECT_THAT(changes.heard, SizeIs(1));
     server.pushes("push.al.join", R"({"alliance": {"uid": "a2", "abbr": "IRW", "rank": 1}})");
     EXPECT_THAT(changes.heard, SizeIs(2));
-    EXPECT_EQ(own().militaryNum + own().rallyPoint + own().leaderPoint + own().accPoint, 0);
-    EXPECT_EQ(own().donateCDTime + own().greenState, 0);
-    EXPECT_EQ(own().donateAvailable, 1);
+    EXPECT_EQ(own().militaryNum + own().rallyPoint + own().leaderPoint + own().greenState, 0);
+    EXPECT_EQ(own().accPoint, 90);
+    EXPECT_GT(own().donateCDTime, 0);
+    EXPECT_EQ(own().donateAvailable, 0);
     EXPECT_EQ(ActivityController::getInstance()->m_monsterSiege.round, 0);
     EXPECT_THAT(data().allianceDonateToday, IsEmpty());
     EXPECT_EQ(ToolController::getInstance()->m_toolInfos[200201].allianceStock, 0);

@@ -157,8 +157,6 @@ AllianceKickMemberCommand::AllianceKickMemberCommand()
 
 void AllianceExitCommand::endMembership()
 {
-    // The zones are found by the tag that the reset forgets.
-    WorldController::getInstance()->cleanMyZoneInfo();
     AllianceInfo::own().reset();
     player().setAllianceId("");
     AllianceManager::getInstance()->clearEvents();
@@ -172,6 +170,7 @@ void AllianceExitCommand::endMembership()
 
 void AllianceExitCommand::accept(ValueDict* /*params*/)
 {
+    WorldController::getInstance()->cleanMyZoneInfo(); // found by the tag that is forgotten next
     endMembership();
     succeedWith(nullptr);
     reloadWorldMap();

@@ -8,6 +8,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/SeaMonsterController.h"
+#include "controller/WorldController.h"
 #include "model/GlobalData.h"
 #include "scene/SceneTransition.h"
 #include "view/popup/alliance/AllianceJoinPushPopupView.h"
@@ -54,6 +55,7 @@ struct AllianceDismissPush
 {
     static void handleResponse(ValueDict* /*message*/)
     {
+        WorldController::getInstance()->cleanMyZoneInfo(); // found by the tag that is forgotten next
         AllianceExitCommand::endMembership();
         YesNoDialog::showConfirmCloseAllView(localText("115097"), localText("confirm"));
     }

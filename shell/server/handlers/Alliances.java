@@ -38,6 +38,7 @@ public final class Alliances extends Feature
     private static final int PAGE = 10;
     private static final int PLAYER_PAGE = 8;
     private static final int FIRST_JOIN_GOLD = 200; // as the finder promises
+    private static final String[] ACCOUNT = {"point", "accPoint", "donateCDTime", "donateAvailable"}; // the player's own
     private static final String DEFAULT_FLAG = "Allance_flay";
     private static final Duration THINKING = Duration.ofSeconds(30);
     private static final String[] PICTURES = {"g008", "g015", "g044"};
@@ -560,7 +561,7 @@ public final class Alliances extends Feature
         return Doc.of("allianceId", open.text("uid"));
     }
 
-    /** The player is a member from now on, with nothing to his account. */
+    /** The player is a member from now on, with nothing to his account but the wait for his next donation. */
     private Doc enter(Doc alliance, int rank)
     {
         String uid = alliance.text("uid");
@@ -568,7 +569,9 @@ public final class Alliances extends Feature
         content.list("alliances").removeIf(other -> other.text("uid").equals(uid));
         alliance.add("curMember", 1);
         alliance.add("fightpower", feature(Profiles.class).power());
-        player().set("alliance", alliance.setAll(Doc.of("rank", rank, "jointime", now(), "point", 0, "accPoint", 0)));
+        Doc account = player().doc("alliance").pick(ACCOUNT);
+        player().set("alliance", alliance.setAll(account).setAll(
+                                     Doc.of("rank", rank, "jointime", now(), "point", 0, "accPoint", 0)));
         player().doc("user").set("allianceId", uid);
         applied.clear();
         invited.clear();
@@ -624,8 +627,9 @@ public final class Alliances extends Feature
         membersOf(alliance).removeIf(one -> one.text("uid").equals(player().doc("user").text("uid")));
         alliance.add("curMember", -1);
         alliance.set("fightpower", Math.max(alliance.number("fightpower") - feature(Profiles.class).power(), 0));
-        alliance.keySet().removeAll(List.of("rank", "jointime", "point", "accPoint", "donateCDTime", "donateAvailable"));
-        player().set("alliance", new Doc());
+        player().set("alliance", alliance.pick(ACCOUNT));
+        alliance.keySet().removeAll(List.of(ACCOUNT));
+        alliance.keySet().removeAll(List.of("rank", "jointime"));
         player().doc("user").set("allianceId", "").set("isfirstJoin", 0);
         content.list("alliances").add(alliance);
         news.clear();
