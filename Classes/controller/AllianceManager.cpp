@@ -170,14 +170,6 @@ void AllianceManager::addAnnounceEvent()
     record->content = AllianceInfo::own().announce;
 }
 
-void AllianceManager::renewAnnouncement()
-{
-    if (const auto record = eventMap.find(announcementKey); record != eventMap.end())
-        record->second->content = AllianceInfo::own().announce;
-    else
-        addAnnounceEvent();
-}
-
 void AllianceManager::clearEvents()
 {
     eventMap.clear();

@@ -76,8 +76,6 @@ public:
     /** Adds an event of the server's, or renews the one of that time. */
     void mergeEvent(ValueDict* event);
     void addAnnounceEvent();
-    /** Its text may be another by now; its place among the news stays. */
-    void renewAnnouncement();
     void clearEvents();
     /** All but the announcement; the server is asked for them anew. */
     void forgetNews();

@@ -65,13 +65,8 @@ struct PushAllianceUpdate
 {
     static void handleResponse(ValueDict* message)
     {
-        AllianceInfo& alliance = AllianceInfo::own();
-        const std::string formerFlag = alliance.icon;
-        alliance.updateAllianceInfo(
+        AllianceInfo::own().updateAllianceInfo(
             CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance")));
-        AllianceManager::getInstance()->renewAnnouncement();
-        if (alliance.icon != formerFlag)
-            post(AllianceManager::iconChange);
     }
 };
 
@@ -105,11 +100,7 @@ struct PushPlayerAllianceRank
 {
     static void handleResponse(ValueDict* message)
     {
-        ValueDict* change = PushBase::paramsOrEmpty(message);
-        if (!change->read("rank", AllianceInfo::own().rank))
-            return;
-        change->set("playerId", player().uid);
-        post(AllianceManager::memberChange, change); // for an open list of members
+        PushBase::paramsOrEmpty(message)->read("rank", AllianceInfo::own().rank);
     }
 };
 

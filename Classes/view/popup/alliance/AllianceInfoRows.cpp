@@ -212,7 +212,6 @@ bool AllianceEventCell::onAssignCCBMemberVariable(RefObject* target, const char*
         .as("m_icon", m_icon)
         .as("m_cellBg", m_cellBg)
         .as("m_arrow", m_arrow)
-        .as("m_wayIcon", m_wayIcon)
         .as("m_timeTxt", m_timeTxt)
         .as("m_contentTxt", m_contentTxt)
         .as("m_node1", m_node1)
@@ -268,8 +267,6 @@ void AllianceEventCell::show(const std::string& text)
     m_cellBg->setSpriteFrame(CCLoadSprite::loadResource(look.bubble));
     m_contentTxt->setColor(look.text);
     m_arrow->setVisible(look.hasBubble);
-    m_wayIcon->setVisible(m_eventInfo->type == AllianceEventInfo::buildingPlaced ||
-                          m_eventInfo->type == AllianceEventInfo::buildingToPlace);
     m_cellBg->setVisible(look.hasBubble);
     m_timeTxt->setColor({143, 143, 143});
     m_timeTxt->setString(timeText(m_eventInfo->time));

@@ -84,7 +84,6 @@ private:
     Bound<Node> m_icon;
     Bound<NineSprite> m_cellBg;
     Bound<Sprite> m_arrow;
-    Bound<Node> m_wayIcon; // to the alliance's buildings
     Bound<CCLabelQJ> m_timeTxt;
     Bound<CCLabelQJTTF> m_contentTxt;
     Bound<Node> m_node1;

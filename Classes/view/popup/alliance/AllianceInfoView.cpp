@@ -117,8 +117,11 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
     m_funScroll = scrollIn(m_funList, 3);
 
     AllianceManager* manager = AllianceManager::getInstance();
-    manager->renewAnnouncement();
-    m_showEvents.push_back(manager->eventMap[AllianceManager::announcementKey]);
+    if (!manager->eventMap.contains(AllianceManager::announcementKey))
+        manager->addAnnounceEvent();
+    AllianceEventInfo* announcement = manager->eventMap[AllianceManager::announcementKey];
+    announcement->content = AllianceInfo::own().announce; // another member may have written it
+    m_showEvents.push_back(announcement);
 
     touchesOnStage(this, 3, Swallow::no);
     observeOnStage(this, AllianceManager::iconChange, &AllianceInfoView::changeAllicaneIcon);
@@ -232,8 +235,6 @@ Node* AllianceInfoView::getGuideNode(const std::string& name)
 void AllianceInfoView::initFun()
 {
     const bool isPad = isTablet();
-    const bool wasShown = m_funScroll->getChildByTag(functionTag);
-    const Point offset = m_funScroll->getContentOffset();
     loadSheets({7});
     m_funScroll->removeAllChildren();
     showHeader();
@@ -247,8 +248,6 @@ void AllianceInfoView::initFun()
     }
     addFunctions(height);
     showFromTop(m_funScroll, height);
-    if (wasShown)
-        m_funScroll->setContentOffset(offset);
     showFlag();
 }
 
@@ -503,14 +502,11 @@ void AllianceInfoView::updateAnnounce(RefObject* /*object*/)
     ChatController::getInstance()->sendCountryChat(line.c_str(), 2, 1, "", "", nullptr);
 }
 
-/** News come often: they don't take the player away from what he is about to tap. */
 void AllianceInfoView::updateAllianceEvent(RefObject* /*object*/)
 {
     getEvents();
-    if (showsEvents())
-        m_eventTable->reloadInPlace();
-    else
-        initFun();
+    showFunOrEvent(false);
+    m_eventTable->reloadInPlace();
 }
 
 // Players who want to join
