@@ -10,7 +10,6 @@
 #include "Net/push/PushBase.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
-#include "controller/MailController.h"
 #include "model/AllianceEventInfo.h"
 #include "model/AllianceGiftInfo.h"
 #include "model/GlobalData.h"
@@ -109,8 +108,6 @@ bool AllianceManager::checkRight(RankType right, int rank) const
 
 void AllianceManager::enterAlliance(ValueDict* alliance)
 {
-    if (player().isFirstJoinAlliance == 1 && !player().isInAlliance())
-        hint("104918", {localText("115169", {"200"})});
     player().allianceInfo.updateAllianceInfo(alliance);
     player().setAllianceId(player().allianceInfo.uid);
     post(membershipChange);
@@ -136,7 +133,6 @@ void AllianceManager::handleResponse(ValueDict* message)
     GlobalData* game = GlobalData::shared();
     if (params->getText("uid") == game->playerInfo.uid)
         return;
-    settleApplication(params->getText("uid"));
     game->allianceNewPlayers.push({.uid = params->getText("uid"),
                                    .name = params->getText("name"),
                                    .pic = params->getText("pic"),
@@ -245,19 +241,6 @@ void AllianceManager::endInviteTeleport()
 {
     hint("115288");
     post(teleportInvited);
-}
-
-void AllianceManager::settleApplication(const std::string& applicantId)
-{
-    for (const auto& [uid, mail] : GlobalData::shared()->mailMap)
-    {
-        const bool isOpen = mail && mail->type == MailType::allianceApplication && mail->deal == 0;
-        if (!isOpen || mail->applicantId != applicantId)
-            continue;
-        mail->deal = 1;
-        if (MailController::getInstance()->getIsNewMailListEnable())
-            ChatServiceGlintbox::postMailDealStatus(uid);
-    }
 }
 
 void AllianceManager::endTeleport(const std::string& mailUid)

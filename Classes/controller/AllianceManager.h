@@ -101,8 +101,6 @@ public:
     /** A tile of -1 is none. From rank 3 on. */
     void startInviteTeleport(const std::string& targetUid, const std::string& allianceId, int tileIndex);
     void endInviteTeleport();
-    /** He has been let in or refused, whichever way: his letters ask nothing any more. */
-    static void settleApplication(const std::string& applicantId);
     /** The player has moved as that mail invited him to. */
     void endTeleport(const std::string& mailUid);
 
@@ -114,8 +112,8 @@ public:
     void showRecAlliance();
     /** Open ones first, and among them the strong. */
     static bool sortItem(const AllianceInfo* a, const AllianceInfo* b);
-    /** Opens the alliance's page, unless the player has left the popup `from`; a tip stands in none. */
-    void joinAllianceSuccess(RefObject* from);
+    /** The alliance has answered: opens its page when it has taken the player in, and greets its members. */
+    void joinAllianceSuccess(RefObject* result);
     /** A leader's portrait. */
     void startGetAllianceUrl(const std::string& uid);
     void endGetAllianceUrl(ValueDict* params);

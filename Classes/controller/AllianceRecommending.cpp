@@ -8,7 +8,6 @@
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
@@ -76,12 +75,10 @@ void AllianceManager::showRecAlliance()
     cooldown = secondsBetweenTips;
 }
 
-void AllianceManager::joinAllianceSuccess(RefObject* from)
+void AllianceManager::joinAllianceSuccess(RefObject* /*result*/)
 {
-    PopupViewController* popups = PopupViewController::getInstance();
-    if (player().isInAlliance() && popups->getCurrentPopupView() == dynamic_cast<PopupBaseView*>(from))
+    if (player().isInAlliance())
     {
-        popups->removeAllPopupView(); // those for players without an alliance
         CCCommonUtils::setIsHDViewPort(true);
         openPanel(AllianceInfoView::create(&AllianceInfo::own()));
     }

@@ -120,12 +120,11 @@ TEST_F(FirstAlliance, BringsGoldOnce)
     run(new ApplyAllianceCommand("a3"));
     EXPECT_TRUE(player.isInAlliance());
     EXPECT_EQ(player.gold, before + 200);
-    EXPECT_EQ(takeHints(), "You received 200 gold.");
+    EXPECT_EQ(takeHints(), "");
     EXPECT_NE(player.isFirstJoinAlliance, 0) << "he need not wait for his first donation";
     run(new LeaveAllianceCommand("", 2, "", "", nullptr));
     run(new ApplyAllianceCommand("a3"));
     EXPECT_EQ(player.gold, before + 200);
-    EXPECT_EQ(takeHints(), "");
     logInAgain();
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, before + 200);
     EXPECT_EQ(GlobalData::shared()->playerInfo.isFirstJoinAlliance, 0);

@@ -116,7 +116,6 @@ protected:
         ASSERT_TRUE(player().isInAlliance());
         EXPECT_EQ("(" + own().abbr + ") " + own().name, name);
         EXPECT_TRUE(top<AllianceInfoView>());
-        EXPECT_EQ(PopupViewController::getInstance()->getGoBackViewCount(), 0) << "the finder is behind it";
         PopupViewController::getInstance()->removeAllPopupView();
     }
 
@@ -249,7 +248,7 @@ TEST_F(AllianceStory, APlayerFoundsLeavesJoinsHelpsDonatesAndFights)
     EXPECT_GT(own().accPoint, 0);
 }
 
-TEST_F(AllianceStory, ALateAnswerToJoinLeavesThePlayerWhereHeIs)
+TEST_F(AllianceStory, ALateAnswerToJoinStillLeadsToTheAlliance)
 {
     leaves();
     openAlliance();
@@ -260,7 +259,7 @@ TEST_F(AllianceStory, ALateAnswerToJoinLeavesThePlayerWhereHeIs)
     Server::releases("al.apply");
     await([] { return player().isInAlliance(); });
     pass(6s); // until the game has asked what the alliance gives to its members
-    EXPECT_EQ(popups(), 0);
+    EXPECT_TRUE(top<AllianceInfoView>());
 }
 
 TEST_F(AllianceStory, AFoundingWhoseAnswerWasLostLeavesTheFormOpen)
@@ -317,7 +316,7 @@ TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
     EXPECT_EQ(openApplications(), 1);
     listsTheMembers();
     takesInFromTheList();
-    EXPECT_EQ(openApplications(), 0) << "his letter asks nothing any more";
+    EXPECT_EQ(openApplications(), 1) << "the list answers no letters";
     PopupViewController::getInstance()->removeAllPopupView();
     auto* territory = openPanel<AllianceTerritoryView>(0, false);
     pass(1s);

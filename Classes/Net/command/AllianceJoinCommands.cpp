@@ -147,7 +147,6 @@ RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& player
 
 void RefuseAllianceApplyCommand::accept(ValueDict* params)
 {
-    AllianceManager::settleApplication(asked("playerId"));
     post(refused);
     AllianceCommand::accept(params);
 }

@@ -206,7 +206,7 @@ void AlliancePage::joinAlliacne(RefObject* /*sender*/, unsigned /*event*/)
 void AlliancePage::joinSuccess(ValueDict* /*params*/)
 {
     m_joinAlliance->setEnabled(true);
-    AllianceManager::getInstance()->joinAllianceSuccess(this);
+    AllianceManager::getInstance()->joinAllianceSuccess(nullptr);
 }
 
 void AlliancePage::applyAlliacne(RefObject* /*sender*/, unsigned /*event*/)

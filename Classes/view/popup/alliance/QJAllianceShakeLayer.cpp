@@ -170,7 +170,7 @@ void QJAllianceShakeLayer::onClickOKBtn(RefObject* /*sender*/, unsigned /*event*
 void QJAllianceShakeLayer::success(ValueDict* /*params*/)
 {
     if (m_asked->recruit > 0)
-        AllianceManager::getInstance()->joinAllianceSuccess(this);
+        AllianceManager::getInstance()->joinAllianceSuccess(nullptr);
     closeSelf();
     if (m_asked->recruit <= 0)
         YesNoDialog::showVariableTitle(localText("115023", {m_asked->name}), nullptr, localText("115022"));
