@@ -4,7 +4,8 @@
 #include "controller/FunBuildController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
-#include "view/popup/alliance/AllianceMarketView.h"
+#include "model/AllianceInfo.h"
+#include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/alliance/AllianceMassTeamView.h"
 #include "view/popup/alliance/AllianceResourceTradeView.h"
 #include "view/popup/alliance/YuanJunTipView.h"
@@ -44,7 +45,7 @@ void AllianceManager::openYuanYunView(int tileIndex)
 void AllianceManager::openMarketView()
 {
     if (hasBuilt(market))
-        openPanel(AllianceMarketView::create());
+        openPanel(AllianceInfoMembersView::create(AllianceInfo::own().uid, false, 0));
 }
 
 void AllianceManager::openAllianceTradeView(const std::string& uid, int castleLevel, int tileIndex)

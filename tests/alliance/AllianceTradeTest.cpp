@@ -12,6 +12,7 @@
 #include "model/MarchInfo.h"
 #include "rings/Rings.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
+#include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/alliance/AllianceMarketView.h"
 #include "view/popup/alliance/AllianceResourceCell.h"
 #include "view/popup/alliance/AllianceResourceTradeView.h"
@@ -95,16 +96,12 @@ protected:
     }
 };
 
-TEST_F(TraderInCity, TheMarketLeadsToTheAlliesAndBack)
+TEST_F(TraderInCity, TheMarketLeadsToTheMembersAndBack)
 {
     tapPlace(fullCity::keyAt(16));
     tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn3");
-    auto* allies = top<AllianceMarketView>();
-    ASSERT_TRUE(allies);
-    tap(findDownwards<AllianceMarketCell>(allies).at(0), "m_btnHelp");
-    EXPECT_TRUE(top<AllianceResourceTradeView>());
-    for (int i = 0; i < 2; ++i)
-        tap(UIComponent::getInstance(), "m_popupReturnBtn");
+    EXPECT_THAT(shownTexts(top<AllianceInfoMembersView>()), testing::HasSubstr("Leader|1"));
+    tap(UIComponent::getInstance(), "m_popupReturnBtn");
     EXPECT_EQ(popups(), 0);
 }
 
