@@ -83,6 +83,15 @@ TEST_F(AllianceMembers, StandBelowTheirRanksAndFollowWhatIsTold)
     EXPECT_EQ(UserDefaults::shared()->getText("alliance_member_btn_status"), "1,0,0,1,0,1");
 }
 
+TEST_F(AllianceMembers, TheNextListOpensAsThisOneIsLeft)
+{
+    own().applyCount = 1;
+    open("1,0,1,0,0,0");
+    EXPECT_EQ(rowsOf(list), "Kings|1 Rank 4|0 Rank 3|0 Rank 2|3 Rank 1|0 Applicants|1 new");
+    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_EQ(UserDefaults::shared()->getText("alliance_member_btn_status"), "0,0,0,0,0,1");
+}
+
 TEST_F(AllianceMembers, ARefusedApplicantLeavesTheList)
 {
     open("0,0,0,0,0,1");

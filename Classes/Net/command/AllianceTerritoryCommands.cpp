@@ -109,7 +109,7 @@ void DailyTacRwdCmd::accept(ValueDict* params)
     if (ValueArray* award = params->getArray("award"))
     {
         PortActController::getInstance()->flyReward(award, true, false);
-        CCCommonUtils::flyHint("", "", RewardController::getInstance()->retReward(award, true));
+        RewardController::getInstance()->retReward(award, true);
     }
 }
 

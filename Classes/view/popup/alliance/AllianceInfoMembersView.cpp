@@ -49,12 +49,6 @@ AllianceInfoMember* find(const std::vector<CCSafeObject<AllianceInfoMember>>& re
     return found == records.end() ? nullptr : found->getObject();
 }
 
-std::string savedStates()
-{
-    const std::string states = UserDefaults::shared()->getText(statesKey);
-    return states.empty() ? "1,0,0,0,0,0" : states;
-}
-
 std::string textOf(RefObject* object)
 {
     const auto* text = dynamic_cast<BoxedText*>(object);
@@ -130,7 +124,9 @@ void AllianceInfoMembersView::addTable()
 /** As the player left them; where somebody waits for an answer, only the applicants are open. */
 void AllianceInfoMembersView::readGroupStates()
 {
-    std::string states = savedStates();
+    std::string states = UserDefaults::shared()->getText(statesKey);
+    if (states.empty())
+        states = "1,0,0,0,0,0";
     if (m_allianceId == AllianceInfo::own().uid && isManager() && AllianceInfo::own().applyCount > 0)
         states = "0,0,0,0,0,1";
     size_t position = 0;
@@ -157,11 +153,6 @@ void AllianceInfoMembersView::addTitle(int rank, const std::string& name)
     title->setAllianceTitle(name);
     title->setOpen(s_groupStates[m_titles.size()] != 0);
     m_titles.push_back(title);
-}
-
-bool AllianceInfoMembersView::isOwn() const
-{
-    return player().isInAlliance() && m_allianceId == AllianceInfo::own().uid;
 }
 
 bool AllianceInfoMembersView::isManager() const
@@ -228,6 +219,22 @@ void AllianceInfoMembersView::onEnterTransitionDidFinish()
     m_container->setPositionY(Director::shared()->getWinSize().height);
 }
 
+void AllianceInfoMembersView::onExit()
+{
+    if (player().isInAlliance() && m_allianceId == AllianceInfo::own().uid)
+        saveGroupStates();
+    PopupBaseView::onExit();
+}
+
+void AllianceInfoMembersView::saveGroupStates()
+{
+    std::string states;
+    for (const int state : s_groupStates)
+        states += (states.empty() ? "" : ",") + std::to_string(state);
+    UserDefaults::shared()->setText(statesKey, states);
+    UserDefaults::shared()->flush();
+}
+
 // What the server tells
 
 void AllianceInfoMembersView::onGetAllianceMembers(ValueDict* params)
@@ -270,24 +277,10 @@ void AllianceInfoMembersView::onGetAppAllianceMembers(ValueDict* params)
         applicant->setPic(AllianceInfoMember::getPortrait(entry->getText("pic")));
         applicant->setAllianceId(m_allianceId);
         applicant->setIsManager(true);
-        applicant->setOnline(true); // as his cell says
         m_applicants.push_back(applicant);
     }
     generalData();
     resetPosition();
-}
-
-/** Only what he has tapped: applicants open and close the others unasked. */
-void AllianceInfoMembersView::saveState(size_t group)
-{
-    std::vector<std::string> states = CCCommonUtils::splitString(savedStates(), ",");
-    states.resize(s_groupStates.size(), "0");
-    states[group] = std::to_string(s_groupStates[group]);
-    std::string all;
-    for (const std::string& state : states)
-        all += (all.empty() ? "" : ",") + state;
-    UserDefaults::shared()->setText(statesKey, all);
-    UserDefaults::shared()->flush();
 }
 
 // What others tell
@@ -306,8 +299,6 @@ void AllianceInfoMembersView::updateShowData(RefObject* tapped)
             continue;
         m_titles[i]->setOpen(!m_titles[i]->getOpen());
         s_groupStates[i] = m_titles[i]->getOpen() ? 1 : 0;
-        if (isOwn())
-            saveState(i);
         break;
     }
     generalData();

@@ -35,6 +35,7 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
     void onEnterTransitionDidFinish() override;
+    void onExit() override;
 
 private:
     using Records = std::vector<CCSafeObject<AllianceInfoMember>>;
@@ -48,9 +49,9 @@ private:
     bool init(const std::string& allianceId, bool otherAlliance, int mode);
     void addTable();
     void readGroupStates();
+    void saveGroupStates();
     void addTitles();
     void addTitle(int rank, const std::string& name);
-    bool isOwn() const;
     bool isManager() const;
 
     // What the server tells
@@ -62,7 +63,6 @@ private:
     // What others tell
     void updateMemberList(RefObject* object);
     void updateShowData(RefObject* tapped);
-    void saveState(size_t group);
     void refresh(RefObject* change);
     void changeAllianceLeader(RefObject* change);
     void acceptOnePlayer(RefObject* uid);
