@@ -258,7 +258,7 @@ TEST_F(AllianceStory, ALateAnswerToJoinStillLeadsToTheAlliance)
     PopupViewController::getInstance()->removeAllPopupView();
     Server::releases("al.apply");
     await([] { return player().isInAlliance(); });
-    pass(6s); // until the game has asked what the alliance gives to its members
+    pass(1s);
     EXPECT_TRUE(top<AllianceInfoView>());
 }
 
