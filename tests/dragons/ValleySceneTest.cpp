@@ -1,5 +1,4 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/InitData.h"
 #include "Net/LogInData.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
@@ -10,7 +9,6 @@
 #include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
-#include "kit/ServerData.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/ToolInfo.h"
@@ -61,15 +59,14 @@ protected:
         await([] { return city(); });
         pass(3s);
     }
-    void enterByGate()
+    void enterByDragonGround()
     {
-        SpeBuild* gate = city()->getSpeBuildById(SpeBuild::valleyGate);
-        ASSERT_TRUE(gate);
-        const Point corner = gate->getParent()->getPosition();
+        SpeBuild* ground = city()->getSpeBuildById(SpeBuild::dragonTraining);
+        ASSERT_TRUE(ground);
+        const Point corner = ground->getParent()->getPosition();
         city()->onMoveToPos(corner.x + 100, corner.y + 50, 6, 0, 0.7f, false);
         pass(1s);
-        picture("valley-gate");
-        touch(gate);
+        touch(ground);
         arrive();
     }
     static DragonScene* valley() { return DragonScene::current(); }
@@ -104,18 +101,18 @@ protected:
 };
 } // namespace
 
-TEST_F(ValleyScene, ItsGateOpensWithTheDragonsLandAndTheDisplayLeadsBack)
+TEST_F(ValleyScene, TheDragonGroundLeadsThereAndTheDisplayBack)
 {
     UIComponent* hud = UIComponent::getInstance();
     goHome();
-    ASSERT_FALSE(city()->getSpeBuildById(SpeBuild::valleyGate));
+    ASSERT_FALSE(city()->getSpeBuildById(SpeBuild::dragonTraining));
     tap(openPanel<TileOpenView>(9985), "m_upBtn");
     await([hud] { return findIn<DragonGetUnLockTile>(hud) != nullptr; });
     pass(4s);
     tap(findIn<DragonGetUnLockTile>(hud), "m_getBtn");
     pass(6s); // what the land held flies into the bag
 
-    enterByGate();
+    enterByDragonGround();
     picture("valley-display");
     FunBuildController::getInstance()->m_ironOpenLv = 1;
     post(LogInData::renewed);
@@ -127,13 +124,6 @@ TEST_F(ValleyScene, ItsGateOpensWithTheDragonsLandAndTheDisplayLeadsBack)
     EXPECT_FALSE(hud->m_dragonFoodBarNode->isVisible());
     EXPECT_TRUE(hud->m_ironBarNode->isVisible());
     EXPECT_TRUE(hud->m_worldBtn->isVisible());
-}
-
-TEST_F(ValleyScene, ItsGateAlsoOpensForWhoOwnsADragon)
-{
-    InitData::initDragonsInfo(serverData(R"({"dragon": [{"id": 450000, "uuid": "first"}]})"));
-    goHome();
-    enterByGate();
 }
 
 TEST_F(ValleyScene, NeitherQuestsNorBuildersLeadOutOfIt)

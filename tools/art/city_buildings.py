@@ -509,20 +509,6 @@ def dragon_yard(s):
         s.blob(lit(PURPLE, .3), (u, v, 14), 8, 11)
 
 
-def valley_gate(s):
-    """A pass between two crags."""
-    s.lot(GRASS)
-    s.patch(EARTH, -79, -20, 79, 20)
-    for u, v, radius, high in ((-50, -52, 30, 78), (-54, 46, 30, 66), (-4, -46, 32, 104), (-6, 50, 30, 92), (36, -56, 20, 40), (34, 58, 18, 34)):
-        s.rock(DARK_STONE, u, v, radius, high)
-    for v in (-24, 24):
-        s.drum(STONE, 30, v, 6, 52, courses=9)
-        s.flame(30, v, 52)
-    s.box(STONE, 26, -30, 34, 30, 50, 42)
-    s.face(PURPLE, (35, -10, 46), (35, 10, 46), (35, 10, 24), (35, 0, 16), (35, -10, 24))
-    s.blob(GOLD, (35, 0, 34), 5)
-
-
 def mailbox(s):
     s.box(BEAM, -4, -4, 4, 4, 34)
     s.box(BLUE, -14, -10, 14, 10, 56, 34)
@@ -545,7 +531,7 @@ def mine_mouth(s):
 SPECIAL = {
     "tavern": tavern, "events": event_hall, "merchant": merchant_stall, "friends": friends_house, "tasks": task_board,
     "card": card_house, "dungeon": dungeon, "newcomer": recruit_tent, "notice": notice, "dragons": dragon_yard,
-    "mailbox": mailbox, "banner": banner_stand, "goldmine": mine_mouth, "valley": valley_gate,
+    "mailbox": mailbox, "banner": banner_stand, "goldmine": mine_mouth,
 }
 
 

@@ -214,11 +214,11 @@ void ImperialScene::orderAnchors()
 {
     std::vector<Node*> nodes(std::begin(m_slots), std::end(m_slots));
     nodes.insert(nodes.end(),
-                 {m_mcNode1,       m_mcNode2,     m_mcNode3,      m_mcNode5,        m_desNode1,
-                  m_desNode2,      m_desNode3,    m_flagNode,     m_hdNode,         m_goldMineNode,
-                  m_goldBoxNode,   m_chrTreeNode, m_willOpenNode, m_shipNode,       m_merchanteNode,
-                  m_worldTaskNode, m_macheNode,   m_cargoNode,    m_monthCardNode,  m_newRDNode,
-                  m_lotteryNode,   m_xiongdiNode, m_dragonNode,   m_diXiaChengNode, m_valleyNode});
+                 {m_mcNode1,       m_mcNode2,     m_mcNode3,      m_mcNode5,       m_desNode1,
+                  m_desNode2,      m_desNode3,    m_flagNode,     m_hdNode,        m_goldMineNode,
+                  m_goldBoxNode,   m_chrTreeNode, m_willOpenNode, m_shipNode,      m_merchanteNode,
+                  m_worldTaskNode, m_macheNode,   m_cargoNode,    m_monthCardNode, m_newRDNode,
+                  m_lotteryNode,   m_xiongdiNode, m_dragonNode,   m_diXiaChengNode});
     for (const auto& [number, node] : m_bigTileNodes)
         nodes.push_back(node);
     for (Node* node : nodes)
@@ -418,7 +418,6 @@ bool ImperialScene::onAssignCCBMemberVariable(RefObject* target, const char* nam
         .as("m_diXiaChengNode", m_diXiaChengNode)
         .as("m_newRDNode", m_newRDNode)
         .as("m_dragonNode", m_dragonNode)
-        .as("m_valleyNode", m_valleyNode)
         .as("m_shipNode", m_shipNode)
         .as("m_macheNode", m_macheNode)
         .as("m_goldMineNode", m_goldMineNode)

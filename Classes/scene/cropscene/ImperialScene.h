@@ -470,7 +470,7 @@ private:
         m_torchNode6, m_torchNode7, m_torchNode8;
     CCSafeObject<Node> m_flagNode, m_hdNode, m_goldBoxNode, m_willOpenNode, m_worldTaskNode, m_merchanteNode,
         m_commodityNode, m_monthCardNode, m_xiongdiNode, m_seaMonsterNode, m_dragonNode1, m_diXiaChengNode,
-        m_newRDNode, m_dragonNode, m_valleyNode;
+        m_newRDNode, m_dragonNode;
     CCSafeObject<Node> m_shipNode, m_macheNode, m_goldMineNode, m_chrTreeNode, m_lotteryNode, m_cargoNode;
     CCSafeObject<Node> m_shuiwen1, m_shuiwen2, m_shuiwen3, m_flowWater;
     CCSafeObject<Node> m_wallNode, m_FountainTouchNode, m_crossNode, m_crossClickNode, m_failEffectNode;
@@ -513,7 +513,7 @@ private:
     std::map<int, SpeBuild*> m_bigTileBuilds; // by zone
     CCSafeObject<SpeBuild> m_flagBuild, m_hdBuild, m_goldBoxBuild, m_willOpenBuild, m_merchanteBuild,
         m_worldTaskBuild, m_xiongdiBuild, m_diXiaChengBuild, m_newRDBuild, m_monthCardBuild, m_dragonBuild,
-        m_dragonBuild1, m_valleyGate, m_desBuild;
+        m_dragonBuild1, m_desBuild;
     CCSafeObject<WallBuild> m_wallBuild;
     CCSafeObject<CommodityCCB> m_commodityCCB;
     CCSafeObject<SeaMonsterCCB> m_seaMonsterCCB;

@@ -243,8 +243,6 @@ void ImperialScene::initSpeBuild()
     showSeaMonster();
     if (isOpen13) // where the first dragon's egg lies
         show(SpeBuild::dragonTraining, m_dragonBuild1, m_dragonNode1, batch);
-    if (isOpen13 || !GlobalData::shared()->dragonMap.empty())
-        show(SpeBuild::valleyGate, m_valleyGate, m_valleyNode, batch);
 }
 
 void ImperialScene::showSeaMonster()
@@ -261,8 +259,8 @@ void ImperialScene::showSeaMonster()
 
 std::vector<SpeBuild*> ImperialScene::specialBuildings() const
 {
-    return {m_flagBuild,    m_hdBuild,    m_goldBoxBuild,  m_merchanteBuild, m_monthCardBuild,
-            m_xiongdiBuild, m_newRDBuild, m_willOpenBuild, m_valleyGate};
+    return {m_flagBuild,      m_hdBuild,      m_goldBoxBuild, m_merchanteBuild,
+            m_monthCardBuild, m_xiongdiBuild, m_newRDBuild,   m_willOpenBuild};
 }
 
 SpeBuild* ImperialScene::getSpeBuildById(int id)
@@ -291,8 +289,6 @@ SpeBuild* ImperialScene::getSpeBuildById(int id)
         return m_diXiaChengBuild;
     case SpeBuild::dragonTraining:
         return m_dragonBuild1;
-    case SpeBuild::valleyGate:
-        return m_valleyGate;
     default:
         return nullptr;
     }

@@ -66,7 +66,6 @@ constexpr Look looks[] = {
     {SpeBuild::monthCardBuilding, "picMonthCard"},
     {SpeBuild::titans, "picdixiacheng"},
     {SpeBuild::dragonTraining, "traindragon"},
-    {SpeBuild::valleyGate, "picValleyGate"},
 };
 
 /** The layout of a zone, where light invites to open it, and where leaves fly when it opens. */
@@ -227,28 +226,9 @@ void SpeBuild::addLook()
         m_skeletonLayer = QJSkeletonBatchLayer::create();
         m_skeletonNode->addChild(m_skeletonLayer);
         break;
-    case valleyGate:
-        addName(localText("valleyGate"), {0, 90});
-        break;
     default:
         break;
     }
-}
-
-/** On a board. */
-void SpeBuild::addName(const std::string& name, const Point& place)
-{
-    Sprite* frame = CCLoadSprite::createSprite("biaotikuangHD.png");
-    frame->setPosition(place);
-    m_titleNode->addChild(frame);
-    m_titleLabel = CCLabelQJTTF::create(name, 20);
-    m_titleLabel->setFntFile(borderFont);
-    m_titleLabel->setColor(titleColour);
-    m_titleLabel->setAnchorPoint(Point(0.5f, 0.5f));
-    m_titleLabel->setPosition(place + Point(0, 2));
-    m_titleNode->addChild(m_titleLabel);
-    const float needed = m_titleLabel->getContentSize().width * m_titleLabel->getScaleX() + 20;
-    frame->setScaleX(std::max(needed / frame->getContentSize().width, 1.f));
 }
 
 void SpeBuild::addEventHallLook()
@@ -264,7 +244,17 @@ void SpeBuild::addEventHallLook()
     arrow->setPosition(place + Point(44, -93));
     m_popNode->addChild(arrow, 2);
 
-    addName(localText("133000"), {-30, 65});
+    Sprite* frame = CCLoadSprite::createSprite("biaotikuangHD.png");
+    frame->setPosition(-30, 65);
+    m_titleNode->addChild(frame);
+    m_titleLabel = CCLabelQJTTF::create(localText("133000"), 20);
+    m_titleLabel->setFntFile(borderFont);
+    m_titleLabel->setColor(titleColour);
+    m_titleLabel->setAnchorPoint(Point(0.5f, 0.5f));
+    m_titleLabel->setPosition(-30, 67);
+    m_titleNode->addChild(m_titleLabel);
+    const float needed = m_titleLabel->getContentSize().width * m_titleLabel->getScaleX() + 20;
+    frame->setScaleX(std::max(needed / frame->getContentSize().width, 1.f));
 
     m_activityLabel = CCLabelQJ::create();
     m_activityLabel->setDimensions(Size(210, 180));

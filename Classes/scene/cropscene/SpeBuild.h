@@ -47,8 +47,7 @@ public:
         worldTaskBoard = 9990016,
         monthCardBuilding = 9990017,
         titans = 9990018,
-        dragonTraining = 9990021,
-        valleyGate = 9990022 // into the dragon valley
+        dragonTraining = 9990021
     };
 
     /** For a special building's id or a zone's. */
@@ -125,7 +124,6 @@ private:
     bool isZone() const { return m_buildId >= 9980 && m_buildId <= 9996; }
     int openingLevel() const;
     void addLook();
-    void addName(const std::string& name, const Point& place);
     void addEventHallLook();
     void addMineLook();
     void addMerchantLook();

@@ -215,7 +215,6 @@ void SpeBuild::onClickThis(float /*unused*/)
         openPanel(QBTitansPopupView::create());
         break;
     case dragonTraining: // its dragon lives there
-    case valleyGate:
         play("city_building");
         SceneController::getInstance()->gotoScene(SceneController::sceneDragonValley);
         break;
@@ -267,10 +266,7 @@ void SpeBuild::clickZone()
         tell(localText("102118", {std::to_string(level)}), "lock-trees_1.png");
         return;
     }
-    FunBuildController* buildings = FunBuildController::getInstance();
-    const bool opens = !buildings->isNumLimitTile(m_buildId) || buildings->canUnlockInnerCityTile(m_buildId);
-    if (opens) // else no panel leads back here
-        post(ImperialScene::savePosition);
+    post(ImperialScene::savePosition);
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
     {
         const Point sign = corner() + (m_signNode ? m_signNode->getPosition() : Point());
@@ -278,10 +274,9 @@ void SpeBuild::clickZone()
         city->onMoveToPos(static_cast<float>(static_cast<int>(sign.x)) + offset.x,
                           static_cast<float>(static_cast<int>(sign.y)) + offset.y, 6, 0.25f,
                           isTablet() ? 1.2f : 0.8f, false);
-        city->setEndMoveSavePos(opens);
+        city->setEndMoveSavePos(true);
     }
-    if (opens)
-        openBigTile();
+    openBigTile();
     tellGuide("MC_", m_buildId);
 }
 

@@ -30,7 +30,6 @@ SPECIAL = {
     Node 1x1 at 100,150 as m_taskTipsNode
     Node 1x1 at 100,150 as m_talkTipsNode
 """, 'timeline "Default Timeline" 1s\n  m_spr opacity 0:255 1:255\n'),
-    "picValleyGate": ("valley",),
     "traindragon": ("dragons", "    Sprite empty.png at 110,80 scale 1.6 hidden as m_dragonSprite\n"),
 }
 PLACE = """Node 200x140
