@@ -126,7 +126,7 @@ TEST_F(SignInOfTheLocalServer, ADayWhoseAnswerWasLostIsClaimed)
     EXPECT_FALSE(badge->isVisible());
 }
 
-TEST_F(SignInOfTheLocalServer, ADragFromTheSignOfTheGiftsMovesTheCityAndATapOpensThem)
+TEST_F(SignInOfTheLocalServer, TheSignOfTheGiftsKeepsItsTouches)
 {
     city()->onMoveToSpeBuildAndPlay(SpeBuild::tent, false);
     pass(2s);
@@ -135,7 +135,7 @@ TEST_F(SignInOfTheLocalServer, ADragFromTheSignOfTheGiftsMovesTheCityAndATapOpen
     const Point before = middleOf(signs[0]);
     drag(before, before + Point(0, 150));
     pass(2s);
-    EXPECT_GT(middleOf(signs[0]).y, before.y + 80);
+    EXPECT_NEAR(middleOf(signs[0]).y, before.y, 20) << "the city has moved";
     EXPECT_EQ(popups(), 0);
 
     const std::string firstTask = "2102501";

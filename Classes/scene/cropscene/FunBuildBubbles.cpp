@@ -465,7 +465,7 @@ void FunBuild::updateSignCCBCD(float seconds)
 
 void FunBuild::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (!m_signNode || !m_signNode->isVisible() || controller()->m_moveMode)
+    if (!m_signNode || !m_signNode->isVisible())
         return;
     m_signNode->setVisible(false);
     openPanel(HuntMonsterView::create());

@@ -18,7 +18,6 @@
 #include "engine/input/Touch.h"
 #include "engine/layout/AnimationManager.h"
 #include "engine/node/Scene.h"
-#include "scene/cropscene/CitySigns.h"
 #include "scene/cropscene/CommodityCCB.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -128,8 +127,6 @@ int ImperialScene::buildingUnder(Touch* touch) const
 
 void ImperialScene::onSingleTouchBegin(Touch* touch)
 {
-    if (isSignTouched(touch))
-        return;
     m_touchBeganPoint = touch->getLocation();
     doTouchSpeedUp(touch);
     reSetTalkTime();
@@ -156,8 +153,6 @@ void ImperialScene::onSingleTouchBegin(Touch* touch)
 
 void ImperialScene::onSingleTouchEnd(Touch* touch)
 {
-    if (isSignTouched(touch))
-        return;
     doTouchEndSpeedUp();
     if (m_isTouchIgnored || !m_canTouch || isBattleShown())
         return;
