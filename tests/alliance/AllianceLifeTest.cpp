@@ -20,6 +20,7 @@
 #include "view/popup/alliance/AllianceHelpView.h"
 #include "view/popup/alliance/YuanJunDetailView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 class AllianceLife : public Player
@@ -70,8 +71,14 @@ TEST_F(AllianceLife, MembersShortenAnUpgradeAndAreHelpedInTurn)
     const QueueInfo& builder = GlobalData::shared()->queueMap[1101];
     const double end = builder.updateTime;
 
+    server.replies("al.callhelp", R"({"errorCode": "E100001"})");
     tapPlace(castle); // on its bubble
-    ASSERT_EQ(server.sent("al.callhelp").size(), 1u);
+    pass(2s);
+    tap(top<YesNoDialog>(), "m_btnOk");
+    pass(1s);
+    Server::tell(R"({"do": "reply", "cmd": "al.callhelp"})"); // as usual
+    tapPlace(castle);
+    ASSERT_EQ(server.sent("al.callhelp").size(), 2u);
     EXPECT_FALSE(builder.canHelp);
     wait(4min);
     pass(1s);

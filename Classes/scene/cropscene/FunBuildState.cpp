@@ -294,10 +294,13 @@ void FunBuildState::onEnterFrame(float /*seconds*/)
     showTimeLeft(*job);
     refreshTraining();
     refreshFreeFinish();
-    if (!job->canHelp || !player().isInAlliance())
+    if (!job->canHelp)
         m_helpNode->setVisible(false);
-    else if (!isHlpNodeDisplay()) // he may have joined it meanwhile
+    else if (m_hasAskedHelp) // it was refused or lost
+    {
+        m_hasAskedHelp = false;
         onCheckAllianceHelp();
+    }
     if (job->type == materials && job->para > 0)
     {
         m_recNode->setVisible(true);
@@ -428,6 +431,7 @@ void FunBuildState::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event*/)
     if (helpsAll && job && (!player().isInAlliance() || !job->canHelp))
         return;
     onHideBtn(4);
+    m_hasAskedHelp = job;
     if (job)
         alliance->callHelp(m_qid);
     if (helpsAll)

@@ -61,6 +61,7 @@ private:
     bool m_isOfWork = false;
     bool m_isTouchEnd = true;
     bool m_canRefreshGetIcon = true;
-    int m_perTime = 0; // of one soldier in training
+    bool m_hasAskedHelp = false; // his alliance, for the job on show
+    int m_perTime = 0;           // of one soldier in training
     CCSafeObject<ProgressTimer> m_trainingRing;
 };
