@@ -103,7 +103,10 @@ TEST_F(CityLooks, ACommanderLooksAsUsualWhenHisSchoolsEffectEnds)
     look(drillGround, "Commander");
     EXPECT_TRUE(bar->isVisible());
     EXPECT_TRUE(showsOther());
+    look(farm, "CommanderOutOfSight");
     pass(7s);
+    EXPECT_LT(middleOf(commander).distance({width / 2, height / 2}), 200) << "the camera shows the change";
+    EXPECT_EQ(commander->getScaleX(), 1);
     EXPECT_FALSE(bar->isVisible());
     EXPECT_FALSE(showsOther());
     EXPECT_EQ(commander->getPosition(), usual);

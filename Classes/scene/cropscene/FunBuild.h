@@ -127,7 +127,8 @@ public:
     void setCommanderAvataor(int type, const std::string& pic, int withEffect);
     void resetCommanderPos(const std::string& id);
     void changeAvataor();
-    void endAvataor(float /*unused*/) { changeAvataor(); }
+    void endAvataor(float unused);
+    void moveCameraToCommander();
     /** He looks as usual again at that time. */
     void checkChangeAvataor(int endTime);
     void addDragonCDBar(int endTime);

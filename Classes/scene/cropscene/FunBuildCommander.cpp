@@ -37,14 +37,27 @@ void FunBuild::changeAvataor()
     setCommanderAvataor(look, CCCommonUtils::getSchoolIconByType(look, m_info->pos, 1), 0);
 }
 
+void FunBuild::endAvataor(float /*unused*/)
+{
+    moveCameraToCommander();
+    changeAvataor();
+}
+
+/** Not while the city is set up: it opens elsewhere. */
+void FunBuild::moveCameraToCommander()
+{
+    ImperialScene* city = SceneController::getInstance()->getImperialScene();
+    if (city && m_commander)
+        city->onMoveToPosCenter(m_commander->getPositionX(), m_commander->getPositionY(), 0.25f);
+}
+
 void FunBuild::setCommanderAvataor(int type, const std::string& pic, int withEffect)
 {
     if (!m_commander || !m_info)
         return;
     ifShowWalkCommand(true);
-    ImperialScene* city = SceneController::getInstance()->getImperialScene();
-    if (city && withEffect == 1) // only then the player has chosen it
-        city->onMoveToPosCenter(m_commander->getPositionX(), m_commander->getPositionY(), 0.25f);
+    if (withEffect == 1)
+        moveCameraToCommander();
     m_commander->removeAllChildren();
     SpriteFrameCache* frames = SpriteFrameCache::shared();
     const auto show = [this, frames](const std::string& name)
@@ -89,10 +102,9 @@ void FunBuild::resetCommanderPos(const std::string& id)
     readReals(parts[1], {&offset.x, &offset.y});
     m_commander->setPosition(m_commander->getPosition() + offset - m_commanderOffset);
     m_commanderOffset = offset;
-    const auto scale = static_cast<float>(realOf(parts[2]));
     const bool isMirrored = parts.size() > 3 && wholeOf(parts[3]) == 1;
-    m_commander->setScale(scale);
-    m_commander->setScaleX(isMirrored ? -scale : scale);
+    m_commander->setScaleY(static_cast<float>(realOf(parts[2])));
+    m_commander->setScaleX(isMirrored ? -1.f : 1.f);
 }
 
 void FunBuild::checkChangeAvataor(int endTime)

@@ -29,7 +29,7 @@ GATE = Place(330, (4, 4), (264, 200), level=(-70, -132))  # the wall stands ther
 YARD = Place(330, (660, 400), (400, 165))  # reaches beyond the lot on every side
 
 # Drill grounds have their commander, and above him the time that his look lasts.
-COMMANDER = """    Sprite commander_1.png at {x},{y} scale 1.5 as m_commander
+COMMANDER = """    Sprite commander_1.png at {x},{y} as m_commander
     Node 1x1 at {bar},{top} as m_dragonBarTipsNode
 """
 

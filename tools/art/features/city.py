@@ -63,7 +63,7 @@ RULES = [
     Rule(r"^build_enchanting", p.icon, 80, 80, sign=s.gem, args=(s.PURPLE,)),
     Rule(r"^newrd_icon", p.icon, 70, 70, "city", sign=s.gift),
     Rule(r"^trained_dragon_", p.icon, 60, 60, "city", sign=s.dragon),
-    Rule(r"^commander_", p.citizen, 44, 56, "city", "city", coat=(150, 40, 44), hat=s.GOLD, tool="spear"),
+    Rule(r"^commander_", p.citizen, 66, 84, "city", "city", coat=(150, 40, 44), hat=s.GOLD, tool="spear"),
     Rule(r"^training_enter", p.icon, 70, 70, "city", sign=s.swords),
     Rule(r"^Brasier", p.icon, 60, 90, "city", "city", sign=brazier),
     Rule(r"^water\.", p.sea, 256, 128, "city", "city"),
