@@ -95,8 +95,6 @@ void FunBuild::initBuilding()
     LOG_INFO("m_info->open  = %d", m_info->open);
     if (isLocked())
         addLock();
-    else if (m_info->level < 1)
-        showLevel(false);
     onCheckOutPut();
     m_buildState = nullptr;
     makeTileFrame(m_info->pos);
@@ -376,7 +374,7 @@ void FunBuild::observe(bool on)
     hear("msg_refresh_sign_state", &FunBuild::refreshSignState, type() == watchTower);
     hear(ImperialScene::updateSoldierEffect, &FunBuild::doGhostBuildAnimation, slot() == 59);
 
-    const bool canBeEnchanted = on && isFuMoBuild();
+    const bool canBeEnchanted = on && isFuMoBuild() && !isFuMoEff();
     if (canBeEnchanted)
         centre->addObserver(this, &FunBuild::addFuMoUIEffect, GeneralManager::enchantmentChange);
     else if (m_fuMoObserved)

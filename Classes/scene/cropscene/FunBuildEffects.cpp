@@ -82,8 +82,6 @@ bool FunBuild::isFuMoEff()
 
 void FunBuild::addFuMoUIEffect(RefObject* /*unused*/)
 {
-    if (!isFuMoEff() && m_fuMoNode)
-        m_fuMoNode->removeAllChildren(); // the lord has forgotten it
     if (!isFuMoEff() || !m_upLayer)
         return;
     if (!m_fuMoNode)

@@ -268,7 +268,7 @@ void HelperBtnView::updateFortFree(RefObject* /*unused*/)
 {
     ArmyController* army = ArmyController::getInstance();
     checkBuilding(HelperBtnType::traps, trapWorkshop, 2,
-                  army->getTotalFortNum() < army->getMaxNumByType(1, false), "icon_btrap.png", "102185");
+                  army->getTotalFortNum() < army->getMaxNumByType(1, false), "icon_btrap.png", "122001");
 }
 
 void HelperBtnView::updateHospitalFree(RefObject* /*unused*/)
