@@ -22,7 +22,7 @@
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/buildings/DrillsUnlockView.h"
-#include "view/popup/dialogs/ConfirmCoinView.h"
+#include "view/popup/city/MoveBuildView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/UseEneryToolsPopView.h"
@@ -34,6 +34,7 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace
 {
@@ -229,18 +230,23 @@ TEST_F(CityChanges, WhoIsTiredIsOfferedStaminaAndCanStillTapABuilding)
     EXPECT_TRUE(ring()->isShow(barracks));
 }
 
-TEST_F(CityChanges, ABuildingMovesOnlyToWhereItCanWork)
+TEST_F(CityChanges, ABuildingMovesOnlyWithinItsGroupOfPlaces)
 {
-    constexpr int freeField = 40;
-    constexpr int freeLot = 19; // for what doesn't stand among the fields
+    constexpr int stable = 424000010;
+    constexpr int freeLot = 19; // nobody builds a farm there
     buildings()->OpenMoveBuild();
     tapPlace(firstDrillGround);
     EXPECT_THAT(buildings()->m_movePositions, IsEmpty());
     buildings()->SetMoveBuildPos(farm % 1000);
+    for (const int other : {firstDrillGround, stable})
+    {
+        tapPlace(other);
+        EXPECT_THAT(buildings()->m_movePositions, ElementsAre(33)) << other;
+    }
     tapPlace(freeLot);
-    EXPECT_THAT(buildings()->m_movePositions, ElementsAre(33));
-    tapPlace(freeField);
-    EXPECT_THAT(buildings()->m_movePositions, ElementsAre(33, freeField));
+    EXPECT_THAT(buildings()->m_movePositions, ElementsAre(33, freeLot));
+    tap(top<MoveBuildView>(), "m_okBtn");
+    await([] { return buildings()->getBuildIdByPos(freeLot) != 0; });
 }
 
 TEST_F(CityChanges, TheSignOfAnIdleBuildingStandsForItWhileOneIsChosenToMove)
@@ -254,7 +260,7 @@ TEST_F(CityChanges, TheSignOfAnIdleBuildingStandsForItWhileOneIsChosenToMove)
     EXPECT_THAT(buildings()->m_movePositions, ElementsAre(hospital % 1000));
 }
 
-TEST_F(CityChanges, ABoostWithoutTheGoldLeadsToTheStore)
+TEST_F(CityChanges, ABoostThatTheServerRefusesEnds)
 {
     int& gold = GlobalData::shared()->playerInfo.gold;
     const int before = std::exchange(gold, 39);
@@ -264,8 +270,9 @@ TEST_F(CityChanges, ABoostWithoutTheGoldLeadsToTheStore)
         tapPlace(lumberMill);
     tap(ring(), "m_btn3");
     tap(top<YesNoDialog>(), "m_btnOk");
-    EXPECT_TRUE(top<ConfirmCoinView>());
-    EXPECT_THAT(server.sent("building.addOutPut"), IsEmpty());
+    pass(1s);
+    EXPECT_THAT(server.sent("building.addOutPut"), SizeIs(1));
+    EXPECT_EQ(buildings()->getFunbuildById_2(lumberMill)->effectTime, 0);
     gold = before;
 }
 

@@ -110,10 +110,13 @@ protected:
     bool isPlace() const { return m_buildingKey <= 1000; }
     int slot() const { return m_buildingKey % 1000; }
     int type() const { return m_buildingKey / 1000; }
-    /** Buildings only change places within their group. */
-    static int moveGroup(int slot) { return slot >= 17 && slot <= 51 ? 1 : 0; }
+    /** Buildings only change places within their group; 0 is none. */
+    static int moveGroup(int slot) { return slot < 6 || slot > 53 ? 0 : slot >= 17 && slot <= 51 ? 1 : 2; }
     virtual bool canMove() { return !isPlace(); }
-    virtual bool canChangeWith(int slot) { return moveGroup(slot) == moveGroup(getCurPos()); }
+    virtual bool canChangeWith(int slot)
+    {
+        return moveGroup(slot) != 0 && moveGroup(slot) == moveGroup(getCurPos());
+    }
 
     static Point fitBetween(const Point& point, const Point& low, const Point& high);
 

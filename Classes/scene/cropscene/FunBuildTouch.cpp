@@ -1,4 +1,3 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
@@ -62,11 +61,10 @@ void FunBuild::ccTouchEnded(Touch* touch)
         BuildNode::ccTouchEnded(touch);
 }
 
-/** It must be able to work there. */
+/** What stands on a drill ground's place is drawn as one. */
 bool FunBuild::canChangeWith(int slot)
 {
-    return BuildNode::canChangeWith(slot) &&
-           controller()->getBuildByPos(slot) == controller()->getBuildByPos(getCurPos());
+    return !isDrillSlot(slot) && !isDrillSlot(getCurPos()) && BuildNode::canChangeWith(slot);
 }
 
 void FunBuild::retTouch(Touch* touch)
@@ -108,8 +106,7 @@ void FunBuild::setHighlighted(bool highlighted)
 
 void FunBuild::moveCameraHere(ImperialScene* city)
 {
-    // A tablet's window is lower: below its middle, the ring's bar would cover the building's name.
-    const float above = CCCommonUtils::isPad() ? 0 : 0.16f * Director::shared()->getWinSize().height;
+    const float above = 0.16f * Director::shared()->getWinSize().height;
     city->onMoveToPosCenter(static_cast<float>(m_parentX + m_mainNodeW / 2),
                             static_cast<float>(m_parentY + m_mainNodeH / 2) + above, 0.25f);
     city->setEndMoveSavePos(true);

@@ -67,7 +67,6 @@ private:
     void onPlayParticle() override;
     void showBoughtUpgrade() override { onShowParticleByType(1); }
     BoostGlow boostGlow() const override;
-    bool canChangeWith(int slot) override;
 
     void initPlace();
     void initBuilding(const FunBuildInfo& building);

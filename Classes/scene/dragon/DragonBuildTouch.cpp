@@ -16,12 +16,6 @@
 namespace
 {
 using Valley = DragonBuildingController;
-
-/** Unlike the places of its group, these take no building from elsewhere. */
-bool canChange(int slot)
-{
-    return slot >= 6 && slot <= 53;
-}
 } // namespace
 
 bool DragonBuild::ccTouchBegan(Touch* touch)
@@ -30,11 +24,6 @@ bool DragonBuild::ccTouchBegan(Touch* touch)
         return m_tileSpr && m_tileSpr->isVisible() && isTouchInside(m_tileSpr, touch);
     const FunBuildInfo* building = record();
     return building && !building->goldUpgradePending && isTouchInside(m_touchNode, touch);
-}
-
-bool DragonBuild::canChangeWith(int slot)
-{
-    return canChange(slot) && canChange(getCurPos()) && BuildNode::canChangeWith(slot);
 }
 
 void DragonBuild::retTouch(Touch* touch)

@@ -24,7 +24,6 @@ public final class Buildings extends Feature implements Queues.Kind
     private static final int PLAIN_FIGURE_A_LEVEL = 13;
     private static final int MOVE_PERMIT = 200032;
     private static final int WATCH_TOWER = 417000;
-    private static final int FIRST_LOT = 780000; // of the table's rows
 
     private static final int VALLEY_BUILDERS = 13; // a queue type
     private static final int HATCHERY = 450000;
@@ -318,8 +317,8 @@ public final class Buildings extends Feature implements Queues.Kind
         Doc first = player().find("building", "pos", params.integer("pos1"));
         Doc second = player().find("building", "pos", params.integer("pos2"));
         require(first != null || second != null);
-        String types = typesAt(params.integer("pos1"));
-        require(types.equals(typesAt(params.integer("pos2"))) && !types.equals(String.valueOf(DRILL_GROUND)));
+        int group = moveGroup(params.integer("pos1"));
+        require(group > 0 && group == moveGroup(params.integer("pos2")));
 
         if (feature(Items.class).spendOrBuy(MOVE_PERMIT))
         {
@@ -330,10 +329,15 @@ public final class Buildings extends Feature implements Queues.Kind
         return Doc.of("remainGold", gold());
     }
 
-    /** What may stand on a lot. */
-    private String typesAt(int pos)
+    /** Buildings change places within their group; 0 is none. */
+    private static int moveGroup(int pos)
     {
-        return row(FIRST_LOT + pos).text("building");
+        boolean isDrillGround = pos >= 21 && pos <= 25;
+        if (pos < 6 || pos > 53 || isDrillGround)
+        {
+            return 0;
+        }
+        return pos >= 17 && pos <= 51 ? 1 : 2;
     }
 
     private void place(Doc building, int pos)
