@@ -243,6 +243,40 @@ TEST_F(CityBuilding, ABoostCostsAnItemOnceAndLastsADay)
     EXPECT_FALSE(ring->isShow(farm));
 }
 
+TEST_F(CityBuilding, ButtonsChangePlacesWhenTheLastItemIsGone)
+{
+    constexpr int farmBoost = 200028;
+    constexpr int speedUp = 200201;
+    ToolController* tools = ToolController::getInstance();
+    tools->getToolInfoById(speedUp).type = ToolInfo::speedUp;
+    tools->getToolInfoById(speedUp).type2 = 1; // for any work
+    auto* ring = FunBuildBtnsView::create();
+    scene()->addChild(ring);
+    struct Case
+    {
+        int key;
+        int state;
+        int item;
+        const char* before;
+        const char* after;
+    };
+    for (const Case& c : {Case{farm, FunBuildInfo::idle, farmBoost, "2351", "321"},
+                          Case{market, FunBuildInfo::upgrading, speedUp, "2351", "213"},
+                          Case{castle, FunBuildInfo::upgrading, speedUp, "23451", "1243"},
+                          Case{barracks, FunBuildInfo::upgrading, speedUp, "251", "12"},
+                          Case{market, FunBuildInfo::demolishing, speedUp, "2351", "231"}})
+    {
+        const auto row = [&] { return buttonsOf([&](const std::string& name) { return node(ring, name); }); };
+        tools->getToolInfoById(c.item).setCNT(1);
+        record(c.key).state = c.state;
+        ring->onShow(c.key, 1, 0);
+        EXPECT_EQ(row(), c.before) << c.key;
+        tools->getToolInfoById(c.item).setCNT(0);
+        pass(1100ms);
+        EXPECT_EQ(row(), c.after) << c.key;
+    }
+}
+
 TEST_F(CityBuilding, ABubbleTellsTheTimeOfTheWork)
 {
     const int now = global()->getWorldTime();

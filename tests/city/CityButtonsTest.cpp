@@ -46,6 +46,7 @@ enum Button
     land = 6
 };
 constexpr int everyBuilding = 0;
+constexpr int guardhouse = 405000;
 
 template <class View>
 bool opens(PopupBaseView* top)
@@ -199,6 +200,14 @@ TEST_F(CityButtons, OpenWhatTheyPromise)
             std::ranges::any_of(promises, [type = type](const Promise& promise)
                                 { return promise.type == type && promise.button == purpose; });
         tapBuilding(slot);
+        if (type == guardhouse) // its purpose only closes the ring
+        {
+            picture("RingOfTheGuardhouse");
+            touch(node(ring, "m_btn3"));
+            EXPECT_FALSE(ring->isVisible());
+            EXPECT_EQ(popups(), 0);
+            continue;
+        }
         EXPECT_EQ(node(ring, "m_btn3")->isVisibleInTree(), isPromised) << type;
         ring->onHideShadow(true);
     }

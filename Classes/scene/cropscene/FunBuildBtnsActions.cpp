@@ -272,9 +272,11 @@ void FunBuildBtnsView::offerBoost()
     const Boost* boost = boostOf(m_buildType);
     if (!boost || boostSecondsLeft() > 0)
         return;
+    const auto price = m_buildInfo->paras.find(3);
     YesNoDialog::showButtonAndGold(
         localText("102294", {CCCommonUtils::getResourceNameByType(boost->resource)}),
-        VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"), boostPrice(),
+        VoidCallback::create(this, &FunBuildBtnsView::yesUseIncreated), localText("confirm"),
+        price == m_buildInfo->paras.end() ? 0 : wholeOf(price->second),
         "")
         ->about(
             [key = m_buildKey] // an earlier one whose answer was lost may show only now
@@ -284,19 +286,9 @@ void FunBuildBtnsView::offerBoost()
             });
 }
 
-int FunBuildBtnsView::boostPrice() const
-{
-    const auto price = m_buildInfo->paras.find(3);
-    return price == m_buildInfo->paras.end() ? 0 : wholeOf(price->second);
-}
-
 void FunBuildBtnsView::yesUseIncreated()
 {
-    if (!isUpToDate())
-        return;
-    if (CCCommonUtils::isLackOfGold(boostPrice()))
-        YesNoDialog::gotoPayTips();
-    else
+    if (isUpToDate())
         FunBuildController::getInstance()->startBoost(*m_buildInfo, "");
 }
 

@@ -33,6 +33,8 @@
 
 namespace
 {
+using enum FunBuildController::Type;
+
 constexpr int noQueue = QueueController::noQueue;
 constexpr int fingerTag = 1;
 constexpr const char* finger = "GuideClickFinger";
@@ -110,6 +112,29 @@ void FunBuildBtnsView::refreshJob()
     m_goldLabel->setString(CC_ITOA(m_speedGold));
 }
 
+/** How the buttons stand when the item's is gone. */
+std::vector<int> FunBuildBtnsView::orderWithoutItem(bool wasSpeedUp) const
+{
+    if (!wasSpeedUp)
+        return {3, 2, 1, 4};
+    if (m_buildInfo->state == FunBuildInfo::idle)
+    {
+        const bool isDrilling = m_buildType == academy || m_buildType == trapWorkshop ||
+                                (m_buildType >= barracks && m_buildType <= siegeWorkshop);
+        return isDrilling ? std::vector{2, 1, 3} : std::vector{1, 2};
+    }
+    const bool isBuilt =
+        m_buildInfo->state == FunBuildInfo::constructing || m_buildInfo->state == FunBuildInfo::upgrading;
+    if (isBuilt && !hasQueue() && !isResourceBuilding())
+    {
+        if (m_btnCount == 4)
+            return {1, 2, 4, 3};
+        if (m_btnCount == 3)
+            return {2, 1, 3};
+    }
+    return {1, 2};
+}
+
 /** The last item was used: another one, or one button less. */
 void FunBuildBtnsView::refreshItem()
 {
@@ -121,7 +146,19 @@ void FunBuildBtnsView::refreshItem()
         return;
     showButton(5, false);
     std::erase(m_showNodes, slot.container.getObject());
-    setNodesPosition();
+    const std::vector<int> order = orderWithoutItem(item.type == 2);
+    for (const int number : {3, 4})
+    {
+        const Node* other = m_slots[number - 1].container;
+        if (other && other->isVisible() && !std::ranges::count(order, number))
+            return setNodesPosition(); // it would lie under another one
+    }
+    const std::vector<Point>& row = m_posMap[static_cast<int>(order.size())];
+    for (size_t i = 0; i < order.size(); ++i)
+    {
+        if (Node* container = m_slots[order[i] - 1].container)
+            container->setPosition(row[i]);
+    }
 }
 
 // Touches: the buttons come first, and what lies beside the bar stays the city's.

@@ -47,6 +47,7 @@ constexpr Entries entries[] = {
     {market, "alliances_trade.png", "102280"},
     {embassy, "alliances_help.png", "108541", "allianceYuanYun.png", "115151"},
     {academy, "science_icon.png", "102275"},
+    {guardhouse, "item501.png", "40500001"},
     {hallOfWar, "allianceWar2.png", "115190"},
     {hospital, "icon_treatment.png", "102147"},
     {quarry, "icon_jiasu.png", ""},
@@ -412,7 +413,7 @@ void FunBuildBtnsView::onShowInfo()
 
 void FunBuildBtnsView::placeNamePlate()
 {
-    const float y = m_buildType == mainCity ? -170 : -55;
+    const float y = m_buildType == mainCity ? -200 : -55;
     m_nameNode->setPosition(-10, y - (m_scale - 1) * 200);
 }
 

@@ -124,7 +124,6 @@ private:
     void openFunction();
     void openResearch();
     void offerBoost();
-    int boostPrice() const; // in gold
 
     // Refresh, tips and the tutorial
     void onEnterFrame(float seconds);
@@ -133,6 +132,7 @@ private:
     void priceJob(const QueueInfo& queue);
     void refreshJob();
     void refreshItem();
+    std::vector<int> orderWithoutItem(bool wasSpeedUp) const;
     void checkShowSpeedUpTips();
     void addFunctionTips();
     void showItemOrPressTip();
