@@ -264,6 +264,7 @@ TEST_F(CityChanges, ABoostThatTheServerRefusesEnds)
 {
     int& gold = GlobalData::shared()->playerInfo.gold;
     const int before = std::exchange(gold, 39);
+    server.replies("building.addOutPut", R"({"errorCode": "E100001"})");
     tapPlace(hospital);
     tapPlace(lumberMill);
     if (!ring()->isShow(lumberMill)) // the first tap has harvested

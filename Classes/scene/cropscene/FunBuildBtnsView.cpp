@@ -47,7 +47,7 @@ constexpr Entries entries[] = {
     {market, "alliances_trade.png", "102280"},
     {embassy, "alliances_help.png", "108541", "allianceYuanYun.png", "115151"},
     {academy, "science_icon.png", "102275"},
-    {guardhouse, "item501.png", "40500001"},
+    {guardhouse, "item501.png", "115333"},
     {hallOfWar, "allianceWar2.png", "115190"},
     {hospital, "icon_treatment.png", "102147"},
     {quarry, "icon_jiasu.png", ""},
