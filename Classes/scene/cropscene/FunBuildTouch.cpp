@@ -106,9 +106,7 @@ void FunBuild::setHighlighted(bool highlighted)
 
 void FunBuild::moveCameraHere(ImperialScene* city)
 {
-    // A small tablet's window is so low that its display would cover the castle's name.
-    const float height = Director::shared()->getWinSize().height;
-    const float above = height < 900 ? 0 : 0.16f * height;
+    const float above = 0.16f * Director::shared()->getWinSize().height;
     city->onMoveToPosCenter(static_cast<float>(m_parentX + m_mainNodeW / 2),
                             static_cast<float>(m_parentY + m_mainNodeH / 2) + above, 0.25f);
     city->setEndMoveSavePos(true);
