@@ -295,7 +295,10 @@ void FunBuildState::onEnterFrame(float /*seconds*/)
     refreshTraining();
     refreshFreeFinish();
     if (!job->canHelp)
+    {
         m_helpNode->setVisible(false);
+        m_hasAskedHelp = true; // maybe before this bubble was made
+    }
     else if (m_hasAskedHelp) // it was refused or lost
     {
         m_hasAskedHelp = false;
