@@ -36,15 +36,6 @@ bool countsFor(const MailInfo& mail, int folder)
         return folder == MailFolder::notices;
     return folder == MailFolder::system && mail.tabType != MailFolder::persons;
 }
-
-/** Else the player is told what is missing. */
-bool isComplete(const std::string& toName, const std::string& contents)
-{
-    if (!toName.empty() && !contents.empty())
-        return true;
-    CCCommonUtils::flyText(localText(toName.empty() ? "105509" : "105540"));
-    return false;
-}
 } // namespace
 
 MailController::MailController() = default;
@@ -355,7 +346,7 @@ bool MailController::sendMailToServer(const std::string& toName, const std::stri
     LOG_INFO("toName:%s,allianceId:%s,mailUid:%s,isFlag:%d,type:%d,sendLocalTime:%s,targetUid:%s",
              toName.c_str(), allianceId.c_str(), mailUid.c_str(), flag, type, sendLocalTime.c_str(),
              targetUid.c_str());
-    if (!isComplete(toName, contents))
+    if (!MailSendCommand::isComplete(toName, contents))
         return false;
     auto* command = new MailSendCommand(toName, title, contents, allianceId, mailUid, getUnread, type,
                                         thanksUid, flag, sendLocalTime, targetUid);

@@ -38,8 +38,7 @@ public:
     int seqId = 0;
     int lastUpdateTime = 0;
     int tipFlag = noRoom;
-    bool showOriginal = true;   // rather than the translation
-    bool keepsOriginal = false; // the player has asked for it
+    bool showOriginal = true; // rather than the translation
     std::string fromName;
     int vip = 0;
     int vipEndTime = 0; // in world seconds

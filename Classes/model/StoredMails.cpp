@@ -33,7 +33,6 @@ void keepTranslations(const MailInfo& known, const MailInfo& told)
             continue;
         message->translationMsg = (*same)->translationMsg;
         message->originalLang = (*same)->originalLang;
-        message->keepsOriginal = (*same)->keepsOriginal;
     }
 }
 

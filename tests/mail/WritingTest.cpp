@@ -170,6 +170,24 @@ TEST_F(Writing, ARefusedMessageIsThereAgain)
     EXPECT_EQ(field(view, 0)->getText(), "On my way");
 }
 
+TEST_F(Writing, AnEmptyLetterIsNotSent)
+{
+    const auto isTold = [] { return std::ranges::count(takeDialog(), localText("105540")) > 0; };
+    auto* letter = show(MailWritePopUpView::create("", "", "", ""));
+    MailController::getInstance()->setChatRoomInfo("Hall", "Anna;Bob", "1;2");
+    post("mail.room.name.refresh"); // which needs no text
+    MailController::getInstance()->setChatRoomInfo("", "", "");
+    touch(node(letter, "m_sendBtn"));
+    pass(1s);
+    EXPECT_TRUE(isTold());
+    pass(1s);
+
+    touch(node(conversation(), "m_sendBtn"));
+    pass(1s);
+    EXPECT_TRUE(isTold());
+    EXPECT_TRUE(server.sent("mail.send").empty());
+}
+
 TEST_F(Writing, ALetterToTheAllianceReachesNobodyOnceThePlayerHasLeft)
 {
     const std::string own = GlobalData::shared()->playerInfo.uid;
@@ -378,6 +396,28 @@ TEST_F(Writing, AConversationPagesBackAndTakesWhatIsWritten)
     pass(1s);
     EXPECT_EQ(thread->messages().back()->contents, "On my way");
     EXPECT_NE(shownTexts(view).find("On my way"), std::string::npos) << "the newest is shown";
+}
+
+TEST_F(Writing, ATranslationIsBackWheneverTheConversationChanges)
+{
+    GlobalData::shared()->mailTranslateOn = true;
+    const auto messages = storedConversation("1000005", false)->messages();
+    const auto last =
+        std::ranges::find(messages.rbegin(), messages.rend(), MailType::received, &MailDialogInfo::type);
+    ASSERT_NE(last, messages.rend());
+    (*last)->originalLang = "fr";
+    (*last)->translationMsg = "In other words";
+    MailDialogView* view = conversation();
+    pass(1s);
+    const auto isTranslated = [&]
+    { return shownTexts(view).find((*last)->translationMsg) != std::string::npos; };
+    EXPECT_TRUE(isTranslated());
+    for (MailDialogCell* row : findDownwards<MailDialogCell>(view))
+        if (shownTexts(row).find((*last)->translationMsg) != std::string::npos)
+            touch(node(row, "m_langNode2"));
+    EXPECT_FALSE(isTranslated());
+    post(MailController::conversationChange);
+    EXPECT_TRUE(isTranslated());
 }
 
 TEST_F(Writing, APortraitThatHasScrolledOutOfTheConversationOpensNoMenu)

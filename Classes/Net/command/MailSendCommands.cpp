@@ -64,6 +64,14 @@ MailSendCommand::MailSendCommand(const std::string& toName, const std::string& t
     once();
 }
 
+bool MailSendCommand::isComplete(const std::string& toName, const std::string& contents)
+{
+    if (!toName.empty() && !contents.empty())
+        return true;
+    CCCommonUtils::flyText(localText(toName.empty() ? "105509" : "105540"));
+    return false;
+}
+
 bool MailSendCommand::handleRecieve(ValueDict* reply)
 {
     const auto sent = [this](ValueDict* params) { takeSent(params); };

@@ -11,6 +11,8 @@ public:
                     const std::string& allianceId, const std::string& threadUid, bool getUnread, int type,
                     const std::string& thanksUid, bool showHint, const std::string& sendLocalTime,
                     const std::string& targetUid);
+    /** Else the player is told what is missing. */
+    static bool isComplete(const std::string& toName, const std::string& contents);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 

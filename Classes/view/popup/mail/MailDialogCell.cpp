@@ -191,8 +191,7 @@ void MailDialogCell::showOthersMessage()
     const bool isForeign = m_dialogInfo->fromUid != player().uid;
     m_translateNode2->setVisible(isForeign);
     if (!checkSameLangBySystem(m_dialogInfo->originalLang) && GlobalData::shared()->mailTranslateOn &&
-        isForeign && !translation.empty() && translation != m_dialogInfo->contents &&
-        !m_dialogInfo->keepsOriginal)
+        isForeign && !translation.empty() && translation != m_dialogInfo->contents)
         m_dialogInfo->showOriginal = false;
     const int bubble = showText(m_other);
     showTranslation(!m_dialogInfo->showOriginal);
@@ -237,7 +236,6 @@ void MailDialogCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
     else if (m_translateNode2->isVisible() && isTouchInside(m_langNode2, touch))
     {
-        m_dialogInfo->keepsOriginal = m_translationShown;
         if (m_translationShown)
             showTranslation(false);
         else if (m_dialogInfo->translationMsg.empty())

@@ -300,8 +300,6 @@ void MailDialogView::sendReloadMoreMail(float /*seconds*/)
 void MailDialogView::onPostBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const std::string text = m_editBox->getText();
-    if (text.empty()) // a second tap finds it sent
-        return;
     m_editBox->setText("");
     sendMessage(text);
     m_editBox->closeIME();
@@ -321,10 +319,13 @@ void MailDialogView::sendMessage(const std::string& text)
                                   ? Utf8Utils::utf8sub(text.c_str(), 0, titleLetters) + std::string("...")
                                   : text;
     const bool isToAlliance = m_mailInfo->fromUid == player().uid;
+    const std::string toName = isToAlliance ? localText("105564") : m_mailInfo->fromName;
     m_mailInfo->unsentText.clear();
-    auto* command = new MailSendCommand(isToAlliance ? localText("105564") : m_mailInfo->fromName, title,
-                                        text, isToAlliance ? player().allianceInfo.uid : "", m_mailInfo->uid,
-                                        m_mailInfo->messages().empty(), m_mailInfo->type, "", true, "", "");
+    if (!MailSendCommand::isComplete(toName, text))
+        return;
+    auto* command = new MailSendCommand(toName, title, text, isToAlliance ? player().allianceInfo.uid : "",
+                                        m_mailInfo->uid, m_mailInfo->messages().empty(), m_mailInfo->type, "",
+                                        true, "", "");
     m_draft->send(text, command, this);
 }
 

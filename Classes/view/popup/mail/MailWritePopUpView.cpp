@@ -278,11 +278,14 @@ std::string MailWritePopUpView::getLetter() const
 void MailWritePopUpView::sendLetter()
 {
     constexpr size_t longestTitle = 30; // bytes
+    const std::string toName = m_nameInput->getText();
     const std::string text = m_contentInput->getText();
+    if (!MailSendCommand::isComplete(toName, text))
+        return;
     const std::string title = text.size() <= longestTitle ? text : beginning(text, longestTitle - 1);
     m_sentLetter = getLetter();
-    request(this, new MailSendCommand(m_nameInput->getText(), title, text, m_allianceId, "", false,
-                                      MailType::sent, m_thanksUid, true, "", ""))
+    request(this, new MailSendCommand(toName, title, text, m_allianceId, "", false, MailType::sent,
+                                      m_thanksUid, true, "", ""))
         .sets(m_isLetterSent)
         .waitOn(m_sendBtn)
         .orElse(&MailWritePopUpView::onLetterLost)
