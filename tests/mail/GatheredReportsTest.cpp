@@ -94,13 +94,18 @@ TEST_F(GatheredReports, GatheredAndSentResourcesAreListed)
 
 TEST_F(GatheredReports, ClearedFogShowsWhatItHid)
 {
-    auto* fogs = receive<MailClearDenseCellFogInfo>(44, R"("totalNum": 2, "misty_open": [
+    auto* fogs = receive<MailClearDenseCellFogInfo>(44, R"("totalNum": 3, "misty_open": [
         {"type": 44, "point": "{\"i\": 5000, \"t\": 3}", "award": [{"type": 3, "value": 800}, {"type": 3, "value": 1},
          {"type": 3, "value": 2}, {"type": 3, "value": 3}, {"type": 6, "value": 4}]},
         {"type": 44, "point": "{\"i\": 5001, \"t\": 3}"}])");
     auto* view = openPanel<MailClearDenseFogPopVew>(fogs);
     expectTexts(view, {"+800", "+4"});
-    EXPECT_EQ(listOf(view)->getContentSize().height, 620 + 460);
+    EXPECT_EQ(listOf(view)->getContentSize().height, 620 + 460 + 460);
+    listOf(view)->setContentOffset({0, 0});
+    picture("fog-end");
+    EXPECT_EQ(textsOf(view).find("Pull up"), std::string::npos);
+    drag({320, 400}, {320, 420});
+    expectTexts(view, {"Pull up for more"});
 }
 
 TEST_F(GatheredReports, APullPastTheEndFetchesOnePageAndKeepsThePlace)

@@ -107,6 +107,11 @@ TEST_F(SingleReports, ADragonsActionShowsWhatChangedHands)
         popups()->removeAllPopupView();
         takeStoredMail("r");
     }
+    // Beside what else he has gained, the amount stands where the first reward would.
+    auto* view = openPanel<MailDragonActionListView>(
+        read(43, R"("opType": 1, "add": 1, "num": "2500", "type": "resource", "rType": "WOOD",
+                    "award": [{"type": 3, "value": 1}, {"type": 3, "value": 2}])"));
+    EXPECT_EQ(node(view, "m_rewardNode")->getChildren().back()->getPositionX(), -70);
 }
 
 TEST_F(SingleReports, AnExplorationWhoseContentComesLateIsToldWhenItsReportIsOpenedAgain)

@@ -88,17 +88,21 @@ float RewardGrid::usualStep()
     return isTablet() ? 160 : 140;
 }
 
+float RewardGrid::firstX(int rewards) const
+{
+    return step / -2 * static_cast<float>(std::clamp(rewards, 1, columns) - 1);
+}
+
 int RewardGrid::fill(Node* holder, const ValueArray* rewards) const
 {
     holder->removeAllChildren();
     const int count = rewards ? rewards->count() : 0;
-    const float firstX = step / -2 * static_cast<float>(std::clamp(count, 1, columns) - 1);
     for (int i = 0; i < count; ++i)
     {
         if (!dynamic_cast<ValueDict*>(rewards->get(i)))
             return 1;
         const ShownReward reward = ShownReward::read(rewards->get(i));
-        const float x = firstX + step * static_cast<float>(i % columns);
+        const float x = firstX(count) + step * static_cast<float>(i % columns);
         const auto down = static_cast<float>(rowHeight * (i / columns));
         addFitted(holder, "icon_kuang.png", frameSize, {x, iconY - down});
         addPicture(holder, reward, *this, {x, iconY - down});

@@ -23,6 +23,8 @@ struct RewardGrid
     static int rowsOf(int rewards);
     /** Of a usual grid: wider on a large tablet. */
     static float usualStep();
+    /** Of the first column, from the holder's origin. */
+    float firstX(int rewards) const;
 
     /** Replaces the holder's children, and gives the rows to make room for: one, where something that is no
      * reward has ended the list. */

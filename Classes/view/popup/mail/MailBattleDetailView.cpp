@@ -36,8 +36,7 @@ bool MailBattleDetailView::init(MailInfo* mail)
     setModelLayerTouchCallback(
         [this](Touch* touch)
         {
-            constexpr float swipe = 30; // through the list, it may end beside it
-            if (!isTouchInside(m_infoContainer, touch) && isTap(touch, swipe))
+            if (!isTouchInside(m_infoContainer, touch))
                 closeSelf();
         });
 

@@ -95,7 +95,7 @@ void MailDenseFogCell::adjustUI()
 
 void MailDenseFogCell::setRewardUI(DenseFogInfo& report)
 {
-    const RewardGrid grid{.frameSize = 108, .step = 180, .iconY = -40, .nameY = -108, .amountY = -130};
+    const RewardGrid grid{.frameSize = 108, .step = 180, .iconY = -40, .nameY = -115, .amountY = -140};
     grid.fill(m_rewardNode, report.getNormalReward());
     m_rewardParent->setVisible(report.getNormalReward());
     const auto extra = static_cast<float>(extraHeightOf(report));
@@ -111,8 +111,11 @@ MailClearDenseFogPopVew* MailClearDenseFogPopVew::create(MailClearDenseCellFogIn
 
 bool MailClearDenseFogPopVew::init(MailClearDenseCellFogInfo* mail)
 {
-    static constexpr Kind kind{MailReadBatchCommand::fogReports, MailController::fogListChange, "10005036",
-                               "10005036"};
+    static constexpr Kind kind{.category = MailReadBatchCommand::fogReports,
+                               .change = MailController::fogListChange,
+                               .title = "10005036",
+                               .heading = "10005036",
+                               .endsTall = true};
     useSheets(this, {206, 1012}, {CCLoadSpriteType::goods});
     m_fogs = mail;
     return initList(mail, kind);

@@ -62,15 +62,13 @@ void MailDragonCell::setData(MailInfo* mail)
 
     showReportHead(m_headNode, m_picture + ".png");
     m_rewardNode->removeAllChildren();
+    int rows = RewardGrid::rowsOf(mail->reward ? mail->reward->count() : 0);
     if (mail->reward && !mail->add)
-    {
-        if (const int rows = reportRewardGrid().fill(m_rewardNode, mail->reward); rows > 1)
-            makeRoomForRewards(rows, m_rewardBG, m_totalNode, m_armInfoNode);
-    }
+        rows = reportRewardGrid().fill(m_rewardNode, mail->reward);
     else if (wholeOf(mail->num) != 0)
-    {
         showAmount(*mail);
-    }
+    if (rows > 1)
+        makeRoomForRewards(rows, m_rewardBG, m_totalNode, m_armInfoNode);
 }
 
 void MailDragonCell::showAction(const MailInfo& mail)
@@ -115,15 +113,17 @@ std::string MailDragonCell::showDragon(const MailInfo& mail)
 void MailDragonCell::showAmount(const MailInfo& mail)
 {
     const RewardGrid grid = reportRewardGrid();
+    // Where the first of several rewards would stand
+    const float x = mail.reward ? grid.firstX(mail.reward->count()) : 70 - grid.step / 2;
     const auto add = [&](const std::string& frame, int size, float y)
     {
         Sprite* sprite = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame), size);
-        sprite->setPosition(0, y);
+        sprite->setPosition(x, y);
         m_rewardNode->addChild(sprite);
     };
     const auto write = [&](const std::string& text, const Color3B& color, float y)
     {
-        CCLabelQJ* label = addReportLabel(m_rewardNode, text, byScreen(21, 42), {0.5f, 0.5f}, {0, y});
+        CCLabelQJ* label = addReportLabel(m_rewardNode, text, byScreen(21, 42), {0.5f, 0.5f}, {x, y});
         label->setScale(1.0f / static_cast<float>(byScreen(1, 2)));
         label->setColor(color);
     };

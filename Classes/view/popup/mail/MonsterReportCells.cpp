@@ -84,9 +84,7 @@ bool MonsterReportCell::onAssignCCBMemberVariable(RefObject* target, const char*
                .as("m_killTitleText", m_killTitleText)
                .as("m_killText", m_killText)
                .as("m_numTitleText", m_numTitleText)
-               .as("m_numText", m_numText)
-               .as("m_deadTitleText", m_deadTitleText)
-               .as("m_deadText", m_deadText);
+               .as("m_numText", m_numText);
 }
 
 void MonsterReportCell::showMonster(const char* layout, MailMonsterInfo* report)
@@ -112,8 +110,6 @@ void MonsterReportCell::showArmy(const MailMonsterInfo& report)
     m_killText->setString(CC_CMDITOA(report.survived));
     m_numTitleText->setString(localText("105545"));
     m_numText->setString(CC_CMDITOA(report.hurt));
-    m_deadTitleText->setString(localText("105544"));
-    m_deadText->setString(CC_CMDITOA(report.dead));
 }
 
 void MonsterReportCell::showRewards(const RewardGrid& grid, const MailMonsterInfo& report, Node* below)

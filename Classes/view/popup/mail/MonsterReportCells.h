@@ -38,8 +38,6 @@ private:
     Bound<CCLabelQJ> m_killText;
     Bound<CCLabelQJ> m_numTitleText;
     Bound<CCLabelQJ> m_numText;
-    Bound<CCLabelQJ> m_deadTitleText;
-    Bound<CCLabelQJ> m_deadText;
 };
 
 class MailMonsterVictoryCell : public MonsterReportCell

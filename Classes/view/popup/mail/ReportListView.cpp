@@ -15,6 +15,7 @@
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -30,19 +31,36 @@ constexpr float nearEnd = -30;
 class MoreReportsCell : public TableViewCell
 {
 public:
-    static MoreReportsCell* create() { return createWith<MoreReportsCell>(&MoreReportsCell::init); }
-    static Size size() { return isTablet() ? Size(1456, 100) : Size(640, 50); }
-    void setData() { showPull(false); }
-    void showPull(bool isFarEnough) { m_hint->setString(localText(isFarEnough ? "105318" : "115189")); }
+    static MoreReportsCell* create(bool isTall)
+    {
+        return createWith<MoreReportsCell>(&MoreReportsCell::init, isTall);
+    }
+    static Size size(bool isTall)
+    {
+        if (isTall)
+            return Size(640, 460) * screenZoom();
+        return isTablet() ? Size(1456, 100) : Size(640, 50);
+    }
+    void setData(bool isTall)
+    {
+        showPull(false);
+        m_hint->setVisible(!isTall);
+    }
+    void showPull(bool isFarEnough)
+    {
+        m_hint->setString(localText(isFarEnough ? "105318" : "115189"));
+        m_hint->setVisible(true);
+    }
 
 private:
-    bool init() override
+    bool init(bool isTall)
     {
         m_hint = CCLabelQJ::create("", isTablet() ? 44 : 22);
         m_hint->setColor({200, 171, 140});
-        m_hint->setPosition(size().width / 2, size().height / 2);
+        const Size room = size(isTall);
+        m_hint->setPosition(room.width / 2, isTall ? 20 * screenZoom() : room.height / 2);
         addChild(m_hint);
-        setData();
+        setData(isTall);
         return true;
     }
 
@@ -77,11 +95,14 @@ bool ReportListView::initList(MailListInfo* mail, const Kind& kind)
 
     const auto isMore = [this](int row) { return row == held(); };
     m_list = ListView::in(
-        m_infoList, MoreReportsCell::size(), [this] { return held() + hasMore(); },
+        m_infoList, MoreReportsCell::size(kind.endsTall), [this] { return held() + hasMore(); },
+        [this, isMore](int row) {
+            return isMore(row) ? m_list->cell<MoreReportsCell>(m_kind->endsTall)
+                               : cellOf(reports()->get(row));
+        });
+    m_list->setCellSizes(
         [this, isMore](int row)
-        { return isMore(row) ? m_list->cell<MoreReportsCell>() : cellOf(reports()->get(row)); });
-    m_list->setCellSizes([this, isMore](int row)
-                         { return isMore(row) ? MoreReportsCell::size() : sizeOf(reports()->get(row)); });
+        { return isMore(row) ? MoreReportsCell::size(m_kind->endsTall) : sizeOf(reports()->get(row)); });
     m_list->setTouchPriority(1);
     m_list->onScroll([this] { showPull(); });
     m_list->onPullPastEnd(pullToLoad, [this] { reloadMore(); });
@@ -154,8 +175,9 @@ void ReportListView::refresh(RefObject* /*object*/)
 
 void ReportListView::showPull()
 {
-    if (m_list->isDragging())
-        m_list->setBounceable(true);
+    if (!m_list->isDragging())
+        return;
+    m_list->setBounceable(true);
     if (auto* more = hasMore() && m_list->pastEnd() > nearEnd
                          ? dynamic_cast<MoreReportsCell*>(m_list->shownCell(held()))
                          : nullptr)

@@ -31,6 +31,7 @@ protected:
         const char* title;
         const char* heading;
         Color3B headingColor{255, 186, 0};
+        bool endsTall = false; // with a report's room for more, and a hint only while the player pulls
     };
 
     bool initList(MailListInfo* mail, const Kind& kind);
