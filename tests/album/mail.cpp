@@ -111,7 +111,14 @@ const Album::Pages pages = {
     letter("MailReadPopUpView move", "letter-move"),
     letter("MailReadPopUpView removed", "letter-removed"),
     letter("WorldBossRewardMailView slain", "bossend"),
-    letter("MailAnnouncePopUp", "letter-update"),
+    {"MailAnnouncePopUp",
+     [](Album& a)
+     {
+         a.openPanel<MailPopUpView>(0); // fetches the content
+         a.pass(1s);
+         PopupViewController::getInstance()->addPopupInView(
+             createSystemReader(kept(storedMail("letter-update"))));
+     }},
     letter("MailGiftReadPopUpView", "letter-gift"),
     letter("WorldBossRewardMailView", "boss"),
 

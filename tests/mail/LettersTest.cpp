@@ -55,6 +55,11 @@ TEST_F(Letters, EachKindShowsItsContent)
         {"letter-war", {"The war of the kingdoms is over", "5,400"}},
         {"letter-rewards", {"1,500", "Claim", "Donate"}},
     };
+    // An announcement shows what it has when it is opened.
+    PopupBaseView* early = read("letter-update");
+    EXPECT_EQ(shownTexts(early).find("Many small faults"), std::string::npos);
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(500ms);
     for (const auto& letter : letters)
     {
         PopupBaseView* view = read(letter.uid);
@@ -72,6 +77,8 @@ TEST_F(Letters, EachKindShowsItsContent)
 /** A refusal leaves what is attached in the mail. */
 TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
 {
+    mails()->readMailFromServer("letter-update|", "16|");
+    pass(1s);
     // One shows it as claimed at once, and again as waiting after the refusal.
     for (const auto& [uid, staysLocked] :
          {std::pair("letter-rewards", true), {"letter-update", false}, {"letter-gift", true}})
@@ -113,16 +120,27 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
     }
 }
 
-TEST_F(Letters, OnlyLinksToTheWebOpen)
+TEST_F(Letters, APlayersLinksOpenOnlyWebPages)
 {
-    MailInfo* mail = storedMail("letter-studio");
-    mail->isReadContent = true;
-    mail->contents =
-        R"(<a href="file:///data">one</a> <a href="https://news.game.test/">two</a> <a href="x">)";
-    PopupBaseView* view = read("letter-studio");
-    for (CCMenuItemColor* link : findAll<CCMenuItemColor>(view))
-        touch(link);
-    EXPECT_EQ(asked("gotoMarket"), std::vector<std::string>{"https://news.game.test/"});
+    const std::string store = "market://details?id=game";
+    const std::string page = "https://news.game.test/";
+    std::vector<std::string> opened;
+    for (const char* uid : {"letter-studio", "m2"})
+    {
+        MailInfo* mail = storedMail(uid);
+        mail->isReadContent = true;
+        mail->contents = R"(<a href=")" + store + R"(">one</a> <a href="">two</a> <a href=")" + page +
+                         R"(">three</a> <a href="x">)";
+        PopupBaseView* view = read(uid);
+        for (CCMenuItemColor* link : findAll<CCMenuItemColor>(view))
+            touch(link);
+        opened.insert(opened.end(), {store, page});
+        if (mail->type == MailType::received)
+            opened.erase(opened.end() - 2);
+        EXPECT_EQ(asked("gotoMarket"), opened) << uid;
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(500ms);
+    }
 }
 
 TEST_F(Letters, WhatPlayersWriteIsShownAsText)

@@ -125,6 +125,8 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
         {"an announcement with rewards",
          [this]
          {
+             MailController::getInstance()->readMailFromServer("letter-update|", "16|");
+             pass(1s);
              MailController::getInstance()->openMailReadPop("letter-update");
              pass(1s);
              return top();

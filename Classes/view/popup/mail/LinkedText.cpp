@@ -16,14 +16,15 @@ namespace
 class Links : public RefObject
 {
 public:
+    explicit Links(bool isFromPlayer) : m_isFromPlayer(isFromPlayer) {}
     /** Puts the label's markup in place of each link, and remembers its address. */
-    std::string read(const std::string& text, bool isFromPlayer)
+    std::string read(const std::string& text)
     {
         constexpr std::string_view opening = "<a href=\"";
         constexpr std::string_view afterAddress = "\">";
         constexpr std::string_view closing = "</a>";
-        const auto shown = [isFromPlayer](const std::string& part)
-        { return isFromPlayer ? withoutMarkup(part) : part; };
+        const auto shown = [this](const std::string& part)
+        { return m_isFromPlayer ? withoutMarkup(part) : part; };
         std::string marked;
         size_t begin = 0;
         while (true)
@@ -37,7 +38,7 @@ public:
             if (link == std::string::npos || addressEnd == std::string::npos || end == std::string::npos)
                 return marked + shown(text.substr(begin));
             marked += shown(text.substr(begin, link - begin));
-            marked += "[u][color=ff8fc7ff][link bg=00000000 bg_click=00000000]";
+            marked += "[u][color=ff0000ff][link bg=00000000 bg_click=00000000]";
             marked += shown(text.substr(words, end - words)) + "[/link][/color][/u]";
             m_addresses.push_back(text.substr(address, addressEnd - address));
             begin = end + closing.size();
@@ -53,7 +54,8 @@ public:
         if (link >= m_addresses.size())
             return;
         const std::string& address = m_addresses[link];
-        if (!address.starts_with("http://") && !address.starts_with("https://"))
+        const bool isOnWeb = address.starts_with("http://") || address.starts_with("https://");
+        if (address.empty() || (m_isFromPlayer && !isOnWeb))
             return;
         const std::string url = LuaController::getInstance()->encodeUrl(address);
         LOG_HERE("link url [%s]", url.c_str());
@@ -61,15 +63,16 @@ public:
     }
 
 private:
+    const bool m_isFromPlayer;
     std::vector<std::string> m_addresses;
 };
 } // namespace
 
 CCRichLabelTTF* createLinkedText(const std::string& text, const LinkedTextLook& look)
 {
-    const CCSafeObject<Links> links = new Links;
+    const CCSafeObject<Links> links = new Links(look.isFromPlayer);
     links->release();
-    std::string marked = "[color=" + look.color + "]" + links->read(text, look.isFromPlayer) + "[/color]";
+    std::string marked = "[color=" + look.color + "]" + links->read(text) + "[/color]";
     if (links->count() > 0)
         marked += "\n";
     CCRichLabelTTF* label = CCRichLabelTTF::create(marked, "Helvetica", look.fontSize, Size(look.width, 0),

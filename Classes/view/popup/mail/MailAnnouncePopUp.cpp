@@ -90,7 +90,7 @@ bool MailAnnouncePopUp::init(MailInfo* mail)
     m_moveNode->setVisible(false); // until there is something to read
     m_updateBtn->setVisible(false);
     observeOnStage(this, MailController::rewardTaken, &MailAnnouncePopUp::onRewardTaken);
-    showOrFetch();
+    showOrFetchForNextTime();
     return true;
 }
 
@@ -140,7 +140,7 @@ void MailAnnouncePopUp::refreshRewardStatus()
 /** By a claim whose answer was lost. */
 void MailAnnouncePopUp::onRewardTaken(RefObject* /*uid*/)
 {
-    if (m_mail->isReadContent)
+    if (m_moveNode->isVisible())
         refreshRewardStatus();
 }
 
@@ -207,7 +207,7 @@ void MailAnnouncePopUp::addRewards()
         CCLabelQJ* name = addReportLabel(row, reward.name(), 22, {0, 0.5f},
                                          isItem ? Point(65, 5) : Point(byScreen(120, 114), 45));
         CCLabelQJ* count =
-            addReportLabel(row, CC_CMDITOA(reward.count), 22, {1, 0.5f},
+            addReportLabel(row, CC_CMDITOA(reward.count), 22, {0, 0.5f},
                            isItem ? Point(byScreen(469, 569), 5) : Point(byScreen(515, 610), 45));
         name->setColor(isTaken ? taken : Color3B{255, 186, 0});
         count->setColor(isTaken ? taken : Color3B{255, 0, 0});

@@ -51,13 +51,13 @@ bool hasGuide(int type)
 
 bool isWrittenByPlayer(int type)
 {
-    return isOneOf(type, {MailType::sent, MailType::received, MailType::toAlliance});
+    return isOneOf(type, {MailType::sent, MailType::received, MailType::toAlliance}) ||
+           MailType::isModerator(type);
 }
 
 bool isFromPlayer(int type)
 {
-    return isWrittenByPlayer(type) || MailType::isModerator(type) || isAnsweredInCell(type) ||
-           type == MailType::allianceApplication;
+    return isWrittenByPlayer(type) || isAnsweredInCell(type) || type == MailType::allianceApplication;
 }
 
 void showLine(CCLabelQJ* label, const std::string& text, float width)
@@ -189,7 +189,6 @@ void MailReadPopUpView::ckfRewardHandle()
     m_line->setVisible(false);
     m_guideNode->setVisible(false);
     m_nameText->setString("");
-    m_titleText->setString(""); // the picture takes its place
 
     const Point place(byScreen(247, 303), byScreen(-25, -40));
     NineSprite* frame = CCLoadSprite::createScale9Sprite("chuzheng_frame01.png");
@@ -355,12 +354,12 @@ static int arrangeInRows(const std::vector<Button*>& buttons, int middle, int to
 {
     constexpr int inRow = 3;
     constexpr int gap = 10;
-    const int distance = byScreen(210, 504);
     const int count = static_cast<int>(buttons.size());
     int height = 0;
     for (int first = 0; first < count; first += inRow)
     {
         const int row = std::min(inRow, count - first);
+        const int distance = row == 2 ? byScreen(190, 428) : byScreen(210, 504);
         height += first == 0 ? 0 : gap;
         for (int i = 0; i < row; ++i)
             buttons[first + i]->setPosition(middle + (2 * i - (row - 1)) * distance / 2,
@@ -405,11 +404,7 @@ void MailReadPopUpView::setAllBtnPosition()
          {170, 64},
          isChinese ? "4100010" : "107113",
          &MailReadPopUpView::onFbLikeClick},
-        {m_mail->donate == 1 && player().isInAlliance(),
-         "Mail_btn03.png",
-         {170, 64},
-         "115495",
-         &MailReadPopUpView::onDonateClick},
+        {m_mail->donate == 1, "Mail_btn03.png", {170, 64}, "115495", &MailReadPopUpView::onDonateClick},
         {isPersonal || (m_mail->type == MailType::studio && m_mail->reply == 1),
          "Mail_btn05.png",
          {170, 64},
