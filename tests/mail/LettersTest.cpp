@@ -12,6 +12,7 @@
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
 #include "view/popup/PopupBaseView.h"
+#include "view/popup/alliance/AllianceScienceView.h"
 #include "view/popup/mail/ReportParts.h"
 
 namespace
@@ -204,6 +205,20 @@ TEST_F(Letters, AnAllianceTakesItsAnswersByLetter)
     EXPECT_EQ(AllianceInfo::own().abbr, "STW");
     EXPECT_EQ(AllianceInfo::own().curMember, 22);
     EXPECT_FALSE(node(read("letter-invitation"), "m_joinAllianceBtn")->isVisible());
+}
+
+TEST_F(Letters, AMailCanAskForDonationsAlsoWhoIsInNoAlliance)
+{
+    GlobalData::shared()->playerInfo.setAllianceId("");
+    for (Button* button : findAll<Button>(read("letter-rewards")))
+        if (std::string(button->getCurrentTitle()) == "Donate")
+        {
+            touch(button);
+            break;
+        }
+    pass(2s);
+    picture("donate-without-alliance");
+    EXPECT_TRUE(top<AllianceScienceView>());
 }
 
 TEST_F(Letters, ANewerVersionsRewardIsNotDeleted)
