@@ -12,6 +12,7 @@
 #include "view/popup/mail/DetectMailPopUpView.h"
 #include "view/popup/mail/ExplorePopUpView.h"
 #include "view/popup/mail/HoldZoneMail.h"
+#include "view/popup/mail/MailAnnouncePopUp.h"
 #include "view/popup/mail/MailBattleDetailView.h"
 #include "view/popup/mail/MailClearDenseFogPopVew.h"
 #include "view/popup/mail/MailDialogView.h"
@@ -111,14 +112,7 @@ const Album::Pages pages = {
     letter("MailReadPopUpView move", "letter-move"),
     letter("MailReadPopUpView removed", "letter-removed"),
     letter("WorldBossRewardMailView slain", "bossend"),
-    {"MailAnnouncePopUp",
-     [](Album& a)
-     {
-         a.openPanel<MailPopUpView>(0); // fetches the content
-         a.pass(1s);
-         PopupViewController::getInstance()->addPopupInView(
-             createSystemReader(kept(storedMail("letter-update"))));
-     }},
+    report<MailAnnouncePopUp>("MailAnnouncePopUp", "letter-update", MailFolder::notices),
     letter("MailGiftReadPopUpView", "letter-gift"),
     letter("WorldBossRewardMailView", "boss"),
 

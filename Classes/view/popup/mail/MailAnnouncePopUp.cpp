@@ -171,7 +171,7 @@ void MailAnnouncePopUp::refresh(bool again)
     const int step = byScreen(98, 196);
     m_listBG->setVisible(count > 0);
     m_rewardTitleText->setVisible(count > 0);
-    m_listBG->setContentSize(Size(m_listBG->getContentSize().width, count * step + byScreen(68, 136)));
+    m_listBG->setContentSize(Size(m_listBG->getContentSize().width, count * step + byScreen(68, 112)));
     if (!again)
         m_moveDownListNode->setPositionY(std::trunc(m_moveDownListNode->getPositionY() + (3 - count) * step));
     if (count > 0)
