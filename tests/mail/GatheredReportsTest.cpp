@@ -120,6 +120,7 @@ TEST_F(GatheredReports, APullPastTheEndFetchesOnePageAndKeepsThePlace)
         pass(100ms);
     };
     pull(25);
+    picture("gathered-end");
     EXPECT_TRUE(server.sent("mread.batch").empty());
     pull(120);
     pull(120); // one page is under way

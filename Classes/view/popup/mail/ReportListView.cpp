@@ -1,6 +1,7 @@
 #include "view/popup/mail/ReportListView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -12,6 +13,7 @@
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
+#include "engine/draw/NineSprite.h"
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
 #include "view/popup/mail/ReportParts.h"
@@ -55,9 +57,16 @@ public:
 private:
     bool init(bool isTall)
     {
-        m_hint = CCLabelQJ::create("", isTablet() ? 44 : 22);
-        m_hint->setColor({200, 171, 140});
         const Size room = size(isTall);
+        if (!isTall) // its words are dark
+        {
+            NineSprite* paper = CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png");
+            paper->setContentSize(Size(room.width - byScreen(40, 96), room.height - byScreen(6, 12)));
+            paper->setPosition(room.width / 2, room.height / 2);
+            addChild(paper);
+        }
+        m_hint = CCLabelQJ::create("", isTablet() ? 44 : 22);
+        m_hint->setColor(isTall ? Color3B{200, 171, 140} : Color3B{23, 8, 1});
         m_hint->setPosition(room.width / 2, isTall ? 20 * screenZoom() : room.height / 2);
         addChild(m_hint);
         setData(isTall);
