@@ -105,7 +105,7 @@ void MonsterReportCell::showArmy(const MailMonsterInfo& report)
     m_woundedTitleText->setString(localText("108600", {""}));
     m_woundedText->setString(CC_CMDITOA(report.total));
     m_powerTitleText->setString(localText("102163"));
-    m_powerText->setString(CC_CMDITOA(-report.selfPowerLost));
+    m_powerText->setString("-" + CC_CMDITOA(report.selfPowerLost));
     m_killTitleText->setString(localText("105546"));
     m_killText->setString(CC_CMDITOA(report.survived));
     m_numTitleText->setString(localText("105545"));
