@@ -7,8 +7,6 @@
 #include "engine/draw/Sprite.h"
 #include "view/shapes/Particles.h"
 
-#include <utility>
-
 namespace
 {
 constexpr float starDistance = 65;
@@ -57,11 +55,7 @@ void CCStarBar::setProgress(int stars, float subProgress, bool full)
 {
     m_full = full;
     if (stars <= 0 || (stars == 1 && subProgress == 0))
-    {
-        if (std::exchange(m_current, 0) != 0) // the next level begins
-            setInitAnim();
         return;
-    }
     const bool isFirst = m_current == 0;
     const bool completesLast = m_current == m_starCount && subProgress != m_subProgress && full;
     if (!isFirst && stars == m_current && !completesLast)
