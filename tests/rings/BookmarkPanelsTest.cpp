@@ -153,10 +153,10 @@ TEST_F(BookmarkPanels, ABookmarkAbroadIsRenamedThereByWhatWasTyped)
     field->setText("far");
     touch(field);
     KeyboardDispatcher::shared()->keyboardMoved({}, false); // "Return" has closed it
-    tap(panel<AddFavorite>(), "m_icon1");
+    tap(panel<AddFavorite>(), "m_icon1");                   // ends the writing, and no more
     tap(panel<AddFavorite>(), "m_btnOk");
     EXPECT_EQ(names(), "far");
-    EXPECT_EQ(world->favoriteInfo.begin()->second.type, FavoriteType::plain);
+    EXPECT_EQ(world->favoriteInfo.begin()->second.type, FavoriteType::enemy);
     EXPECT_EQ(server.sent("world.favo.add").back()["server"], "2");
 }
 

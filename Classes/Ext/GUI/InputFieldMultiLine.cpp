@@ -362,7 +362,6 @@ void InputFieldMultiLine::setBgVisible(bool visible)
 void InputFieldMultiLine::openIME()
 {
     m_editing = true;
-    m_keyboardGone = false;
     m_cursor->setVisible(true);
     const bool attached = m_textField->attachToKeyboard();
     if (m_text.empty())
@@ -406,7 +405,6 @@ void InputFieldMultiLine::keyboardWillShow(const Rect& keyboard)
 {
     if (!m_editing)
         return;
-    m_keyboardGone = false;
     liftFromGround(); // the keyboard may have closed and opened again: the news of both come late
     const float bottom = convertToWorldSpace({}).y;
     if (bottom <= keyboard.maxY())
@@ -415,7 +413,6 @@ void InputFieldMultiLine::keyboardWillShow(const Rect& keyboard)
 
 void InputFieldMultiLine::keyboardWillHide(const Rect& /*keyboard*/)
 {
-    m_keyboardGone = m_editing;
     if (isRunning())
         setDown();
 }
@@ -535,7 +532,7 @@ bool InputFieldMultiLine::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
         return false;
     LOG_INFO("InputFieldMultiLine closeIME %d", m_testId);
     closeIME();
-    return !inside && !m_keyboardGone; // a touch that closes nothing is for what it has hit
+    return !inside;
 }
 
 void InputFieldMultiLine::keyBackClicked()

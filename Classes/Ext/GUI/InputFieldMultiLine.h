@@ -142,7 +142,6 @@ private:
     bool m_touchEnabled = false;
     bool m_enabled = true;
     bool m_editing = false;
-    bool m_keyboardGone = false; // it has closed by itself while the field is edited
     int m_touchPriority = -1000;
     int m_firstLineCount = 0;
     int m_maxChars = INT_MAX;
