@@ -21,8 +21,7 @@ namespace
 {
 constexpr int touchPriority = 2;
 constexpr float goneDistance = 310; // from the middle; nothing shows any more
-constexpr float nameWidth = 130;
-const Point arcReference(152, 64); // in the button's node
+const Point arcReference(152, 64);  // in the button's node
 const Point buttonMiddle(66, 66);
 } // namespace
 
@@ -50,7 +49,8 @@ bool ArcScrollCell::init(ArcInfo* info, Node* frameNode, const Point& centre, in
     }
     addPicture();
     m_buttonTxt->setString(info->name);
-    m_buttonTxt->setMaxScaleXByWidth(nameWidth);
+    if (isTablet())
+        m_buttonTxt->setDimensions({300, 0}); // a long name wraps
     touchesOnStage(this, touchPriority, Swallow::no);
     return true;
 }
