@@ -283,7 +283,7 @@ TEST_F(DragonWithBag, WhatADragonEatsIsFedFromTheBagAsLongAsItHelps)
     };
     tools()->buyTool(berries, 1, nullptr, 0, false, false, "");
     pass(1s);
-    tap(UIComponent::getInstance(), "m_cityStoreBtn");
+    enterBag();
     refuses(berries, "E100000"); // there is no dragon yet
 
     Server::tell(R"({"do": "player", "params": {"user": {"dragonEggFetchTime": 1}}})");

@@ -1,5 +1,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
+#include "Ext/GUI/TouchInside.h"
 #include "controller/ActivityController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/FunBuildController.h"
@@ -115,15 +116,22 @@ TEST_F(HudNotices, TheListBelowTheHeadOpensAndCloses)
 
 TEST_F(HudNotices, AHandPointsAtTheButtonThatIsMeant)
 {
-    Node* const buttons[] = {hud->m_allianceBtn, node(hud, "m_cityStoreBtn"), hud->m_worldBtn};
+    pass(1s);            // the list folds at first
+    hud->showDownList(); // the hand points at where the store's entry unfolds
+    pass(1s);
+    std::vector<Rect> buttons;
+    for (const Button* button :
+         {hud->m_allianceBtn.getObject(), hud->m_bagBtn.getObject(), hud->m_worldBtn.getObject()})
+        buttons.emplace_back(button->convertToWorldSpace({}), button->getContentSize());
+    hud->hideDownList();
+    pass(1s);
     for (const int kind : {0, 1, 2})
     {
         hud->onMoveAndPlay(kind);
         const auto hands = spritesShownIn(hud, "UI_hand.png");
         ASSERT_EQ(hands.size(), 1U) << kind;
         const Point place = hands[0]->getParent()->convertToWorldSpace(hands[0]->getPosition());
-        const Rect button = buttons[kind]->boundingBox();
-        EXPECT_TRUE(button.containsPoint(buttons[kind]->getParent()->convertToNodeSpace(place))) << kind;
+        EXPECT_TRUE(buttons[kind].containsPoint(place)) << kind;
         pass(1s);
         picture("HudHand" + std::to_string(kind));
         pass(4100ms);
@@ -194,8 +202,11 @@ TEST_F(HudNotices, ABuildingMoveAsksForBothPlacesAndCanBeGivenUp)
     EXPECT_FALSE(hud->m_MoveBuildMsgNode->isVisible());
 
     post(FunBuildController::moveBuild, BoxedText::create("-1"));
-    hud->showPopupView(0); // a panel opens
-    EXPECT_FALSE(hud->m_MoveBuildMsgNode->isVisible());
+    hud->showPopupView(0); // a panel covers the city, and the move goes on behind it
+    EXPECT_FALSE(isNodeVisible(hud->m_MoveBuildMsgNode));
+    post(PopupViewController::sceneChanged);
+    EXPECT_TRUE(isNodeVisible(hud->m_MoveBuildMsgNode));
+    hud->onCancelMoveBuild();
     FunBuildController::getInstance()->m_movePositions.clear();
 }
 

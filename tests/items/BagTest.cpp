@@ -377,7 +377,7 @@ class BagPlayer : public WithBag<Player>
 protected:
     void openBag()
     {
-        tap(UIComponent::getInstance(), "m_cityStoreBtn");
+        enterBag();
         ASSERT_TRUE(shown<StoreBagView>());
     }
     void useAfterQuestion(int itemId)

@@ -1,10 +1,12 @@
 #pragma once
 
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/TouchInside.h"
 #include "controller/ToolController.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/Screen.h"
+#include "view/popup/hud/UIComponent.h"
 #include "view/popup/store/StoreBagView.h"
 
 /** Fingers on the bag that shows. */
@@ -15,6 +17,14 @@ protected:
     static ToolController* tools() { return ToolController::getInstance(); }
     static int owned(int itemId) { return tools()->getToolInfoById(itemId).getCNT(); }
 
+    /** By the list below the lord's portrait, which may still be unfolded. */
+    void enterBag()
+    {
+        UIComponent* hud = UIComponent::getInstance();
+        if (!isNodeVisible(hud->m_downListBag))
+            this->tap(hud, "m_playerBG");
+        this->tap(hud, "m_bagBtn");
+    }
     template <class T>
     T* shown() const
     {

@@ -170,7 +170,7 @@ protected:
     void usesTheBag()
     {
         const int wood = stock().wood;
-        tap(hud(), "m_cityStoreBtn");
+        enterBag();
         ASSERT_TRUE(shown<StoreBagView>());
         select(woodPile);
         show("bag");

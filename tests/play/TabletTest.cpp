@@ -14,7 +14,8 @@ TEST_F(PlayerOnTablet, ArrivesInAWideCityAndOpensTheBagByTouch)
     const Node* alliance = UIComponent::getInstance()->m_allianceNode;
     EXPECT_GT(alliance->convertToWorldSpace({}).x, 1200); // the display is as wide as the window
 
-    tap(UIComponent::getInstance(), "m_cityStoreBtn");
+    tap(UIComponent::getInstance(), "m_playerBG");
+    tap(UIComponent::getInstance(), "m_bagBtn");
     EXPECT_TRUE(top<StoreView>());
     picture("TabletBag");
 }

@@ -14,6 +14,7 @@
 #include "kit/Hesitation.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
+#include "kit/WithBag.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "view/guiExt/FlyHint.h"
@@ -66,7 +67,7 @@ Point middleOf(Node* node)
 
 // By a player's fingers
 
-class Shopper : public Player
+class Shopper : public WithBag<Player>
 {
 protected:
     StoreView* enterShop()
@@ -74,7 +75,7 @@ protected:
         if (!dynamic_cast<StoreView*>(top()))
         {
             picture("Store-way-in");
-            tap(UIComponent::getInstance(), "m_cityStoreBtn");
+            enterBag();
             tap(top<StoreView>(), "m_storeBtn");
         }
         return top<StoreView>();
@@ -116,8 +117,7 @@ TEST_F(Shopper, BuysOneItemAndThenSeveralByTouchesAlone)
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
     EXPECT_EQ(popups(), 0);
 
-    // The list below the lord's portrait leads there too.
-    tap(UIComponent::getInstance(), "m_playerBG");
+    // The list below the lord's portrait is still unfolded, and its whole entry is a way in.
     picture("Store-way-in-list");
     tap(UIComponent::getInstance(), "m_downListBag");
     EXPECT_TRUE(top<StoreView>());

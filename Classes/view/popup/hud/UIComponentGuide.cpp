@@ -190,7 +190,7 @@ void UIComponent::onMoveAndPlay(int kind)
     Point place;
     if (target && target->getParent()) // the pictures have moved into their buttons
         place = target->getParent()->convertToWorldSpace(target->getPosition());
-    if (target == m_store) // while its list is folded, the city's way to the store lies where it will unfold
+    if (target == m_store) // while its list is folded, the hand shows where it will unfold
     {
         const auto entry = std::ranges::find(m_downListNodes, m_downListBag.getObject());
         Node* list = m_downListBag->getParent();

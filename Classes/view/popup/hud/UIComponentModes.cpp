@@ -60,8 +60,7 @@ enum Mode
 
 void UIComponent::showPopupView(int mode, bool /*flag*/)
 {
-    onCancelMoveBuild();
-    show(false, m_mailReturn, m_newuserHelpNode, m_allianceTipNode, m_dragonGetTipsNode);
+    show(false, m_mailReturn, m_newuserHelpNode, m_allianceTipNode);
     show(true, m_popupTitleBg2, m_powerAndBgNode, m_otherPartNode, m_targetGuideNode);
     setTestFBNodeVisible(false);
     setLotteryNodeVisible(false);
@@ -192,9 +191,7 @@ void UIComponent::showResourceBar(bool visible)
     show(visible, m_UserNode);
     show(!visible, m_otherPartNode, m_targetGuideNode, m_powerAndBgNode);
     show(false, m_goldNewNode);
-    if (visible)
-        show(false, m_popupTitleBg2); // which would cover their upper edge
-    else
+    if (!visible)
         CheckGuideUIShow();
 }
 
