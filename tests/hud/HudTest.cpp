@@ -90,9 +90,9 @@ TEST_F(Hud, EachKindOfPanelGetsItsOwnParts)
     for (const auto& row : rows)
     {
         post(PopupViewController::sceneChanged);
-        EXPECT_TRUE(hud->m_dragonGetTipsNode->isVisible());
+        EXPECT_TRUE(isNodeVisible(hud->m_dragonGetTipsNode));
         hud->showPopupView(row.mode);
-        EXPECT_FALSE(hud->m_dragonGetTipsNode->isVisible()) << "the egg's tip lies on the panel";
+        EXPECT_EQ(isNodeVisible(hud->m_dragonGetTipsNode), row.bars) << "the egg's tip lies on the panel";
         const bool shown[] = {hud->m_uiTitle->isVisible(),         hud->m_popupReturnBtn->isVisible(),
                               hud->m_popupTitleName->isVisible(),  hud->m_UserNode->isVisible(),
                               hud->m_mainControlNode->isVisible(), hud->m_goldNewNode->isVisible(),
@@ -188,7 +188,7 @@ TEST_F(Hud, ShowsWhichQuestToWorkOn)
     quest->state = 1;
     post(QuestController::questStateUpdate);
     EXPECT_EQ(hud->m_questNameNode->getChildrenCount(), 2) << "its name and the way to the reward";
-    EXPECT_STREQ(hud->m_questTipNum->getString(), "1");
+    EXPECT_FALSE(hud->m_questTipBG->isVisible()) << "the line itself tells of it";
     const Listener flights({"playTaskOutPut"});
     hud->onClickTarget(nullptr, 0);
     hud->onClickTarget(nullptr, 0);

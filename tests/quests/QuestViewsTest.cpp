@@ -40,12 +40,6 @@ protected:
         return findDownwards<AchievementNewTaskCell>(top()).at(index);
     }
     static int gold() { return GlobalData::shared()->playerInfo.gold; }
-    /** On the display, beyond the finished quests. */
-    static int boxesOnBadge()
-    {
-        return std::atoi(UIComponent::getInstance()->m_questTipNum->getString()) -
-               quests()->getCompleteQuestNum();
-    }
 };
 } // namespace
 
@@ -78,13 +72,14 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
     EXPECT_THAT(shownTexts(row(0)), HasSubstr("Research 10 times"));
     EXPECT_THAT(shownTexts(row(1)), HasSubstr("Own 500 cavalry"));
-    EXPECT_EQ(boxesOnBadge(), 1);
+    EXPECT_EQ(std::atoi(UIComponent::getInstance()->m_questTipNum->getString()),
+              quests()->getCompleteQuestNum())
+        << "the display counts quests, and no box";
     const int before = gold();
     tap(window, "m_stageBtn");
     tap(top<RewardShowInfoView>(), "m_okBtn");
     pass(2s);
     EXPECT_EQ(gold(), before + 250);
-    EXPECT_EQ(boxesOnBadge(), 0);
     EXPECT_EQ(quests()->m_taskCompleteId, 2400005);
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
 }

@@ -290,7 +290,6 @@ static const Observation observations[] = {
     {WorldController::staminaChange, &UIComponent::onUpdateStamine},
     {QuestController::questNumChange, &UIComponent::onQuestRemove},
     {QuestController::questStateUpdate, &UIComponent::onQuestStateUpdate},
-    {QuestController::questStageUpdate, &UIComponent::onQuestStateUpdate}, // its box counts, too
     {MailController::mailListChange, &UIComponent::updateMailNum},
     {MailController::savedMailListChange, &UIComponent::updateMailNum},
     {MailController::mailListDelete, &UIComponent::updateMailNum},

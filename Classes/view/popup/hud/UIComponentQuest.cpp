@@ -10,7 +10,6 @@
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/ParticleController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -22,12 +21,9 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "engine/text/SystemLabel.h"
-#include "model/MailType.h"
 #include "scene/cropscene/TaskGiftCCB.h"
-#include "view/popup/achievement/QuestStage.h"
 #include "view/popup/alliance/AllianceAni.h"
 #include "view/popup/hud/UIComponentOpening.h"
-#include "view/popup/monsters/ZombieAttackWin.h"
 
 #include <algorithm>
 
@@ -49,19 +45,7 @@ void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
     if (isCoveredByChat())
         return;
     QuestController* quests = QuestController::getInstance();
-    const QuestStage stage = QuestStage::current();
-    const int boxes = stage.isShown() && stage.isReached() ? 1 : 0;
-    const int finished = quests->getCompleteQuestNum() + boxes;
-    m_questTipNode->stopAllActions();
-    m_questTipBG->setVisible(finished > 0);
-    m_questTipNum->setString(finished > 0 ? CC_ITOA(finished) : "");
-    if (finished > 0)
-    {
-        m_questTipBG->setZOrder(1);
-        m_questTipNum->setZOrder(2);
-        playQusetTiAnim();
-    }
-    refreshAllTipsNum();
+    m_questTipBG->setVisible(false);
     m_questNameNode->removeAllChildren();
     QuestInfo* quest = m_curTaskId.empty() ? nullptr : quests->getQuestByTaskId(m_curTaskId);
     if (!quest)
@@ -92,6 +76,17 @@ void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
         m_TaskBubble2->removeAllChildren(); // nothing to highlight
     }
 
+    const int finished = quests->getCompleteQuestNum();
+    m_questTipNode->stopAllActions();
+    m_questTipBG->setVisible(finished > 0);
+    m_questTipNum->setString(finished > 0 ? CC_ITOA(finished) : "");
+    if (finished > 0)
+    {
+        m_questTipBG->setZOrder(1);
+        m_questTipNum->setZOrder(2);
+        playQusetTiAnim();
+    }
+
     if (changed)
     {
         m_questAnimNode->removeAllChildren();
@@ -109,6 +104,7 @@ void UIComponent::onQuestStateUpdate(RefObject* /*object*/)
         }
         questBGHideAction();
     }
+    refreshAllTipsNum();
 }
 
 void UIComponent::showQuestIcon(Node* icon)
@@ -217,8 +213,5 @@ void UIComponent::onShowHintTips(RefObject* object)
 void UIComponent::showHintTips(Node* /*node*/, void* data)
 {
     const auto* tip = static_cast<ValueDict*>(data);
-    if (tip->getText("mailId") == std::to_string(MailType::monsterHunt) &&
-        dynamic_cast<ZombieAttackWin*>(PopupViewController::getInstance()->getCurrentPopupView()))
-        return; // it tells of that victory
     MailController::getInstance()->showMailTips(tip->getText("mailId"), tip->getText("reportUid"));
 }
