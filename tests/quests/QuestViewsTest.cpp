@@ -66,15 +66,15 @@ TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
     tap(top<RewardShowInfoView>(), "m_okBtn");
     EXPECT_EQ(quests()->m_taskCompleteId, 2400004) << "17 of 18 quests are too few";
 
+    const CCLabelQJ* badge = UIComponent::getInstance()->m_questTipNum;
+    EXPECT_STREQ(badge->getString(), "1");
     tap(row(0), "m_btnReward");
     pass(2s);
     picture("QuestWindowClaimed");
     EXPECT_EQ(findIn<WaitInterface>(window), nullptr);
     EXPECT_THAT(shownTexts(row(0)), HasSubstr("Research 10 times"));
     EXPECT_THAT(shownTexts(row(1)), HasSubstr("Own 500 cavalry"));
-    EXPECT_EQ(std::atoi(UIComponent::getInstance()->m_questTipNum->getString()),
-              quests()->getCompleteQuestNum())
-        << "the display counts quests, and no box";
+    EXPECT_STREQ(badge->getString(), "") << "the display counts quests, and no box";
     const int before = gold();
     tap(window, "m_stageBtn");
     tap(top<RewardShowInfoView>(), "m_okBtn");

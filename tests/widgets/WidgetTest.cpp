@@ -402,10 +402,11 @@ TEST_F(Widgets, StarsBlinkAndBurst)
         bool full;
         const char* during;
         const char* after;
-    } steps[] = {
-        {0, 50, false, ".....", "....."}, {1, 0, false, ".....", "....."}, {3, 40, false, "LLb..", "LLb.."},
-        {3, 60, false, "LLb..", "LLb.."}, {4, 0, false, "LLB..", "LLLb."}, {1, 5, false, "b....", "b...."},
-        {5, 10, false, "b..B.", "LLLLb"}, {5, 20, true, "LLLLB", "LLLLL"}, {9, 0, false, "LLLLL", "LLLLL"}};
+    } steps[] = {{0, 50, false, ".....", "....."}, {1, 0, false, ".....", "....."},
+                 {3, 40, false, "LLb..", "LLb.."}, {3, 60, false, "LLb..", "LLb.."},
+                 {4, 0, false, "LLB..", "LLLb."},  {1, 5, false, "b....", "b...."},
+                 {5, 10, false, "b..B.", "LLLLb"}, {5, 20, true, "LLLLB", "LLLLL"},
+                 {9, 0, false, "LLLLL", "LLLLL"},  {1, 0, false, "LLLLL", "LLLLL"}};
     for (const auto& [stars, progress, full, during, after] : steps)
     {
         bar->setProgress(stars, progress, full);
