@@ -334,21 +334,24 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
     QuestController::getInstance()->m_ckfTasks.clear();
     press(window, "onClickTab1");
     press(window, "onClickTab2");
+    EXPECT_THAT(::shownTexts(window), AllOf(HasSubstr(localText("138089")), HasSubstr("Task 2")));
+    picture("War-no-more-targets");
+    window = openPanel<CrossServiceTargetView>();
+    press(window, "onClickTab2");
     EXPECT_THAT(::shownTexts(window), HasSubstr(localText("138089")));
-    EXPECT_FALSE(node(window, "m_rwdBtn")->isVisibleInTree());
+    EXPECT_FALSE(node(window, "m_rwdBtn")->isVisibleInTree()) << "there was none";
     picture("War-no-target");
 }
 
-TEST_F(WarWindows, TheLastRoundPromisesNoNewTargets)
+TEST_F(WarWindows, TheLastRoundIsCountedToItsEndAndItsTimeStays)
 {
-    events()->m_ckfTimeFactor = 1; // hour a round
-    for (const int secondsLeft : {5400, 1800})
-    {
-        announce(-60, secondsLeft);
-        auto* window = openPanel<CrossServiceTargetView>();
-        const std::string newTargets = node<CCLabelQJ>(window, "m_timeTxt")->getString();
-        EXPECT_EQ(newTargets.empty(), secondsLeft < 3600) << newTargets;
-    }
+    announce(-60, 3);
+    auto* window = openPanel<CrossServiceTargetView>();
+    const CCLabelQJ* round = node<CCLabelQJ>(window, "m_timeTxt");
+    EXPECT_THAT(round->getString(), HasSubstr("00:00:0"));
+    pass(5s);
+    EXPECT_THAT(round->getString(), HasSubstr("00:00:0"));
+    EXPECT_THAT(node<CCLabelQJ>(window, "m_descTxt")->getString(), Not(HasSubstr("00:00:0")));
 }
 
 TEST_F(WarWindows, StreaksLeadToTheirCities)

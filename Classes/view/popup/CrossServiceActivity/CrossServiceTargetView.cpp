@@ -247,24 +247,21 @@ void CrossServiceTargetView::updateTime(float /*seconds*/)
     if (!m_ckfEvent)
         return;
     std::string text = m_ckfEvent->desc;
-    std::string newTargets;
     if (ServerWar::phaseOf(*m_ckfEvent) == ServerWar::Phase::running)
     {
         const int left = m_ckfEvent->endTime - worldTime();
         const int leftOfRound = ServerWar::secondsLeftOfRound(m_ckfEvent->endTime);
-        if (leftOfRound < left) // no round comes after the last
-            newTargets = localText("138030", {CC_SECTOA(leftOfRound)});
+        m_timeTxt->setString(localText("138030", {CC_SECTOA(leftOfRound)}));
         text += "\n" + localText("138114", {CC_SECTOA(left)}) + "\n" + localText("138115") +
                 CC_SECTOA(leftOfRound);
     }
-    m_timeTxt->setString(newTargets);
     m_descTxt->setString(text);
 }
 
 void CrossServiceTargetView::selectTab(Tab tab)
 {
     constexpr Color3B chosen(255, 206, 87);
-    constexpr Color3B other(168, 142, 118);
+    constexpr Color3B other(104, 88, 73);
     const std::pair<Button*, CCLabelQJ*> tabs[] = {
         {m_tab1, m_tabTxt1}, {m_tab2, m_tabTxt2}, {m_tab3, m_tabTxt3}, {m_tab4, m_tabTxt4}};
     for (int i = introduction; i <= players; ++i)
@@ -308,10 +305,11 @@ void CrossServiceTargetView::freshScrollView()
     if (m_tabIndex != targets)
         return;
     const std::vector<QuestInfo*> all = sortedTargets();
-    for (Node* part : m_targetNode->getChildren())
-        part->setVisible((part == m_targetTip) == all.empty());
     if (!all.empty())
         showTarget(*all[0]);
+    const bool hasShownOne = !m_currentTargetId.empty(); // else the page has only samples
+    for (Node* part : m_targetNode->getChildren())
+        part->setVisible(part == m_targetTip ? all.empty() : hasShownOne);
 }
 
 void CrossServiceTargetView::showTarget(const QuestInfo& target)
