@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCRapidXMLParser.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/text/SystemLabel.h"
@@ -83,6 +84,22 @@ TEST_F(Anniversary, ThePictureOfTheYearIsShared)
     EXPECT_THAT(asked("SharePhotos").at(0), testing::HasSubstr("http://game.test/share/1000001.png"));
     const auto body = [](const std::string& line) { return line.find("authkey") != std::string::npos; };
     EXPECT_TRUE(std::ranges::none_of(logged(), body)) << "the signature is nobody's business";
+}
+
+TEST_F(Anniversary, WhatTheGatewayRefusesIsSharedWithoutAPicture)
+{
+    global()->playerInfo.uid = "1000001";
+    global()->publishChannel = "market_global";
+    global()->anniversarySwitch = true;
+    auto* view = remember(R"({"regTime": "1404144000000"})");
+    findIn<ScrollView>(view)->setContentOffset({0, 0});
+    ValueDict* key = LocalController::shared()->GameXMLManager()->getObjectByKey("gateway_key");
+    const std::string genuine = key->getText("value");
+    key->set("value", "another");
+    touch(findIn<Button>(view));
+    key->set("value", genuine);
+    await([this] { return !asked("SharePhotos").empty(); });
+    EXPECT_EQ(asked("SharePhotos").at(0), "|" + localText("150015"));
 }
 
 TEST_F(Anniversary, OnlyASuccessGivesAnAddress)

@@ -84,8 +84,7 @@ void AnniversaryInfoView::onHttpRequestCompleted(ZVHttpClient* /*client*/, ZVHtt
         return;
     const std::string url = parseResponseData(response->getResponseData())->getText("img_url");
     LOG_INFO("imgUrl:%s", url.c_str());
-    if (!url.empty())
-        FBUtilies::fbSharePhotosByUrl(url, localText("150015"));
+    FBUtilies::fbSharePhotosByUrl(url, localText("150015"));
 }
 
 ValueDict* AnniversaryInfoView::parseResponseData(const std::string& reply)
