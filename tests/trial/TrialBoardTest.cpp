@@ -225,16 +225,21 @@ TEST_F(TrialBoard, ATrialIsPaidInTheWayThatThePlayerChooses)
     }
 }
 
-TEST_F(TrialBoard, MidnightMakesTheOfferedTrialFree)
+TEST_F(TrialBoard, AnOfferKeepsItsPriceAtMidnightAndTheNextOneIsFree)
 {
     stands(R"("freeTrial": 0)");
+    GlobalData::shared()->playerInfo.gold = 50;
     auto* offer = open<TrainingConfirmView>(TrainingConfirmView::newTrial);
     wait(1h);
     pass(2s);
-    picture("TrainingConfirmView-midnight");
-    press(offer, "onClickLeftBtn");
-    frame();
-    EXPECT_EQ(server.sent("trial.start").at(0)["type"], "0");
+    for (const char* type : {"2", "0"})
+    {
+        press(offer, "onClickLeftBtn");
+        frame();
+        EXPECT_EQ(server.sent("trial.start").back()["type"], type);
+        GameController::getInstance()->removeWaitInterface();
+        offer = open<TrainingConfirmView>(TrainingConfirmView::newTrial);
+    }
 }
 
 TEST_F(TrialBoard, WhoGivesUpMayStartAnew)

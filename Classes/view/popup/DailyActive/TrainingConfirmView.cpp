@@ -15,7 +15,6 @@
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
-#include "model/ServerDay.h"
 #include "model/ToolInfo.h"
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -75,18 +74,7 @@ bool TrainingConfirmView::init(int kind)
     else
         offerMoreAttacks();
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, newDay, &TrainingConfirmView::onNewDay);
     return true;
-}
-
-/** It brings a free trial in place of the one that has a price. */
-void TrainingConfirmView::onNewDay(RefObject* /*unused*/)
-{
-    if (m_kind != newTrial || !m_leftIcon->isVisible())
-        return;
-    raise(m_leftLabel, -10);
-    m_iconNode->removeAllChildren();
-    offerNewTrial();
 }
 
 void TrainingConfirmView::offerNewTrial()

@@ -30,7 +30,6 @@ private:
     bool init(int kind);
     void offerNewTrial();
     void offerMoreAttacks();
-    void onNewDay(RefObject* unused);
     void onClickLeftBtn(RefObject* sender, unsigned event);
     void onClickRightBtn(RefObject* sender, unsigned event);
 
