@@ -12,7 +12,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/ToolInfo.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/Sheets.h"
 
 DailyRwdPop* DailyRwdPop::create(int day)
@@ -22,7 +21,7 @@ DailyRwdPop* DailyRwdPop::create(int day)
 
 bool DailyRwdPop::init(int day)
 {
-    const int iconSize = byScreen(90, 216);
+    constexpr int iconSize = 90;
     const auto& days = PortActController::getInstance()->m_dailyRewards;
     const auto found = days.find(day);
     PopupBaseView::init();
