@@ -49,7 +49,9 @@ TEST_F(EquipmentSites, APieceFliesToItsPlaceAndTheRowsFollowTheAnswer)
     EXPECT_FALSE(isWaiting()) << "no reply came";
     EXPECT_THAT(gear()->m_wornEquips, ElementsAre(Key("old")));
 
-    tap(rows(view)[0], "m_putOnBtn", 400ms);
+    const std::string worn = text(view, "m_num1Label");
+    tap(rows(view)[0], "m_putOnBtn", 1500ms);
+    EXPECT_EQ(text(view, "m_num1Label"), worn) << "it has landed, but the server may refuse it";
     reply("equip.putOn", "{}");
     pass(3s);
     EXPECT_FALSE(isWaiting());
@@ -85,13 +87,30 @@ TEST_F(EquipmentSites, WhatIsTooHighIsNotWornAndTheLastRowLeadsToMore)
     view = openPanel<EquipNewUseView>(0, 0);
     pass(1s);
     tap(rows(view)[1], "m_gotoBtn");
-    EXPECT_EQ(takeHints(), "Requires: Forge");
+    EXPECT_EQ(top<EquipNewUseView>(), view);
+    EXPECT_EQ(takeHints(), "");
     PopupViewController::getInstance()->removeAllPopupView();
 
     view = openPanel<EquipNewUseView>(EquipmentInfo::crystalSite, 0);
     pass(1s);
     tap(rows(view)[0], "m_gotoBtn");
     EXPECT_TRUE(top<LongJingStoreView>());
+}
+
+TEST_F(EquipmentSites, ComingBackToThePiecesShowsThemOnce)
+{
+    owns("a 1001112");
+    auto* view = openPanel<EquipNewUseView>(0, 0);
+    pass(1s);
+    openPanel<LongJingStoreView>(0, 1);
+    pass(500ms);
+    post(EquipmentController::closeView); // an answer that came meanwhile
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    tap(rows(view)[0], "m_picNode");
+    ASSERT_EQ(rows(view)[0]->getContentSize().height, 180);
+    pass(2s);
+    EXPECT_EQ(rows(view)[0]->getContentSize().height, 180);
 }
 
 TEST_F(EquipmentSites, TellsWhatAChangeBrings)
@@ -139,6 +158,7 @@ TEST_F(EquipmentSites, CrystalGearIsSoldForCrystal)
         tap(cells[0], half, 1s);
         auto* dialog = top<LongJingBuyView>();
         ASSERT_TRUE(dialog);
+        EXPECT_THAT(shownTexts(dialog), HasSubstr("Attack +2%"));
         picture("LongJingBuyView");
         press(dialog, "keyPressedBtnOk");
         pass(300ms);

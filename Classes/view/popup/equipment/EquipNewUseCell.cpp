@@ -212,8 +212,6 @@ void EquipNewUseCell::openSource()
         popups->addPopupInView(LongJingStoreView::create(0, 1));
     else if (FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::forge) != 0)
         popups->addPopupInView(EquipmentListView::create(g_equipSite));
-    else // "Requires: Forge"
-        CCCommonUtils::flyHint("", "", localText("102130") + ' ' + localText("42900001"));
 }
 
 /** The reply ends the forge's work. */

@@ -73,12 +73,15 @@ bool EquipNewUseView::init(int site, int mode)
     CCCommonUtils::setButtonTitle(m_takeOffBtn, localText("119003"));
 
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, EquipmentController::closeView, &EquipNewUseView::onCloseView);
-    observeOnStage(this, LogInData::renewed, &EquipNewUseView::onDataRenewed);
-    observeOnStage(this, EquipNewUseCell::tapped, &EquipNewUseView::onOpenUpdate);
-    observeOnStage(this, "msg.post.net.put", &EquipNewUseView::onShowWateInterface, Missed::forget);
-    observeOnStage(this, EquipNewUseCell::wanted, &EquipNewUseView::onPlayPutOnEquip);
-    observeOnStage(this, EquipmentController::powerEffectShow, &EquipNewUseView::onGetShowPowerMsg);
+    // Each entrance builds the rows anew, whatever has happened meanwhile.
+    const auto observe = [this](const char* notice, auto handler)
+    { observeOnStage(this, notice, handler, Missed::forget); };
+    observe(EquipmentController::closeView, &EquipNewUseView::onCloseView);
+    observe(LogInData::renewed, &EquipNewUseView::onDataRenewed);
+    observe(EquipNewUseCell::tapped, &EquipNewUseView::onOpenUpdate);
+    observe("msg.post.net.put", &EquipNewUseView::onShowWateInterface);
+    observe(EquipNewUseCell::wanted, &EquipNewUseView::onPlayPutOnEquip);
+    observe(EquipmentController::powerEffectShow, &EquipNewUseView::onGetShowPowerMsg);
     return true;
 }
 
@@ -331,12 +334,8 @@ void EquipNewUseView::onPostPutOn()
         m_waitInterface.remove();
 }
 
-/** It has landed where the former piece was, whose name and properties go. The answer brings its own. */
 void EquipNewUseView::onPlayParticle()
 {
-    m_nameLabel->setString("");
-    m_lvLabel->setString("");
-    clearProperties(m_prarLabels, m_numLabels);
     Node* burst = Node::create();
     m_playNode->addChild(burst, -1);
     for (int number = 1; number <= 8; ++number)
