@@ -26,7 +26,7 @@ LongJingCell* LongJingCell::create(int leftId, int rightId, Node* listArea)
 
 bool LongJingCell::init(int leftId, int rightId, Node* listArea)
 {
-    loadLayout(this, "StoreMallCell", isTablet() ? Size(1450, 300) : Size(606, 220));
+    loadLayout(this, "StoreMallCell", isTablet() ? Size(1450, 300) : Size(606, 200));
     showCrystalIcon(m_left);
     showCrystalIcon(m_right);
     setData(leftId, rightId, listArea);

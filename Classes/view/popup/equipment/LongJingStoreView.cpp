@@ -34,8 +34,7 @@ bool LongJingStoreView::init()
     setTitleName(localText("102160"));
     growDownward(m_infoList, stretchBG(m_buildBG));
     addGround();
-    // As high as the rows of the store, whose layout they share.
-    const Size rowSize = isTablet() ? Size(540, 300) : Size(540, 220);
+    const Size rowSize = isTablet() ? Size(540, 300) : Size(540, 200);
     m_tabView = ListView::in(
         m_infoList, rowSize, [this] { return (m_itemIds.size() + 1) / 2; },
         [this](int row)
