@@ -5,6 +5,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/Clock.h"
+#include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/InSession.h"
@@ -12,6 +13,7 @@
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
+#include "view/popup/store/CommodityView.h"
 #include "view/popup/store/MerchantCell.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 
@@ -85,6 +87,7 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
         const auto& all = tools()->m_merchantItems;
         return row(std::ranges::find(all, itemId, &MerchantToolInfo::itemId) - all.begin());
     };
+    EXPECT_FALSE(node(rowOf(3), "m_buyBtngraySpr1")->isVisible());
     tap("m_buyBtnSpr1", rowOf(3)); // sold out
     EXPECT_FALSE(dynamic_cast<StoreBuyConfirmDialog*>(top()));
 
@@ -114,6 +117,13 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
 TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
 {
     enter(offers(hour));
+    openPanel<CommodityView>();
+    pass(500ms);
+    post(StoreBuyConfirmDialog::bought);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(500ms);
+    EXPECT_EQ(UserDefaults::shared()->getInt("merchante.fresh.show.flag"), 0)
+        << "a purchase elsewhere uses up no question";
     tap("m_btnRefresh");
     EXPECT_THAT(takeDialog(), Contains(localText("104939")));
 
@@ -141,6 +151,7 @@ TEST_F(MerchantStall, ARefusedOrLostRefreshLeavesHimInBusiness)
 {
     enter(offers(hour, "\"bestItem\": {}, ", 0));
     picture("MerchantView-talk");
+    EXPECT_EQ(shownTexts(node(m_view, "m_btnRefresh")), "");
     for (const bool isLost : {false, true})
     {
         tap("m_btnRefresh");

@@ -15,9 +15,11 @@
 
 #include <gmock/gmock.h>
 
+using testing::AllOf;
 using testing::Contains;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 using testing::SizeIs;
 
 namespace
@@ -69,6 +71,8 @@ TEST_F(MysteriousStall, SellsItemsAndGoesAfterASale)
     picture("CommodityView-tip");
 
     tap(row(view, 0), "m_payBtn");
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), AllOf(HasSubstr(localText("104919")), Not(HasSubstr("×"))));
+    picture("CommodityView-question");
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     ASSERT_THAT(server.sent("mysterious.buy.item"), SizeIs(1));
     EXPECT_EQ(server.sent("mysterious.buy.item")[0]["itemId"], "700001");

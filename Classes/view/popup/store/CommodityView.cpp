@@ -300,9 +300,8 @@ void CommodityCell::onPayBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (sellsBoxes())
         offerBox();
     else
-        YesNoDialog::showPurchase(std::string(m_nameLabel->getString()) + " ×" + m_numLabel->getString(),
-                                  VoidCallback::create(this, &CommodityCell::pay), localText("102148"),
-                                  m_offeredPrice)
+        YesNoDialog::showButtonAndGold(localText("104919"), VoidCallback::create(this, &CommodityCell::pay),
+                                       localText("102148"), m_offeredPrice, "")
             ->about([view = CCSafeObject<CommodityView>(m_view)] { return view->isTrading(); });
 }
 

@@ -181,12 +181,12 @@ void MerchantCell::setData()
     m_costNode1->removeAllChildren();
     m_picNode1->removeAllChildren();
     m_desNode->setVisible(false);
+    m_buyBtngraySpr1->setVisible(false);
     m_superNode->setVisible(false);
     m_priceLabel1->setColor({255, 255, 0});
     if (m_dataIndex < 0 || m_dataIndex >= static_cast<int>(tools()->m_merchantItems.size()))
         return;
     m_info = tools()->m_merchantItems[m_dataIndex];
-    m_buyBtngraySpr1->setVisible(m_info.num < 1);
     m_nameLabel1->setString(goodsOf(m_info).name + " ×" + CC_CMDITOA(m_info.itemNum));
     addMerchantPicture(m_picNode1, m_info, {.ground = 92, .resource = 70, .equipment = 87});
     showPrices();

@@ -122,11 +122,11 @@ bool MerchantView::init()
     m_lblTitleRefresh->setString(localText("104932"));
     makeRoomForCaption();
     touchesOnStage(this, 1, Swallow::no);
-    observeOnStage(this, newDay, &MerchantView::onNewDay);
+    observeOnStage(this, newDay, &MerchantView::onNewDay, Missed::forget);
     observeOnStage(this, LogInData::renewed, &MerchantView::onDataRenewed);
-    observeOnStage(this, leave, &MerchantView::closeView);
-    observeOnStage(this, StoreBuyConfirmDialog::bought, &MerchantView::resetRefreshTip);
-    observeOnStage(this, MerchantCell::turnedOver, &MerchantView::finishAnimation);
+    observeOnStage(this, leave, &MerchantView::closeView, Missed::forget);
+    observeOnStage(this, StoreBuyConfirmDialog::bought, &MerchantView::resetRefreshTip, Missed::forget);
+    observeOnStage(this, MerchantCell::turnedOver, &MerchantView::finishAnimation, Missed::forget);
     return true;
 }
 
@@ -416,6 +416,7 @@ void MerchantView::talk()
 {
     m_desNode->setVisible(false);
     m_timeNode->setVisible(false);
+    CCCommonUtils::setButtonTitle(m_btnRefresh, "");
     m_itemNode1->stopAllActions();
     m_itemNode1->removeChildByTag(talkTag);
     for (Node* child : m_itemNode1->getChildren())
