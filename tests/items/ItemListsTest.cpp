@@ -403,21 +403,19 @@ TEST_F(ItemLists, NoStaminaIsSoldToWhoIsFull)
     EXPECT_FALSE(isWaiting());
 }
 
-TEST_F(ItemLists, StaminaBeyondTheMostIsLostOnlyWhenThePlayerWantsIt)
+TEST_F(ItemLists, TheListLetsAsMuchStaminaBeUsedAsThePlayerHas)
 {
     stamina() = 275;
     holds(sip, 40);
     holds(draught, 1);
     openPanel<UseResToolView>(UseResToolView::stamina, "", "");
     tapIn(row(sip), "m_useBtn");
-    EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_numMaxText"), "/2") << "38 would be used up for nothing";
+    EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_numMaxText"), "/40");
+    EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_infoLabel"), localText("104955", {tool(sip).getName()}));
+    picture("ToolNumSelectView-stamina");
     shown<ToolNumSelectView>()->closeSelf();
     pass(500ms);
     tapIn(row(draught), "m_useBtn");
-    EXPECT_THAT(server.sent("item.use"), IsEmpty());
-    EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_infoLabel"), localText("7100361"));
-    picture("ToolNumSelectView-stamina");
-    tapIn(shown<ToolNumSelectView>(), "m_useBtn");
     ASSERT_THAT(server.sent("item.use"), SizeIs(1));
     EXPECT_EQ(server.sent("item.use")[0]["num"], "1");
 }

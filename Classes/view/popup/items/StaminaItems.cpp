@@ -30,8 +30,3 @@ int usefulStaminaItems(int itemId)
 {
     return std::max(missingStamina() / staminaOf(itemId), 1);
 }
-
-bool wastesStamina(int itemId)
-{
-    return isStaminaItem(itemId) && missingStamina() > 0 && staminaOf(itemId) > missingStamina();
-}

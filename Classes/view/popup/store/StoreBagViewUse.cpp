@@ -24,7 +24,6 @@
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/ComposeView.h"
-#include "view/popup/items/StaminaItems.h"
 #include "view/popup/items/UseBackpackItemView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
 #include "view/popup/store/StoreBagViewCell.h"
@@ -178,7 +177,7 @@ void StoreBagCell::onClickUseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void StoreBagCell::ask()
 {
-    YesNoDialog::show(localText(wastesStamina(m_itemId) ? "7100361" : "104955", {tool().getName()}),
+    YesNoDialog::show(localText("104955", {tool().getName()}),
                       VoidCallback::create(this, &StoreBagCell::sureToUseTool));
 }
 
@@ -257,10 +256,14 @@ void StoreBagCell::onBoostBuild()
     FunBuildInfo* building = FunBuildController::getInstance()->getFunbuildById_2(m_boostBuildKey);
     if (!building)
         return;
-    showWait(); // first: the list may be laid out anew during the use, which takes it away
-    if (!ToolController::getInstance()->useTool(m_itemId, 1, false, false, false))
+    ToolInfo& item = tool();
+    // First: the list may be laid out anew during the use, which takes the sign away.
+    showWait();
+    if (!ToolController::getInstance()->useTool(item.itemId, 1, false, false, false))
         return removeWait();
-    FunBuildController::getInstance()->startBoost(*building, tool().uuid);
+    FunBuildController::getInstance()->startBoost(*building, item.uuid);
+    CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(item.itemId)), "",
+                                      localText("104909", {item.getName()}));
 }
 
 // The button is covered until the row is laid out again.

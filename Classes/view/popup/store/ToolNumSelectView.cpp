@@ -16,7 +16,6 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
-#include "view/popup/items/StaminaItems.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -80,9 +79,7 @@ int ToolNumSelectView::maximum() const
     if (m_mode == goldPack)
         return mostGoldPacks;
     const int owned = toolOf(m_itemId).getCNT();
-    if (m_mode == gift)
-        return std::min(owned, mostGifts);
-    return isStaminaItem(m_itemId) ? std::min(owned, usefulStaminaItems(m_itemId)) : owned;
+    return m_mode == gift ? std::min(owned, mostGifts) : owned;
 }
 
 void ToolNumSelectView::showTexts()
@@ -96,8 +93,7 @@ void ToolNumSelectView::showTexts()
     if (m_mode == gift)
         show(localText("104958"), "confirm");
     else if (m_mode != goldPack)
-        show(localText(wastesStamina(m_itemId) ? "7100361" : "104955", {toolOf(m_itemId).getName()}),
-             "102137");
+        show(localText("104955", {toolOf(m_itemId).getName()}), "102137");
     else if (GlobalData::shared()->goldExchangeItems.contains(std::to_string(m_itemId)))
         show(localText("101032"), "confirm");
 }
