@@ -145,14 +145,14 @@ TEST_F(GoldStore, ADoubleTapIsOnePurchaseInEveryStore)
     EXPECT_THAT(server.sent("stat.log"), SizeIs(testing::Ge(3)));
 }
 
-TEST_F(GoldStore, ANewDayAsksForThePacksAndARefusalLeavesTheKnownOnes)
+TEST_F(GoldStore, ANewDayAsksForThePacksAndARefusalLeavesTheStoreEmpty)
 {
     has("1", "1", "19.99");
     GlobalData::shared()->goldExchangeRefreshTime -= 86400;
     auto* store = openPanel<GoldExchangeView>();
     EXPECT_THAT(findAll<GoldExchangeItemView>(store), IsEmpty());
     reply("exchange.info", R"({"errorCode": "E100000"})");
-    EXPECT_THAT(findAll<GoldExchangeItemView>(store), SizeIs(1));
+    EXPECT_THAT(findAll<GoldExchangeItemView>(store), IsEmpty());
     popupStack()->removeAllPopupView();
 
     openPanel<GoldExchangeView>(); // closed before the answer

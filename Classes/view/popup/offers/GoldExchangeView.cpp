@@ -21,7 +21,6 @@
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -76,14 +75,7 @@ bool GoldExchangeView::isGetData()
 
 void GoldExchangeView::getData()
 {
-    request(this, new GoldExchangeInfoCommand).orElse(&GoldExchangeView::showKnownPacks).send();
-}
-
-/** The request has failed, or an earlier one is still under way. */
-void GoldExchangeView::showKnownPacks(RefObject* /*result*/)
-{
-    if (!m_scrollView)
-        initList();
+    (new GoldExchangeInfoCommand)->sendAndRelease();
 }
 
 void GoldExchangeView::refresh(RefObject* object)

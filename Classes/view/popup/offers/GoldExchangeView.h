@@ -27,7 +27,6 @@ private:
     void removeNotice();
     static bool isGetData();
     void getData();
-    void showKnownPacks(RefObject* result);
     static void dataRecord();
     void initList();
     static std::vector<GoldExchangeItem> packsOnSale();
