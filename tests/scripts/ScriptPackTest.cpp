@@ -155,6 +155,20 @@ TEST_F(ScriptPack, ItDrawsTheMarketsRowBannerAndRewards)
     EXPECT_EQ(popups(), 1);
 }
 
+/** The game enlarges no panel of a script, which asks for the screen by itself. */
+TEST_F(ScriptPackOnTablet, AnOfferIsAsLargeAsItsScriptSays)
+{
+    GoldExchangeController::findPack("9012")->popup = 9;
+    auto* offer = open<RechargeACTVCell>(12);
+    picture("ScriptedOfferOnTablet");
+    EXPECT_FLOAT_EQ(offer->getScale(), 1);
+    EXPECT_GT(findIn<ScriptLayout>(offer)->getScale(), 2);
+    const Point place = middleOf(findIn<ScriptLayout>(offer)->getMember("m_buyBtn"));
+    EXPECT_NEAR(place.x, Director::shared()->getWinSize().width / 2, 1);
+    touchIn(offer, "m_closeBtn");
+    EXPECT_EQ(popups(), 0);
+}
+
 /** A panel without an HD form narrows the window while it shows. */
 TEST_F(ScriptPackOnTablet, AnEventWithoutScriptsLeavesTheWindowAsWideAsItWas)
 {

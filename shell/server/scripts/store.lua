@@ -59,7 +59,16 @@ function showGoldExchangeView(folder, record)
     view:onPress("m_closeBtn", "closePanel")
     view:getMember("m_giftPlace"):setVisible(pack.canGive == "1")
     LuaController:addButtonLight(view:getMember("m_buyBtn"))
-    LuaController:getInstance():getSaleViewContainer():addChild(view)
+
+    local holder = LuaController:getInstance():getSaleViewContainer()
+    local width, height = holder:getContentSize()
+    view:setContentSize(width, height)
+    view:setAnchorPoint(0.5, 0.5) -- it grows from the window's middle
+    view:setPosition(width / 2, height / 2)
+    if LuaController:isIosAndroidPad() then
+        view:setScale(2.4) -- the layout has a telephone's lengths
+    end
+    holder:addChild(view)
 end
 
 function buyPack(id)
