@@ -86,7 +86,18 @@ TEST_F(Vip, TheBarAndThePagesFollowThePoints)
         EXPECT_EQ(shownTexts(node(view, "m_NextVIPText")), each.right);
         EXPECT_FLOAT_EQ(findIn<CCClipNode>(node(view, "m_progressBarNode"))->getContentSize().width,
                         450 * each.filled);
-        EXPECT_EQ(node(view, "m_barNode")->isVisible(), each.points >= 500);
+    }
+
+    // Whether there is a bar at all, the window decides when it opens.
+    for (const int points : {499, 500})
+    {
+        SCOPED_TRACE(points);
+        player().vipPoints = points;
+        view = openPanel<VipDetailView>();
+        player().vipPoints = 999 - points;
+        post("vip.refresh");
+        EXPECT_EQ(node(view, "m_barNode")->isVisible(), points == 500);
+        EXPECT_EQ(node(view, "m_vipLeftTimeText")->isVisible(), points == 499);
     }
 }
 

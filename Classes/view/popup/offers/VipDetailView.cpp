@@ -87,12 +87,12 @@ bool VipDetailView::init()
     makeBar();
     makeList();
 
+    showLevel();
     showFlashSale();
     showPicture();
     setVipProgress(nullptr);
 
     observeOnStage(this, "vip.refresh", &VipDetailView::setVipProgress);
-    tickOnStage(this, &VipDetailView::followTime);
     touchesOnStage(this, 2, Swallow::no);
     return true;
 }
@@ -182,7 +182,6 @@ void VipDetailView::setVipProgress(RefObject* /*object*/)
     m_desText->setString(localText("103045", {CC_ITOA(player().nextDayVipPoints)}));
     m_vipLvText->setString(localText("103001", {std::to_string(level)}));
     m_pageLevel = std::min(level, lastPage);
-    showLevel();
     showPage();
     showBar(m_pageLevel);
     setBtnState();
@@ -215,20 +214,14 @@ void VipDetailView::showBar(int level)
     m_vipCurrentPointNumText->setPositionX(m_sprVip->getPositionX());
 }
 
-void VipDetailView::followTime(float /*seconds*/)
-{
-    if (m_isActive && player().vipEndTime <= worldTime())
-        setBtnState();
-}
-
 void VipDetailView::setBtnState()
 {
-    m_isActive = player().vipEndTime > worldTime();
+    const bool isActive = player().vipEndTime > worldTime();
     m_sprActive2->stopAllActions();
     for (Sprite* icon : {m_sprActive1.getObject(), m_sprActive2.getObject()})
         if (icon)
-            CCCommonUtils::setSpriteGray(icon, !m_isActive);
-    if (m_isActive)
+            CCCommonUtils::setSpriteGray(icon, !isActive);
+    if (isActive)
         m_sprActive2->runAction(RepeatForever::create(RotateTo::create(20, 720)));
     else
         m_sprActive2->setRotation(30);
@@ -377,7 +370,7 @@ void VipDetailView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 void VipDetailView::ongetBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (PanicBuyingView::packsOnSale().empty()) // it has ended meanwhile
-        return showFlashSale();
+        return;
     PopupViewController::getInstance()->removeAllPopupView();
     openPopup(PanicBuyingView::create());
 }

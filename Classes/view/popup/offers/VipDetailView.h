@@ -47,7 +47,6 @@ private:
     void showLevel();
     void showBar(int level);
     void setBtnState();
-    void followTime(float seconds);
     void refreshPageFlag();
 
     // Its pages
@@ -64,7 +63,6 @@ private:
 
     int m_pageLevel = 1;
     Pressed m_pressed = nothing;
-    bool m_isActive = false; // VIP time runs
     bool m_isHorizontalMove = false;
     bool m_isPaging = false; // by a finger, or on its way
     float m_pageOffsetY = 0; // by how much the page that comes lies higher until it has arrived
