@@ -121,8 +121,7 @@ void MonthCardPayCell::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/
 
 void MonthCardPayCell::onTipClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
-    std::string tip = localText("101286", {price(), pack ? pack->gold_doller : "0"});
+    std::string tip = localText("101286", {price()});
     if (const std::string more = localText("101289"); !more.empty())
         tip += "\n" + more;
     tip += "\n" + localText("101288");

@@ -252,10 +252,9 @@ void MonthCardBuyNode::onClickBuy(RefObject* /*sender*/, unsigned /*event*/)
 
 void MonthCardBuyNode::onClickTip(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const GoldExchangeItem* pack = GoldExchangeController::findPack(m_cardId);
-    if (!pack)
+    if (!GoldExchangeController::findPack(m_cardId))
         return;
-    std::string tip = localText("101286", {price(), pack->gold_doller});
+    std::string tip = localText("101286", {price()});
     if (const std::string more = localText("101289"); !more.empty())
         tip += "\n" + more;
     openPopup(TipsView::create(tip, static_cast<int>(HorizontalAlignment::center)));
