@@ -14,7 +14,6 @@
 #include "model/GlobalData.h"
 #include "model/PaidAhead.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/shapes/Request.h"
 
 #include <algorithm>
 
@@ -63,17 +62,15 @@ void ScienceController::updateSciencePower(int power)
 
 // Requests
 
-// The research's card has closed by then, so that nothing else tells that an order is under way.
-
 bool ScienceController::startResearchScience(int scienceId, int gold)
 {
-    request(this, new ScienceResearchCommand(scienceId, gold)).waitOnScreen().send();
+    (new ScienceResearchCommand(scienceId, gold))->sendAndRelease();
     return true;
 }
 
 bool ScienceController::startDirResearchScience(int scienceId)
 {
-    request(this, new ScienceDirectlyCommand(scienceId)).waitOnScreen().send();
+    (new ScienceDirectlyCommand(scienceId))->sendAndRelease();
     return true;
 }
 

@@ -102,6 +102,31 @@ TEST_F(AllianceSciences, TheButtonForResearchStaysWhenAnotherHasBegunIt)
     EXPECT_TRUE(node(cells(view)[0], "m_yesTouchNode")->isVisible());
 }
 
+TEST_F(AllianceSciences, TheButtonForResearchReturnsAfterALostAnswerButNotAfterARefusal)
+{
+    auto* view = openPanel<AllianceScienceView>();
+    const auto isOffered = [&] { return node(cells(view)[0], "m_yesTouchNode")->isVisible(); };
+    const auto fill = [&]
+    {
+        server.pushes("push.al.science",
+                      R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100, "needPro": 100})");
+        pass(500ms);
+    };
+    fill();
+    Server::holds("al.science.research");
+    tap(cells(view)[0], "m_yesTouchNode");
+    EXPECT_FALSE(isOffered());
+    Server::loses("al.science.research");
+    giveUp();
+    EXPECT_TRUE(isOffered());
+
+    server.replies("al.science.research", R"({"errorCode": "E100000"})");
+    tap(cells(view)[0], "m_yesTouchNode");
+    EXPECT_FALSE(isOffered());
+    fill();
+    EXPECT_TRUE(isOffered());
+}
+
 TEST_F(AllianceSciences, ARisenScienceAsksForMore)
 {
     const std::string woodcraft = R"({"scienceId": 770000, "option": 3})";

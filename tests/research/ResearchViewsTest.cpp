@@ -14,7 +14,6 @@
 #include "kit/WithArmy.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "view/popup/buildings/UpgradeCell.h"
-#include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -127,17 +126,10 @@ TEST_F(Player, ResearchesByTouchFromHisAcademy)
     SciencePopupView* running = openCell(construction);
     pass(4s); // the notices have gone
     picture("speedUp");
-    const int left = std::exchange(GlobalData::shared()->playerInfo.gold, 0);
+    GlobalData::shared()->playerInfo.gold = 0; // which the server knows better
     tap(running, "m_upBtn");
     tap(top<YesNoDialog>(), "m_btnOk");
-    EXPECT_TRUE(server.sent("queue.ccd").empty());
-    ASSERT_TRUE(top<ConfirmCoinView>()) << "it leads to the gold store";
-    KeyDispatcher::shared()->backClicked();
-    pass(1s);
-    ASSERT_EQ(top<SciencePopupView>(), running);
-    GlobalData::shared()->playerInfo.gold = left;
-    tap(running, "m_upBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
     EXPECT_STREQ(node<CCLabelQJ>(top<ScienceView>()->getGuideNode(construction), "m_lvLabel")->getString(),
                  "1/10");
     pass(4s);
@@ -280,26 +272,29 @@ TEST_F(ResearchViews, AnAllysHelpShortensWhatThePopupCounts)
     EXPECT_THAT(text(popup, "m_timeLabel"), testing::StartsWith("00:09:5"));
 }
 
-TEST_F(ResearchViews, ResearchAtOnceIsBoughtOnce)
+TEST_F(ResearchViews, AResearchIsOrderedOnce)
 {
-    for (int order = 0; order < 2; ++order)
+    for (int missingGold = 0; missingGold < 2; ++missingGold)
+    {
+        ScienceController::getInstance()->startResearchScience(farming, missingGold);
         ScienceController::getInstance()->startDirResearchScience(logging);
+    }
+    EXPECT_EQ(server.sent("science.research").size(), 1u);
     EXPECT_EQ(server.sent("science.directly").size(), 1u);
 }
 
-TEST_F(ResearchViews, AnOrderShowsThatItWaitsAndTellsWhenNobodyHasAnswered)
+TEST_F(ResearchViews, AnOrderLeavesTheScreenFreeAndTellsWhenNobodyHasAnswered)
 {
     auto* sciences = ScienceController::getInstance();
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     beginLogging(600);
-    EXPECT_FALSE(isWaiting());
     EXPECT_EQ(takeHints(), "");
     for (const bool atOnce : {false, true})
     {
         SCOPED_TRACE(atOnce ? "at once" : "in its time");
         atOnce ? sciences->startDirResearchScience(farming) : sciences->startResearchScience(farming, 0);
         pass(1s);
-        EXPECT_TRUE(isWaiting());
+        EXPECT_FALSE(isWaiting());
         wait(70s);
         std::string told;
         for (int second = 0; second < 6; ++second)
@@ -307,7 +302,6 @@ TEST_F(ResearchViews, AnOrderShowsThatItWaitsAndTellsWhenNobodyHasAnswered)
             pass(1s);
             told += takeHints();
         }
-        EXPECT_FALSE(isWaiting());
         EXPECT_EQ(told, localText("orderNoAnswer"));
     }
 }
@@ -327,6 +321,10 @@ TEST_F(ResearchViews, TheCategoriesShowWhatRunsAndLeadToTheirTree)
 
     touch(list->getGuideNode("229992"));
     pass(500ms);
-    ASSERT_TRUE(top<ScienceView>());
-    EXPECT_TRUE(top<ScienceView>()->getGuideNode(herbLore));
+    auto* tree = top<ScienceView>();
+    ASSERT_TRUE(tree);
+    EXPECT_TRUE(tree->getGuideNode(herbLore));
+    EXPECT_TRUE(node(tree, "m_selectSp1")->isVisible()) << "before a tab is touched";
+    touch(node(tree, "m_touchNode3"));
+    EXPECT_TRUE(node(tree, "m_selectSp3")->isVisible());
 }

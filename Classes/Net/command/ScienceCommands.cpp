@@ -41,6 +41,7 @@ ScienceResearchCommand::ScienceResearchCommand(int scienceId, int gold)
 {
     putParam("itemId", std::to_string(scienceId));
     putParam("gold", gold);
+    once("itemId"); // whatever it costs by now
 }
 
 ScienceDirectlyCommand::ScienceDirectlyCommand(int scienceId)
@@ -71,23 +72,15 @@ bool AllScienceResearchCommand::handleRecieve(ValueDict* reply)
         return false;
     const std::string error = paramsOf(reply)->getText("errorCode");
     if (!error.empty())
-    {
         showError(error);
-        offerAgain();
-    }
     return true;
 }
 
+/** Its row has put the button away, and shows it again. */
 void AllScienceResearchCommand::handleNoReply()
 {
-    offerAgain();
-    ScienceCommand::handleNoReply();
-}
-
-/** Its row has put the button away. */
-void AllScienceResearchCommand::offerAgain()
-{
     post(ScienceController::alliancePush, BoxedInt::create(getData()->getInt("scienceId")));
+    ScienceCommand::handleNoReply();
 }
 
 AllScienceDonateCommand::AllScienceDonateCommand(int scienceId, int option)

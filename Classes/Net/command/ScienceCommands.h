@@ -54,9 +54,6 @@ public:
     explicit AllScienceResearchCommand(int scienceId);
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
-
-private:
-    void offerAgain();
 };
 
 /** Takes one of the offers to donate. */

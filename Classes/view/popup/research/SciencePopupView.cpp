@@ -398,8 +398,7 @@ void SciencePopupView::onResearchBtnClick(RefObject* /*sender*/, unsigned /*even
     {
         const auto end = [self = CCSafeObject<SciencePopupView>(this)](const QueueInfo& job, int gold)
         {
-            if (!QueueController::getInstance()->endForGold(job, gold, speedUpFromResearch))
-                return;
+            QueueController::getInstance()->startCCDQueue(job.qid, "", false, gold, "", speedUpFromResearch);
             ScienceView::isReturn = false;
             self->closeSelf();
         };

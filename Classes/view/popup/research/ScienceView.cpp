@@ -115,14 +115,9 @@ bool ScienceView::init(int buildKey, int category)
     reInitView();
 
     m_tabCategories = categoriesByPosition();
-    int shownTab = 1;
     for (const auto& [position, id] : m_tabCategories)
-    {
         m_tabs[position - 1].title->setString(CCCommonUtils::getNameById(std::to_string(id)));
-        if (id == m_category)
-            shownTab = position;
-    }
-    setButtonState(shownTab);
+    setButtonState(1); // until a tab is touched
 
     touchesOnStage(this, 3, Swallow::yes);
     observeOnStage(this, ScienceController::dataRefresh, &ScienceView::updateInfo, Missed::forget);
