@@ -27,7 +27,7 @@ TEST_F(Rankings, ARowOfTheMenuOpensItsRankingUnlessTheFingerScrolls)
     auto* menu = openPanel<AllRankListPopUpView>();
     const auto rows = findDownwards<AllRankListSmallCell>(menu);
     ASSERT_THAT(rows, SizeIs(6));
-    EXPECT_EQ(text(rows[4], "m_nameLabel"), "Alliances Power Ranking");
+    EXPECT_EQ(text(rows[4], "m_nameLabel"), "Alliance Power Ranking");
     const Point first = middleOf(rows[0]);
     for (AllRankListCell* group : findAll<AllRankListCell>(menu))
         press(group, "onMoreBtnClick");

@@ -1,3 +1,5 @@
+#include "Net/command/CountryChatCommand.h"
+#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "kit/Find.h"
@@ -5,6 +7,7 @@
 #include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "model/AllianceInfo.h"
+#include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/friends/SearchAllianceInfoView.h"
 #include "view/popup/friends/SearchPlayerInfoBtnView.h"
 #include "view/popup/friends/SearchView.h"
@@ -38,11 +41,11 @@ protected:
     {
         std::string list;
         for (int i = first; i < first + count; ++i)
-            list +=
-                (i > first ? "," : "") + std::string(R"({"uid": "u)") + std::to_string(i) +
-                R"(", "name": "Ann )" + std::to_string(i) + R"(", "alliancename": "Wolves )" +
-                std::to_string(i) +
-                R"(", "abbr": "WLF", "serverId": 1, "recruit": 0, "learderName": "Hakon", "intro": "Bring teeth."})";
+            list += (i > first ? "," : "") + std::string(R"({"uid": "u)") + std::to_string(i) +
+                    R"(", "name": "Ann )" + std::to_string(i) + R"(", "alliancename": "Wolves )" +
+                    std::to_string(i) +
+                    R"(", "abbr": "WLF", "serverId": 1, "learderName": "Hakon", "intro": "Bring teeth.")" +
+                    details + "}";
         reply(command, R"({"page": )" + std::to_string(page) + R"(, "key": ")" + key + "\"" + more +
                            R"(, "list": [)" + list + "]}");
         pass(200ms);
@@ -68,6 +71,7 @@ protected:
     }
 
     SearchView* view = nullptr;
+    std::string details = R"(, "recruit": 0)"; // of each entry of an answer
 };
 } // namespace
 
@@ -153,4 +157,24 @@ TEST_F(Search, AnAllianceThatWasFoundTakesAnApplication)
     press(page, "revokeAlliacne");
     reply("al.cancelapply", "{}");
     EXPECT_EQ(shown(), "m_applyBtn");
+}
+
+TEST_F(Search, WhoJoinsAnAllianceFindsItsPageBehindHisOwn)
+{
+    details =
+        R"(, "recruit": 1, "curMember": 50, "maxMember": 50)"; // the server knows if there is room by now
+    press(view, "onClickAllianceBtn");
+    look("Wolves");
+    answer("search.alliance", 1, "Wolves", 0, 1, R"(, "total": 1)");
+    touchCell(0, "m_clickNode");
+    auto* page = top<SearchAllianceInfoView>();
+    ASSERT_TRUE(page);
+    touch(node(page, "m_joinAlliance"));
+    reply("al.apply", R"({"join": 1, "alliance": {"uid": "u0", "alliancename": "Wolves 0", "abbr": "WLF"}})");
+    pass(1s);
+    EXPECT_TRUE(top<AllianceInfoView>());
+    EXPECT_THAT(server.sent(CountryChatCommand::toAlliance), SizeIs(1)) << "he greets the others";
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(1s);
+    EXPECT_EQ(top(), page);
 }

@@ -24,7 +24,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/friends/SearchAllianceInfoView.h"
 #include "view/popup/friends/SearchPlayerInfoBtnView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
@@ -123,7 +122,7 @@ void SearchCell::showPlayer()
     picture->setScale(0.8f);
     m_playerIconNode->addChild(picture, 0, pictureTag);
     m_playerNameLabel->setString(withoutMarkup(m_player->name));
-    m_myAlliLabel->setString(localText("115025"));
+    m_myAlliLabel->setString(localText("108102"));
     m_myAlliNameLabel->setString(m_player->abbr.empty() ? localText("108714")
                                                         : withoutMarkup(m_player->abbr));
     m_flagBg->setDisplayFrame(CCLoadSprite::loadResource("Alliance_Flag_01.png"));
@@ -243,7 +242,7 @@ void SearchView::addSearchField()
     m_editBox = EditBox::create(isTablet() ? Size(924, 96.8f) : Size(420, 44),
                                 CCLoadSprite::createScale9Sprite("world_title_3.png"));
     m_editBox->setMaxLength(100);
-    m_editBox->setFontSize(static_cast<float>(byScreen(24, 48)));
+    m_editBox->setFontSize(24);
     m_editBox->setFontColor({255, 255, 255});
     m_editBox->setReturnType(EditBox::returnDone);
     m_editBox->setInputFlag(EditBox::flagSentenceCapitals);
