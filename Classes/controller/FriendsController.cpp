@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/RecordsOf.h"
-#include "Ext/ScalarIn.h"
 #include "Net/command/ContactCommands.h"
 #include "Net/command/FailureNotice.h"
 #include "controller/LocalController.h"
@@ -578,10 +577,8 @@ void FriendsController::updateFriendsWithFBinfo(ValueDict* params)
         post(updateFriendsListByFB);
 }
 
-void FriendsController::unBindFBUpdateLocalData(RefObject* account)
+void FriendsController::unBindFBUpdateLocalData(RefObject* /*binding*/)
 {
-    if (const std::string kind = textIn(account); !kind.empty() && kind != "fb")
-        return;
     Scheduler::shared()->unschedule(&FriendsController::getFBwithFBUtilies, this);
     for (FriendInfo* info : getFriends())
     {

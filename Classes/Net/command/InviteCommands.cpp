@@ -50,6 +50,5 @@ bool InvitedFriendsGerRewardCmd::handleRecieve(ValueDict* reply)
         return false;
     if (reply->has("params"))
         InvitedFriendsListController::getInstance()->endGetReward(paramsOf(reply), getData()->getText("uid"));
-    callSuccess(NetResult::createWithSuccess(paramsOf(reply)));
     return true;
 }
