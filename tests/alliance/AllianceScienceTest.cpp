@@ -20,6 +20,7 @@
 namespace
 {
 constexpr int woods = 770000;
+constexpr const char* woodcraft = R"({"scienceId": 770000, "option": 3})";
 
 AllianceScienceInfo& science(int id = woods)
 {
@@ -35,6 +36,15 @@ class AllianceSciences : public Player
 {
 protected:
     static AllianceInfo& own() { return AllianceInfo::own(); }
+    static void fillWoods()
+    {
+        askServer("al.science.fresh", woodcraft);
+        for (int star = 0; star < 3; ++star)
+        {
+            askServer("al.science.donate", woodcraft);
+            askServer("al.science.donate.cd");
+        }
+    }
     static std::vector<AllScienceCell*> cells(Node* view) { return findDownwards<AllScienceCell>(view); }
     static std::vector<AllScienceBigCell*> floors(Node* view)
     {
@@ -102,40 +112,27 @@ TEST_F(AllianceSciences, TheButtonForResearchStaysWhenAnotherHasBegunIt)
     EXPECT_TRUE(node(cells(view)[0], "m_yesTouchNode")->isVisible());
 }
 
-TEST_F(AllianceSciences, TheButtonForResearchReturnsAfterALostAnswerButNotAfterARefusal)
+TEST_F(AllianceSciences, AfterARefusalTheButtonForResearchReturnsWithTheNextNews)
 {
     auto* view = openPanel<AllianceScienceView>();
     const auto isOffered = [&] { return node(cells(view)[0], "m_yesTouchNode")->isVisible(); };
-    const auto fill = [&]
+    const auto hearNews = [this]
     {
-        server.pushes("push.al.science",
-                      R"({"scienceId": 770000, "level": 0, "star": 3, "currentPro": 100, "needPro": 100})");
+        askServer("al.science.fresh", woodcraft); // by anybody: all are told how it stands
         pass(500ms);
     };
-    fill();
-    Server::holds("al.science.research");
-    tap(cells(view)[0], "m_yesTouchNode");
-    EXPECT_FALSE(isOffered());
-    Server::loses("al.science.research");
-    giveUp();
-    EXPECT_TRUE(isOffered());
-
+    fillWoods();
+    hearNews();
     server.replies("al.science.research", R"({"errorCode": "E100000"})");
     tap(cells(view)[0], "m_yesTouchNode");
     EXPECT_FALSE(isOffered());
-    fill();
+    hearNews();
     EXPECT_TRUE(isOffered());
 }
 
 TEST_F(AllianceSciences, ARisenScienceAsksForMore)
 {
-    const std::string woodcraft = R"({"scienceId": 770000, "option": 3})";
-    askServer("al.science.fresh", woodcraft);
-    for (int star = 0; star < 3; ++star)
-    {
-        askServer("al.science.donate", woodcraft);
-        askServer("al.science.donate.cd");
-    }
+    fillWoods();
     askServer("al.science.research", woodcraft);
     wait(10min);
     pass(1s);

@@ -26,7 +26,7 @@ protected:
     void SetUp() override
     {
         InSession::SetUp();
-        GlobalData::shared()->playerInfo.serverId = 1;
+        player().serverId = player().currentServerId = 1;
         view = openPanel<SearchView>();
     }
 
