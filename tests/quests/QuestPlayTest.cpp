@@ -170,7 +170,7 @@ TEST_F(QuestPlayer, ALotOpensWithItsFirstTypeAndOffersWhatTheMainQuestWants)
     ASSERT_EQ(FunBuildController::getInstance()->getBuildNumByType(hospital), 1);
 }
 
-TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsALotInACrowdedTown)
+TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsTheLastLotOfARow)
 {
     Server::tell(R"({"do": "player", "params": {"building": [
         {"itemId": 400000, "pos": 0, "level": 1, "uuid": "400000-0"},
@@ -178,8 +178,7 @@ TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsALotInA
         {"itemId": 416000, "pos": 10, "level": 1, "uuid": "416000-10"},
         {"itemId": 417000, "pos": 11, "level": 1, "uuid": "417000-11"},
         {"itemId": 418000, "pos": 12, "level": 1, "uuid": "418000-12"},
-        {"itemId": 428000, "pos": 13, "level": 1, "uuid": "428000-13"},
-        {"itemId": 413000, "pos": 40, "level": 1, "uuid": "413000-40"}]}})");
+        {"itemId": 415000, "pos": 26, "level": 1, "uuid": "415000-26"}]}})");
     logInAgain();
     std::map<int, const QuestInfo*> line;
     for (const auto& [id, quest] : quests()->m_allQuests)
@@ -228,12 +227,21 @@ TEST_F(QuestPlayer, FromTheMapAQuestLeadsIntoTheCityAndToItsTarget)
 
     PortActController* port = PortActController::getInstance();
     port->m_cargoOpen = true;
-    port->m_cargoTime = 1; // cargo that waits in the port keeps him from nothing
+    port->m_cargoTime = 1;
     ASSERT_TRUE(port->isCanRwd());
     QuestInfo* quest = quests()->getRecommendQuest(false);
     ASSERT_EQ(quest->name, "Castle level 10");
     quests()->goToQuestTarget(quest);
     pass(8s);
+    ASSERT_TRUE(city());
+    EXPECT_TRUE(quests()->m_goTargetAfterWorld) << "cargo waits in the port";
+
+    port->m_cargoTime = 0;
+    for (const int scene : {SceneController::sceneWorld, SceneController::sceneCity})
+    {
+        SceneController::getInstance()->gotoScene(scene);
+        pass(8s);
+    }
     ASSERT_TRUE(city());
     EXPECT_LT(onScreen(castle).distance({width / 2.F, height / 2.F}), 250);
     EXPECT_FALSE(quests()->m_goTargetAfterWorld);

@@ -239,7 +239,7 @@ void ImperialScene::moveToStart()
         startGuide(0);
     }
     QuestController* quests = QuestController::getInstance();
-    if (!isFirst && quests->m_goTargetAfterWorld)
+    if (!isPort && !isFirst && quests->m_goTargetAfterWorld) // else a later visit leads there
         quests->goToQuestTarget(quests->getRecommendQuest(false), true);
 }
 
@@ -471,13 +471,12 @@ int ImperialScene::findCanBuildTile(int slot)
     const auto isFree = [this](int place) { return buildingAt(place) && !buildingAt(place)->getBuildInfo(); };
     if (isFree(slot))
         return slot;
-    FunBuildController* buildings = FunBuildController::getInstance();
+    const auto& tiles = FunBuildController::getInstance()->m_tiles;
     const auto canTake = [&](int place)
     {
-        const auto tile = buildings->m_tiles.find(place);
-        const bool isOpen =
-            tile == buildings->m_tiles.end() || (tile->second.state != 1 && tile->second.hide != 1);
-        return isFree(place) && isOpen;
+        const auto tile = tiles.find(place);
+        return isFree(place) &&
+               (tile == tiles.end() || (tile->second.state != TileInfo::locked && tile->second.hide != 1));
     };
     for (const auto& [first, last] : tileRows)
     {
@@ -486,13 +485,6 @@ int ImperialScene::findCanBuildTile(int slot)
             if (canTake(other))
                 return other;
         }
-    }
-    // The row is full: any other place for the same buildings
-    const std::string choice = buildings->getBuildByPos(slot);
-    for (int other = 0; !choice.empty() && other < slotCount; ++other)
-    {
-        if (buildings->getBuildByPos(other) == choice && canTake(other))
-            return other;
     }
     return slot;
 }
