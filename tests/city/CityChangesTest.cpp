@@ -20,6 +20,7 @@
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/HelperBtnView.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/army/BuildingHospitalPopUpView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/buildings/DrillsUnlockView.h"
 #include "view/popup/city/MoveBuildView.h"
@@ -190,16 +191,14 @@ TEST_F(CityChanges, HoweverAnUpgradeEndsItTellsTheExperienceThatItHasBrought)
     }
 }
 
-TEST_F(CityChanges, WhoIsLedToABuildingUnderWorkFindsWhatHurriesIt)
+TEST_F(CityChanges, WhoIsLedToABuildingUnderWorkFindsItsPanelWhichBeginsNothing)
 {
     buildings()->startUpFunBuild(forge, 0, false, 0);
     pass(1s);
     city()->onMoveToBuildAndPlay(forge, false, 100, forge);
     pass(3s);
-    EXPECT_EQ(popups(), 0);
-    EXPECT_TRUE(ring()->isShow(forge));
-    // An open panel begins nothing either, and asks for no builder.
-    auto* panel = openPanel<BuildUpgradeView>(forge, 0);
+    auto* panel = top<BuildUpgradeView>();
+    ASSERT_TRUE(panel);
     for (const char* button : {"onCreateOrUpClick", "onInstantClick"})
     {
         press(panel, button);
@@ -249,15 +248,15 @@ TEST_F(CityChanges, ABuildingMovesOnlyWithinItsGroupOfPlaces)
     await([] { return buildings()->getBuildIdByPos(freeLot) != 0; });
 }
 
-TEST_F(CityChanges, TheSignOfAnIdleBuildingStandsForItWhileOneIsChosenToMove)
+TEST_F(CityChanges, TheSignOfAnIdleBuildingOpensItsPanelAlsoWhileOneIsChosenToMove)
 {
     BuildFree* sign = BuildFree::create(hospital);
     city()->addToMovingLayer(sign);
     buildings()->OpenMoveBuild();
     press(sign, "onBtnClick");
     pass(500ms);
-    EXPECT_EQ(popups(), 0);
-    EXPECT_THAT(buildings()->m_movePositions, ElementsAre(hospital % 1000));
+    EXPECT_TRUE(top<BuildingHospitalPopUpView>());
+    EXPECT_THAT(buildings()->m_movePositions, IsEmpty());
 }
 
 TEST_F(CityChanges, ABoostThatTheServerRefusesEnds)

@@ -7,12 +7,9 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
-#include "scene/cropscene/FunBuild.h"
-#include "scene/cropscene/ImperialScene.h"
 #include "view/popup/army/BuildingHospitalPopUpView.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/research/ResearchRecords.h"
@@ -89,20 +86,10 @@ void BuildFree::onPlay(float /*unused*/)
     playTimeline("Default");
 }
 
-/** It lies over the building that the player wants to move. */
-void BuildFree::chooseBuilding()
-{
-    ImperialScene* city = SceneController::getInstance()->getImperialScene();
-    if (FunBuild* building = city ? city->getFunBuildById(m_buildKey) : nullptr)
-        building->ccTouchEnded(nullptr);
-}
-
 void BuildFree::onBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (PopupViewController::getInstance()->getCurrentPopupView())
         return;
-    if (FunBuildController::getInstance()->m_moveMode)
-        return chooseBuilding();
     const int type = m_buildKey / 1000;
     bool guides = true;
     if (type == academy)

@@ -25,7 +25,6 @@ public:
 
 private:
     void addBuildIcon();
-    void chooseBuilding();
     void onplayNext();
     void onPlay(float unused = 0);
 

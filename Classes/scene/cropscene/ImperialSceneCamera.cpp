@@ -7,8 +7,6 @@
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "model/FunBuildInfo.h"
-#include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 
@@ -196,10 +194,7 @@ void ImperialScene::stopMove(float /*unused*/)
         return;
     auto* popups = PopupViewController::getInstance();
     popups->removeAllPopupView();
-    FunBuild* building = nodeOf(m_upgradeAfterMoveKey);
-    if (building && building->getBuildInfo() && building->getBuildInfo()->state != FunBuildInfo::idle)
-        building->showFunList(); // how its work goes on, and what hurries it
-    else if (BuildUpgradeView* view = BuildUpgradeView::create(m_upgradeAfterMoveKey, 0))
+    if (BuildUpgradeView* view = BuildUpgradeView::create(m_upgradeAfterMoveKey, 0))
         popups->addPopupInView(view, false);
     m_upgradeAfterMove = 0;
     m_upgradeAfterMoveKey = 0;
