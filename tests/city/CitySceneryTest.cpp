@@ -308,8 +308,8 @@ TEST_F(CityScenery, TheMerchantsStallTellsWhetherHeIsThere)
     merchant->m_cityLevel = 1;
     enter();
     pass(21s);
-    EXPECT_TRUE(findAll<TalkNoticeCell>(city()).at(TalkNoticeCell::merchant)->isVisible())
-        << "the next visit";
+    EXPECT_FALSE(findAll<TalkNoticeCell>(city()).at(TalkNoticeCell::merchant)->isVisible())
+        << "he speaks only when he has just arrived";
 }
 
 TEST_F(CityScenery, CitizensSayEachLineOnceAndNeverTwoAtATime)

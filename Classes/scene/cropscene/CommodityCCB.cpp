@@ -54,7 +54,6 @@ bool CommodityCCB::init()
     observeOnStage(this, CommodityController::arrival, &CommodityCCB::showACTCell);
     observeOnStage(this, LogInData::renewed, &CommodityCCB::askAfterLostOrder);
     schedule(&CommodityCCB::onTime, 1);
-    schedule(&CommodityCCB::updateShowACTCell, talkPause); // who came before this visit does not arrive again
     ask(CommodityController::refresh);
     addIcon();
     return true;
