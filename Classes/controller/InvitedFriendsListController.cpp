@@ -59,11 +59,6 @@ void InvitedFriendsListController::endGetInvitedFriendsList(ValueDict* data)
         m_invitedFriendDict->remove(info->inviteeUid); // to the end of the list
         m_invitedFriendDict->set(info->inviteeUid, info);
     }
-    tellOfReward();
-}
-
-void InvitedFriendsListController::tellOfReward() const
-{
     const auto waits = [](const ValueDict::Entry& entry)
     { return dynamic_cast<const InvitedFriendsInfo&>(*entry.value).hasReward(); };
     if (std::ranges::any_of(*m_invitedFriendDict, waits))

@@ -32,8 +32,6 @@ public:
     void startGetInvitedFriendsList() {}
     void endGetInvitedFriendsList(ValueDict* data);
     void endGetInvitedFriendsListLimit(ValueDict* data);
-    /** Posts `hasReward` when one can be claimed. */
-    void tellOfReward() const;
     /** Replaces a friend's record; a stranger's is dropped. */
     void updateLocalList(ValueDict* record);
     /** The push "push.invite.update". */

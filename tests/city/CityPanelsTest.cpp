@@ -527,8 +527,8 @@ TEST_F(Land, AZoneCostsTheGoldThatItsMapShowsAndOpensWhatItNames)
     tap(map, "m_unlockBtn");
     EXPECT_EQ(gold(), before - 100);
     EXPECT_GE(global()->resourceInfo.wood, wood);
-    pass(1s);
-    picture("Function-open");
+    pass(3s);
+    picture("Function-open"); // below what the land has brought
     auto* news = top<FunctionOpenTips>();
     ASSERT_TRUE(news);
     EXPECT_EQ(text(news, "m_tip"), "New: daily tasks");

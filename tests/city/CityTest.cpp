@@ -70,6 +70,7 @@ TEST_F(City, ShowsEachBuildingOnItsSlotAndGroundOnTheOthers)
     }
     EXPECT_EQ(city->findCanBuildTile(70), 0);
     EXPECT_EQ(city->findCanBuildTile(40), 40);
+    EXPECT_EQ(city->findCanBuildTile(33), 33) << "taken, and in no row";
     EXPECT_EQ(city->getTileCenterPos(59), Point());
 }
 
@@ -137,7 +138,7 @@ TEST_F(City, GoesBackToTheSavedPlaceOnce)
     EXPECT_NEAR(shown(2000, 1500).x, left.x, 0.01);
 }
 
-TEST_F(City, WhatWaitsAmongFriendsIsAnnouncedOnEveryVisit)
+TEST_F(City, ARequestForFriendshipIsAnnouncedOnEveryVisitAndAnInvitationsRewardWhenItComes)
 {
     const auto signs = []
     { return findAll<Button>(SceneController::getInstance()->getImperialScene()).size(); };
@@ -153,8 +154,9 @@ TEST_F(City, WhatWaitsAmongFriendsIsAnnouncedOnEveryVisit)
     EXPECT_EQ(signs(), before);
     InvitedFriendsListController::getInstance()->endGetInvitedFriendsList(
         serverData(R"({"invitedFriendsList": [{"inviteeUid": "8", "mainLv": 5, "nextLv": 5}]})"));
-    fullCity::visit();
     EXPECT_EQ(signs(), before + 1);
+    fullCity::visit();
+    EXPECT_EQ(signs(), before);
 }
 
 TEST_F(City, AFunctionThatOpensWhileThePlayerIsElsewhereWaitsForHim)

@@ -8,7 +8,6 @@
 #include "controller/FriendsController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
-#include "controller/InvitedFriendsListController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
 #include "controller/TrainDragonController.h"
@@ -165,7 +164,6 @@ void ImperialScene::getFriendsData()
         friends->checkHasNewApplyForMe();
     else
         friends->startGetFriendsData();
-    InvitedFriendsListController::getInstance()->tellOfReward(); // the list came before the city
 }
 
 void ImperialScene::createCityZombie()

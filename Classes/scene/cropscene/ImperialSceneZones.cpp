@@ -17,10 +17,8 @@
 #include "scene/cropscene/SpeBuild.h"
 #include "view/popup/events/OpenBigTileReward.h"
 #include "view/popup/guide/FunctionOpenTips.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/Particles.h"
 
-#include <algorithm>
 #include <utility>
 
 // The closed zones, and what stands in the city besides the buildings of its slots.
@@ -128,7 +126,6 @@ void ImperialScene::unLockTile(RefObject* zone)
     const auto node = id ? m_bigTileBuilds.find(id->getValue()) : m_bigTileBuilds.end();
     if (node == m_bigTileBuilds.end())
         return;
-    m_unlockingZoneId = node->first;
     node->second->onPlayUnlock();
     scheduleOnce(&ImperialScene::onRefreshSpeBuild, 1.5f);
 }
@@ -156,9 +153,7 @@ void ImperialScene::delayShowOpenTileReward(float /*unused*/)
         return;
     const Size window = Director::shared()->getWinSize();
     view->setData();
-    // Above the news of what has opened with it; in a tablet's lower window, below the resources.
-    const float highest = window.height - static_cast<float>(byScreen(230, 552));
-    view->setPosition(window.width / 2, std::min(window.height * 0.8f, highest));
+    view->setPosition(window.width / 2, window.height * 0.7f);
 }
 
 void ImperialScene::openBigTileFunction(RefObject* /*unused*/)
@@ -202,7 +197,6 @@ void ImperialScene::initSpeBuild()
         return batch == m_slotBatchNodes.end() ? m_buildBatchNode.getObject() : batch->second;
     };
     Node* const batch = m_buildBatchNode;
-    const bool comesWithZone = m_unlockingZoneId != 0; // else what they show is asked for with the city
     const bool isOpen10 = isZoneOpen(10);
     const bool isOpen13 = isZoneOpen(13);
 
@@ -222,13 +216,9 @@ void ImperialScene::initSpeBuild()
             m_commodityNode->addChild(m_commodityCCB);
     }
     if (isOpen13 && show(SpeBuild::worldTaskBoard, m_worldTaskBuild, m_worldTaskNode, batch))
-    {
         m_worldTaskBuild->playTimeline("Default Timeline");
-        if (comesWithZone)
-            m_worldTaskBuild->refreshWorldTaskData(nullptr);
-    }
-    if (isZoneOpen(11) && show(SpeBuild::brotherhood, m_xiongdiBuild, m_xiongdiNode, batch) && comesWithZone)
-        getFriendsData(); // the building hears of them
+    if (isZoneOpen(11))
+        show(SpeBuild::brotherhood, m_xiongdiBuild, m_xiongdiNode, batch);
     if (isZoneOpen(12))
         show(SpeBuild::titans, m_diXiaChengBuild, m_diXiaChengNode, batch);
     if (hasNewPlayerSignIn())
