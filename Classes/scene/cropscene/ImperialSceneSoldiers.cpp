@@ -276,8 +276,6 @@ void ImperialScene::addWarGuard()
         flag->setPosition(gate + place);
         m_flagWaveNode->addChild(flag);
     }
-    if (GlobalData::shared()->crossKingdomFight)
-        return; // on the battlefield nobody gets ready any more
     constexpr int unseen = 1;
     constexpr int ofTheWar = 1;
     Person* speaker =
