@@ -518,7 +518,6 @@ private:
     CCSafeObject<CommodityCCB> m_commodityCCB;
     CCSafeObject<SeaMonsterCCB> m_seaMonsterCCB;
     CCSafeObject<AllianceShip> m_allianceShip;
-    int m_unlockingZoneId = 0;
     OpenDoorCCB* m_openDoor = nullptr;
     bool m_doorOpened = false;
     ElevatorCCB* m_elevator = nullptr;
@@ -568,7 +567,6 @@ private:
 
     // The tutorial
     CCSafeObject<Node> m_guideEffectNode; // the glow under the building that a step points at
-    int m_highlightedBuild = 0;           // its key, since the camera was sent there
     CCSafeObject<Sprite> m_feedbackBubbleTail;
     CCSafeObject<Node> m_mailIcon; // in the bubble's place of words while answers wait
     CCLabelQJ* m_feedbackLabel = nullptr;

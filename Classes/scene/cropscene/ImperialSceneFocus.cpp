@@ -93,10 +93,8 @@ void ImperialScene::onMoveToBuild(int typeOrSlot, float scale, float duration, b
         lookAt(pointOf(building, 0.5f), scale, duration);
     m_touchLayer->setScale(before);
     scaleTo(scale, duration);
-    if (!building)
-        return;
-    building->playShadow();
-    m_highlightedBuild = building->getBuildInfo() ? building->getBuildInfo()->itemId : 0;
+    if (building)
+        building->playShadow();
 }
 
 void ImperialScene::onMoveToBuildAndOpen(int buildKey, int anchorType, float duration, bool bound, bool open)

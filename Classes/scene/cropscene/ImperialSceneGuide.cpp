@@ -30,7 +30,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <utility>
 
 // What the tutorial asks of the city, and what greets the player in it.
 
@@ -254,8 +253,6 @@ void ImperialScene::hideBuildGuideEffect()
     if (m_guideEffectNode)
         m_guideEffectNode->removeFromParent();
     m_guideEffectNode = nullptr;
-    if (FunBuild* building = nodeOf(std::exchange(m_highlightedBuild, 0)))
-        building->stopShadow();
 }
 
 // The hand over the farms
