@@ -152,8 +152,11 @@ TEST_F(AllianceFinder, WhoHasJoinedFindsThePagesAsTheyWereOnTheWayBack)
     Server::releases("al.apply");
     pass(1s);
     EXPECT_TRUE(player().isInAlliance());
-    PopupViewController::getInstance()->goBackPopupView();
-    pass(1s);
+    for (int back = 0; back < 2; ++back) // from his alliance's panel to the other page, and from there
+    {
+        PopupViewController::getInstance()->goBackPopupView();
+        pass(1s);
+    }
     ASSERT_EQ(top(), page);
     EXPECT_TRUE(isShown(page, "m_joinAlliance"));
     PopupViewController::getInstance()->goBackPopupView();
