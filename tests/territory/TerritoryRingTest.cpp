@@ -2,6 +2,7 @@
 
 #include "Ext/GUI/CCFlagWaveSprite.h"
 #include "controller/EnemyInfoController.h"
+#include "scene/world/AddFavorite.h"
 #include "view/popup/alliance/TerritoryFunctionView.h"
 #include "view/popup/alliance/TerritoryInfoDetailView.h"
 #include "view/popup/alliance/TerritoryInformationView.h"
@@ -184,9 +185,7 @@ TEST_F(TerritoryRings, TheTitleCountsTheDefenceOnceTheServerHasToldIt)
         EXPECT_EQ(title(), each.title) << static_cast<int>(each.state);
     }
 
-    // The push tells a new state, and the ring follows.
-    state.state = AAreaState::building;
-    frame();
+    // The buttons wait for the push.
     EXPECT_EQ(buttons(), "1:11 2:31 3:23");
     server.pushes("push.territory.update",
                   R"({"pointId": )" + std::to_string(at(fortressIn(0))) + R"(, "stat": 6})");
@@ -196,10 +195,21 @@ TEST_F(TerritoryRings, TheTitleCountsTheDefenceOnceTheServerHasToldIt)
     open(mineIn(3));
     pass(300ms);
     EXPECT_EQ(title(), "2,000,000");
+    tap(ring(), "m_addBtn");
+    tap(panel<AddFavorite>(), "m_btnOk");
+    ASSERT_EQ(world->favoriteInfo.size(), 1u);
+    EXPECT_EQ(world->favoriteInfo.begin()->second.name, "2,000,000");
 }
 
 TEST_F(TerritoryRings, TroopsGoThereAndAreCalledHome)
 {
+    server.holds("world.get.detail");
+    open(fortressIn(1));
+    choose(TileButtonGarrison);
+    EXPECT_EQ(popups(), 0) << "how many are there is not known yet";
+    EXPECT_FALSE(ring());
+    server.releases("world.get.detail");
+
     open(fortressIn(1));
     pass(300ms);
     choose(TileButtonGarrison);

@@ -9,7 +9,6 @@
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/draw/Sprite.h"
-#include "model/AllianceTerritoryInfo.h"
 #include "model/PlayerInfo.h"
 #include "model/TerritoryRecords.h"
 #include "scene/world/AddFavorite.h"
@@ -32,12 +31,6 @@ double since(double start)
     return std::max(0.0, GlobalData::shared()->getTimeStamp() - start);
 }
 
-bool sendsTroops(TileButtonState button)
-{
-    return button == TileButtonGarrison || button == TileButtonGarrisonFinished ||
-           button == TileButtonGarrisonDamaged || button == TileButtonGatherTogether;
-}
-
 double valueOf(Shown shown, const SuperMineInfo& mine, const TerritoryBuildingInfo& building)
 {
     const double change = building.buildingSpeed * since(building.startTime);
@@ -58,25 +51,6 @@ double valueOf(Shown shown, const SuperMineInfo& mine, const TerritoryBuildingIn
     }
     return 0;
 }
-
-std::string nameOf(const WorldCityInfo& building)
-{
-    if (!building.territoryNickname.empty())
-        return building.territoryNickname;
-    switch (building.cityType)
-    {
-    case WorldCityType::fortress:
-        return AllianceTerritoryInfo::getFortressName(building.allianceAreaInfo.count);
-    case WorldCityType::superMine:
-        return AllianceTerritoryInfo::getSuperMineName(static_cast<int>(building.superMineInfo.resourceType));
-    case WorldCityType::tower:
-        return AllianceTerritoryInfo::getTurretName(building.towerInfo.count);
-    case WorldCityType::warehouse:
-        return AllianceTerritoryInfo::getWarehouseName();
-    default:
-        return AllianceTerritoryInfo::getBannerName();
-    }
-}
 } // namespace
 
 TerritoryRing::TerritoryRing(const WorldCityInfo& tile, const Kind& kind)
@@ -95,7 +69,7 @@ bool TerritoryRing::init()
 
 BaseTileInfo* TerritoryRing::getFavoriteView()
 {
-    return AddFavorite::create(m_index, nameOf(*m_cityInfo), FavoriteType::plain);
+    return AddFavorite::create(m_index, m_title->getString(), FavoriteType::plain);
 }
 
 // The building
@@ -157,8 +131,6 @@ std::string TerritoryRing::getIcon() const
 
 void TerritoryRing::updateView()
 {
-    if (WorldCityInfo* building = findBuilding())
-        m_shownState = findTerritoryBuilding(*building)->state;
     m_iconNode->removeAllChildren();
     m_nameNode->removeAllChildren();
     if (const std::string icon = getIcon(); !icon.empty())
@@ -178,13 +150,8 @@ void TerritoryRing::addButtons()
     }
     setButtonCount(look->buttonCount);
     for (const RingButton& button : look->buttons)
-    {
-        if (button.place == 0)
-            continue;
-        setButton(button.place, button.text, button.state);
-        if (!m_isDetailLoaded && sendsTroops(button.state)) // whether there is room is not known yet
-            setButtonEnable(static_cast<int>(button.place), false);
-    }
+        if (button.place != 0)
+            setButton(button.place, button.text, button.state);
     if (look->greyWhenFull != 0 && isFull())
         setButtonEnable(static_cast<int>(look->greyWhenFull), false);
 }
@@ -213,9 +180,7 @@ void TerritoryRing::update(float /*seconds*/)
         return;
     const bool hasChanged = std::exchange(WorldController::getInstance()->*m_kind.hasChanged, false);
     updateTitle();
-    // After a lost line no push has told what the map has learned.
-    WorldCityInfo* building = findBuilding();
-    if (hasChanged || (building && findTerritoryBuilding(*building)->state != m_shownState))
+    if (hasChanged)
         updateView();
 }
 

@@ -57,5 +57,4 @@ private:
     int m_maxSoldier = 0;
     int m_alreadySoldier = 0;
     bool m_isDetailLoaded = false;
-    AAreaState m_shownState = AAreaState::unknown;
 };
