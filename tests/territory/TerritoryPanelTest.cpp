@@ -123,13 +123,23 @@ TEST_F(TerritoryPanel, OnlyOfficersPlaceAndLocksAreExplained)
     EXPECT_EQ(readHint(), localText("115410"));
 }
 
-TEST_F(TerritoryPanel, WhatNeedsTerritoryIsPlacedFromTheFortress)
+TEST_F(TerritoryPanel, AHeaderOpensWhereverTheTouchEnds)
+{
+    openWith(fortress);
+    Node* header = node(findDownwards<AllianceTerritoryInfoCell>(view).at(warehouses), "m_myTouchNode");
+    const Point place = header->convertToWorldSpace({100, 40});
+    drag(place, place + Point(0, 200));
+    pass(300ms);
+    EXPECT_EQ(data().selectedTerritoryCell, warehouses);
+}
+
+TEST_F(TerritoryPanel, PlacingBeginsAtTheTileThatThePanelWasOpenedFor)
 {
     own().rank = AllianceInfo::leaderRank;
     openWith(fortress);
     tapHeader(warehouses);
     touch(node(findIn<AllianceTerritoryCell>(view), "m_placeBtn1"));
-    EXPECT_EQ(WorldController::getInstance()->placeTerritoryIndex, 77);
+    EXPECT_EQ(WorldController::getInstance()->placeTerritoryIndex, 5);
 }
 
 TEST_F(TerritoryPanel, ARefusalLeavesNoSign)

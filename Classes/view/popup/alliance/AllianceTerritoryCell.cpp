@@ -249,12 +249,11 @@ void AllianceTerritoryCell::fillUnplaced(Slot& slot)
     const AllianceTerritoryInfo& info = *slot.info;
     hide({slot.lockNode, slot.lockTipLabel, slot.statBgPlace, slot.coordIcon, slot.statPlaceLabel,
           slot.defLabel, slot.coordLabel, slot.underlineSpr});
-    const bool canShow = info.type != AllianceTerritoryInfo::flag || CCCommonUtils::isShowFlagForChinese();
-    slot.placeBtn->setVisible(canShow);
+    slot.placeBtn->setVisible(info.type != AllianceTerritoryInfo::flag ||
+                              CCCommonUtils::isShowFlagForChinese());
     slot.placeBtn->setEnabled(canPlaceBuildings());
     show(slot.statUnplaceLabel, localText(purposeOf(info.type)));
-    show(slot.placeLabel, localText("115302"), canPlaceBuildings() ? Color3B(255, 255, 255) : textColor);
-    slot.placeLabel->setVisible(canShow);
+    show(slot.placeLabel, localText("115302"));
     raise(slot.infoBgPlace);
     raise(slot.statUnplaceLabel);
 }

@@ -27,7 +27,7 @@ struct KindTexts
 };
 constexpr KindTexts texts[] = {{"115392", "115304", "115303"},
                                {"115373", "115374", "115394"},
-                               {"turrets", "115404", "115405"},
+                               {"115406", "115404", "115405"},
                                {"115364", "115444", "115445"},
                                {"115534", "115524", "115523"}};
 constexpr float openAngle = 90;
@@ -64,7 +64,7 @@ void AllianceTerritoryInfoCell::setData(int kind, bool isOpen, bool tipFlag)
     m_kindIndex = kind;
     m_isOpen = isOpen;
     const KindTexts& text = texts[kind];
-    m_titleLabel->setString(localText(text.title));
+    m_titleLabel->setString(localText(text.title, {""}));
     m_tipLabel->setString(localText(tipFlag ? text.tipWhenFlagged : text.tip,
                                     {CC_ITOA(WorldController::getInstance()->bannerPrice)}));
     m_tipNode->setVisible(isOpen);
@@ -100,10 +100,8 @@ bool AllianceTerritoryInfoCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/
 }
 
 /** Only one kind is open at a time. */
-void AllianceTerritoryInfoCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
+void AllianceTerritoryInfoCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
 {
-    if (!isTap(touch, 20)) // he drags the list
-        return;
     m_isOpen = !m_isOpen;
     m_jiantouSpr->runAction(RotateTo::create(0.2f, m_isOpen ? openAngle : 0));
     const int open = m_isOpen ? m_kindIndex : -1;

@@ -248,15 +248,6 @@ Size AllianceTerritoryView::getRowSize(int kind) const
     return {width, isPad ? pairs * 800 + 320 : pairs * 420 + 160};
 }
 
-/** Where the map looks when one is to be placed: all but a fortress need the ground of one that stands. */
-unsigned AllianceTerritoryView::getPlacingStart(int kind) const
-{
-    for (const AllianceTerritoryInfo* fortress : m_entries[fortresses])
-        if (kind != fortresses && fortress->pointId > 0 && !isSite(*fortress))
-            return static_cast<unsigned>(fortress->pointId);
-    return m_tileIndex;
-}
-
 TableViewCell* AllianceTerritoryView::createRow(int kind)
 {
     const bool isOpen = kind == getOpenKind();
@@ -265,9 +256,8 @@ TableViewCell* AllianceTerritoryView::createRow(int kind)
     if (!isOpen)
         return row;
     const Entries& entries = getEntries(kind);
-    const unsigned start = getPlacingStart(kind);
     for (size_t i = 0; i < entries.size(); i += 2)
-        row->bind(start, entries[i], i + 1 < entries.size() ? entries[i + 1].getObject() : nullptr);
+        row->bind(m_tileIndex, entries[i], i + 1 < entries.size() ? entries[i + 1].getObject() : nullptr);
     return row;
 }
 

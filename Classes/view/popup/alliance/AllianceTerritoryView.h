@@ -54,7 +54,6 @@ private:
     static int getOpenKind();
     const Entries& getEntries(int kind) const { return m_entries[kind]; }
     Size getRowSize(int kind) const;
-    unsigned getPlacingStart(int kind) const;
     TableViewCell* createRow(int kind);
     void refresh(RefObject* kind);
     void removeLoadingAni(RefObject* = nullptr);

@@ -68,11 +68,10 @@ void AllianceterritoryTax::refresh(RefObject*)
     m_des2->setString(localText("105785"));
     m_des2->setPositionY(m_des1->getPositionY() - m_des1->getContentSize().height - 6);
     const bool canCollect = alliance.hasTaxReward != 0;
-    const bool isTaken = !canCollect && alliance.selfTileNum > 0; // without zones there is none to take
     m_rwdBtn->setEnabled(canCollect);
-    CCCommonUtils::setButtonTitle(m_rwdBtn, localText(isTaken ? "101312" : "122007"));
-    m_noRewardedIcon->setVisible(!isTaken);
-    m_rewardedIcon->setVisible(isTaken);
+    CCCommonUtils::setButtonTitle(m_rwdBtn, localText(canCollect ? "122007" : "101312"));
+    m_noRewardedIcon->setVisible(canCollect);
+    m_rewardedIcon->setVisible(!canCollect);
 }
 
 void AllianceterritoryTax::onGetReward(RefObject* /*sender*/, unsigned /*event*/)
