@@ -32,7 +32,6 @@ constexpr float topMargin = 140;
 constexpr float fastestScroll = 15; // for each move of the finger
 
 constexpr Size buttonSize = {160, 70};
-constexpr Color3B titleColor = {181, 162, 119};
 
 Button* createButton(const char* frame, RefObject* target, ControlHandler handler)
 {

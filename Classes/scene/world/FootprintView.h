@@ -28,6 +28,8 @@ public:
     void ccTouchCancelled(Touch* touch, TouchEvent* event) override;
 
 protected:
+    static constexpr Color3B titleColor = {181, 162, 119}; // of the buttons
+
     bool init() override;
 
     /** By its lower left corner. What is large covers two by two tiles, else it stands on one. */

@@ -39,10 +39,10 @@ void TerritoryBannerPopupView::addConfirmLabel()
         return;
     }
     Sprite* gold =
-        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_gold.png"), isPad ? 44 : 24);
-    gold->setPosition(middle + (isPad ? Point(-30, -15) : Point(-12, -12)));
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_gold.png"), isPad ? 80 : 40);
+    gold->setPosition(middle + (isPad ? Point(-30, -15) : Point(-10, -10)));
     m_showNode->addChild(gold);
-    addLabel(CC_ITOA(price), middle + (isPad ? Point(0, -15) : Point(4, -12)), isPad ? 32 : 20)
+    addLabel(CC_ITOA(price), middle + (isPad ? Point(0, -15) : Point(10, -10)), isPad ? 32 : 20)
         ->setAnchorPoint({0, 0.5f});
     addLabel(localText("115302"), middle + Point(0, isPad ? 15 : 10), isPad ? 32 : 24);
 }

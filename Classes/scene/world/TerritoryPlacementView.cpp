@@ -16,7 +16,6 @@ namespace
 {
 constexpr Size tileSize = WorldController::tileSize;
 constexpr float padPictureScale = 1.4f;
-constexpr Color3B captionColor = {255, 238, 198};
 } // namespace
 
 bool TerritoryPlacementView::init()
@@ -91,7 +90,7 @@ Node* TerritoryPlacementView::addTower()
 CCLabelQJ* TerritoryPlacementView::addLabel(const std::string& text, const Point& position, float fontSize)
 {
     CCLabelQJ* label = CCLabelQJ::create(text, fontSize);
-    label->setColor(captionColor);
+    label->setColor(titleColor);
     label->setPosition(position);
     m_showNode->addChild(label);
     return label;
