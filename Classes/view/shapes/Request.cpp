@@ -145,9 +145,9 @@ ViewRequest& ViewRequest::waitOn(Node* node, int maskOpacity)
     return *this;
 }
 
-ViewRequest& ViewRequest::spinIn(Node* holder)
+ViewRequest& ViewRequest::spinIn(Node* holder, float tabletScale)
 {
-    m_wait->sign.spinIn(holder);
+    m_wait->sign.spinIn(holder, tabletScale);
     return *this;
 }
 

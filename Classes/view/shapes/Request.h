@@ -27,7 +27,7 @@ public:
 
     // One sign: see WaitSign.
     [[nodiscard]] ViewRequest& waitOn(Node* node, int maskOpacity = WaitSign::usualMask);
-    [[nodiscard]] ViewRequest& spinIn(Node* holder);
+    [[nodiscard]] ViewRequest& spinIn(Node* holder, float tabletScale = 1);
     [[nodiscard]] ViewRequest& waitOnScreen();
     /** After a success the button is the handler's business; after anything else it is enabled again. */
     [[nodiscard]] ViewRequest& disables(Control* button);

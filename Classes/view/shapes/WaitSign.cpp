@@ -1,6 +1,7 @@
 #include "view/shapes/WaitSign.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "controller/GameController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/InstantActions.h"
@@ -24,7 +25,7 @@ Node* WaitSign::showOn(Node* node, int maskOpacity)
     return sign;
 }
 
-Node* WaitSign::spinIn(Node* holder)
+Node* WaitSign::spinIn(Node* holder, float tabletScale)
 {
     constexpr int aboveAll = 1000000;
     remove();
@@ -32,6 +33,8 @@ Node* WaitSign::spinIn(Node* holder)
         return nullptr;
     Sprite* ring = CCLoadSprite::createSprite("loading_1.png");
     ring->setPosition(holder->getContentSize().width / 2, holder->getContentSize().height / 2);
+    if (isTablet())
+        ring->setScale(tabletScale);
     ring->runAction(RepeatForever::create(RotateTo::create(0.5f, 720)));
     holder->addChild(ring, aboveAll);
     m_sign = ring;

@@ -103,7 +103,7 @@ void AllianceTerritoryView::onEnter()
     if (showsEntries || !player().isInAlliance())
         return;
     (new AllianceTerritoryShowCommand())->sendAndRelease();
-    m_loading.spinIn(m_infoList);
+    m_loading.spinIn(m_infoList, 1.6f);
 }
 
 void AllianceTerritoryView::removeLoadingAni(RefObject*)

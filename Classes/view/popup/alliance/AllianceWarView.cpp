@@ -173,7 +173,7 @@ void AllianceWarView::onEnter()
     }
     m_showTeams.clear();
     isOutOfDate = false;
-    request(this, new GetAllianceWarListCommand()).spinIn(m_infoList).then(&AllianceWarView::updateInfo);
+    request(this, new GetAllianceWarListCommand()).spinIn(m_infoList, 2).then(&AllianceWarView::updateInfo);
 }
 
 // The teams

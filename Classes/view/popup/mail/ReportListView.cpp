@@ -200,7 +200,7 @@ void ReportListView::reloadMore()
     m_list->setBounceable(false); // it stays pulled until the page is there
     m_bottomOffset = std::min(m_list->minContainerOffset().y, 0.f);
     request(this, new MailReadBatchCommand(m_kind->category, held(), MailController::pageSize))
-        .spinIn(m_infoList)
+        .spinIn(m_infoList, 2.4f)
         .sets(m_isLoading)
         .send();
 }
