@@ -226,6 +226,7 @@ TEST_F(ReportReaders, ARefusedSaveOrReleaseTakesTheMarkBack)
 
 TEST_F(ReportReaders, AScoutReportShowsAllThatWasSeen)
 {
+    GlobalData::shared()->playerInfo.setAllianceId("");
     MailInfo* mail = receive(MailType::scoutReport);
     mail->isReadContent = true;
     mail->detectReport = serverData(R"({"user": {"name": "Mirela", "abbr": "OAK", "lv": 9, "pointId": 5000},
@@ -240,6 +241,7 @@ TEST_F(ReportReaders, AScoutReportShowsAllThatWasSeen)
     auto* view = openPanel<DetectMailPopUpView>(mail);
     expectTexts(view, {"(OAK)Mirela", "Lv.9", "25,000 +", "250", "12,000/15,000", "~1,500", "~1,400", "15",
                        "~10", "Ida", "30"});
+    EXPECT_TRUE(node(view, "m_shareBtn")->isVisible()) << "the server refuses players without an alliance";
     auto* list = static_cast<ScrollView*>(node(view, "m_listContainer")->getChildren()[0]);
     for (const int y : {-800, 0})
     {

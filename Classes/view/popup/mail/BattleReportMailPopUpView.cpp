@@ -230,8 +230,6 @@ void BattleReportMailPopUpView::refreshView()
     if (isShared())
         hideSaveAndDelete();
     m_shareBtn->setVisible(player().isInAlliance() && !isShared() && !isMonsterBattle && !isSiege);
-    if (!m_shareBtn->isVisible())
-        centreSaveAndDelete();
     showBody(m_totalHeight);
 }
 

@@ -117,10 +117,7 @@ void DetectMailPopUpView::refreshView()
     const bool isWarning = m_mail->type == MailType::scouted;
     if (m_mail->isFromChat)
         hideSaveAndDelete();
-    const bool canShare = !isWarning && player().isInAlliance();
-    m_shareBtn->setVisible(!m_mail->isFromChat && canShare);
-    if (!canShare)
-        centreSaveAndDelete();
+    m_shareBtn->setVisible(!m_mail->isFromChat && !isWarning);
     showName(m_mailTitle, isWarning ? m_mail->title : localText("105527"),
              byScreen(325, 780)); // beside the date
     m_mailTitle->setColor(isWarning ? Color3B{221, 0, 0} : titleColor);

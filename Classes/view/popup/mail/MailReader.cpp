@@ -135,12 +135,6 @@ void MailReader::hideSaveAndDelete()
     m_deleteBtn->setVisible(false);
 }
 
-void MailReader::centreSaveAndDelete()
-{
-    for (Bound<Button>* button : {&m_deleteBtn, &m_addSaveBtn, &m_unSaveBtn})
-        (*button)->setPositionX((*button)->getPositionX() + (getIsHDPanel() ? 228 : 95));
-}
-
 void MailReader::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     const bool wasSaved = m_mail->save == 1;

@@ -34,8 +34,6 @@ protected:
     virtual bool canBeSaved() const { return true; }
     /** For a report that is another player's. */
     void hideSaveAndDelete();
-    /** Once, where the third button does not show. */
-    void centreSaveAndDelete();
 
     virtual void onAddSaveClick(RefObject* sender, unsigned event);
     virtual void onDeleteClick(RefObject* sender, unsigned event);

@@ -42,8 +42,6 @@ bool MonsterAttackPopUpView::init(MailInfo* mail)
     m_firstKillHint->setString(localText("103759"));
     m_firstKillHint->setVisible(false);
     m_battleBtn->setVisible(player().gmFlag == 1);
-    if (!m_battleBtn->isVisible())
-        centreSaveAndDelete();
     showOrFetch();
     return true;
 }
