@@ -116,14 +116,14 @@ TEST_F(GatheredReports, APullPastTheEndFetchesOnePageAndKeepsThePlace)
     const auto pull = [&](float distance)
     {
         table->setContentOffset({0, 0});
-        drag({320, 400}, {320, 400 + distance});
+        drag({320, 400}, {320, 400 + distance}, 1s);
         pass(100ms);
     };
-    pull(25);
+    pull(130); // it follows a fifth of the way
     picture("gathered-end");
     EXPECT_TRUE(server.sent("mread.batch").empty());
-    pull(120);
-    pull(120); // one page is under way
+    pull(180);
+    pull(180); // one page is under way
     ASSERT_EQ(server.sent("mread.batch").size(), 1u);
     EXPECT_EQ(server.sent("mread.batch")[0]["num"], "20");
     server.replies("mread.batch", R"({"result": [)" + gathered(3, 20) + "]}");
@@ -131,7 +131,7 @@ TEST_F(GatheredReports, APullPastTheEndFetchesOnePageAndKeepsThePlace)
     EXPECT_EQ(list->resourceList->count(), 23);
     EXPECT_EQ(table->getContentSize().height, 23 * 145);
     EXPECT_NEAR(table->getContentOffset().y, -(3 * 145 - 50) + 200, 1);
-    pull(120);
+    pull(180);
     EXPECT_EQ(server.sent("mread.batch").size(), 1u) << "there is no more";
 }
 
@@ -144,13 +144,12 @@ TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
     count.sysT = 4;
     auto* view = openPanel<MailResourcePopUpView>(list);
     touch(node(view, "m_unSaveBtn"));
-    touch(node(view, "m_deleteBtn"));
-    EXPECT_EQ(popups()->getCurrViewCount(), 1) << "a saved list stays";
     touch(node(view, "m_addSaveBtn"));
-    touch(node(view, "m_deleteBtn"));
+    touch(node(view, "m_unSaveBtn"));
+    touch(node(view, "m_deleteBtn")); // although it is saved
     pass(1s);
     EXPECT_EQ(popups()->getCurrViewCount(), 0);
-    EXPECT_EQ(server.sent("chatMail.save").size(), 2u);
+    EXPECT_EQ(server.sent("chatMail.save").size(), 3u);
     EXPECT_EQ(server.sent("chatMail.delete").size(), 1u);
     EXPECT_TRUE(server.sent("chatMail.read").empty());
     EXPECT_EQ(std::pair(count.sysR, count.sysT), std::pair(2, 3));
@@ -163,6 +162,16 @@ TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
     pass(100ms);
     EXPECT_EQ(server.sent("chatMail.read").size(), 1u);
     EXPECT_EQ(list->listUnreadNum, 0);
+}
+
+TEST_F(GatheredReports, SavedHuntsStay)
+{
+    auto* view = openPanel<MailMonsterListView>(receive<MailMonsterCellInfo>(
+        18, R"("totalNum": 1, "save": 1, "monster": [{"type": 18, "xy": 5000}])"));
+    touch(node(view, "m_deleteBtn"));
+    pass(1s);
+    EXPECT_EQ(popups()->getCurrViewCount(), 1);
+    EXPECT_TRUE(server.sent("chatMail.delete").empty());
 }
 
 TEST_F(GatheredReports, ATapOnCoordinatesInViewLeadsToTheTile)

@@ -68,6 +68,7 @@ void MailListPopUp::initList(const char* changeNotice)
     for (MailInfo* mail : storedMails())
         mail->selectedForDelete = false;
 
+    touchesOnStage(this, -3, Swallow::no);
     observeOnStage(this, changeNotice, &MailListPopUp::onListChange);
     observeOnStage(this, MailController::mailListAdd, &MailListPopUp::refreshAddList);
     observeOnStage(this, nextPageWanted, &MailListPopUp::sendReloadMoreMail);
@@ -195,6 +196,16 @@ void MailListPopUp::deleteMailcellByIndex(RefObject* index)
 }
 
 // The next page
+
+bool MailListPopUp::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return m_hasMore;
+}
+
+void MailListPopUp::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+{
+    pullSlowly(m_listView, touch);
+}
 
 void MailListPopUp::onScroll()
 {

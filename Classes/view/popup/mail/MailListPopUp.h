@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "engine/input/TouchDelegate.h"
 #include "view/popup/PopupBaseView.h"
 
 #include <set>
@@ -17,7 +18,7 @@ class MailRow;
  * lists before it shows them, pages when it is pulled beyond its last row, and can be edited: what is ticked
  * is deleted or claimed at once.
  */
-class MailListPopUp : public PopupBaseView, public LayoutOwner
+class MailListPopUp : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
     /** The next page is wanted at once. */
@@ -27,6 +28,8 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
     void onExit() override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchMoved(Touch* touch, TouchEvent* event) override;
 
 protected:
     /** Of mails in the store. */

@@ -41,8 +41,11 @@ MailMonsterListView* MailMonsterListView::create(MailMonsterCellInfo* mail)
 
 bool MailMonsterListView::init(MailMonsterCellInfo* mail)
 {
-    static constexpr Kind kind{MailReadBatchCommand::monsterReports, MailController::monsterListChange,
-                               "105513", "103715"};
+    static constexpr Kind kind{.category = MailReadBatchCommand::monsterReports,
+                               .change = MailController::monsterListChange,
+                               .title = "105513",
+                               .heading = "103715",
+                               .keepsSaved = true};
     useSheets(this, {206}, {CCLoadSpriteType::monster, CCLoadSpriteType::goods});
     m_hunts = mail;
     return initList(mail, kind);

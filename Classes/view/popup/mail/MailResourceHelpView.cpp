@@ -1,7 +1,9 @@
 #include "view/popup/mail/MailResourceHelpView.h"
 
+#include "Ext/CCLoadSprite.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/MailController.h"
+#include "engine/draw/Sprite.h"
 #include "model/MailResourceInfo.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/popup/mail/ResourceReportCells.h"
@@ -17,7 +19,16 @@ bool MailResourceHelpView::init(MailResourceHelpCellInfo* mail)
     static constexpr Kind kind{MailReadBatchCommand::resourceHelpReports, MailController::resourceListChange,
                                "105513", "114121"};
     m_sent = mail;
-    return initList(mail, kind);
+    if (!initList(mail, kind))
+        return false;
+    m_battlePicNode->addChild(CCLoadSprite::createSprite("Mail_caiji.png"));
+    return true;
+}
+
+bool MailResourceHelpView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
+{
+    return ReportListView::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node).as("m_battlePicNode", m_battlePicNode);
 }
 
 ValueArray* MailResourceHelpView::reports() const

@@ -8,6 +8,7 @@ class MailResourceHelpCellInfo;
 class MailResourceHelpView : public ReportListView
 {
 public:
+    bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     static MailResourceHelpView* create(MailResourceHelpCellInfo* mail);
 
 protected:
@@ -19,4 +20,5 @@ private:
     bool init(MailResourceHelpCellInfo* mail);
 
     MailResourceHelpCellInfo* m_sent = nullptr; // the base keeps it
+    Bound<Node> m_battlePicNode;
 };

@@ -118,6 +118,7 @@ bool ReportListView::initList(MailListInfo* mail, const Kind& kind)
     m_list->reloadData();
     showSaveState();
 
+    touchesOnStage(this, -2, Swallow::no);
     observeOnStage(this, kind.change, &ReportListView::refresh);
     observeOnStage(this, LogInData::renewed, &ReportListView::refresh); // a lost order has not saved it
     observeOnStage(this, MailController::mailListDelete, &ReportListView::refresh);
@@ -181,6 +182,16 @@ void ReportListView::refresh(RefObject* /*object*/)
 }
 
 // The next page
+
+bool ReportListView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
+{
+    return hasMore();
+}
+
+void ReportListView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
+{
+    pullSlowly(m_list, touch);
+}
 
 void ReportListView::showPull()
 {
@@ -247,7 +258,7 @@ void ReportListView::onAddSaveClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void ReportListView::onDeleteClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (m_mail->save == 1)
+    if (m_kind->keepsSaved && m_mail->save == 1)
         return flySaveHint("105575");
     if (!takeStoredMail(m_mail->uid))
         return;

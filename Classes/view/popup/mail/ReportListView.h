@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Ext/Bindings.h"
+#include "engine/input/TouchDelegate.h"
 #include "model/MailListInfo.h"
 #include "view/popup/PopupBaseView.h"
 
@@ -13,7 +14,7 @@ class TableViewCell;
  * A mail that gathers all reports of a kind, the newest first. Pulled past its end it fetches the next page;
  * what it shows counts as read when it closes. It is saved and deleted as a whole.
  */
-class ReportListView : public PopupBaseView, public LayoutOwner
+class ReportListView : public PopupBaseView, public LayoutOwner, public TouchDelegate
 {
 public:
     ReportListView();
@@ -22,6 +23,8 @@ public:
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;
     void onEnter() override;
     void onExit() override;
+    bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
+    void ccTouchMoved(Touch* touch, TouchEvent* event) override;
 
 protected:
     struct Kind
@@ -31,7 +34,8 @@ protected:
         const char* title;
         const char* heading;
         Color3B headingColor{255, 186, 0};
-        bool endsTall = false; // with a report's room for more, and a hint only while the player pulls
+        bool keepsSaved = false; // it isn't deleted then
+        bool endsTall = false;   // with a report's room for more, and a hint only while the player pulls
     };
 
     bool initList(MailListInfo* mail, const Kind& kind);

@@ -11,21 +11,32 @@
 #include "controller/WorldController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "engine/input/Touch.h"
 #include "model/MailInfo.h"
 #include "model/NameAndPortrait.h"
 #include "view/popup/world/GoToTile.h"
+#include "view/shapes/ListView.h"
 
+#include <algorithm>
 #include <cmath>
 
 CCLabelQJ* addReportLabel(Node* parent, const std::string& text, int fontSize, const Point& anchor,
-                          const Point& place)
+                          const Point& place, const Color3B& color)
 {
     CCLabelQJ* label = CCLabelQJ::create(text, static_cast<float>(fontSize));
-    label->setColor(reportTextColor);
+    label->setColor(color);
     label->setAnchorPoint(anchor);
     label->setPosition(place);
     parent->addChild(label);
     return label;
+}
+
+void pullSlowly(ListView* list, const Touch* touch)
+{
+    if (!list->isDragging() || list->pastEnd() <= 0)
+        return;
+    const float end = std::max(list->minContainerOffset().y, 0.f);
+    list->setContentOffset({0, end + (touch->getLocation().y - touch->getStartLocation().y) / 5});
 }
 
 std::string plainText(const std::string& text)

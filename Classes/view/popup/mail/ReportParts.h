@@ -7,14 +7,22 @@
 #include <string>
 
 class CCLabelQJ;
+class ListView;
 class MailInfo;
+class Touch;
 
 // What the readers of reports and their cells have in common.
 
 constexpr Color3B reportTextColor{181, 156, 122};
+// On paper
+constexpr Color3B rewardNameColor{130, 99, 56};
+constexpr Color3B rewardAmountColor{127, 35, 29};
 
 CCLabelQJ* addReportLabel(Node* parent, const std::string& text, int fontSize, const Point& anchor,
-                          const Point& place);
+                          const Point& place, const Color3B& color = reportTextColor);
+
+/** Past its end a list of mails follows a fifth of the finger's way. */
+void pullSlowly(ListView* list, const Touch* touch);
 
 /** Whole paragraphs, cut where a label of that many lines would end. */
 std::string plainText(const std::string& text);
