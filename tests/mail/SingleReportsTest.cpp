@@ -1,6 +1,9 @@
+#include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
+#include "controller/WorldController.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
@@ -205,13 +208,23 @@ TEST_F(SingleReports, OneGatheringLeadsToItsField)
     MailInfo* mail = receive(5);
     mail = MailInfo::create();
     mail->type = 5;
-    mail->isReadContent = true;
     mail->level = 3;
     mail->pointId = 5000;
     mail->reward =
         serverData(R"({"a": [{"t": 3, "v": 25000}, {"t": 0, "v": 7}, {"t": 1, "v": 8}]})")->getArray("a");
+    const Point tile = WorldController::getPointByIndex(5000);
+    const std::string x = CC_ITOA(tile.x);
+    const std::string y = CC_ITOA(tile.y);
     auto* view = openPanel<ResourceMailPopUpView>(mail);
-    expectTexts(view, {" + 25,000", " + 8"});
+    expectTexts(view, {"X:" + x + " Y:" + y});
+    mail->isReadContent = true;
+    post(MailController::mailContentRead);
+    expectTexts(view, {" + 25,000", " + 8", "Coordinates: " + x + "," + y});
+    popups()->removeAllPopupView();
+
+    view = openPanel<ResourceMailPopUpView>(mail);
+    picture("gathering");
+    expectTexts(view, {" + 8", "X:" + x + " Y:" + y});
     touch(node(view, "m_posTxt"));
     pass(100ms);
     EXPECT_EQ(popups()->getCurrViewCount(), 0);

@@ -11,6 +11,7 @@
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
+#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/popup/mail/ReportSectionCells.h"
@@ -32,8 +33,9 @@ Node* addRow(const DetectBgCell* section, int y)
 void addNameAndAmount(Node* row, int nameX, const std::string& name, int amount)
 {
     const int font = byScreen(22, 44);
-    addReportLabel(row, name, font, {0, 0.5f}, Point(nameX, 0));
-    addReportLabel(row, CC_CMDITOA(amount), font, {1, 0.5f}, Point(byScreen(435, 1050), 0));
+    addReportLabel(row, name, font, {0, 0.5f}, Point(nameX, 0), rewardNameColor);
+    addReportLabel(row, CC_CMDITOA(amount), font, {1, 0.5f}, Point(byScreen(435, 1050), 0),
+                   rewardAmountColor);
 }
 } // namespace
 
@@ -110,6 +112,12 @@ DetectBgCell* ExplorePopUpView::addSection(const std::string& titleId, int rows,
     m_listHeight -= 40 + section->getBgCellHeight();
     section->setPosition(0, m_listHeight);
     m_listNode->addChild(section);
+
+    const Size size = section->m_bg->getContentSize();
+    NineSprite* paper = CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png");
+    paper->setContentSize(Size(size.width - byScreen(48, 115), size.height - byScreen(46, 110)));
+    paper->setPosition(size.width / 2, (size.height - byScreen(36, 86)) / 2);
+    section->m_bg->addChild(paper);
     return section;
 }
 

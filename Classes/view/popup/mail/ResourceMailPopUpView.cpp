@@ -39,8 +39,8 @@ private:
             CCLoadSprite::createSprite(rewards->getPicByType(type, amount)), 50);
         icon->setPosition(0, y);
         addChild(icon);
-        addReportLabel(this, rewards->getNameByType(type, 0), 22, {0, 0.5f}, {40, y});
-        addReportLabel(this, " + " + CC_CMDITOA(amount), 22, {1, 0.5f}, {435, y});
+        addReportLabel(this, rewards->getNameByType(type, 0), 22, {0, 0.5f}, {40, y}, rewardNameColor);
+        addReportLabel(this, " + " + CC_CMDITOA(amount), 22, {1, 0.5f}, {435, y}, rewardAmountColor);
         return true;
     }
 };
@@ -66,6 +66,8 @@ bool ResourceMailPopUpView::init(MailInfo* mail)
     moveIntoColumn(m_rewardNode, -playerHeight - rewardHeight);
     showColumn(playerHeight + rewardHeight);
     showOrFetch();
+    const Point tile = WorldController::getPointByIndex(mail->pointId);
+    m_posTxt->setString(std::string("X:") + CC_ITOA(tile.x) + " Y:" + CC_ITOA(tile.y));
     return true;
 }
 
@@ -97,7 +99,8 @@ ControlHandler ResourceMailPopUpView::onResolveCCBCCControlSelector(RefObject* t
 
 void ResourceMailPopUpView::refreshView()
 {
-    m_posTxt->setString(coordinatesText("105521", WorldController::getPointByIndex(m_mail->pointId)));
+    const Point tile = WorldController::getPointByIndex(m_mail->pointId);
+    m_posTxt->setString(localText("108534") + CC_ITOA(tile.x) + "," + CC_ITOA(tile.y));
     showRewards();
     m_posBG->setPositionX(m_nameText->getPositionX() +
                           m_nameText->getContentSize().width * m_nameText->getOriginScaleX() + 10);

@@ -131,19 +131,21 @@ void MailResourceCell::setData(MailResourceInfo* report, MailListInfo* list)
         m_nameText->setString("Lv." + std::to_string(report->level) + " " +
                               CCCommonUtils::getResourceProductByType(field));
     for (const ValueDict* reward : gathered)
-        addLine(RewardController::getInstance()->getNameByType(reward->getInt("t"), 0), reward->getInt("v"));
+        addLine(RewardController::getInstance()->getNameByType(reward->getInt("t"), 0), reward->getInt("v"),
+                12);
     for (const ValueDict* drop : recordsOf(report->dropList))
         if (const ValueDict* item = drop->getDict("value");
             item && drop->getInt("type") == RewardController::goods)
-            addLine(toolOf(item->getInt("itemId")).getName(), item->getInt("rewardAdd"));
+            addLine(toolOf(item->getInt("itemId")).getName(), item->getInt("rewardAdd"), 10);
 }
 
-void MailResourceCell::addLine(const std::string& name, int amount)
+void MailResourceCell::addLine(const std::string& name, int amount, int gap)
 {
     const auto y = static_cast<float>(m_lineY);
-    const CCLabelQJ* label = addReportLabel(m_PicNode, name, 24, {0, 0.5f}, {m_nameText->getPositionX(), y});
+    const float middle = m_nameText->getPositionX() + m_nameText->getContentSize().width / 2;
+    const CCLabelQJ* label = addReportLabel(m_PicNode, name, 24, {0.5f, 0.5f}, {middle, y});
     addReportLabel(m_PicNode, "+" + CC_CMDITOA(amount), 24, {1, 0.5f}, {rowWidth - 60, y});
-    m_lineY -= static_cast<int>(label->getContentSize().height + 10);
+    m_lineY -= static_cast<int>(label->getContentSize().height + gap);
 }
 
 // Sent
@@ -205,6 +207,6 @@ void MailResourceHelpCell::setData(MailResourceHelpInfo* report, MailListInfo* l
         const int amount = rewards[i]->getInt("v");
         m_slots[i]->addChild(
             CCLoadSprite::createSprite(RewardController::getInstance()->getPicByType(type, amount)));
-        addReportLabel(m_slots[i], "+ " + CC_CMDITOA(amount), 23, {0, 0.5f}, {52, 0});
+        addReportLabel(m_slots[i], "+ " + CC_CMDITOA(amount), 23, {0, 0.5f}, {52, 0}, {125, 98, 63});
     }
 }

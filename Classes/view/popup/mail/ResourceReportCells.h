@@ -42,7 +42,7 @@ public:
 
 private:
     bool init(MailResourceInfo* report, MailListInfo* list);
-    void addLine(const std::string& name, int amount);
+    void addLine(const std::string& name, int amount, int gap);
 
     int m_lineY = 0;
     Bound<CCLabelQJ> m_nameText;
