@@ -143,9 +143,11 @@ TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
     count.sysR = 5;
     count.sysT = 4;
     auto* view = openPanel<MailResourcePopUpView>(list);
-    touch(node(view, "m_unSaveBtn"));
-    touch(node(view, "m_addSaveBtn"));
-    touch(node(view, "m_unSaveBtn"));
+    for (const char* button : {"m_unSaveBtn", "m_addSaveBtn", "m_unSaveBtn"})
+    {
+        touch(node(view, button));
+        pass(1s); // or it would be a double tap
+    }
     touch(node(view, "m_deleteBtn")); // although it is saved
     pass(1s);
     EXPECT_EQ(popups()->getCurrViewCount(), 0);

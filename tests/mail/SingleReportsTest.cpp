@@ -205,8 +205,7 @@ TEST_F(SingleReports, AChestIsClaimedOnceAndIsBackWhenTheServerRefuses)
 
 TEST_F(SingleReports, OneGatheringLeadsToItsField)
 {
-    MailInfo* mail = receive(5);
-    mail = MailInfo::create();
+    const CCSafeObject<MailInfo> mail = MailInfo::create();
     mail->type = 5;
     mail->level = 3;
     mail->pointId = 5000;
@@ -215,14 +214,14 @@ TEST_F(SingleReports, OneGatheringLeadsToItsField)
     const Point tile = WorldController::getPointByIndex(5000);
     const std::string x = CC_ITOA(tile.x);
     const std::string y = CC_ITOA(tile.y);
-    auto* view = openPanel<ResourceMailPopUpView>(mail);
+    auto* view = openPanel<ResourceMailPopUpView>(mail.getObject());
     expectTexts(view, {"X:" + x + " Y:" + y});
     mail->isReadContent = true;
     post(MailController::mailContentRead);
     expectTexts(view, {" + 25,000", " + 8", "Coordinates: " + x + "," + y});
     popups()->removeAllPopupView();
 
-    view = openPanel<ResourceMailPopUpView>(mail);
+    view = openPanel<ResourceMailPopUpView>(mail.getObject());
     picture("gathering");
     expectTexts(view, {" + 8", "X:" + x + " Y:" + y});
     touch(node(view, "m_posTxt"));
