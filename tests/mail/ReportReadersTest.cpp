@@ -153,7 +153,7 @@ TEST_F(ReportReaders, AReportFromTheChatIsToldFromItsOwnersSideAndCanOnlyBeRead)
     fight->isReadContent = true;
     fight->reportOwnerUid = "a";
     Node* view = openPanel<BattleReportMailPopUpView>(fight);
-    expectTexts(view, {"Defeat", "(ABC)Max attacked Mirela", "Shared battle report"});
+    expectTexts(view, {"Defeat", "My troops attacked Mirela", "Shared battle report"});
     EXPECT_EQ(textsOf(node(view, "m_downNode")), "");
 
     MailInfo* seen = receive(MailType::scoutReport);

@@ -160,8 +160,7 @@ std::string BattleReportMailPopUpView::headerName(BattleSide side) const
         if (std::string rally = textWithNames("105595", {playerName(side)}); !rally.empty())
             return rally;
 
-    // What another has shared is about his troops, not the reader's.
-    if (uidOf(side) != player().uid)
+    if (uidOf(side) != m_viewerUid)
         return playerName(side);
     if (isAttacker)
         return localText("102187");
