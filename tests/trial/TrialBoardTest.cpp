@@ -242,6 +242,30 @@ TEST_F(TrialBoard, AnOfferKeepsItsPriceAtMidnightAndTheNextOneIsFree)
     }
 }
 
+TEST_F(TrialBoard, AnOfferThatHasBecomeDearerIsMadeAnew)
+{
+    GlobalData::shared()->playerInfo.gold = 200;
+    for (const auto kind : {TrainingConfirmView::newTrial, TrainingConfirmView::moreAttacks})
+    {
+        trial()->parseActConfig2(serverData(R"({"k8": "50", "k9": "20"})"));
+        stands(R"("freeTrial": 1, "freeAtk": 0)");
+        auto* offer = open<TrainingConfirmView>(kind);
+        trial()->parseActConfig2(serverData(R"({"k9": "30"})"));
+        stands(R"("freeTrial": 0)"); // as renewed log-in data tell it
+        press(offer, "onClickLeftBtn");
+        pass(1s);
+        const bool isTrial = kind == TrainingConfirmView::newTrial;
+        const char* command = isTrial ? "trial.start" : "trial.buy";
+        EXPECT_THAT(server.sent(command), IsEmpty());
+        offer = top<TrainingConfirmView>();
+        EXPECT_STREQ(node<CCLabelQJ>(offer, "m_leftNumLabel")->getString(), isTrial ? "50" : "30");
+        press(offer, "onClickLeftBtn");
+        frame();
+        EXPECT_EQ(server.sent(command).size(), 1u);
+        GameController::getInstance()->removeWaitInterface();
+    }
+}
+
 TEST_F(TrialBoard, WhoGivesUpMayStartAnew)
 {
     stands(R"("freeAtk": 0)");

@@ -83,9 +83,10 @@ void TrainingConfirmView::offerNewTrial()
     if (!events()->checkIsToday(events()->m_trialStamp))
         events()->m_freeTrial = 1;
     const bool isFree = events()->m_freeTrial > 0;
+    m_price = priceNow();
     m_leftLabel->setString(localText(isFree ? "137530" : "137531"));
     m_leftIcon->setVisible(!isFree);
-    m_leftNumLabel->setString(isFree ? "" : CC_ITOA(events()->getNewTrialGold()));
+    m_leftNumLabel->setString(isFree ? "" : CC_ITOA(m_price));
     if (!isFree)
         raise(m_leftLabel, 10);
     events()->createGoodsIcon(m_iconNode, std::to_string(ActivityController::trialTicket), ticketSize);
@@ -105,7 +106,8 @@ void TrainingConfirmView::offerMoreAttacks()
     m_leftLabel->setString(localText("101274"));
     raise(m_leftLabel, 10);
     m_leftIcon->setVisible(true);
-    m_leftNumLabel->setString(CC_ITOA(events()->getMoredAtkGold()));
+    m_price = priceNow();
+    m_leftNumLabel->setString(CC_ITOA(m_price));
     m_infoLabel->setString(events()->getKilledMonsterCnt() == 0
                                ? localText("137546")
                                : localText("137534", {std::to_string(events()->m_trialBuyAtkNum)}));
@@ -145,8 +147,23 @@ void TrainingConfirmView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         closeSelf();
 }
 
+/** In gold, of what the left button offers. */
+int TrainingConfirmView::priceNow() const
+{
+    if (m_kind != newTrial)
+        return events()->getMoredAtkGold();
+    return events()->m_freeTrial > 0 ? 0 : events()->getNewTrialGold();
+}
+
 void TrainingConfirmView::onClickLeftBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
+    if (priceNow() > m_price) // renewed data have raised it: the player is asked anew
+    {
+        const int kind = m_kind;
+        closeSelf();
+        openPopup(create(kind));
+        return;
+    }
     if (m_kind != newTrial)
     {
         if (!canPay(events()->getMoredAtkGold()))

@@ -30,6 +30,7 @@ private:
     bool init(int kind);
     void offerNewTrial();
     void offerMoreAttacks();
+    int priceNow() const;
     void onClickLeftBtn(RefObject* sender, unsigned event);
     void onClickRightBtn(RefObject* sender, unsigned event);
 
@@ -44,4 +45,5 @@ private:
     Bound<Button> m_rightBtn;
     Bound<Node> m_touchNode;
     int m_kind = newTrial;
+    int m_price = 0; // that the left button shows
 };
