@@ -270,6 +270,25 @@ TEST_F(SpecialBuildings, WhatThePlayerHasPaidForOpens)
     EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneDragonValley);
 }
 
+TEST_F(SpecialBuildings, TheDragonGroundAsksOnceForTheDragonOfAnOldPlayer)
+{
+    const auto isAsked = [this]
+    {
+        const size_t before = server.sent("olduser.give.dragon").size();
+        tap(place(SpeBuild::dragonTraining));
+        return server.sent("olduser.give.dragon").size() > before;
+    };
+    hasDragon();
+    EXPECT_FALSE(isAsked());
+    TrainDragonController::getInstance()->m_dragonMap.clear();
+    EXPECT_TRUE(isAsked());
+    EXPECT_FALSE(isAsked());
+    giveUp();
+    EXPECT_TRUE(isAsked()) << "nobody has answered";
+    reply("olduser.give.dragon", R"({"ret": false})");
+    EXPECT_FALSE(isAsked());
+}
+
 TEST_F(SpecialBuildings, FriendsHaveOneSignAtATime)
 {
     place(SpeBuild::brotherhood);

@@ -2,6 +2,7 @@
 
 #include "Net/command/DragonCommands.h"
 #include "controller/TrainDragonController.h"
+#include "engine/files/UserDefaults.h"
 #include "view/popup/hud/UIComponent.h"
 
 TrainDragonCommand::TrainDragonCommand(const std::string& uuid) : CommandBase("mydragon.ls"), m_uuid(uuid)
@@ -20,7 +21,24 @@ bool TrainDragonCommand::handleRecieve(ValueDict* reply)
     return reply->getDict("params") && takeReply(reply, takeList);
 }
 
-OldUserGetDragon::OldUserGetDragon() : CommandBase("olduser.give.dragon") {}
+void OldUserGetDragon::askOnce()
+{
+    UserDefaults* notes = UserDefaults::shared();
+    if (notes->getBool(player().uid))
+        return;
+    notes->setBool(player().uid, true);
+    notes->flush();
+    (new OldUserGetDragon)->sendAndRelease();
+}
+
+OldUserGetDragon::OldUserGetDragon() : CommandBase("olduser.give.dragon"), m_uid(player().uid) {}
+
+void OldUserGetDragon::handleNoReply()
+{
+    UserDefaults::shared()->remove(m_uid);
+    UserDefaults::shared()->flush();
+    CommandBase::handleNoReply();
+}
 
 bool OldUserGetDragon::handleRecieve(ValueDict* reply)
 {

@@ -19,6 +19,13 @@ private:
 class OldUserGetDragon : public CommandBase
 {
 public:
+    /** Sends it, unless this player has had an answer on this device. */
+    static void askOnce();
+
     OldUserGetDragon();
     bool handleRecieve(ValueDict* reply) override;
+    void handleNoReply() override;
+
+private:
+    const std::string m_uid; // under which it is noted
 };

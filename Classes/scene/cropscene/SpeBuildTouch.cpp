@@ -3,12 +3,14 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/TitansCommands.h"
+#include "Net/command/TrainDragonCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
+#include "controller/TrainDragonController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
@@ -216,6 +218,8 @@ void SpeBuild::onClickThis(float /*unused*/)
         break;
     case dragonTraining: // its dragon lives there
         play("city_building");
+        if (TrainDragonController::getInstance()->m_dragonMap.empty())
+            OldUserGetDragon::askOnce();
         SceneController::getInstance()->gotoScene(SceneController::sceneDragonValley);
         break;
     default:

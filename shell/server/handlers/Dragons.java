@@ -50,7 +50,7 @@ public final class Dragons extends Feature
     protected void register()
     {
         on("mydragon.ls", this::list);
-        on("olduser.give.dragon", params -> giveFirst());
+        on("olduser.give.dragon", params -> giveToOldPlayer());
 
         on("get.first.dragon.egg.info", params -> egg());
         on("dragon.egg.click", this::tapEgg);
@@ -88,9 +88,15 @@ public final class Dragons extends Feature
         return Doc.of("json_data", Json.write(asked));
     }
 
+    /** Who has a dragon, or an egg that is to hatch, gets no other one. */
+    private Doc giveToOldPlayer()
+    {
+        boolean hasOne = !dragons.isEmpty() || player().doc("user").number("dragonEggFetchTime") > 0;
+        return hasOne ? Doc.of("ret", false) : giveFirst();
+    }
+
     private Doc giveFirst()
     {
-        require(dragons.isEmpty());
         Doc dragon = Doc.of("uuid", newUuid("dragon"), "itemid", FIRST_DRAGON, "level", 1, "exp", 0, "hp", 100, "power", 200);
         rest();
         dragon.set("forces", 60).set("limit_forces", 100).set("energy", 30).set("limit_energy", 50);
