@@ -1,5 +1,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
+#include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/ToolController.h"
 #include "engine/files/UserDefaults.h"
@@ -19,7 +20,11 @@
 #include "view/popup/items/UseToolView.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 
+#include <gmock/gmock.h>
+
 #include <algorithm>
+
+using testing::HasSubstr;
 
 namespace
 {
@@ -147,6 +152,7 @@ TEST_F(LuckyWheel, IsPlayedToItsPrizesAndTheCardsOfItsChest)
     const int wood = owned().wood;
     turn(table, 4);
     picture("Cards-factor");
+    EXPECT_THAT(takeHints(), HasSubstr(localText("104913", {"X3"})));
     touch({320, 900});
     EXPECT_EQ(owned().wood, wood) << "the first card multiplies";
     turn(table, 2);

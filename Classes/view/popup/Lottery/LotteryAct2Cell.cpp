@@ -319,9 +319,7 @@ void LotteryAct2Cell::doRewardAni(const ValueDict* rewards)
     // The card shows what was dealt, the notice what the player got.
     setData(prize, CC_ITOA(count / std::max(rewards->getInt("multiple"), 1)));
     post(refresh, BoxedText::create("1"));
-    const std::string gain = isFactor()
-                                 ? localText("111115")
-                                 : localText("104913", {lottery()->getLotteryName(wholeOf(prize), count)});
+    const std::string gain = localText("104913", {lottery()->getLotteryName(wholeOf(prize), count)});
     if (FlyHint* hint = FlyHint::create(getIcon(), "", gain, 3, 0, true, 0))
     {
         const Size window = Director::shared()->getWinSize();
