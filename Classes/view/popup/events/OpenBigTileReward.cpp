@@ -64,7 +64,9 @@ void OpenBigTileReward::show()
 
 void OpenBigTileReward::setData()
 {
-    RewardGrid().fill(m_rewardNode, m_rewards);
+    RewardGrid grid;
+    grid.captivesColor = grid.nameColor;
+    grid.fill(m_rewardNode, m_rewards);
 }
 
 void OpenBigTileReward::removeSelf(RefObject* /*unused*/)
