@@ -4,7 +4,9 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "controller/TrainDragonController.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Listener.h"
@@ -19,6 +21,7 @@
 #include "scene/dragon/DragonScene.h"
 #include "view/dragonView/DragonBuildListView.h"
 #include "view/dragonView/DragonBuildUpgradeView.h"
+#include "view/dragonView/DragonMakeEggView.h"
 #include "view/popup/city/TileOpenView.h"
 #include "view/popup/dragons/DragonGetUnLockTile.h"
 #include "view/popup/hud/UIComponent.h"
@@ -26,6 +29,7 @@
 #include <gmock/gmock.h>
 
 using testing::Contains;
+using testing::HasSubstr;
 
 namespace
 {
@@ -113,6 +117,8 @@ TEST_F(ValleyScene, TheDragonGroundLeadsThereAndTheDisplayBack)
     pass(6s); // what the land held flies into the bag
 
     enterByDragonGround();
+    EXPECT_EQ(server.sent("olduser.give.dragon").size(), 1u);
+    EXPECT_TRUE(TrainDragonController::getInstance()->m_dragonMap.empty()) << "the egg is still to hatch";
     picture("valley-display");
     FunBuildController::getInstance()->m_ironOpenLv = 1;
     post(LogInData::renewed);
@@ -152,7 +158,11 @@ TEST_F(ValleyScene, AFieldCostsNoResourcesAndKeepsYielding)
     build(3);
     ASSERT_TRUE(building(field));
     wait(60s);
+    takeHints();
     await([] { return building(field)->state == FunBuildInfo::idle; });
+    pass(100ms);
+    EXPECT_THAT(takeHints(), HasSubstr(localText("137480", {localText(building(field)->name), " Lv1 "})));
+    EXPECT_TRUE(node(valley()->getBuildById(field), "m_arrSpr")->isVisible()) << "it may grow";
     tapSlot(3);
     const int food = owned.dragonFood;
     pass(3s);
@@ -197,7 +207,9 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
     EXPECT_FALSE(ring()->isVisible()) << "the second tap closes it";
     tapSlot(1);
     tap(ring(), "m_btn3");
-    EXPECT_EQ(takeHints(), "Not open yet: Forge");
+    EXPECT_TRUE(top<DragonMakeEggView>());
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(1s);
     tapSlot(1);
     tap(ring(), "m_btn1");
     picture("valley-upgrade");
@@ -237,6 +249,11 @@ TEST_F(ValleyScene, ALairTakesTheGoodsThatItNames)
     await([] { return building(lair) && building(lair)->state == FunBuildInfo::idle; });
     EXPECT_EQ(building(lair)->item, "200701;1|200702;2");
     const double power = player().buildingPower;
+    tapSlot(6);
+    takeHints();
+    tap(ring(), "m_btn3");
+    EXPECT_EQ(popups(), 0) << "it has nothing to show";
+    EXPECT_EQ(takeHints(), "");
     tapSlot(6);
     tap(ring(), "m_btn1");
     picture("valley-lair");

@@ -19,7 +19,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
-#include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/BuildCCB.h"
 #include "view/shapes/Particles.h"
@@ -601,10 +600,8 @@ bool BuildNode::canPayUpgrade(int queueType) const
     if (QueueController::getInstance()->canMakeItemByType(queueType, seconds) == noQueue)
         return false;
     const ResourceInfo& own = GlobalData::shared()->resourceInfo;
-    const bool takesResources = queueType == QueueInfo::building;
-    if (takesResources &&
-        (own.silver < building->silver || own.wood < building->wood || own.food < building->food ||
-         own.stone < building->stone || own.iron < building->iron))
+    if (own.silver < building->silver || own.wood < building->wood || own.food < building->food ||
+        own.stone < building->stone || own.iron < building->iron)
         return false;
     return std::ranges::all_of(readPairs(building->item), [](const std::pair<int, int>& need)
                                { return toolOf(need.first).getCNT() >= need.second; });
@@ -631,19 +628,6 @@ void BuildNode::stopUpIcon()
 void BuildNode::playCompleteSound(float /*unused*/)
 {
     SoundController::sharedSound()->playEffects("city_complete");
-}
-
-/** The queue stays as it is: the tick finds it by the building's key and tells the server. */
-bool BuildNode::hasEndedInTime(int queueType) const
-{
-    const std::string key = std::to_string(m_buildingKey);
-    const int now = worldTime();
-    for (const auto& [qid, queue] : GlobalData::shared()->queueMap)
-    {
-        if (queue.type == queueType && queue.key == key && queue.updateTime <= now)
-            return true;
-    }
-    return false;
 }
 
 bool BuildNode::isCanRecState() const

@@ -140,8 +140,6 @@ protected:
     void removePictures();
 
     // Work
-    /** Whether a builder's job on it is over, and not cut short. */
-    bool hasEndedInTime(int queueType) const;
     /** Whether a finished job waits to be collected. */
     bool isCanRecState() const;
     void addFeast(bool isGreat);

@@ -15,6 +15,7 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/Particles.h"
 
+#include <algorithm>
 #include <utility>
 
 // The construction site, the arrow that offers an upgrade, and the feast at the end of the work.
@@ -85,6 +86,21 @@ void FunBuild::refreshArrSprite(float /*unused*/)
 
 // The end
 
+/** Whether a builder's job on it is over, and not cut short. The queue stays as it is: the tick finds it by
+ * the building's key and tells the server. */
+static bool hasEndedInTime(int buildingKey)
+{
+    const std::string key = std::to_string(buildingKey);
+    const int now = worldTime();
+    return std::ranges::any_of(GlobalData::shared()->queueMap,
+                               [&](const auto& entry)
+                               {
+                                   const QueueInfo& queue = entry.second;
+                                   return queue.type == QueueInfo::building && queue.key == key &&
+                                          queue.updateTime <= now;
+                               });
+}
+
 void FunBuild::onPlayUpEnd(bool afterMove)
 {
     if (!m_info)
@@ -95,7 +111,7 @@ void FunBuild::onPlayUpEnd(bool afterMove)
         m_unbookedPower = power == m_info->powers.end() ? 0 : power->second;
     if (afterMove)
         scheduleOnce(&FunBuild::playCompleteSound, 1);
-    else if (hasEndedInTime(QueueInfo::building))
+    else if (hasEndedInTime(m_buildingKey))
     {
         scheduleOnce(&FunBuild::onStopUpEffect, 0.6f);
         scheduleOnce(&FunBuild::playCompleteSound, 1);

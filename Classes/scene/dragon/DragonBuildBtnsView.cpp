@@ -21,9 +21,11 @@
 #include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
 #include "scene/dragon/DragonScene.h"
+#include "view/dragonView/DragonBornView.h"
 #include "view/dragonView/DragonBuildUpgradeView.h"
 #include "view/dragonView/DragonBuildView.h"
 #include "view/dragonView/DragonFoodMakeView.h"
+#include "view/dragonView/DragonMakeEggView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/queues/PropSpeedupView.h"
 #include "view/shapes/OnStage.h"
@@ -47,7 +49,7 @@ struct Entry
 };
 constexpr Entry entries[] = {{Valley::hatchery, Valley::hatchery, "affairs_icon.png", "102281"},
                              {Valley::eggWorkshop, Valley::eggWorkshop, "icon_forging01.png", "102349"},
-                             {Valley::foodField, Valley::foodField, "icon_forging01.png", "119026"},
+                             {Valley::foodField, Valley::foodField, "alliances_trade.png", "102280"},
                              {Valley::firstLair, Valley::lastLair, "science_icon.png", "102275"}};
 
 const Entry* entryOf(int type)
@@ -436,10 +438,12 @@ void DragonBuildBtnsView::onBtn3Click(RefObject* /*sender*/, unsigned /*event*/)
     if (isPressRedirected())
         return;
     closeForPress();
-    if (m_buildType == Valley::foodField)
+    if (m_buildType == Valley::hatchery)
+        openPanel(DragonBornView::create());
+    else if (m_buildType == Valley::eggWorkshop)
+        openPanel(DragonMakeEggView::create());
+    else if (m_buildType == Valley::foodField)
         openPanel(DragonFoodMakeView::create());
-    else // the panels of the others have nothing to show yet
-        hint("6000002", {m_slots[2].title->getString()});
 }
 
 void DragonBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)

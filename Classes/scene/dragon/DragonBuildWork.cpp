@@ -63,16 +63,11 @@ void DragonBuild::onPlayUpEnd(bool soundOnly)
         scheduleOnce(&DragonBuild::playCompleteSound, 0.6f);
     else
     {
-        const bool inTime = hasEndedInTime(QueueInfo::valleyBuilding);
-        scheduleOnce(&DragonBuild::onStopUpEffect, inTime ? 0.6f : 2.6f);
-        scheduleOnce(&DragonBuild::playCompleteSound, inTime ? 0.6f : 2.6f);
-        if (!inTime)
-        {
-            const std::string level = " Lv" + std::to_string(building->level) + " ";
-            CCCommonUtils::flyHint("", "", localText("137480", {localText(building->name), level}), 2, 0,
-                                   true);
-            SoundController::sharedSound()->playEffects("ui_buildfinish");
-        }
+        scheduleOnce(&DragonBuild::onStopUpEffect, 2.6f);
+        scheduleOnce(&DragonBuild::playCompleteSound, 2.6f);
+        const std::string level = " Lv" + std::to_string(building->level) + " ";
+        CCCommonUtils::flyHint("", "", localText("137480", {localText(building->name), level}), 2, 0, true);
+        SoundController::sharedSound()->playEffects("ui_buildfinish");
     }
     tellGuide("MC_", m_buildingKey, "_2");
 }
