@@ -1,6 +1,7 @@
 """The events' banners and signs, and the player's first year."""
 import paint as p
 import symbols as s
+from features.monsters import ship
 from paint import Rule
 
 Image = p.Image
@@ -18,6 +19,19 @@ def banner(name, w, h, sign, paper=False):
         whole.alpha_composite(Image.new("RGBA", (400, h - 14), (18, 14, 20, 170)), (7, 7))
         whole.alpha_composite(p.icon(name, 170, 170, sign=sign), (w - 205, (h - 170) // 2))
     return whole
+
+
+def harbour(name, w, h):
+    """Ships before the port."""
+    canvas = p.Canvas(w, h)
+    width, height = canvas.size
+    canvas.put(p.landscape("river", width, height))
+    water = canvas.layer()
+    water.paste(p.ramp(width, height // 3, (92, 156, 196), (34, 78, 122)), (0, height - height // 3))
+    canvas.put(water)
+    for x, y, side in ((40, 170, 90), (500, 165, 80), (200, 90, 190)):
+        canvas.sign(ship, x, y, side)
+    return canvas.done()
 
 
 PAPER = {"score": s.star, "harvest": s.wheat, "hunt": s.bow, "founders": s.gift}
@@ -45,5 +59,6 @@ RULES = [
         ("gongji", s.swords), ("beigongji", s.shield), ("jijie", s.people))],
     Rule(r"^anniversay_zhou", axis, 27, 60),
     Rule(r"^anniversay_dian", p.knob, 20, 20),
+    Rule(r"^port_harbour", harbour, 612, 300),
     Rule(r"^siege_emblem", p.icon, 190, 190, ground="disc", sign=s.catapult, colour=(56, 84, 44)),
 ]

@@ -20,8 +20,7 @@
 
 namespace
 {
-constexpr float boxesBottom = -682;
-constexpr float signInBottom = -372; // its panel is lower, and stands right below the tabs
+constexpr float pageBottom = -682;
 constexpr float signInBottomOnPad = -1713;
 
 PortActController* port()
@@ -169,7 +168,7 @@ void PortActView::addTimeExchange()
     if (m_timeExchangeView)
         return;
     m_timeExchangeView = TimeExchangeView::create();
-    m_timeExchangeView->setPositionY(boxesBottom);
+    m_timeExchangeView->setPositionY(pageBottom);
     m_timeExchangeView->setVisible(false);
     m_actNode->addChild(m_timeExchangeView);
 }
@@ -179,7 +178,7 @@ void PortActView::addDailyRwd()
     if (m_dailyRwdView)
         return;
     m_dailyRwdView = DailyRwdView::create(0);
-    m_dailyRwdView->setPositionY(isTablet() ? signInBottomOnPad : signInBottom);
+    m_dailyRwdView->setPositionY(isTablet() ? signInBottomOnPad : pageBottom);
     m_dailyRwdView->setVisible(false);
     m_dailyRwdView->setListNodeVisible(false);
     m_actNode->addChild(m_dailyRwdView);
