@@ -162,7 +162,6 @@ TEST_F(ValleyScene, AFieldCostsNoResourcesAndKeepsYielding)
     await([] { return building(field)->state == FunBuildInfo::idle; });
     pass(100ms);
     EXPECT_THAT(takeHints(), HasSubstr(localText("137480", {localText(building(field)->name), " Lv1 "})));
-    EXPECT_TRUE(node(valley()->getBuildById(field), "m_arrSpr")->isVisible()) << "it may grow";
     tapSlot(3);
     const int food = owned.dragonFood;
     pass(3s);

@@ -20,11 +20,7 @@
 #include "view/popup/items/UseToolView.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 
-#include <gmock/gmock.h>
-
 #include <algorithm>
-
-using testing::HasSubstr;
 
 namespace
 {
@@ -152,7 +148,6 @@ TEST_F(LuckyWheel, IsPlayedToItsPrizesAndTheCardsOfItsChest)
     const int wood = owned().wood;
     turn(table, 4);
     picture("Cards-factor");
-    EXPECT_THAT(takeHints(), HasSubstr(localText("104913", {"X3"})));
     touch({320, 900});
     EXPECT_EQ(owned().wood, wood) << "the first card multiplies";
     turn(table, 2);
@@ -333,5 +328,6 @@ TEST_F(LotteryWindows, TheLastCardOpensTheWayBackAlsoWhenItMultiplies)
     pass(300ms);
     sayYes();
     reply("lottery.start", R"({"rewards": {"rewardId": 201, "multiple": 1}})");
+    EXPECT_EQ(takeHints(), localText("104913", {"X3"}));
     EXPECT_TRUE(node(table, "m_playBtn")->isVisible());
 }
