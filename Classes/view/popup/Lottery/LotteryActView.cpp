@@ -115,7 +115,7 @@ void LotteryActView::stretchToScreen()
     }
     const auto lower = [](const auto& node, int by)
     { node->setPositionY(node->getPositionY() - static_cast<float>(by)); };
-    lower(m_listNode, extra < 0 ? extra / 5 : extra / 2); // on a low window the chips stay below the title
+    lower(m_listNode, extra / 2);
     lower(m_buyNode, extra);
     lower(m_colorLayer, extra);
     m_colorLayer->setContentSize(screen);
