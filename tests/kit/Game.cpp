@@ -9,6 +9,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
+#include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
@@ -64,6 +65,7 @@ void forgetPlayer()
 {
     UserDefaults::shared()->clear();
     LogoutCommand::purgeModels();
+    GoldExchangeController::purgeData();
     Feature::forgetAll();
     GlobalData::shared()->purgeData();
     WorldController* world = WorldController::getInstance();

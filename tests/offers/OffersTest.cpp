@@ -67,7 +67,6 @@ protected:
     {
         global()->monthCards.clear();
         RepayController::purgeData();
-        GoldExchangeController::purgeData();
         GoldStore::TearDown();
     }
     static int now() { return global()->getWorldTime(); }

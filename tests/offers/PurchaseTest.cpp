@@ -7,18 +7,23 @@
 #include "controller/ToolController.h"
 #include "engine/base/Clock.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
+#include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Listener.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
 #include "tests/kit/ServerData.h"
+#include "view/popup/offers/FreeListView.h"
 #include "view/popup/offers/VipUtil.h"
 
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
 using testing::EndsWith;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::SizeIs;
 
@@ -51,7 +56,7 @@ protected:
     static int& gold() { return global()->playerInfo.gold; }
     static std::string openOrders() { return UserDefaults::shared()->getText("VRHPurchaseInfoList"); }
 
-    /** Nothing is left in memory; what the device and the store have stored stays. */
+    /** As after a log-out; what the device and the store have stored stays. */
     void beginSession(const char* channel, const char* uid = "1000001")
     {
         NetController::shared()->clearAllRequest();
@@ -469,6 +474,22 @@ TEST_F(Purchase, TheRandomGiftIsDrawnBoughtAndGone)
         serverData(R"({"award": [{"id": 1, "price": 5}, 7, {"id": 200201}, {"id": 2, "price": 9}]})"));
     EXPECT_EQ(gift->m_rewards.at(0).id + " " + gift->m_rewards.at(1).id, "200201 2");
     EXPECT_FALSE(gift->m_isOpen);
+}
+
+TEST_F(Purchase, ARandomGiftThatComesAfterALogOutStillTellsItsGold)
+{
+    GoldExchangeController* gift = GoldExchangeController::getInstance();
+    (new RandGiftRandCommod)->sendAndRelease();
+    pass(100ms);
+    gift->m_payingGold = gift->m_sendGold; // as its page does
+    Server::loses("pay");
+    payments()->callPayment(&gift->m_offer, "RandPackView");
+    giveUp();
+    beginSession("market_global");
+    recover();
+    auto* list = findIn<FreeListView>(scene());
+    ASSERT_TRUE(list);
+    EXPECT_THAT(shownTexts(list), HasSubstr("600"));
 }
 
 TEST_F(Purchase, ARandomGiftThatWasPaidTwiceComesTwice)

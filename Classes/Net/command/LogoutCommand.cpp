@@ -23,7 +23,6 @@
 #include "controller/GCMRewardController.h"
 #include "controller/GameController.h"
 #include "controller/GeneralManager.h"
-#include "controller/GoldExchangeController.h"
 #include "controller/GuideController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "controller/LotteryController.h"
@@ -161,7 +160,6 @@ void LogoutCommand::purgeModels()
     InvitedFriendsListController::purgeData();
     QBFriendsGarrisonController::purgeData();
     SocialController::purgeData();
-    GoldExchangeController::purgeData();
     PayController::purgeData();
     renewGlobalData(&GlobalData::gcmRegisterId, &GlobalData::serverListCountry, &GlobalData::fromCountry,
                     &GlobalData::buildingPicStyle, &GlobalData::publishChannel, &GlobalData::appVersion,
