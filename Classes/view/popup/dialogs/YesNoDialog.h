@@ -64,9 +64,6 @@ public:
     static YesNoDialog* showAllianceConfirm(const std::string& content, const std::string& yesTitle);
     static YesNoDialog* showConfirmCloseAllView(const std::string& content, const std::string& yesTitle);
     static YesNoDialog* showQuitDialog(VoidCallback* onYes, bool flag = false);
-    /** "Do you want to buy this item?", with its name above. */
-    static YesNoDialog* showPurchase(const std::string& itemName, VoidCallback* onYes,
-                                     const std::string& yesText, int gold);
     /** Too little gold: leads to the gold store. */
     static void gotoPayTips();
     /** Seconds of the chat ban that is picked by its place, 0 to 3. */

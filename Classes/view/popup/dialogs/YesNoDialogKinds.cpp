@@ -266,12 +266,6 @@ YesNoDialog* YesNoDialog::showButtonAndGold(const std::string& content, VoidCall
     return dialog->open();
 }
 
-YesNoDialog* YesNoDialog::showPurchase(const std::string& itemName, VoidCallback* onYes,
-                                       const std::string& yesText, int gold)
-{
-    return showButtonAndGold(itemName + "\n" + localText("104919"), onYes, yesText, gold, "");
-}
-
 YesNoDialog* YesNoDialog::showButtonAndPriceType(const std::string& content, VoidCallback* onYes,
                                                  const std::string& yesText, int priceType, int price)
 {

@@ -109,7 +109,7 @@ void ItemRow::offerWhenUsedUp()
 void ItemRow::askToBuy(VoidCallback* onYes)
 {
     // The list goes when there is nothing left to use the item on; the row may also go when others run out.
-    YesNoDialog::showPurchase(toolOf(m_itemId).getName(), onYes, localText("104906"), getPrice())
+    YesNoDialog::showButtonAndGold(localText("104919"), onYes, localText("104906"), getPrice(), "")
         ->about([list = CCSafeObject<Node>(getParent())] { return list && list->isRunning(); });
 }
 

@@ -223,9 +223,8 @@ void ToolCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
     if (!m_isTouchInList)
         return;
     if (m_mode == inShop)
-        YesNoDialog::showPurchase(toolOf(m_itemId).getName(),
-                                  VoidCallback::create(this, &ToolCell::onBuyTool), localText("102148"),
-                                  m_price);
+        YesNoDialog::showButtonAndGold(localText("104919"), VoidCallback::create(this, &ToolCell::onBuyTool),
+                                       localText("102148"), m_price, "");
     else if (m_mode == usedUp)
         onYes();
 }
