@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/QueueController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
@@ -323,15 +322,10 @@ void UseItemStatusCell::sureToCancel()
 
 void UseItemStatusCell::onClickBuyBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    const ToolInfo& tool = toolOf(m_itemId);
-    // What is bought here is used at once, and no shield protects a player who attacks.
-    if (tool.type == ToolInfo::status && tool.type2 == ToolInfo::peaceStatus &&
-        QueueController::getInstance()->checkMarchStatus())
-        return hint("101439");
     choose();
     VoidCallback* buy = VoidCallback::create(this, &UseItemStatusCell::onYes);
-    m_wasAsked =
-        tool.type == ToolInfo::status && ToolController::getInstance()->checkUseStateTool(m_itemId, buy);
+    m_wasAsked = toolOf(m_itemId).type == ToolInfo::status &&
+                 ToolController::getInstance()->checkUseStateTool(m_itemId, buy);
     if (!m_wasAsked)
         askToBuy(buy);
 }
