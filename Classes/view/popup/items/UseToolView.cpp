@@ -10,12 +10,10 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
-#include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
-#include "model/MarchInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/offers/VipUtil.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
@@ -128,8 +126,6 @@ bool UseToolView::init(const std::string& mode, ValueDict* params, const std::st
     m_table->setTouchPriority(3);
     if (m_purpose == ItemPurpose::vipTime)
         tickOnStage(this, &UseToolView::onTimer);
-    if (m_purpose == ItemPurpose::recall)
-        tickOnStage(this, &UseToolView::followMarch);
     observeOnStage(this, ToolController::refreshToolData, &UseToolView::refreashData);
     return true;
 }
@@ -199,15 +195,6 @@ void UseToolView::onTimer(float /*seconds*/)
     showCountLine();
     if (vipTimeLeft() <= 0)
         unschedule(&UseToolView::onTimer);
-}
-
-/** Troops that have arrived come home for nothing. */
-void UseToolView::followMarch(float /*seconds*/)
-{
-    const MarchInfo* march =
-        m_params ? WorldController::getInstance()->findMarch(m_params->getText("marchId")) : nullptr;
-    if (march && march->stateType != MarchState::outbound)
-        closeSelf();
 }
 
 // A row
