@@ -217,7 +217,7 @@ TEST_F(ItemLists, NothingMoreIsSoldForTroopsThatHaveArrived)
     }
 }
 
-TEST_F(ItemLists, NoHornIsSoldForTroopsThatHaveArrived)
+TEST_F(ItemLists, AHornForTroopsThatHaveArrivedMeanwhileComesBack)
 {
     MarchInfo& march = WorldController::getInstance()->marchInfo["m1"];
     march.stateType = MarchState::outbound;
@@ -225,11 +225,14 @@ TEST_F(ItemLists, NoHornIsSoldForTroopsThatHaveArrived)
     pass(2s);
     EXPECT_THAT(listed(), ElementsAre(recall));
     tapIn(row(recall), "m_buyBtn");
-    ASSERT_TRUE(shown<YesNoDialog>());
     march.stateType = MarchState::staying;
     pass(2s);
-    EXPECT_FALSE(shown<UseToolView>());
-    EXPECT_FALSE(shown<YesNoDialog>());
+    sayYes();
+    sell(recall);
+    ASSERT_THAT(server.sent("world.march.retreat"), SizeIs(1));
+    EXPECT_EQ(tool(recall).getCNT(), 0);
+    reply("world.march.retreat", R"({"errorCode": "E100001"})");
+    EXPECT_EQ(tool(recall).getCNT(), 1);
     WorldController::getInstance()->marchInfo.clear();
 }
 
@@ -344,11 +347,14 @@ TEST_F(ItemLists, TheOpenTabsShareTheWidth)
         int level;
         int type;
         std::vector<float> places; // of wood, food, iron and stone, as far as they show
-    } cases[] = {{9, UseResToolView::iron, {-160, 160}},
-                 {10, UseResToolView::food, {-213, 0, 213}},
-                 {15, UseResToolView::stone, {-240, -80, 80, 240}},
-                 {15, UseResToolView::stamina, {0}}};
+        const char* safe;
+    } cases[] = {{9, UseResToolView::iron, {-160, 160}, "1.5K"},
+                 {10, UseResToolView::food, {-213, 0, 213}, "0"},
+                 {15, UseResToolView::stone, {-240, -80, 80, 240}, "0"},
+                 {15, UseResToolView::stamina, {0}, "0"}};
     stamina() = 120;
+    GlobalData::shared()->resourceInfo.safeIron = 1500;
+    GlobalData::shared()->resourceInfo.safeWood = 700; // whose tab is that of stamina
     for (const auto& one : cases)
     {
         castleAt(one.level);
@@ -359,7 +365,7 @@ TEST_F(ItemLists, TheOpenTabsShareTheWidth)
             if (node(view, tab)->isVisible())
                 places.push_back(node(view, tab)->getPositionX());
         EXPECT_EQ(places, one.places);
-        EXPECT_EQ(node(view, "m_safeNode")->isVisible(), one.type != UseResToolView::stamina);
+        EXPECT_EQ(text(view, "m_pLabelUnSafeRes"), one.safe);
         ASSERT_THAT(listed(), SizeIs(3));
         EXPECT_EQ(tool(listed()[0]).type2, one.type);
         closeAll();
@@ -596,12 +602,12 @@ TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
     attack.marchType = MarchMethodType::ordinary;
     attack.targetType = WorldCityType::city;
     attack.endTime = WorldController::getInstance()->getTime() + 100000;
-    press(row(shield), "onClickBuyBtn");
-    marches.erase("attack");
-    pass(500ms);
-    EXPECT_FALSE(shown<YesNoDialog>()) << "it couldn't be used";
-    const size_t areas = server.sent("world.get").size();
     buy(shield);
+    EXPECT_THAT(takeHints(), HasSubstr(localText("101439")));
+    EXPECT_FALSE(node(view, "m_timeNode")->isVisible());
+    marches.erase("attack");
+    const size_t areas = server.sent("world.get").size();
+    tapIn(row(shield), "m_useBtn");
     EXPECT_TRUE(node(view, "m_timeNode")->isVisible());
     ASSERT_GT(server.sent("world.get").size(), areas);
     EXPECT_EQ(server.sent("world.get").back()["type"], "0") << "all that he sees of the map";

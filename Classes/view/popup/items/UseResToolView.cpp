@@ -147,7 +147,6 @@ bool UseResToolView::onAssignCCBMemberVariable(RefObject* target, const char* na
         .as("m_stoneNode", m_tabs[stone].node)
         .as("m_foodNode", m_tabs[food].node)
         .as("m_ironNode", m_tabs[iron].node)
-        .as("m_safeNode", m_safeNode)
         .as("m_pLabelSafeRes", m_pLabelSafeRes)
         .as("m_pLabelUnSafeRes", m_pLabelUnSafeRes)
         .as("m_itemIcon", m_itemIcon)
@@ -206,7 +205,6 @@ void UseResToolView::updateResInfo(RefObject* /*object*/)
         if (SpriteFrame* frame = CCLoadSprite::loadResource(resourcePicture(type)))
             m_safeResItemIcon->setDisplayFrame(frame);
     }
-    m_safeNode->setVisible(m_type != stamina); // which nobody plunders
     m_pLabelSafeRes->setString(localText("7100169"));
     m_pLabelUnSafeRes->setString(CC_ITOA_K(safe));
     if (m_type == stamina)

@@ -54,7 +54,6 @@ private:
     Bound<Node> m_infoList;
     Bound<NineSprite> m_buildBG;
     Tab m_tabs[4];                      // by type; stamina takes that of wood
-    Bound<Node> m_safeNode;             // what is safe from plunder
     Bound<CCLabelQJ> m_pLabelSafeRes;   // the caption
     Bound<CCLabelQJ> m_pLabelUnSafeRes; // how much is safe
     Bound<Sprite> m_itemIcon;
