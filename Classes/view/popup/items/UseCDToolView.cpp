@@ -30,7 +30,6 @@
 #include "model/TrainInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
@@ -383,7 +382,7 @@ void UseToolCell::setData(int itemId, const std::string& key, int qid)
     if (itemId == freeRow)
         showFreeRow();
     else
-        showItem(static_cast<float>(byScreen(80, 160)));
+        showItem(80);
 }
 
 void UseToolCell::showFreeRow()

@@ -23,7 +23,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/StaminaItems.h"
 #include "view/popup/store/ToolNumSelectView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -248,7 +247,7 @@ void UseResToolCell::setData(int itemId, Node* list)
 {
     m_list = list;
     reset(itemId);
-    showItem(static_cast<float>(byScreen(100, 170)));
+    showItem(100);
 }
 
 void UseResToolCell::addWaitInterface(RefObject* /*object*/)

@@ -18,7 +18,6 @@
 #include "view/popup/offers/VipUtil.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 #include "view/popup/store/ToolNumSelectView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -224,7 +223,7 @@ void OneToolCell::setData(int itemId, ItemPurpose purpose, ValueDict* params, No
     m_purpose = purpose;
     m_params = params;
     m_list = list;
-    showItem(static_cast<float>(byScreen(80, 160)));
+    showItem(80);
     m_numLabel->setString(CC_CMDITOA(heldOf(itemId)));
 }
 
