@@ -545,8 +545,12 @@ TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)
     EXPECT_EQ(march()->stateType, MarchState::staying);
     EXPECT_EQ(tile(far).cityType, WorldCityType::camp);
 
-    WorldMapView::afterMarchCancel(order(""));
+    Server::tell(R"({"do": "ask", "cmd": "item.buy", "params": {"itemId": "200004", "num": 1}})");
+    ToolInfo& horn = ToolController::getInstance()->getToolInfoById(200004);
+    ASSERT_EQ(horn.getCNT(), 0);
+    WorldMapView::afterMarchCancel(order(R"(, "goodsId": "item-200004")"));
     pass(500ms);
+    EXPECT_EQ(horn.getCNT(), 1) << "it came too late to be needed";
     EXPECT_EQ(tile(far).cityType, WorldCityType::empty);
     EXPECT_EQ(map()->m_marchBatch->getChildrenCount(), 1);
 }

@@ -1006,27 +1006,30 @@ public final class Marches extends MapFeature
         return march.told.pick("uuid");
     }
 
-    /** From its way it takes as long as it has come; an item that the game names for that is used up. */
+    /** From its way it takes as long as it has come, and an item that the game names for that is used up. */
     Doc recall(Doc params)
     {
+        String uuid = params.text("uuid");
         String item = params.text("itemUUid");
-        if (atHome.containsKey(params.text("uuid")) || ownIn(params.text("uuid")).told.integer("sType") == RETURNING)
-        {
-            if (!item.isEmpty()) // it was not needed
-            {
-                Doc kept = feature(Items.class).byUuid(item);
-                after(Duration.ZERO, () -> push("push.item.add", kept.pick("itemId", "count", "uuid")));
-            }
-            return params.pick("uuid");
-        }
-        March march = ownIn(params.text("uuid"));
-        Doc told = march.told;
-        if (!item.isEmpty())
+        int state = atHome.containsKey(uuid) ? RETURNING : ownIn(uuid).told.integer("sType");
+        boolean isOnWay = state == OUTBOUND || state == STAYING && feature(OthersMarches.class).isOnWay(uuid);
+        if (!item.isEmpty() && isOnWay)
         {
             feature(Items.class).spend(feature(Items.class).byUuid(item).integer("itemId"), 1);
         }
+        else if (!item.isEmpty()) // it was not needed
+        {
+            Doc kept = feature(Items.class).byUuid(item);
+            after(Duration.ZERO, () -> push("push.item.add", kept.pick("itemId", "count", "uuid")));
+        }
+        if (state == RETURNING)
+        {
+            return params.pick("uuid");
+        }
+        March march = ownIn(uuid);
+        Doc told = march.told;
         turnBack(march);
-        feature(OthersMarches.class).callBack(params.text("uuid")); // an ally's rally turns as a whole
+        feature(OthersMarches.class).callBack(uuid); // an ally's rally turns as a whole
         return told.pick("uuid");
     }
 
