@@ -21,9 +21,9 @@
 
 #include <gmock/gmock.h>
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::EndsWith;
-using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::SizeIs;
 
@@ -482,14 +482,15 @@ TEST_F(Purchase, ARandomGiftThatComesAfterALogOutStillTellsItsGold)
     (new RandGiftRandCommod)->sendAndRelease();
     pass(100ms);
     gift->m_payingGold = gift->m_sendGold; // as its page does
-    Server::loses("pay");
+    Server::holds("pay");
     payments()->callPayment(&gift->m_offer, "RandPackView");
-    giveUp();
+    pass(200ms);
+    Server::loses("pay");
     beginSession("market_global");
     recover();
     auto* list = findIn<FreeListView>(scene());
     ASSERT_TRUE(list);
-    EXPECT_THAT(shownTexts(list), HasSubstr("600"));
+    EXPECT_THAT(textsShownIn(list), Contains("600"));
 }
 
 TEST_F(Purchase, ARandomGiftThatWasPaidTwiceComesTwice)
