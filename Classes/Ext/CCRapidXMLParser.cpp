@@ -21,7 +21,7 @@ bool CCRapidXMLParser::initWithFile(const std::string& path)
 {
     std::string text = CCFileUtils::shared()->readFile(path);
     rapidxml::xml_document<> document;
-    if (!text.empty() && CCSAXRapidParser::parseTree(text, document))
+    if (!text.empty() && CCSAXRapidParser::parseTree(text, document, path.c_str()))
         if (const auto* root = document.first_node())
             for (const auto* node = root->first_node("Group"); node; node = node->next_sibling("Group"))
                 startElement(node);

@@ -83,12 +83,12 @@ bool CCSAXRapidParser::parse(const char* data, size_t length)
     return true;
 }
 
-bool CCSAXRapidParser::parseTree(std::string& text, rapidxml::xml_document<>& document)
+bool CCSAXRapidParser::parseTree(std::string& text, rapidxml::xml_document<>& document, const char* name)
 {
     constexpr size_t deepest = 500;
     if (nestingDepth(text.c_str()) > deepest)
     {
-        LOG_WARN("the XML text is nested too deeply");
+        LOG_WARN("the XML of %s is nested too deeply", name);
         return false;
     }
     try
@@ -97,8 +97,8 @@ bool CCSAXRapidParser::parseTree(std::string& text, rapidxml::xml_document<>& do
     }
     catch (const rapidxml::parse_error& error)
     {
-        LOG_WARN("broken XML at byte %td of %zu: %s", error.where<char>() - text.data(), text.size(),
-                 error.what());
+        LOG_WARN("broken XML in %s at byte %td of %zu: %s", name, error.where<char>() - text.data(),
+                 text.size(), error.what());
         return false;
     }
     return true;

@@ -39,9 +39,10 @@ public:
     bool parse(const char* path);
     /** False, with a log line and without any event, when the text is damaged. */
     bool parse(const char* data, size_t length);
-    /** Only the tree: it points into the text, which it changes. False, with a log line, when it is damaged.
-     */
-    static bool parseTree(std::string& text, rapidxml::xml_document<char>& document);
+    /** Only the tree: it points into the text, which it changes. False, with a log line that names the text,
+     * when it is damaged. */
+    static bool parseTree(std::string& text, rapidxml::xml_document<char>& document,
+                          const char* name = "the text");
 
     void startElement(const char* name, const char** attributes);
     void endElement(const char* name);
