@@ -1,51 +1,28 @@
 #include "Ext/Utf8Utils.h"
 
+#include "engine/text/Unicode.h"
+
 #include <cstdio>
 #include <cstring>
 
 int Utf8Utils::fetch_utf_length(const char* text)
 {
-    const auto lead = static_cast<unsigned char>(*text);
-    if (lead < 0x80)
-        return 1;
-    if (lead < 0xE0)
-        return 2;
-    return lead < 0xF0 ? 3 : 4;
-}
-
-/** Behind the character; never behind the end of the text, where a character may be cut short. */
-static const char* next(const char* text)
-{
-    return text + strnlen(text, Utf8Utils::fetch_utf_length(text));
+    return characterLength(*text);
 }
 
 int Utf8Utils::strlen(const char* text)
 {
-    int count = 0;
-    for (; text && *text; text = next(text))
-        ++count;
-    return count;
+    return text ? countCharacters(text) : 0;
 }
 
 const char* Utf8Utils::utf8sub(const char* text, int start, int count)
 {
-    static char buf[8192];
-    size_t length = 0;
-    if (text)
-    {
-        for (; start > 0 && *text; --start)
-            text = next(text);
-        for (const char* end = text; count > 0 && *end; --count)
-        {
-            end = next(end);
-            if (end - text >= static_cast<ptrdiff_t>(sizeof buf))
-                break;
-            length = end - text;
-        }
-        memcpy(buf, text, length);
-    }
-    buf[length] = 0;
-    return buf;
+    constexpr size_t longest = 8191; // bytes
+    static std::string part;
+    const std::string_view whole = text ? text : "";
+    const size_t begin = firstCharacters(whole, start).size();
+    part = firstBytes(firstCharacters(whole.substr(begin), count), longest);
+    return part.c_str();
 }
 
 std::string Utf8Utils::byteToHexStr(const unsigned char* bytes, int count)

@@ -154,7 +154,7 @@ void EditBox::inputEnded(const std::string& text, bool returned)
 
 void EditBox::typed(const std::string& text)
 {
-    const std::string taken = m_maxLength > 0 ? text.substr(0, utf8Length(text, m_maxLength)) : text;
+    const std::string taken = m_maxLength > 0 ? firstCharacters(text, m_maxLength) : text;
     if (taken == m_text)
         return;
     KeepAlive keepMe(this);
@@ -188,7 +188,7 @@ void EditBox::refresh()
     const bool empty = m_text.empty();
     std::string shown = empty ? m_placeHolder : m_text;
     if (!empty && m_inputFlag == flagPassword)
-        shown.assign(charactersOfUtf8(m_text).size(), '*');
+        shown.assign(countCharacters(m_text), '*');
     TextDefinition definition = m_label->getTextDefinition();
     definition.fontName = empty ? m_placeholderFontName : m_fontName;
     definition.fontSize = empty ? m_placeholderFontSize : m_fontSize;

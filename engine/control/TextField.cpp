@@ -52,7 +52,7 @@ void TextField::setPlaceHolder(const std::string& text)
 
 int TextField::getCharCount() const
 {
-    return static_cast<int>(charactersOfUtf8(m_inputText).size());
+    return countCharacters(m_inputText);
 }
 
 void TextField::insertText(const std::string& text)
@@ -66,7 +66,7 @@ void TextField::deleteBackward()
     if (m_inputText.empty())
         return;
     size_t last = m_inputText.size() - 1;
-    while (last > 0 && (m_inputText[last] & 0xc0) == 0x80)
+    while (last > 0 && !beginsCharacter(m_inputText[last]))
         --last;
     const std::string deleted = m_inputText.substr(last);
     if (!m_delegate ||

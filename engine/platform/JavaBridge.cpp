@@ -145,11 +145,7 @@ std::string utf8OfUtf16(std::u16string_view units)
                 continue;
             character = 0x10000 + ((character & 0x3ff) << 10) + (units[++at] & 0x3ff);
         }
-        const int more = character >= 0x10000 ? 3 : character >= 0x800 ? 2 : character >= 0x80 ? 1 : 0;
-        constexpr char32_t leads[] = {0, 0xc0, 0xe0, 0xf0};
-        text += static_cast<char>(leads[more] | character >> (6 * more));
-        for (int left = more - 1; left >= 0; --left)
-            text += static_cast<char>(0x80 | (character >> (6 * left) & 0x3f));
+        appendUtf8(text, character);
     }
     return text;
 }

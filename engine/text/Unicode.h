@@ -5,9 +5,16 @@
 
 /** The whole characters of a UTF-8 text; broken bytes, as at a cut, are left out. */
 std::u32string charactersOfUtf8(std::string_view text);
+void appendUtf8(std::string& text, char32_t character);
 
-/** How many bytes the first `count` characters take; the whole text when it has no more. */
-size_t utf8Length(std::string_view text, size_t count);
+// Counted and cut by the first byte of each character: what a cut has left of one counts as one.
+/** In bytes, 1 to 4. */
+int characterLength(char firstByte);
+bool beginsCharacter(char byte);
+int countCharacters(std::string_view text);
+std::string firstCharacters(std::string_view text, int count);
+/** The first so many bytes, less those of a character that would be cut. */
+std::string firstBytes(std::string_view text, size_t count);
 
 bool isBlank(char32_t character);
 /** Written without spaces, so that a line may break at either side of it. */

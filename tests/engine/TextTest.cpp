@@ -12,6 +12,7 @@
 #include "engine/text/RightToLeft.h"
 #include "engine/text/SystemLabel.h"
 #include "engine/text/TextPainter.h"
+#include "engine/text/Unicode.h"
 
 #include <gtest/gtest.h>
 
@@ -206,6 +207,30 @@ TEST(SystemText, DrawsWhatIsWholeOfACutText)
         label->getTexture();
     }
     EXPECT_EQ(SystemLabel::measure("", "", 20), Size());
+}
+
+TEST(Utf8, IsCountedAndCutByLetters)
+{
+    const struct
+    {
+        std::string text;
+        int count;
+        std::string firstTwo;
+        std::string inFiveBytes;
+    } cases[] = {
+        {"", 0, "", ""},
+        {"Keep", 4, "Ke", "Keep"},
+        {"\u00e9t\u00e9s", 4, "\u00e9t", "\u00e9t\u00e9"},
+        {"\u57ce\u5821\u3002", 3, "\u57ce\u5821", "\u57ce"},
+        {"ab\U0001F409", 3, "ab", "ab"},
+        {"\u57ce\xe5\xa0", 2, "\u57ce\xe5\xa0", "\u57ce\xe5\xa0"}, // what a cut has left counts as one
+    };
+    for (const auto& [text, count, firstTwo, inFiveBytes] : cases)
+    {
+        EXPECT_EQ(countCharacters(text), count) << text;
+        EXPECT_EQ(firstCharacters(text, 2), firstTwo);
+        EXPECT_EQ(firstBytes(text, 5), inFiveBytes);
+    }
 }
 
 TEST(SystemText, ShowsANarrowTwinWhereNoFontHasTheWideCharacter)

@@ -4,13 +4,13 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/GUI/TextEntry.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Scene.h"
+#include "engine/text/Unicode.h"
 
 static NineSprite* textBox()
 {

@@ -9,6 +9,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Scene.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 
@@ -105,7 +106,7 @@ void CCEditText::showEnd(std::string text)
     m_inputBarLabel->setString(text);
     while (m_inputBarLabel->getContentSize().width > room && !text.empty())
     {
-        text.erase(0, characterLength(text, 0));
+        text.erase(0, characterLength(text[0]));
         m_inputBarLabel->setString(text);
     }
 }

@@ -1,10 +1,10 @@
 #include "Ext/GUI/EditableLabel.h"
 
-#include "Ext/GUI/TextEntry.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/input/TouchDispatcher.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 

@@ -99,22 +99,21 @@ size_t HtmlLabelTFNode::fittingLength(const std::string& text, size_t begin) con
     const std::string_view rest = std::string_view(text).substr(begin);
     if (rest.starts_with('\n'))
         return 0;
-    const auto fits = [&](size_t count)
+    const auto fits = [&](int count)
     {
-        const std::string_view part = rest.substr(0, utf8Length(rest, count));
-        return part.find('\n') == std::string_view::npos &&
-               getTextDimension(std::string(part)).width <= m_width;
+        const std::string part = firstCharacters(rest, count);
+        return part.find('\n') == std::string::npos && getTextDimension(part).width <= m_width;
     };
-    size_t most = 1;
-    while (utf8Length(rest, most) < rest.size() && fits(most * 2))
+    int most = 1;
+    while (firstCharacters(rest, most).size() < rest.size() && fits(most * 2))
         most *= 2;
-    size_t tooMany = most * 2;
+    int tooMany = most * 2;
     while (tooMany - most > 1)
     {
-        const size_t middle = (most + tooMany) / 2;
+        const int middle = (most + tooMany) / 2;
         (fits(middle) ? most : tooMany) = middle;
     }
-    const size_t length = utf8Length(rest, most);
+    const size_t length = firstCharacters(rest, most).size();
     if (length == rest.size() || rest[length] == '\n')
         return length;
     const size_t blank = rest.substr(0, length + 1).rfind(' ');

@@ -13,6 +13,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/input/TouchDispatcher.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 
@@ -123,7 +124,7 @@ bool InputFieldMultiLine::onTextFieldInsertText(TextField* /*field*/, const std:
             LOG_INFO("input char count is exceed max length");
             break;
         }
-        const size_t length = characterLength(typed, at);
+        const size_t length = characterLength(typed[at]);
         insertCharacter(typed.substr(at, length));
         at += length;
         post(textChanged, m_characters);

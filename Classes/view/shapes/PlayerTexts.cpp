@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/LocalController.h"
 #include "engine/text/SystemLabel.h"
+#include "engine/text/Unicode.h"
 #include "view/shapes/ByScreen.h"
 
 #include <algorithm>
@@ -14,8 +15,7 @@ std::string plainLine(const std::string& text, size_t letters)
     size_t count = 0;
     for (const unsigned char byte : text)
     {
-        const bool beginsLetter = (byte & 0xC0) != 0x80;
-        if ((beginsLetter && ++count > letters) || line.size() >= letters * longestLetter)
+        if ((beginsCharacter(byte) && ++count > letters) || line.size() >= letters * longestLetter)
             return line + "...";
         line += byte < ' ' ? ' ' : static_cast<char>(byte);
     }

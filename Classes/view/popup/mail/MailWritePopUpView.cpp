@@ -21,6 +21,7 @@
 #include "engine/control/ScrollView.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "engine/text/Unicode.h"
 #include "model/GlobalData.h"
 #include "model/MailType.h"
 #include "model/ToolInfo.h"
@@ -54,14 +55,6 @@ MailController* mails()
 PopupViewController* popups()
 {
     return PopupViewController::getInstance();
-}
-
-/** As many whole characters as fit into that many bytes. */
-std::string beginning(const std::string& text, size_t bytes)
-{
-    while (bytes > 0 && (static_cast<unsigned char>(text[bytes]) & 0xC0) == 0x80)
-        --bytes;
-    return text.substr(0, bytes);
 }
 
 std::string fitWidth(const std::string& text, float width)
@@ -282,7 +275,7 @@ void MailWritePopUpView::sendLetter()
     const std::string text = m_contentInput->getText();
     if (!MailSendCommand::isComplete(toName, text))
         return;
-    const std::string title = text.size() <= longestTitle ? text : beginning(text, longestTitle - 1);
+    const std::string title = text.size() <= longestTitle ? text : firstBytes(text, longestTitle - 1);
     m_sentLetter = getLetter();
     request(this, new MailSendCommand(toName, title, text, m_allianceId, "", false, MailType::sent,
                                       m_thanksUid, true, "", ""))

@@ -12,6 +12,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
+#include "engine/text/Unicode.h"
 #include "model/MailInfo.h"
 #include "model/NameAndPortrait.h"
 #include "view/popup/world/GoToTile.h"
@@ -46,8 +47,7 @@ std::string plainText(const std::string& text)
     int count = 0;
     for (size_t at = 0; at < text.size(); ++at)
     {
-        const bool beginsLetter = (static_cast<unsigned char>(text[at]) & 0xC0) != 0x80;
-        count += text[at] == '\n' ? letters : beginsLetter ? 1 : 0;
+        count += text[at] == '\n' ? letters : beginsCharacter(text[at]) ? 1 : 0;
         if (count > longest || at > 4 * longest)
             return text.substr(0, at) + "...";
     }
