@@ -7,34 +7,42 @@
 
 namespace
 {
-/** Elements within elements, as the parser recurses into them. Counts what it can't tell as nested. */
+/** Elements within elements, as the parser recurses into them: tells tags apart as it does. */
 size_t nestingDepth(const char* text)
 {
+    constexpr const char* endsName = " \t\r\n/>?"; // nothing else does, not even a bracket or quote
     size_t depth = 0;
     size_t deepest = 0;
-    while ((text = strchr(text, '<')))
+    while (text && (text = strchr(text, '<')))
     {
-        const char* end = nullptr;
         if (strncmp(text, "<!--", 4) == 0)
-            end = strstr(text, "-->");
+            text = strstr(text + 4, "-->");
         else if (strncmp(text, "<![CDATA[", 9) == 0)
-            end = strstr(text, "]]>");
+            text = strstr(text, "]]>");
         else if (text[1] == '?')
-            end = strstr(text, "?>");
+            text = strstr(text + 2, "?>");
+        else if (text[1] == '!')
+        {
+            text += strcspn(text, "[>");
+            if (*text == '[')
+                return SIZE_MAX; // declarations, which may hold anything
+        }
         else if (text[1] == '/')
+        {
             depth -= depth > 0;
-        else if (text[1] != '!')
+            text += 2 + strcspn(text + 2, endsName);
+        }
+        else
         {
             deepest = std::max(deepest, ++depth);
+            text += 1 + strcspn(text + 1, endsName);
             // Quoted values may hold a bracket.
-            for (end = text + 1; end && *end && *end != '>'; ++end)
-                if (*end == '"' || *end == '\'')
-                    if (!(end = strchr(end + 1, *end)))
-                        break;
-            if (end && end[-1] == '/')
+            for (; *text && *text != '>'; ++text)
+                if ((*text == '"' || *text == '\'') && !(text = strchr(text + 1, *text)))
+                    return deepest;
+            if (text[-1] == '/')
                 --depth;
         }
-        text = end ? end : text + 1;
     }
     return deepest;
 }

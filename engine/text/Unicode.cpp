@@ -1,5 +1,7 @@
 #include "engine/text/Unicode.h"
 
+#include <algorithm>
+
 namespace
 {
 /** Reads one character and moves on; false for a broken byte. */
@@ -63,10 +65,20 @@ bool beginsCharacter(char byte)
     return (byte & 0xc0) != 0x80;
 }
 
+/** Behind the character that starts there, or behind what a cut has left of it. */
+static size_t endOfCharacter(std::string_view text, size_t start)
+{
+    const size_t whole = std::min(text.size(), start + characterLength(text[start]));
+    size_t end = start + 1;
+    while (end < whole && !beginsCharacter(text[end]))
+        ++end;
+    return end;
+}
+
 int countCharacters(std::string_view text)
 {
     int count = 0;
-    for (size_t at = 0; at < text.size(); at += characterLength(text[at]))
+    for (size_t at = 0; at < text.size(); at = endOfCharacter(text, at))
         ++count;
     return count;
 }
@@ -75,7 +87,7 @@ std::string firstCharacters(std::string_view text, int count)
 {
     size_t end = 0;
     for (; count > 0 && end < text.size(); --count)
-        end += characterLength(text[end]);
+        end = endOfCharacter(text, end);
     return std::string(text.substr(0, end));
 }
 

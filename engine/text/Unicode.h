@@ -7,10 +7,10 @@
 std::u32string charactersOfUtf8(std::string_view text);
 void appendUtf8(std::string& text, char32_t character);
 
-// Counted and cut by the first byte of each character: what a cut has left of one counts as one.
-/** In bytes, 1 to 4. */
+/** In bytes, 1 to 4, as the first one tells. */
 int characterLength(char firstByte);
 bool beginsCharacter(char byte);
+// What a cut has left of a character counts as one.
 int countCharacters(std::string_view text);
 std::string firstCharacters(std::string_view text, int count);
 /** The first so many bytes, less those of a character that would be cut. */

@@ -389,6 +389,9 @@ TEST(PropertyListTest, ADamagedListGivesNullAndOneLine)
     std::string deep = "<plist>";
     for (int depth = 0; depth < 100000; ++depth)
         deep += "<dict><key>a</key>";
+    std::string deepInDisguise = "<plist>";
+    for (int depth = 0; depth < 100000; ++depth)
+        deepInDisguise += "<array><!</array><!--></array>-->";
     const std::string cases[] = {
         "",
         "<",
@@ -407,6 +410,7 @@ TEST(PropertyListTest, ADamagedListGivesNullAndOneLine)
         "<!",
         "<dict><key>a</key><unknown/></dict>",
         deep,
+        deepInDisguise,
     };
     for (const std::string& text : cases)
     {

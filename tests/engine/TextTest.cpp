@@ -224,6 +224,7 @@ TEST(Utf8, IsCountedAndCutByLetters)
         {"\u57ce\u5821\u3002", 3, "\u57ce\u5821", "\u57ce"},
         {"ab\U0001F409", 3, "ab", "ab"},
         {"\u57ce\xe5\xa0", 2, "\u57ce\xe5\xa0", "\u57ce\xe5\xa0"}, // what a cut has left counts as one
+        {"\xe5 z\u57ce", 4, "\xe5 ", "\xe5 z"},                    // and takes nothing from the next
     };
     for (const auto& [text, count, firstTwo, inFiveBytes] : cases)
     {

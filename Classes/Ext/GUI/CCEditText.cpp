@@ -106,7 +106,7 @@ void CCEditText::showEnd(std::string text)
     m_inputBarLabel->setString(text);
     while (m_inputBarLabel->getContentSize().width > room && !text.empty())
     {
-        text.erase(0, characterLength(text[0]));
+        text.erase(0, firstCharacters(text, 1).size());
         m_inputBarLabel->setString(text);
     }
 }

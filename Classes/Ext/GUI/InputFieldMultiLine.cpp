@@ -124,9 +124,9 @@ bool InputFieldMultiLine::onTextFieldInsertText(TextField* /*field*/, const std:
             LOG_INFO("input char count is exceed max length");
             break;
         }
-        const size_t length = characterLength(typed[at]);
-        insertCharacter(typed.substr(at, length));
-        at += length;
+        const std::string character = firstCharacters(std::string_view(typed).substr(at), 1);
+        insertCharacter(character);
+        at += character.size();
         post(textChanged, m_characters);
     }
     if (!typed.empty())
