@@ -1,4 +1,5 @@
 #include "Ext/GUI/CCModelLayerColor.h"
+#include "controller/AllianceManager.h"
 #include "controller/ChristmasActController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -10,6 +11,7 @@
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace
 {
@@ -83,8 +85,10 @@ TEST_F(Port, TheTimeOnlineRunsOnAndTheServerCanPutItRight)
 
 TEST_F(Port, OnlyAGrantedSignInCountsAndEveryEndIsTold)
 {
+    const Listener badge({AllianceManager::helpNumChange});
     port()->startGetDailyRwdData();
     reply("signIn.info", R"({"currentDay": 1, "loginReward": [{"day": 1}, {"day": 2, "vipReward": [{}]}]})");
+    EXPECT_THAT(badge.heard, IsEmpty());
     EXPECT_EQ(port()->m_dailyRewards.at(2).vipReward->count(), 1);
     const Listener normal({PortActController::loginRewardTaken});
     const Listener vip({PortActController::vipLoginRewardTaken});
@@ -95,6 +99,7 @@ TEST_F(Port, OnlyAGrantedSignInCountsAndEveryEndIsTold)
     port()->startGetCheckInRwd(false, 0, 0, 0);
     reply("signIn.reward", R"({"day": 9, "reward": [{"type": 7, "value": {"itemId": 200201, "count": 4}}]})");
     EXPECT_THAT(normal.heard, ElementsAre("1", "2"));
+    EXPECT_THAT(badge.heard, SizeIs(2)) << "the alliance's button counts a sign-in that is left";
     EXPECT_EQ(item(speedUp).getCNT(), 4);
     EXPECT_THAT(shownTexts(), Contains("+ 4"));
     EXPECT_TRUE(port()->isLastDayFirstIn());

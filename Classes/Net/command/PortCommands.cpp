@@ -50,12 +50,7 @@ void TimeExchangeCommand::handleNoReply()
 bool DailyRewardInitCommand::handleRecieve(ValueDict* reply)
 {
     return takeReply(
-        reply,
-        [](ValueDict* params)
-        {
-            PortActController::getInstance()->endGetDailyRwdData(params);
-            post(AllianceManager::helpNumChange); // the alliance button's number counts an open sign-in
-        },
+        reply, [](ValueDict* params) { PortActController::getInstance()->endGetDailyRwdData(params); },
         errorHint);
 }
 
