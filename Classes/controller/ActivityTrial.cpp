@@ -9,6 +9,7 @@
 #include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
@@ -16,6 +17,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/files/UserDefaults.h"
+#include "engine/node/Layer.h"
 #include "model/GlobalData.h"
 #include "view/popup/items/ChestUseView.h"
 #include "view/shapes/Particles.h"
@@ -190,12 +192,12 @@ void ActivityController::endTrialRwdCmd(ValueDict* params)
 
 void ActivityController::showRwdParticle()
 {
-    Node* chest = PopupViewController::getInstance()->getCurrentPopupView();
-    if (!chest)
+    Layer* popups = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);
+    if (!popups)
         return;
     const Size window = Director::shared()->getWinSize();
     Node* node = Node::create();
-    chest->addChild(node, 100); // and goes with it
+    popups->addChild(node, 100);
     node->setPosition(window.width * 0.5f, window.height * 0.75f);
     if (isTablet())
         node->setScale(2);

@@ -126,6 +126,7 @@ TEST_F(Trial, AnAttackTellsItsDamageAndNeverStaysUnderWay)
 
 TEST_F(Trial, BoughtAttacksAndTheEndGiveAtOnceAndAChestWhenItCloses)
 {
+    ParticleController::initParticle();
     const ResourceInfo& stock = GlobalData::shared()->resourceInfo;
     const Listener ends({ActivityController::trialAttacksBought, ActivityController::trialFinished,
                          ActivityController::trialRewarded});
@@ -145,5 +146,7 @@ TEST_F(Trial, BoughtAttacksAndTheEndGiveAtOnceAndAChestWhenItCloses)
     PopupViewController::getInstance()->removeAllPopupView();
     frame();
     EXPECT_EQ(stock.iron, 33);
-    EXPECT_FALSE(findIn<SelfParticle>(scene())) << "the chest's light goes with it";
+    EXPECT_TRUE(findIn<SelfParticle>(scene())) << "its sparks outlast the chest";
+    pass(10s);
+    EXPECT_FALSE(findIn<SelfParticle>(scene()));
 }
