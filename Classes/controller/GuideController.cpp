@@ -515,7 +515,7 @@ void GuideController::onEnterFrame(float /*unused*/)
     }
 }
 
-/** Whatever a step waits for, the screen is not the guide's for ever. */
+/** Who is shown what to tap has all his time; a screen that takes no tap at all is given back. */
 void GuideController::watchCover()
 {
     constexpr int ticksOfPatience = 300;

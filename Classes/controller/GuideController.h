@@ -150,5 +150,5 @@ private:
     std::string m_moveStepId; // the step that has set the camera going
     bool m_holdsCity = false; // their touches are off while the camera moves
     bool m_holdsWorld = false;
-    int m_coveredTicks = 0; // for which nothing but the guide took touches
+    int m_coveredTicks = 0; // for which nothing could be tapped
 };

@@ -68,6 +68,7 @@ TEST_F(GuideOverlay, EveryTapActsOnWhatAnEnforcedStepPointsAt)
     guide()->setGuide("1");
     pass(300ms);
     picture("guide-points");
+    pass(40s); // who reads slowly loses nothing
     KeyDispatcher::shared()->backClicked();
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
     touch({320, 700});
