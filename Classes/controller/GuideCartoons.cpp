@@ -96,7 +96,7 @@ void GuideController::Cartoons::play(const std::string& name)
     (this->*cartoon->play)(name);
 }
 
-/** The city takes no taps until the show tells of its end. */
+/** The screen isn't given back after the usual time. */
 void GuideController::Cartoons::coverForShow()
 {
     m_guide.coverScreen();
@@ -164,13 +164,14 @@ void GuideController::Cartoons::goBackToCity(const std::string& name)
 
 void GuideController::Cartoons::showReinforcements(const std::string& /*name*/)
 {
-    coverForShow();
+    m_guide.coverScreen();
+    m_guide.scheduleOnce(&GuideController::removeGuidView, 3);
     m_city->showBackupTroopCartoon();
 }
 
 void GuideController::Cartoons::letTroopsIn(const std::string& /*name*/)
 {
-    coverForShow();
+    m_guide.coverScreen();
     m_city->troopsEnterCity();
 }
 

@@ -4,10 +4,13 @@
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
+#include "controller/SceneController.h"
 #include "kit/Listener.h"
 #include "model/FunBuildInfo.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "scene/world/ResourceTile.h"
 #include "view/popup/buildings/BuildCreateView.h"
+#include "view/popup/hud/UIComponent.h"
 
 #include <set>
 
@@ -34,16 +37,28 @@ TEST_F(Tutorial, ANewPlayerIsLedToHisFirstMarchAndComesBackWhereHeLeft)
     EXPECT_FALSE(guide()->hasGuide());
 }
 
-TEST_F(Tutorial, WhoTapsWhileFriendsMarchInOpensNothing)
+TEST_F(Tutorial, WhoLooksRoundWhileFriendsMarchInIsLedOn)
 {
-    for (int taps = 0; step() != "3900050" && taps < 100; ++taps)
-    {
-        touch(Point(320, 389));
-        pass(500ms);
-        ASSERT_EQ(popups(), 0) << step();
-        ASSERT_FALSE(city()->isListShow()) << step();
-    }
-    EXPECT_EQ(step(), "3900050");
+    while (step() != "3900020")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    Node* button = node(UIComponent::getInstance(), "m_worldBtn"); // asks for barracks first
+    touch(button);
+    pass(2500ms);
+    EXPECT_FALSE(top()) << "a banner tells of them first";
+    touch(button);
+    EXPECT_TRUE(top());
+    PopupViewController::getInstance()->removeAllPopupView();
+
+    // A letter may lead him to the map, where no show ends.
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    await([] { return map() && map()->isRunning(); });
+    while (step() != "3900060")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
+    PopupViewController::getInstance()->removeAllPopupView();
+    SceneController::getInstance()->gotoScene(SceneController::sceneCity);
+    await([] { return city(); });
+    while (step() != "3900080")
+        ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
 }
 
 TEST_F(Tutorial, WhoBuildsHisBarracksAheadOfItIsNotAskedForThemAgain)
