@@ -61,7 +61,6 @@ constexpr const char* mustering = "3900235"; // its order opens a drill ground
 constexpr const char* afterMustering = "3900240";
 constexpr const char* dragonPanel = "LD_btn"; // an area: the panel comes with the land that was opened before
 constexpr const char* groundButton = "Unlock_Drills"; // an area, and the order's answer
-constexpr const char* fieldButton = "WR_attack";      // an area: another tap on the field opens its ring anew
 using Steps = std::initializer_list<std::string_view>;
 const Steps speedUpSteps = {"3400025", "3400040", "3400022"};
 const Steps stableSteps = {"3073700", "3073800", "3073900"}; // they wait for it to be finished
@@ -503,7 +502,7 @@ void GuideController::onEnterFrame(float /*unused*/)
     if (m_targetNode && m_gView && !isTargetShown() && !isOneOf(m_currentId, stepsOutlastingTarget))
     {
         dropOverlay();
-        attributeOf(m_currentId, "area") == fieldButton ? doGuide() : next();
+        next();
     }
 
     PopupViewController* popups = PopupViewController::getInstance();

@@ -157,18 +157,16 @@ TEST_F(TutorialOnABadLine, AnOrderThatWasLostIsAskedForAgain)
     EXPECT_EQ(server.sent("world.march").size(), 1u);
 }
 
-TEST_F(TutorialOnABadLine, ASecondTapThatOpensTheFieldAnewDoesNotLoseTheWayToTheMarch)
+TEST_F(Tutorial, WhoOpensTheFieldAnewPressesItsButtonUnaided)
 {
     while (step() != "3900260")
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
     await([] { return guide()->m_targetNode != nullptr; });
-    for (int taps = 0; taps < 2; ++taps)
-    {
-        map()->openTilePanel(at(farm)); // the tap came before the arrow, whose cover would have taken it
-        pass(2s);
-        EXPECT_EQ(step(), "3900260");
-        EXPECT_TRUE(guide()->m_targetNode) << "nothing is pointed at";
-    }
+    map()->openTilePanel(at(farm)); // the tap came before the arrow, whose cover would have taken it
+    pass(2s);
+    EXPECT_EQ(step(), "3900270") << "the button that it pointed at has gone";
+    pass(5s);
+    touch(findIn<ResourceTile>(scene())->getNodeByType(""));
     while (step() != "3900290")
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
     EXPECT_EQ(server.sent("world.march").size(), 1u);

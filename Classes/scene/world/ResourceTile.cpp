@@ -71,7 +71,7 @@ bool ResourceTile::init()
 
 Node* ResourceTile::getNodeByType(const std::string& /*type*/)
 {
-    return m_isReady ? getButton(troopsPlace) : nullptr;
+    return getButton(troopsPlace);
 }
 
 BaseTileInfo* ResourceTile::getFavoriteView()
