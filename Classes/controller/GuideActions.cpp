@@ -25,7 +25,6 @@
 #include "view/popup/guide/DragonFireView.h"
 #include "view/popup/guide/GuideShowBtn.h"
 #include "view/popup/guide/HelperAniCCB.h"
-#include "view/popup/hud/UIComponent.h"
 #include "view/popup/research/ScienceView.h"
 
 // What a step of the tutorial sets going.
@@ -37,22 +36,6 @@ constexpr float lockTime = 5; // until a screen without a target is given back
 // The way to the research that the player should begin with
 constexpr int researchTree = 229993;
 constexpr int firstResearch[] = {731000, 731600, 733200, 734800};
-
-/** At a lot, a building or its sign. Other steps may go on in a menu that an earlier one has opened. */
-bool pointsIntoCity(const std::string& step)
-{
-    const std::string area = step.empty() ? "" : CCCommonUtils::getPropById(step, "area");
-    return area.starts_with("MC_") || area.ends_with("_hunt");
-}
-
-/** What the player has left open would lie between who speaks and what he points at next. */
-void closeMenus()
-{
-    if (ImperialScene* city = shownCity())
-        city->closeRing();
-    if (UIComponent* hud = UIComponent::getInstance())
-        hud->closeDownList();
-}
 } // namespace
 
 void GuideController::doGuide()
@@ -78,8 +61,6 @@ void GuideController::doGuide()
     }
     if (plot.empty())
         m_currentFigure.clear();
-    else if (pointsIntoCity(read("next")))
-        closeMenus();
     m_gView->doPlot(plot, true);
     m_gView->doPlot1(explanation, true);
     m_gView->doTips(tips);

@@ -149,7 +149,7 @@ TEST_F(GuideOverlay, AStepThatFindsItsTargetLateLeavesTheFarewellOfAStoppedServe
     EXPECT_FALSE(top());
 }
 
-TEST_F(GuideOverlay, WhoSpeaksOfABuildingFindsTheHelpersProposalsClosed)
+TEST_F(GuideOverlay, WhoSpeaksLeavesTheHelpersProposalsOpen)
 {
     table("guide", R"(<s id="1" rid="10" plot="101" next="2"/><s id="2" rid="20" area="MC_40"/>
                       <s id="3" rid="30" area="UI_helper" next="4"/><s id="4" rid="40" plot="101"/>
@@ -158,7 +158,7 @@ TEST_F(GuideOverlay, WhoSpeaksOfABuildingFindsTheHelpersProposalsClosed)
     auto* helper = findIn<HelperBtnView>(hud);
     ASSERT_TRUE(helper->isVisible());
     guide()->setGuide("1");
-    EXPECT_FALSE(helper->isVisible());
+    EXPECT_TRUE(helper->isVisible());
 
     guide()->setGuide("3");
     hud->onShowHelperView(); // as the step asked

@@ -229,8 +229,6 @@ public:
     int getCurQuickTouchId() const { return m_curQuickTouchId; }
     int getShowListBuildId();
     bool isListShow();
-    /** Of a building, if one is open. */
-    void closeRing();
     void showSpeedUpNode();
     void hideSpeedUpNode();
     void showResSpeedUp();

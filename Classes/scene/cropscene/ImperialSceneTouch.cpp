@@ -383,18 +383,6 @@ int ImperialScene::getShowListBuildId()
     return m_hudSpeBuildBtnsView ? m_hudSpeBuildBtnsView->getBuildId() : -1;
 }
 
-void ImperialScene::closeRing()
-{
-    if (!isListShow())
-        return;
-    if (m_hudFunBuildBtnsView && m_hudFunBuildBtnsView->isVisible())
-        m_hudFunBuildBtnsView->onHideShadow(true);
-    if (m_hudSpeBuildBtnsView && m_hudSpeBuildBtnsView->isVisible())
-        m_hudSpeBuildBtnsView->onHideShadow(true);
-    if (m_speBuildBtnsView)
-        m_speBuildBtnsView->onHide();
-}
-
 bool ImperialScene::isListShow()
 {
     return (m_hudFunBuildBtnsView && m_hudFunBuildBtnsView->isVisible()) ||

@@ -10,8 +10,6 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
-#include "scene/cropscene/ImperialScene.h"
-#include "scene/cropscene/ShownCity.h"
 #include "view/shapes/Sheets.h"
 
 static constexpr int zone = 9985;
@@ -53,8 +51,6 @@ Node* GuideShowBtn::getGuideNode(const std::string& /*name*/)
 
 void GuideShowBtn::onClickCostBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (ImperialScene* city = shownCity())
-        city->closeRing(); // of the castle, whose tap has led here
     FunBuildController::getInstance()->startOpenTile(zone, 0, 0);
     closeSelf();
 }

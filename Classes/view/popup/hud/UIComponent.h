@@ -228,8 +228,6 @@ public:
     void initDownListData();
     void showDownList();
     void hideDownList();
-    /** Or the helper's proposals: one of the display's menus is open at a time. */
-    void closeDownList();
     void listNdCallBack(Node* node, void* data);
     void refreshAllTipsNum();
     void playAllTimesLoop();

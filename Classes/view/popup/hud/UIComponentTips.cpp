@@ -198,12 +198,6 @@ void UIComponent::hideDownList()
     touchHead(1);
 }
 
-void UIComponent::closeDownList()
-{
-    onHideHelperView();
-    hideDownList();
-}
-
 /** The head gives way to the finger; its badge shows only over the closed list. */
 void UIComponent::touchHead(float badgeScale)
 {
