@@ -68,7 +68,6 @@ TEST_F(GuideOverlay, EveryTapActsOnWhatAnEnforcedStepPointsAt)
     guide()->setGuide("1");
     pass(300ms);
     picture("guide-points");
-    pass(40s); // who reads slowly loses nothing
     KeyDispatcher::shared()->backClicked();
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
     touch({320, 700});
@@ -102,6 +101,19 @@ TEST_F(GuideOverlay, WhateverAStepWaitsForThePlayerGetsTheScreenBack)
         EXPECT_THAT(reachesButtons(), SizeIs(1)) << id;
         EXPECT_EQ(step(), id);
     }
+}
+
+TEST_F(GuideOverlay, WhoReadsSlowlyStillActsOnWhatItPointsAt)
+{
+    table("guide",
+          R"(<s id="1" rid="10" ccbex="GuideShowBtn" area="GuideShowBtn_CostBtn" enforce="1" next="2"/>
+                      <s id="2" rid="20"/>)");
+    guide()->setGuide("1");
+    pass(40s);
+    EXPECT_EQ(step(), "1");
+    touch({320, 60});
+    pass(1s);
+    EXPECT_EQ(step(), "2");
 }
 
 TEST_F(GuideOverlay, NeitherAStepNorAChangeOfScenesCoversTheEndOfTheSession)
