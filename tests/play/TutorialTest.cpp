@@ -28,6 +28,8 @@ TEST_F(Tutorial, ANewPlayerIsLedToHisFirstMarchAndComesBackWhereHeLeft)
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
         if (restarts.erase(step()) > 0)
             logInAgain();
+        if (step() == "3900092") // his goal leaves him time to look round, and what he opens stays open
+            UIComponent::getInstance()->onShowHelperView();
     }
     EXPECT_TRUE(restarts.empty()) << m_steps;
     for (const int type : {FunBuildController::farm, FunBuildController::barracks})
