@@ -86,13 +86,16 @@ TEST_F(GuideOverlay, WhateverAStepWaitsForThePlayerGetsTheScreenBack)
     table("guide",
           R"(<s id="1" rid="10" area="UI_nothing" enforce="1"/><s id="2" rid="20" cartoon="followmarch"/>
                       <s id="3" rid="30" ccb="GuidBuilding" explanation="30"/>
-                      <s id="4" rid="40" area="UI_freebuff" enforce="1" arrow="1"/>)");
+                      <s id="4" rid="40" area="UI_freebuff" enforce="1" arrow="1"/>
+                      <s id="5" rid="50" area="UI_freebuff" enforce="1" arrow="1"/>)");
     madeUp({"30"});
     Node* idle =
         node(hud, "m_freeBuffNode"); // nothing comes of a tap on it, like on a button that is refused
     idle->setVisible(true);
-    for (const auto& [id, patience] : {std::pair("1", 6s), {"2", 31s}, {"3", 31s}, {"4", 7s}})
+    for (const auto& [id, patience] : {std::pair("1", 6s), {"2", 31s}, {"3", 31s}, {"4", 7s}, {"5", 31s}})
     {
+        if (id == std::string("5"))
+            idle->setContentSize({}); // too small for a finger
         guide()->setGuide(id);
         pass(200ms);
         touch({320, 700});

@@ -94,6 +94,14 @@ bool GuideView::hasCover() const
     return m_cover && m_cover->isVisible() && m_cover->getParent();
 }
 
+/** Touches are told in whole points, and a hole may be too small for one. */
+bool GuideView::isBlocking() const
+{
+    const Point middle(std::trunc(m_holeRect.midX()), std::trunc(m_holeRect.midY()));
+    const bool hasHole = m_holeRect.size.width > 0 && passZone(m_holeRect).containsPoint(middle);
+    return m_swallowAll || (hasCover() && !hasHole);
+}
+
 void GuideView::reattachCoverAbove()
 {
     if (m_cover && !m_cover->getParent())

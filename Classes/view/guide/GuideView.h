@@ -43,8 +43,8 @@ public:
     void setModelLayerOpacity(int opacity);
     /** Takes the cover away: the player may do as he likes. */
     void removeModelLayer();
-    /** Whether no touch gets through: the cover has no hole, or doesn't matter. */
-    bool isBlocking() const { return m_swallowAll || (hasCover() && m_holeRect.size.width <= 0); }
+    /** Whether no tap gets through, not even one on the middle of the hole. */
+    bool isBlocking() const;
     /** Moves along with that node. */
     void cutUpMoveByNode(Node* target);
 
