@@ -12,6 +12,8 @@
 
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
 
 namespace
 {
@@ -28,8 +30,10 @@ protected:
 
 TEST_F(FriendsList, WithoutFriendsItSaysSo)
 {
-    listIs("");
     auto* view = openPanel<FriendsView>();
+    EXPECT_THAT(textsOf(view), Not(HasSubstr("You have no friends yet."))) << "nobody knows yet";
+    EXPECT_THAT(server.sent("contact.get"), IsEmpty()) << "the city asks";
+    listIs("");
     EXPECT_THAT(textsOf(view), HasSubstr("0/0"));
     EXPECT_THAT(textsOf(view), HasSubstr("You have no friends yet."));
 }

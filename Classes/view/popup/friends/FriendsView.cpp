@@ -130,8 +130,6 @@ void FriendsView::onEnter()
     post(FriendsController::clearNewFriendApply);
     friends()->resetLocalSeenApply();
     setTitleName(localText("132103"));
-    if (!friends()->m_hasFriendsData)
-        friends()->startGetFriendsData();
     refreshView();
 }
 
