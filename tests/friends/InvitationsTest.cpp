@@ -1,16 +1,20 @@
 #include "Ext/CCDevice.h"
+#include "Ext/FBUtilies.h"
 #include "controller/BranchController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/InSession.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
+#include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "model/FunBuildInfo.h"
 #include "model/ToolInfo.h"
+#include "view/popup/friends/InviteForGiftView.h"
 
 #include <gmock/gmock.h>
 
+using testing::AllOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
@@ -68,6 +72,22 @@ TEST_F(Invitations, TheShellMakesALinkOfTheOwnCode)
     frame();
     ASSERT_THAT(listener.heard, SizeIs(1));
     EXPECT_THAT(listener.heard[0], HasSubstr("InviteForGift=MINE"));
+}
+
+/** Also for who has a host already, as only the server knows whose request still counts. */
+TEST_F(Invitations, AHostLeavesTheNetworksRequestsAndTheWayThere)
+{
+    auto* view = openPanel<InviteForGiftView>();
+    press(view, "onClickGiftBtn");
+    post(FBUtilies::requestFriends,
+         serverData(R"({"all": [{"id": "r1", "fromId": "88002", "fromName": "Torvald"}]})")->getArray("all"));
+    pass(300ms);
+    reply("fbId.confirm", R"({"unknown": ""})");
+    reply("invite.info", R"({"uid": "5", "name": "Mirela", "server": "1"})");
+    EXPECT_TRUE(node(view, "m_fbNode")->isVisible());
+    press(view, "onClickGiftBtn");
+    EXPECT_FALSE(node(view, "m_fbNode")->isVisible());
+    EXPECT_THAT(textsOf(view), AllOf(HasSubstr("Mirela"), HasSubstr("Torvald")));
 }
 
 TEST_F(Invitations, AFriendsCastleBringsARewardForEachStep)

@@ -202,6 +202,13 @@ void InviteForGiftView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
 
 void InviteForGiftView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
+    m_rewardShowScroll->setTouchEnabled(false);
+    m_invitedTableView->setTouchEnabled(m_page == invitedPage);
+    if (m_page == invitedPage)
+    {
+        m_isSliding = false; // another finger may have changed the page
+        return;
+    }
     const float way = touch->getLocation().x - m_touchStart.x;
     const int index = m_levelIndex + (way < 0 ? 1 : -1);
     if (m_page == invitePage && m_isSliding && std::abs(way) > swipe && index >= 0 &&
@@ -278,5 +285,6 @@ void InviteForGiftView::setInvitedListInfo()
         [this](int i)
         { return m_invitedTableView->cell<InviteForGiftViewFriendsCell>(m_invitedUids[i], this); });
     m_invitedTableView->setTouchPriority(1);
+    m_invitedTableView->setTouchEnabled(false); // until a first touch has ended on it
     m_invitedTableView->reloadData();
 }

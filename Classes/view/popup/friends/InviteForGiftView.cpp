@@ -431,7 +431,7 @@ void InviteForGiftView::onInviteInfo(ValueDict* info)
         GameController::getInstance()->showWaitInterface();
         scheduleOnce(&InviteForGiftView::removeWaitInterface, 5);
     }
-    offerLogIn(!m_hasInviter && !isLinkedNow);
+    offerLogIn(!isLinkedNow);
 }
 
 void InviteForGiftView::removeWaitInterface(float /*seconds*/)
@@ -445,8 +445,6 @@ void InviteForGiftView::takeInviter(const ValueDict* data)
     m_inviterName = data->getText("name");
     m_inviterServer = data->getText("server");
     m_hasInviter = true;
-    m_requestList->clear(); // there is nobody's to accept any more
-    m_requestTableView->reloadData();
     updateInviterInfo();
 }
 
