@@ -74,6 +74,12 @@ TEST_F(SocialRequests, ASearchFindsPartsOfNamesInAnyCase)
     findIn<EditBox>(view)->setText("ann");
     press(view, "onSearchClick");
     EXPECT_THAT(findAll<FriendPicCell>(view), SizeIs(2));
+    press(view, "onSendClick");
+    pass(500ms);
+    EXPECT_THAT(findAll<FriendPicCell>(view), IsEmpty()) << "Bob comes with a search of his own";
+    findIn<EditBox>(view)->setText("bob");
+    press(view, "onSearchClick");
+    EXPECT_THAT(findAll<FriendPicCell>(view), SizeIs(1));
 }
 
 TEST_F(SocialRequests, ACallForHelpIsToldToEverybodyAsOftenAsTheServerAllows)

@@ -234,8 +234,6 @@ void FacebookInviteView::onSearchClick(RefObject* /*sender*/, unsigned /*event*/
 {
     m_isSelectAll = true;
     const std::string typed = m_editBox->getText();
-    for (ValueDict* record : recordsOf(m_data))
-        record->set("flag", "0"); // they have not been asked yet
     m_data->clear();
     for (ValueDict* record : recordsOf(m_srcData))
         if (m_data->count() < mostShown && hasInName(record->getText("name"), typed))
