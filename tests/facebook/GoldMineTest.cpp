@@ -187,6 +187,7 @@ TEST_F(GoldMine, ItsHelpLiesOverEverythingUntilItGoes)
     press(view, "onHelpClick");
     pass(500ms);
     picture("BaoZangView-help");
+    post("UserBindOK");
     touch(node(view, "m_boxNode"));
     EXPECT_THAT(server.sent("mine.dig"), IsEmpty());
     press(view, "onHelpClick");

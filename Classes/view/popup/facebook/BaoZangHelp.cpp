@@ -28,7 +28,7 @@ std::vector<Explained> partsOf(bool isLoginShown, float height)
     const float top = height - 250;
     if (isLoginShown)
         return {{"107082", false, {300, -17}, {20, 285}, {170, 180, 320, 80}, {170, 180, 320, 80}}};
-    return {{"107085", true, {300, 103}, {20, top - 50}, {98, top + 74, 538, 160}, {98, top + 74, 538, 160}},
+    return {{"107085", true, {300, 103}, {20, top}, {100, top + 120, 455, 110}, {87, top + 150, 455, 110}},
             {"107084", false, {260, -17}, {20, 140}, {30, 0, 580, 150}, {30, 0, 580, 150}},
             {"107086", false, {180, -17}, {170, 320}, {230, 230, 185, 50}, {230, 230, 185, 50}}};
 }
@@ -42,17 +42,15 @@ void cutWindow(RenderTexture* cover, const Rect& window)
 }
 } // namespace
 
-void BaoZangView::hideHelp()
-{
-    s_tipFlag = false;
-    m_helpBtn->removeChildByTag(frameTag);
-    m_introNode->removeAllChildren();
-}
-
 void BaoZangView::onHelpClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (s_tipFlag)
-        return hideHelp();
+    {
+        s_tipFlag = false;
+        m_helpBtn->removeChildByTag(frameTag);
+        m_introNode->removeAllChildren();
+        return;
+    }
     const int height = static_cast<int>(m_introNode->getContentSize().height);
     RenderTexture* cover = RenderTexture::create(640, height);
     cover->getSprite()->setBlendFunc({0x0302, 0x0303});

@@ -331,8 +331,6 @@ void BaoZangView::refuseAccount()
 
 void BaoZangView::bindSuccess(RefObject* /*object*/)
 {
-    if (s_tipFlag)
-        hideHelp();
     GameController::getInstance()->removeWaitInterface();
     const bool isBound = !SocialAccount::boundId().empty();
     m_lockNode->setVisible(false);

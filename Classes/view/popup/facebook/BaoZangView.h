@@ -98,7 +98,6 @@ private:
 
     // The help over the popup
     void onHelpClick(RefObject* sender, unsigned event);
-    void hideHelp();
     void addParticle(Node* node, const Rect& frame, bool toBatch);
 
     static bool s_tipFlag;
