@@ -139,18 +139,18 @@ TEST_F(FriendshipPlay, GuestsBringGiftsByTheirNumberAndByTheirGrowth)
     tap(view, "m_inviteListBtn");
     picture("Guests");
     auto* guest = rowOf<InviteForGiftViewFriendsCell>(view, "Mirela");
-    for (const bool follows : {false, true})
+    const auto followsDrag = [&]
     {
         const float before = guest->convertToWorldSpace({}).y;
         drag({320, 300}, {320, 360});
-        EXPECT_EQ(guest->convertToWorldSpace({}).y > before, follows) << "the list follows the second touch";
-    }
-    drag({320, 300}, {320, 800});
-    pass(1s);
+        return guest->convertToWorldSpace({}).y > before;
+    };
+    EXPECT_FALSE(followsDrag()) << "the list follows from the second touch on";
     tap(guest, "m_BtnGetReward");
     ASSERT_THAT(server.sent("invite.reward"), SizeIs(3));
     EXPECT_EQ(server.sent("invite.reward")[2]["rewardlevel"], "10");
     EXPECT_FALSE(node<Button>(guest, "m_BtnGetReward")->isEnabled());
+    EXPECT_TRUE(followsDrag());
 }
 
 TEST_F(FriendshipPlay, AnswersThatAreLostFreeTheirButtons)

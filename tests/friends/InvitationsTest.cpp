@@ -85,6 +85,7 @@ TEST_F(Invitations, AHostLeavesTheNetworksRequestsAndTheWayThere)
     reply("fbId.confirm", R"({"unknown": ""})");
     reply("invite.info", R"({"uid": "5", "name": "Mirela", "server": "1"})");
     EXPECT_TRUE(node(view, "m_fbNode")->isVisible());
+    press(view, "onClickInviteBtn");
     press(view, "onClickGiftBtn");
     EXPECT_FALSE(node(view, "m_fbNode")->isVisible());
     EXPECT_THAT(textsOf(view), AllOf(HasSubstr("Mirela"), HasSubstr("Torvald")));
