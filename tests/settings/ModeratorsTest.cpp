@@ -11,6 +11,11 @@
 #include "view/popup/settings/MODManagerPopUpView.h"
 #include "view/popup/settings/MODView.h"
 
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
 namespace
 {
 class Moderators : public Player
@@ -68,6 +73,8 @@ TEST_F(Moderators, APlayerWritesToOneOfHisLanguage)
 {
     auto* panel = openAs<MODContactView>(0);
     picture("MODContactView");
+    press(panel, "onClickMailBtn");
+    EXPECT_THAT(asked("showYuskChatService"), ElementsAre(HasSubstr("|g044|")));
     tap(panel, "m_contactBtn");
     EXPECT_TRUE(top<MailDialogView>());
     picture("moderator-mail");

@@ -132,6 +132,6 @@ void MODContactView::onClickMailBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     const GlobalData* data = GlobalData::shared();
     const PlayerInfo& player = data->playerInfo;
-    YCServiceGlintbox::show(player.name, player.getPic(), player.uid, 1, data->parseRegisterId, "1");
+    YCServiceGlintbox::show(player.name, player.pic, player.uid, 1, data->parseRegisterId, "1");
     HelpshiftGlintbox::showConversation();
 }
