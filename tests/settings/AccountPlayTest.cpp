@@ -93,11 +93,13 @@ protected:
         touch(findAll<SettingCell>(settings).at(place)->getIcon());
         pass(1s);
     }
-    void chooseLanguage(size_t place)
+    void chooseEnglish()
     {
         openSetting(1);
         picture("Languages");
-        touch(node(findAll<LanguageSettingCell>(top<LanguageSettingView>()).at(place), "m_iconBG"));
+        const auto offered = findAll<LanguageSettingCell>(top<LanguageSettingView>());
+        ASSERT_EQ(offered.size(), 1u);
+        touch(node(offered[0], "m_iconBG"));
         pass(1s);
         tap(top<YesNoDialog>(), "m_btnOk");
         await([] { return GlobalData::shared()->initFinished && city(); });
@@ -108,9 +110,10 @@ protected:
 
 TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
 {
-    chooseLanguage(1);
+    speak("fr");
+    logInAgain();
     EXPECT_THAT(frenchOnScreen(), Not(IsEmpty()));
-    chooseLanguage(0);
+    chooseEnglish();
     EXPECT_THAT(frenchOnScreen(), IsEmpty());
     EXPECT_EQ(popups(), 0);
 
