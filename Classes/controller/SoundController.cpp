@@ -1,9 +1,7 @@
 #include "controller/SoundController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
-#include "Ext/ScalarIn.h"
 #include "controller/DynamicResourceController.h"
 #include "engine/audio/AudioEngine.h"
 #include "engine/base/Missing.h"
@@ -14,7 +12,6 @@
 namespace
 {
 constexpr float startVolume = 0.9f;
-constexpr const char* effectPack = "effsound";
 
 /** Ready before they are first heard, the most likely ones first. */
 constexpr const char* preloadedEffects =
@@ -64,14 +61,6 @@ SoundController::SoundController() : m_writablePath(CCFileUtils::shared()->getWr
     loadMusicByName("m_field");
     setMusicVolume(startVolume);
     setEffectsVolume(startVolume);
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
-        this, &SoundController::onPackInstalled, DynamicResourceController::downloadFinish);
-}
-
-void SoundController::onPackInstalled(RefObject* name)
-{
-    if (textIn(name) == effectPack)
-        engine()->unloadAllEffects();
 }
 
 void SoundController::update(float)
@@ -105,7 +94,7 @@ int SoundController::playEffects(const std::string& name)
     if (!CCFileUtils::shared()->isFileExist(file))
     {
         Missing::report("sound", name);
-        DynamicResourceController::getInstance()->downloadSoundResource(effectPack);
+        DynamicResourceController::getInstance()->downloadSoundResource("effsound");
         return -1;
     }
     if (ChatServiceGlintbox::isChatShowing)

@@ -42,8 +42,6 @@ public:
 
 private:
     SoundController();
-    /** Its files may replace some that are loaded. */
-    void onPackInstalled(RefObject* name);
     std::string findFile(const std::string& path) const;
 
     std::string m_musicName;
