@@ -153,14 +153,6 @@ void AudioEngine::unloadEffect(const std::string& file)
     m_buffers.erase(loaded);
 }
 
-void AudioEngine::unloadAllEffects()
-{
-    stopAllEffects();
-    for (const auto& [file, buffer] : m_buffers)
-        alDeleteBuffers(1, &buffer);
-    m_buffers.clear();
-}
-
 int AudioEngine::playEffect(const std::string& file, bool loop)
 {
     const ALuint buffer = openDevice() ? load(file) : 0;
@@ -235,7 +227,10 @@ void AudioEngine::setEffectsVolume(float volume)
 void AudioEngine::end()
 {
     stopMusic();
-    unloadAllEffects();
+    stopAllEffects();
+    for (const auto& [file, buffer] : m_buffers)
+        alDeleteBuffers(1, &buffer);
+    m_buffers.clear();
     m_preloadedFile.clear();
     m_preloadedMusic.reset();
     m_isSilent = false;

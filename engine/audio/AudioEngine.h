@@ -35,7 +35,6 @@ public:
 
     void preloadEffect(const std::string& file);
     void unloadEffect(const std::string& file);
-    void unloadAllEffects();
     /**
      * An id above 0 for stopping it, or -1 when it can't be played. One that began a moment ago is not begun
      * again: both are heard, and stopped, as one.
