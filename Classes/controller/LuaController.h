@@ -131,8 +131,10 @@ public:
     /** The game's own; the time in milliseconds. */
     void addSystemUpdate(double countDown, bool isLogin, const std::string& tip, FlyHintType type,
                          const std::string& icon);
-    /** Ends the shown one and shows the next. */
+    /** Ends the shown one and takes the next, which may not show. */
     void changeChatNotice(RefObject* object);
+    /** A countdown to the server's stop that has waited for the shell's window shows now. */
+    void showWaitingCountdown();
     void closeChatNotice();
     /** Drops all, also those that wait. */
     void clearChatNotice();
@@ -239,8 +241,7 @@ private:
     bool isBannerUp() const;
     void removeBanner();
     void showNextNotice() { changeChatNotice(nullptr); }
-    /** False when nothing is shown. */
-    bool createChatNotice(ValueDict* notice);
+    void createChatNotice(ValueDict* notice);
     bool addSystemHint(const ValueDict* notice, double& playTime);
     bool addScriptedBanner(const ValueDict* notice, double& playTime);
     void showSceneNotice(BannerForm form);

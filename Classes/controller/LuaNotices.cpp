@@ -30,6 +30,12 @@ constexpr int sceneBanner = 99999; // while it is there, others wait
 constexpr int popupBanner = 99998;
 constexpr int touchGuard = 99997;
 constexpr int quietCountdown = 99996;
+
+bool isCountdown(const ValueDict* notice)
+{
+    return notice->getText("hintType") == "SystemUpdate" &&
+           notice->getInt("type") == static_cast<int>(FlyHintType::maintenance);
+}
 } // namespace
 
 Node* LuaController::getChatNoticeContainer()
@@ -69,12 +75,7 @@ void LuaController::addSystemUpdate(double countDown, bool isLogin, const std::s
         // The window tells it now, and the game itself once that has closed.
         double unused = 0;
         addSystemHint(notice, unused);
-        std::erase_if(m_chatNoticeQueue, // an earlier one may name another time
-                      [](const ValueDict* waiting)
-                      {
-                          return waiting->getText("hintType") == "SystemUpdate" &&
-                                 waiting->getInt("type") == static_cast<int>(FlyHintType::maintenance);
-                      });
+        std::erase_if(m_chatNoticeQueue, isCountdown); // an earlier one may name another time
         m_chatNoticeQueue.emplace_front(notice);
     }
     else if (type == FlyHintType::maintenance)
@@ -84,8 +85,7 @@ void LuaController::addSystemUpdate(double countDown, bool isLogin, const std::s
             m_chatNoticeContainer->removeAllChildren();
             m_chatNoticeContainer->stopAllActions();
         }
-        if (!createChatNotice(notice))
-            showNextNotice();
+        createChatNotice(notice);
     }
     else if (isBannerUp() && type != FlyHintType::shaking)
         m_chatNoticeQueue.emplace_back(notice);
@@ -120,14 +120,14 @@ void LuaController::addChatNotice(ValueDict* notice)
 
 // Showing
 
-bool LuaController::createChatNotice(ValueDict* notice)
+void LuaController::createChatNotice(ValueDict* notice)
 {
     if (isBannerUp())
-        return false;
+        return;
     double playTime = 0;
     const bool isScripted = !notice->has("hintType");
     if (isScripted ? !addScriptedBanner(notice, playTime) : !addSystemHint(notice, playTime))
-        return false;
+        return;
     if (isScripted)
         showSceneNotice(PopupViewController::getInstance()->getCurrViewCount() == 0 ? BannerForm::scene
                                                                                     : BannerForm::popup);
@@ -135,7 +135,6 @@ bool LuaController::createChatNotice(ValueDict* notice)
         m_chatNoticeContainer->runAction(
             Sequence::create(DelayTime::create(static_cast<float>(std::max(0.0, playTime))),
                              VoidCallback::create(this, &LuaController::showNextNotice)));
-    return true;
 }
 
 bool LuaController::addSystemHint(const ValueDict* notice, double& playTime)
@@ -210,14 +209,17 @@ void LuaController::changeChatNotice(RefObject* /*object*/)
     removeBanner();
     if (m_chatNoticeContainer)
         m_chatNoticeContainer->stopAllActions();
-    // One that shows nothing ends nowhere, so the next one follows at once.
-    while (!m_chatNoticeQueue.empty())
-    {
-        const CCSafeObject<ValueDict> next = m_chatNoticeQueue.front();
-        m_chatNoticeQueue.pop_front();
-        if (createChatNotice(next))
-            return;
-    }
+    if (m_chatNoticeQueue.empty())
+        return;
+    const CCSafeObject<ValueDict> next = m_chatNoticeQueue.front();
+    m_chatNoticeQueue.pop_front();
+    createChatNotice(next);
+}
+
+void LuaController::showWaitingCountdown()
+{
+    if (!m_chatNoticeQueue.empty() && isCountdown(m_chatNoticeQueue.front()))
+        showNextNotice();
 }
 
 void LuaController::closeChatNotice()

@@ -1,4 +1,5 @@
 #include "Ext/CCCommonUtils.h"
+#include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/ChatController.h"
 #include "controller/LuaController.h"
 #include "controller/PopupViewController.h"
@@ -8,6 +9,7 @@
 #include "kit/InSession.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
+#include "kit/Window.h"
 #include "model/GoldExchangeItem.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/TipsView.h"
@@ -50,6 +52,10 @@ protected:
         notice->set("tag", tag);
         scripts()->addChatNotice(notice);
     }
+    static FlySystemUpdateHint* countdown()
+    {
+        return findIn<FlySystemUpdateHint>(scripts()->getChatNoticeContainer());
+    }
     static std::string shown() { return shownTexts(scripts()->getChatNoticeContainer()); }
     void announce(FlyHintType type, int seconds, const std::string& text = "")
     {
@@ -89,7 +95,6 @@ TEST_F(Notices, AServersStopComesFirstAndIsToldAgainBeforeTheEnd)
     say("chat");
     announce(FlyHintType::maintenance, 100);
     say("later");
-    const auto countdown = [] { return findIn<FlySystemUpdateHint>(scripts()->getChatNoticeContainer()); };
     ASSERT_TRUE(countdown());
     pass(30s);
     EXPECT_EQ(shown().find("chat"), std::string::npos);
@@ -99,6 +104,34 @@ TEST_F(Notices, AServersStopComesFirstAndIsToldAgainBeforeTheEnd)
     EXPECT_GT(countdown()->getScaleY(), 0);
     pass(70s);
     EXPECT_FALSE(countdown());
+}
+
+TEST_F(Notices, TheChatWindowsEndShowsOnlyAServersStopAndTheOthersFollowOneByOne)
+{
+    const auto closeWindow = [this]
+    {
+        Window::call("onResume", "[5]"); // no chat
+        pass(100ms);
+        EXPECT_FALSE(ChatServiceGlintbox::isChatShowing);
+    };
+    say("up");
+    ChatServiceGlintbox::isChatShowing = true;
+    say("one");
+    say("two");
+    closeWindow();
+    EXPECT_EQ(shown(), "up");
+    scripts()->m_serverVersion = ""; // nobody draws the next
+    scripts()->changeChatNotice(nullptr);
+    EXPECT_EQ(shown(), "");
+    scripts()->m_serverVersion = "1.0";
+
+    ChatServiceGlintbox::isChatShowing = true;
+    announce(FlyHintType::maintenance, 100);
+    EXPECT_FALSE(countdown());
+    closeWindow();
+    EXPECT_TRUE(countdown());
+    scripts()->changeChatNotice(nullptr);
+    EXPECT_EQ(shown(), "two");
 }
 
 TEST_F(Notices, AGiftGoesToEachPlayerOnceOrAfterItsTime)

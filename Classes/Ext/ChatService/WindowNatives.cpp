@@ -90,7 +90,7 @@ void windowClosed(int channel)
     if (channel == WindowChannel::kingdom || channel == WindowChannel::alliance)
         later(&JNIScheduleObject::showLatestMessage, 1); // and the notices that have waited
     else
-        LuaController::getInstance()->changeChatNotice(nullptr);
+        LuaController::getInstance()->showWaitingCountdown();
     if (channel == WindowChannel::persons || channel == WindowChannel::chatRoom)
         later(&JNIScheduleObject::updateMailCell, 1);
     Service::notifyReturn2dxGame();
