@@ -38,9 +38,9 @@ bool PackDelivery::unpack(const Order& order)
 void PackDelivery::run() const
 {
     if (!PackFile::downloadFile(m_order.url, m_order.zip, *m_cancelled))
-        return handBack(lost);
+        return handBack(failed);
     handBack(downloaded);
-    handBack(unpack(m_order) ? unpacked : damaged);
+    handBack(unpack(m_order) ? unpacked : failed);
 }
 
 void PackDelivery::handBack(Stage stage) const

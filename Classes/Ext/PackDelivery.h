@@ -14,12 +14,10 @@
 class PackDelivery
 {
 public:
-    /** "downloaded" comes before the last two. */
     enum Stage
     {
-        lost, // there is no whole download
+        failed, // it didn't come, isn't what was announced, or is no good as an archive
         downloaded,
-        damaged, // not what was announced, or no good as an archive
         unpacked
     };
     struct Order

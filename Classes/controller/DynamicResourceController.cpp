@@ -253,14 +253,14 @@ bool DynamicResourceController::hasVersionTypeResource(const std::string& name, 
                                                        int checkSize, const std::string& md5)
 {
     const std::string installed = UserDefaults::shared()->getText(installedKey(name));
-    return !mustWait(name) &&
+    return !isQueued(name) &&
            isReady({name, installed, version, md5, checkSize, true, DynamicResource::byVersion});
 }
 
 bool DynamicResourceController::hasNameTypeResource(const std::string& name, int checkSize,
                                                     const std::string& md5, bool perPlatform)
 {
-    if (mustWait(name))
+    if (isQueued(name))
         return false;
     mirrorStored(name);
     return isReady({name, "", md5, md5, checkSize, perPlatform, DynamicResource::byName});
@@ -346,7 +346,7 @@ void DynamicResourceController::checkSoundResource()
     for (const DynamicResource& pack : m_resources)
     {
         // The zip of a queued pack is its job's.
-        if (!isSoundPack(pack.name) || mustWait(pack.name))
+        if (!isSoundPack(pack.name) || isQueued(pack.name))
             continue;
         mirrorStored(pack.name);
         const DynamicResource job = soundJob(pack, pack.checkSize);
@@ -363,7 +363,7 @@ void DynamicResourceController::checkSoundResource()
 void DynamicResourceController::downloadSoundResource(const std::string& packName)
 {
     const DynamicResource* pack = findPack(packName);
-    if (pack && !mustWait(packName))
+    if (pack && !isQueued(packName))
         queue(soundJob(*pack, usualCheckSize));
 }
 

@@ -116,8 +116,6 @@ private:
 
     // Jobs
     bool isQueued(const std::string& name) const;
-    /** It is queued, or has just come damaged. */
-    bool mustWait(const std::string& name) const;
     void queue(const DynamicResource& job);
     void popFromQueue();
     void startDownload();
@@ -128,7 +126,6 @@ private:
     void saveDownloadVersion(float);
     void saveClientVersion(float);
     void sendNotification(float);
-    void restAndTryNext(float);
     void finishAndtryNext(float);
 
     bool m_isDownloading = false;
@@ -139,5 +136,4 @@ private:
     bool m_initedCommon = false;
     Pairs m_md5Map;
     Pairs m_unzipMd5Map;
-    std::map<std::string, double> m_restsUntil; // by name, on the running clock
 };

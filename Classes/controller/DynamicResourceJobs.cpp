@@ -4,7 +4,6 @@
 #include "Ext/PackFile.h"
 #include "controller/DynamicResourceController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/CCFileUtils.h"
@@ -22,7 +21,6 @@ constexpr const char* downloadedFile = "dynamicmd5UnzipVersion.bin";
 // Seconds
 constexpr float recordDelay = 1;
 constexpr float endDelay = 2;
-constexpr double restAfterDamage = 60; // some ask for their pack in every frame
 
 std::string writablePath()
 {
@@ -78,12 +76,6 @@ bool DynamicResourceController::isQueued(const std::string& name) const
     return std::ranges::count(m_queue, name, &DynamicResource::name) > 0;
 }
 
-bool DynamicResourceController::mustWait(const std::string& name) const
-{
-    const auto rest = m_restsUntil.find(name);
-    return isQueued(name) || (rest != m_restsUntil.end() && Clock::running() < rest->second);
-}
-
 void DynamicResourceController::queue(const DynamicResource& job)
 {
     m_queue.push_back(job);
@@ -112,12 +104,10 @@ void DynamicResourceController::takeStage(int stage)
     Scheduler* scheduler = Scheduler::shared();
     switch (stage)
     {
-    case PackDelivery::lost:
+    case PackDelivery::failed:
         return scheduler->scheduleOnce(&DynamicResourceController::finishAndtryNext, this, endDelay);
     case PackDelivery::downloaded:
         return scheduler->scheduleOnce(&DynamicResourceController::saveDownloadVersion, this, recordDelay);
-    case PackDelivery::damaged:
-        return scheduler->scheduleOnce(&DynamicResourceController::restAndTryNext, this, endDelay);
     default:
         return scheduler->scheduleOnce(&DynamicResourceController::saveClientVersion, this, recordDelay);
     }
@@ -145,12 +135,6 @@ void DynamicResourceController::saveClientVersion(float)
 void DynamicResourceController::sendNotification(float)
 {
     post(downloadFinish, BoxedText::create(m_current.name));
-    finishAndtryNext(0);
-}
-
-void DynamicResourceController::restAndTryNext(float)
-{
-    m_restsUntil[m_current.name] = Clock::running() + restAfterDamage;
     finishAndtryNext(0);
 }
 

@@ -224,7 +224,7 @@ private:
     std::string getZipPath() const;
     void startDownload();
     void fetch(const std::string& pack, const std::string& md5);
-    /** It has just come, whole or damaged, and would not be fetched again now. */
+    /** It was installed a moment ago, and is not fetched again now. */
     bool isResting(const std::string& pack, const std::string& md5) const;
     void takeStage(int stage);
     void endAttempt();

@@ -227,10 +227,6 @@ void LuaController::takeStage(int stage)
                                                  : &LuaController::saveClientVersion1,
                                           this, recordDelay);
         break;
-    case PackDelivery::damaged:
-        m_restsUntil[m_fetchedPack] = Clock::running() + rest;
-        endAttempt();
-        break;
     default:
         endAttempt();
     }

@@ -2,7 +2,6 @@
 #include "Net/command/LoginCommand.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/SoundController.h"
-#include "engine/base/Clock.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
@@ -39,10 +38,6 @@ protected:
     }
 
     static DynamicResourceController* packs() { return DynamicResourceController::getInstance(); }
-    void awaitDownload(const std::string& name, const std::string& version)
-    {
-        await([&] { return saved()->getText("DRVersion_download_" + name) == version; });
-    }
 
     const Listener installed{{DynamicResourceController::downloadFinish}};
 };
@@ -100,15 +95,15 @@ TEST_F(ResourcePack, ABadOneInstallsNothingAndLeavesTheLastGoodOne)
         const auto check = [&]
         { return packs()->hasVersionTypeResource("goods", version, 1, md5Of(zip == next ? good : zip)); };
         serve({{"goods" + version + "_android", zip}});
-        EXPECT_FALSE(check());
-        awaitDownload("goods", version);
-        // It is not fetched again at once, however often it is asked for.
-        const double end = Clock::running() + 10;
-        await([&] { return check() || Clock::running() > end; });
-        EXPECT_THAT(web->asked, SizeIs(1));
+        for (const unsigned downloads : {1u, 2u}) // one for each check after the end of the last
+        {
+            EXPECT_FALSE(check());
+            EXPECT_FALSE(check());
+            pass(3s);
+            EXPECT_THAT(web->asked, SizeIs(downloads));
+        }
         EXPECT_EQ(CCFileUtils::shared()->readFile(inWritable("dresource/goods.plist")), "good");
         EXPECT_EQ(saved()->getText("DRVersion_client_goods"), "1");
-        Clock::pass(60);
     }
     EXPECT_FALSE(std::filesystem::exists(inWritable("escaped")));
     EXPECT_THAT(installed.heard, SizeIs(1));

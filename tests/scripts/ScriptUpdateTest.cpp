@@ -62,8 +62,8 @@ TEST_F(ScriptUpdate, OnlyThePackThatTheServerAnnouncedIsRun)
     EXPECT_FALSE(scripts()->checkActLuaValid(&event));
     await([] { return saved()->getText("lua_downloaded_version") == "1.0"; });
     EXPECT_FALSE(scripts()->checkActLuaValid(&event));
-    pass(5s);
-    EXPECT_THAT(web->asked, SizeIs(1)); // not again at once
+    pass(2s);
+    EXPECT_THAT(web->asked, SizeIs(2)); // one for each check
     EXPECT_FALSE(std::filesystem::exists(inLua("main.lua")));
 
     scripts()->m_packCode = md5Of(good);
