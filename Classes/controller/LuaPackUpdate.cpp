@@ -30,7 +30,7 @@ constexpr int panelPackSpace = 850;
 // Seconds
 constexpr float recordDelay = 1;
 constexpr float showDelay = 2;
-constexpr double rest = 60; // open views ask for their pack again and again
+constexpr double rest = 60; // each installation makes open views ask for their pack again
 
 std::string idOf(const std::string& pack, const std::string& md5)
 {
