@@ -220,7 +220,7 @@ TEST_F(ArmyRequests, PushesSetTheCounts)
     push("fort.open", R"({"id": 107910, "free": 5})");
     push("army.food", R"({"food": 123})");
     push("hospital.receive", R"({"hospital": [{"id": 107000, "dead": 1}, "x", {"id": 107200, "dead": 4}]})");
-    EXPECT_THAT(changes.heard, SizeIs(3));
+    EXPECT_THAT(changes.heard, SizeIs(2));
     EXPECT_EQ(army()->getTotalArmy(), 9 + 100 + 11);
     EXPECT_EQ(army()->getTotalFortNum(), 7);
     EXPECT_FALSE(traps("107910").isArmy);

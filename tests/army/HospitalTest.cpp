@@ -236,8 +236,8 @@ TEST_F(Hospital, WithoutWoundedThereIsNothingToChoose)
     push("hospital.receive", R"({"hospital": [{"id": 107000, "dead": 5}]})");
     touch(node(view, "m_selectBtn"));
     EXPECT_FALSE(canHeal(view)) << "it waits for the popup to be opened again";
-    press(findDownwards<BuildingHospitalCell>(view).at(0), "onAddClick");
-    EXPECT_TRUE(canHeal(view));
+    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_TRUE(canHeal(openWith(9000)));
 }
 
 TEST_F(Hospital, TheProgressClosesWithItsCountAndPaysForNoJobThatIsOver)

@@ -76,7 +76,6 @@ struct HospitalReceivePush
         forEachRecord(params, "hospital",
                       [](ValueDict* wounded)
                       { ArmyController::getInstance()->refreshTreatDeadNum(wounded); });
-        post(ArmyController::armyNumChange);
     }
 };
 
