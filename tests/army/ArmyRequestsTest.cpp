@@ -230,7 +230,8 @@ TEST_F(ArmyRequests, PushesSetTheCounts)
 
 TEST_F(ArmyRequests, AMarchTakesWhatIsAtHomeAndLeavesWithItsPush)
 {
-    global()->drillsArmy = {{"ground", 400}};
+    global()->drillsArmy = {{"ground", 400}, {"small", 100}};
+    FunBuildController::getInstance()->m_marchBase = 100;
     global()->generalMap["hero"].status = 1;
     troops()->maxSelected = 5;
     troops()->generalsToSend[0] = "hero";
@@ -240,11 +241,8 @@ TEST_F(ArmyRequests, AMarchTakesWhatIsAtHomeAndLeavesWithItsPush)
         int asked;
         const char* ground;
         int chosen;
-    } steps[] = {{"107000", 50, "none", 0},
-                 {"107000", 500, "ground", 300},
-                 {"107000", -9, "ground", 0},
-                 {"107000", 120, "ground", 120},
-                 {"107101", 10, "ground", 10}};
+    } steps[] = {{"107000", 50, "none", 0},     {"107000", 500, "ground", 300}, {"107000", -9, "ground", 0},
+                 {"107000", 200, "small", 100}, {"107000", 120, "ground", 120}, {"107101", 10, "ground", 10}};
     troops()->tmpFreeData = {{"107000", 300}, {"107101", 100}};
     for (const auto& [id, asked, ground, chosen] : steps)
         EXPECT_EQ(troops()->updateTmpBattleData(id, asked, id, ground), chosen) << asked;
@@ -260,7 +258,6 @@ TEST_F(ArmyRequests, AMarchTakesWhatIsAtHomeAndLeavesWithItsPush)
     EXPECT_THAT((std::vector{soldiers("107000").free, soldiers("107000").march}), ElementsAre(180, 170));
     EXPECT_EQ(global()->generalMap["hero"].status, 2);
 
-    FunBuildController::getInstance()->m_marchBase = 100;
     global()->effectValues = {{56, 50}, {8, 10}};
     global()->troopEditKey = "ground";
     EXPECT_EQ(troops()->getCurCanLoadNums(), 605);
