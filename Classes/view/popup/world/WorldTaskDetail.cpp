@@ -254,16 +254,9 @@ void WorldTaskPopView::addItemReward(int itemId, int count, const Point& positio
         createRewardLabel(CC_ITOA(count), {1, 0.5f}, position + Point(45, -45 + rewardFontSize / 2)));
 }
 
-/** A task that is much too long for a telephone's window opens at its end, where the buttons are. On a pad
- * that would hide its name, so it is made to fit. */
+/** A task that is much too long for the window opens at its end, where the buttons are. */
 void WorldTaskPopView::adjustScrollOff(float height)
 {
-    if (CCCommonUtils::isPad())
-    {
-        const float scale = std::min(1.f, m_scrollView->getViewSize().height / height);
-        m_middleNode->setScale(scale);
-        height *= scale;
-    }
     Node* container = m_scrollView->getContainer();
     container->setContentSize({container->getContentSize().width, height});
     m_middleNode->setPositionY(height);
