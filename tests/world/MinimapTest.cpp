@@ -22,6 +22,7 @@
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsSupersetOf;
+using testing::SizeIs;
 
 namespace
 {
@@ -217,6 +218,7 @@ TEST_F(Minimap, ExplainsTheZonesOnceAndItsSwitchesHideThemAndTheMembers)
 
 TEST_F(Minimap, ItsGlobeOpensAllKingdomsOfWhichOneCanBeVisited)
 {
+    server.holds("world.al.leader.pt");
     openMinimap();
     const auto openList = [this]
     {
@@ -224,8 +226,12 @@ TEST_F(Minimap, ItsGlobeOpensAllKingdomsOfWhichOneCanBeVisited)
         pass(300ms);
         return top<ServerListPopUpView>();
     };
-    touch(spritesShownIn(openList(), "fanhui.png").front());
+    Sprite* back = spritesShownIn(openList(), "fanhui.png").front();
+    server.releases("world.al.leader.pt");
+    pass(100ms);
+    touch(back);
     ASSERT_EQ(top<MinimapView>(), view);
+    EXPECT_THAT(server.sent("world.al.leader.pt"), SizeIs(1)) << "the next opening shows the members";
     EXPECT_TRUE(map()->m_viewPort->moveLocked);
     EXPECT_FALSE(node(UIComponent::getInstance(), "m_uiTitle")->isVisible());
     openList();

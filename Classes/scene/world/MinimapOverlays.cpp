@@ -78,8 +78,6 @@ void MinimapView::getData()
 
 void MinimapView::onMemberDataBack(RefObject* params)
 {
-    if (!params) // they came while another panel was open
-        return getData();
     const ValueDict* data = CCCommonUtils::castDict(params);
     MinimapInfo* info = m_minimapInfo;
     const auto note = [&](const char* list, MinimapInfo::Place place)

@@ -147,7 +147,8 @@ bool MinimapView::init(int kingdomId)
     addLegend();
     update(1);
 
-    observeOnStage(this, GetAllianceMemberPointCommand::memberPointBack, &MinimapView::onMemberDataBack);
+    observeOnStage(this, GetAllianceMemberPointCommand::memberPointBack, &MinimapView::onMemberDataBack,
+                   Missed::forget);
     observeOnStage(this, AllianceManager::markLineChange, &MinimapView::onShowMarkLine);
     touchesOnStage(this, 1, Swallow::yes);
     lockWorldMapOnStage(this);
