@@ -183,12 +183,12 @@ void MinimapView::showResource(bool animate)
 
     const bool isFirstTime = !UserDefaults::shared()->getBool(openedKey);
     UserDefaults::shared()->setBool(openedKey, true);
-    Point position = m_center + Point(140, 10); // clear of the neighbours' names
+    Point position = m_center + Point(200, 10);
     int level = std::ssize(zoneTexts);
     for (const char* textId : zoneTexts)
     {
         resourceCaption(textId, position, level--, isFirstTime || animate);
-        position += {12, 75};
+        position += {20, 75};
     }
     if (isFirstTime)
         scheduleOnce(&MinimapView::showFirstOpenGuide, 1.8f);

@@ -365,10 +365,8 @@ void MinimapView::addActivityLine(int top)
     CCLabelQJ* caption =
         addText(m_titleNode, CCLabelQJ::create(localText(captionOf(throneState())), 20), {241, 15, 115});
     m_countdownLabel = addText(m_titleNode, CCLabelQJ::create("00:00:00", 20), {255, 242, 201});
-    const float captionWidth = static_cast<float>(shownWidth(caption)) + 5;
-    const float left = -(captionWidth + static_cast<float>(shownWidth(m_countdownLabel))) / 2;
-    caption->setPosition(left, y);
-    m_countdownLabel->setPosition(left + captionWidth, y);
+    caption->setPosition(-titleLineWidth / 2 + 50, y);
+    m_countdownLabel->setPosition(caption->getPositionX() + 5 + static_cast<float>(shownWidth(caption)), y);
 }
 
 void MinimapView::update(float /*seconds*/)

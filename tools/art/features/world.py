@@ -35,8 +35,9 @@ def zones(name, w, h):
 
 
 def turned_arrow(name, w, h, degrees):
-    """Counter-clockwise from the right."""
-    return p.icon(name, w, h, sign=s.arrow).rotate(degrees, Image.BICUBIC)
+    """Counter-clockwise from the right, as large as the width allows."""
+    arrow = p.icon(name, w, w, sign=s.arrow).rotate(degrees, Image.BICUBIC)
+    return arrow.crop((0, (w - h) // 2, w, (w + h) // 2))
 
 
 def title_quarter(name, w, h):
@@ -275,10 +276,10 @@ RULES = [
     pin("city", s.GREEN), pin("lord", s.GOLD), pin("alli", s.BLUE), pin("territory", s.PURPLE),
     Rule(r"^relic_city", p.building, 64, 56, "world", "world"),
     Rule(r"^resource_belt", zones, 436, 218, "world", "world"),
-    Rule(r"^minimap_arrow1", turned_arrow, 90, 90, degrees=27),
-    Rule(r"^minimap_arrow2", turned_arrow, 90, 90, degrees=-27),
+    Rule(r"^minimap_arrow1", turned_arrow, 80, 54, degrees=27),  # flat: a name lies on it, below a caption
+    Rule(r"^minimap_arrow2", turned_arrow, 80, 80, degrees=-27),
     Rule(r"^minimap_here", turned_arrow, 44, 44, degrees=-90),
-    Rule(r"^minimap_serBg", p.plain, 240, 36, colour=(0, 0, 0)),
+    Rule(r"^minimap_serBg", p.plain, 240, 28, colour=(0, 0, 0)),
     Rule(r"^(fanhui|treasure_back)\.", turned_arrow, 80, 80, degrees=180),
     Rule(r"^treasure_next", turned_arrow, 80, 80, degrees=0),
     Rule(r"^UI-tishikuang", title_quarter, 360, 90),
