@@ -167,20 +167,26 @@ TEST_F(Minimap, LeadsToTheNeighboursAndBack)
     EXPECT_EQ(tileInView(), WorldController::centreTile);
 }
 
-TEST_F(Minimap, TheBackKeyLeavesTheWorldMapWhereItWas)
+TEST_F(Minimap, AfterATravelTheBackKeyLeavesTheWorldMapWhereItWasAndTheRallyFlagMovesIt)
 {
     meansToDiffer();
     GlobalData::shared()->serverMax = 7;
     player().allianceInfo.rallyPoint = static_cast<int>(at({500, 500}));
     openMinimap();
-    EXPECT_EQ(shown("mark_flag.png"), 1u);
     travel("minimap_arrow2.png", 0);
-    EXPECT_EQ(shown("mark_flag.png"), 0u) << "the neighbour has none";
     const Point before = tileInView();
     KeyDispatcher::shared()->backClicked();
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(player().currentServerId, 1);
     EXPECT_EQ(tileInView(), before);
+
+    openMinimap();
+    travel("minimap_arrow2.png", 0);
+    tapPicture("mark_flag.png");
+    pass(1s);
+    awaitArea();
+    EXPECT_EQ(player().currentServerId, 2);
+    EXPECT_EQ(tileInView(), Point(500, 500));
 }
 
 TEST_F(Minimap, ExplainsTheZonesOnceAndItsSwitchesHideThemAndTheMembers)

@@ -424,7 +424,6 @@ void MinimapView::refreshMinimapView()
     m_serverId = signpost(m_gotoDirection).kingdomId;
     addTitle();
     addRelic();
-    onShowMarkLine();
     m_selfCityMarker->setVisible(showsHome());
     if (showsHome())
     {

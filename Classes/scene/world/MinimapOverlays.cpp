@@ -42,10 +42,10 @@ constexpr MarkerLook markerLooks[] = {
 /** From the throne outward, where the fields grow poorer. */
 constexpr const char* zoneTexts[] = {"103755", "103754", "103753", "103752", "103751", "103750"};
 
-/** 0 without one in that kingdom. */
-int rallyPointIn(int kingdomId)
+/** 0 without one. */
+int rallyPoint()
 {
-    return player().isInAlliance() && kingdomId == player().serverId ? player().allianceInfo.rallyPoint : 0;
+    return player().isInAlliance() ? player().allianceInfo.rallyPoint : 0;
 }
 
 int tileCount()
@@ -290,9 +290,9 @@ void MinimapView::onShowMarkLine(RefObject* /*nothing*/)
 {
     m_markLayer->removeAllChildren();
     m_markLineNode->setContentSize({});
-    if (rallyPointIn(m_serverId) == 0)
+    if (rallyPoint() == 0)
         return;
-    const Point place = getPointByIndex(rallyPointIn(m_serverId));
+    const Point place = getPointByIndex(rallyPoint());
     m_markLineNode->setContentSize({60, 150});
     m_markLineNode->setPosition(place - Point(30, 0));
     m_markLayer->addChild(m_markLineNode);
@@ -308,8 +308,8 @@ void MinimapView::onShowMarkLine(RefObject* /*nothing*/)
 
 void MinimapView::onGoToMarkPt(const Point& point)
 {
-    if (rallyPointIn(m_serverId) != 0)
-        jumpTo(WorldController::getPointByIndex(rallyPointIn(m_serverId)), point);
+    if (rallyPoint() != 0)
+        jumpTo(WorldController::getPointByIndex(rallyPoint()), point);
 }
 
 // The legend shows for six seconds.
