@@ -314,13 +314,18 @@ TEST_F(MarchPopup, AnEmptiedMarchStaysEmpty)
     EXPECT_EQ(label("m_msg1Label"), "0/");
 }
 
-TEST_F(MarchPopup, WhatResearchAddsToAMarchCanBeChosenInOneGo)
+TEST_F(MarchPopup, WhatResearchAddsToAMarchIsChosenAfterTheDrillGroundsShare)
 {
     FunBuildController::getInstance()->m_marchBase = 40;
     deploy();
     touch(node(view, "m_quickBtn"));
-    type(1, "280");
-    EXPECT_EQ(counts(), "0 280");
+    const std::pair<const char*, const char*> typed[] = {
+        {"280", "0 250"}, {"280", "0 280"}, {"300", "0 290"}};
+    for (const auto& [text, shown] : typed)
+    {
+        type(1, text);
+        EXPECT_EQ(counts(), shown);
+    }
 }
 
 TEST_F(MarchPopup, DefendersLeaveTheWallOnlyAfterAQuestion)
