@@ -85,7 +85,13 @@ public final class Doc extends LinkedHashMap<String, Object>
     /** The first object of a list that has this value, or null: find("building", "uuid", uuid). */
     public Doc find(String list, String key, Object value)
     {
-        return list(list).stream().filter(entry -> entry.text(key).equals(value.toString())).findFirst().orElse(null);
+        return find(list(list), key, value);
+    }
+
+    /** Likewise: find(members(), "uid", uid). */
+    public static Doc find(List<Doc> list, String key, Object value)
+    {
+        return list.stream().filter(entry -> entry.text(key).equals(value.toString())).findFirst().orElse(null);
     }
 
     // Changing

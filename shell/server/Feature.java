@@ -21,6 +21,8 @@ public abstract class Feature
     {
     }
 
+    private static final int CASTLE = 400000;
+
     Realm realm;
 
     /** Says what the feature answers. Other features are there by now, the player is not. */
@@ -124,6 +126,35 @@ public abstract class Feature
     protected final Doc player()
     {
         return realm.player();
+    }
+
+    /** His "user": "name", "level", "allianceId" ... */
+    protected final Doc user()
+    {
+        return player().doc("user");
+    }
+
+    protected final String uid()
+    {
+        return user().text("uid");
+    }
+
+    /** Of an alliance. */
+    protected final boolean isMember()
+    {
+        return !user().text("allianceId").isEmpty();
+    }
+
+    /** The main tile of the player's, on the map; 0 while it is a ruin. */
+    protected final int city()
+    {
+        return player().doc("world").integer("point");
+    }
+
+    protected final int castleLevel()
+    {
+        Doc castle = player().find("building", "itemId", CASTLE);
+        return castle == null ? 0 : castle.integer("level");
     }
 
     /** As a log-in would get it now. */

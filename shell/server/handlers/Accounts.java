@@ -58,16 +58,11 @@ public final class Accounts extends Feature
         on("gm.ch.sv", params -> new Doc());
     }
 
-    private Doc user()
-    {
-        return player().doc("user");
-    }
-
     private Doc bind(Doc params)
     {
         Doc game = gameBehind(params);
         boolean isBinding = params.integer("optType") == BIND;
-        if (game != null && !(isBinding && game.text("gameUid").equals(user().text("uid"))))
+        if (game != null && !(isBinding && game.text("gameUid").equals(uid())))
         {
             return game;
         }
@@ -178,7 +173,7 @@ public final class Accounts extends Feature
         feature(Items.class).spendOrBuy(SCROLL);
         feature(WorldMap.class).rename(user().text("name"), params.text("nickName"));
         user().set("name", params.text("nickName")).set("nickName", params.text("nickName"));
-        if (player().doc("alliance").text("learderUid").equals(user().text("uid")))
+        if (player().doc("alliance").text("learderUid").equals(uid()))
         {
             player().doc("alliance").set("learderName", params.text("nickName"));
         }

@@ -72,15 +72,9 @@ public final class AllianceHelp extends Feature
         });
     }
 
-    private boolean isMember()
-    {
-        return feature(Alliances.class).isMember();
-    }
-
     private List<Doc> others()
     {
-        String self = player().doc("user").text("uid");
-        return feature(Alliances.class).members().stream().filter(member -> !member.text("uid").equals(self)).toList();
+        return feature(Alliances.class).allies();
     }
 
     private List<Doc> requests()
@@ -102,7 +96,7 @@ public final class AllianceHelp extends Feature
     private Doc request(Doc member)
     {
         return Doc.of("helpId", newUuid("help"), "senderId", member.text("uid"), "isValid", 1,
-                      "stats", 1, "mainLv", 9, "allianceId", player().doc("user").text("allianceId"))
+                      "stats", 1, "mainLv", 9, "allianceId", user().text("allianceId"))
             .setAll(member.pick("name", "pic", "picVer"));
     }
 
@@ -114,7 +108,7 @@ public final class AllianceHelp extends Feature
             return;
         }
         requests();
-        Doc member = others().stream().filter(one -> one.text("name").equals(name)).findFirst().orElse(null);
+        Doc member = Doc.find(others(), "name", name);
         if (member != null && staminaRequests.isEmpty())
         {
             staminaRequests.add(request(member).setAll(Doc.of("uuid", newUuid("stamina"), "stats", 0, "curcnt", 0,
@@ -133,7 +127,7 @@ public final class AllianceHelp extends Feature
             queue.set("isHelped", 1);
             Doc job = queue.doc("itemObj");
             requests();
-            Doc request = request(player().doc("user"))
+            Doc request = request(user())
                               .setAll(Doc.of("helpId", queue.text("uuid"), "stats", 0, "qType", queue.integer("type")))
                               .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level")))
                               .setAll(Doc.of("nowcount", 0, "maxcount", mostHelps()));
@@ -177,7 +171,7 @@ public final class AllianceHelp extends Feature
         push("push.al.help.update",
              queue.pick("type", "updateTime")
                  .setAll(Doc.of("queueId", queue.text("uuid"), "helpId", queue.text("uuid")))
-                 .set("senderId", player().doc("user").text("uid"))
+                 .set("senderId", uid())
                  .setAll(Doc.of("itemId", job.text("itemId"), "level", job.integer("level")))
                  .setAll(Doc.of("helpName", helper.text("name"), "nowCount", count, "maxCount", most)));
         after(PAUSE, count < most ? () -> help(queue, job, count + 1) : () -> ask(helper));

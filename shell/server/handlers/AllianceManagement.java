@@ -31,7 +31,7 @@ public final class AllianceManagement extends Feature
     protected void register()
     {
         onNewPlayer(() -> {
-            if (alliances().isMember() && feature(Buildings.class).levelOf(AllianceHelp.EMBASSY) > 0)
+            if (isMember() && feature(Buildings.class).levelOf(AllianceHelp.EMBASSY) > 0)
             {
                 reinforcements.addAll(data("alliance").list("reinforcements"));
                 settle(defenders()); // their power is that of their soldiers
@@ -198,8 +198,7 @@ public final class AllianceManagement extends Feature
         Doc heir = alliances().member(params.text("playerId"));
         lead(heir);
         own().set("rank", Alliances.LEADER - 1);
-        return Doc.of("alliance", own(), "oldLeaderId", player().doc("user").text("uid"), "oldLeaderRank",
-                      Alliances.LEADER - 1);
+        return Doc.of("alliance", own(), "oldLeaderId", uid(), "oldLeaderRank", Alliances.LEADER - 1);
     }
 
     private Doc takeOver()
@@ -209,7 +208,7 @@ public final class AllianceManagement extends Feature
         require(leader.integer("online") == 0 && leader.number("offLineTime") <= now() - PATIENCE.toMillis());
         pay(Goods.gold(config("alliance_cost").number("k7")));
         leader.set("rank", 1);
-        lead(player().doc("user"));
+        lead(user());
         own().set("rank", Alliances.LEADER);
         return Doc.of("alliance", own(), "gold", gold());
     }
@@ -217,7 +216,7 @@ public final class AllianceManagement extends Feature
     private void lead(Doc leader)
     {
         own().set("learderUid", leader.text("uid")).set("learderName", leader.text("name"));
-        if (leader != player().doc("user"))
+        if (leader != user())
         {
             leader.set("rank", Alliances.LEADER);
         }

@@ -22,7 +22,7 @@ public final class AllianceRewards extends Feature
     protected void register()
     {
         onNewPlayer(() -> {
-            if (feature(Alliances.class).isMember())
+            if (isMember())
             {
                 feature(Alliances.class).own().setAll(data("alliance").doc("rewardTrack"));
                 countSignIns(0);
@@ -31,14 +31,14 @@ public final class AllianceRewards extends Feature
         });
         onMembership(this::beginAnew);
         onNewDay(() -> {
-            player().doc("user").set("alsignrewardlog", "");
+            user().set("alsignrewardlog", "");
             contributionTaken = NOTHING_TAKEN;
             hasSignedIn = false;
             beginAnew();
             tell();
         });
         onDone("signIn.reward", () -> {
-            if (!hasSignedIn && feature(Alliances.class).isMember())
+            if (!hasSignedIn && isMember())
             {
                 countSignIns(1);
                 tell();
@@ -51,7 +51,7 @@ public final class AllianceRewards extends Feature
 
     private void beginAnew()
     {
-        if (feature(Alliances.class).isMember())
+        if (isMember())
         {
             Doc alliance = feature(Alliances.class).own().setAll(data("alliance").doc("rewardTrack"));
             int others = alliance.integer("curMember") - 1;
@@ -66,7 +66,7 @@ public final class AllianceRewards extends Feature
 
     private void tell()
     {
-        if (feature(Alliances.class).isMember())
+        if (isMember())
         {
             Doc alliance = feature(Alliances.class).own();
             push("push.al.update", Doc.of("alliance", alliance.pick("signcount", "greenState", "rallyPoint")));
@@ -91,7 +91,7 @@ public final class AllianceRewards extends Feature
     /** The rewards for signing in that he has taken today, each with its alliance. */
     private List<String> taken()
     {
-        String log = player().doc("user").text("alsignrewardlog");
+        String log = user().text("alsignrewardlog");
         return log.isEmpty() ? List.of() : List.of(log.split(","));
     }
 
@@ -120,7 +120,7 @@ public final class AllianceRewards extends Feature
     {
         Doc alliance = feature(Alliances.class).own();
         Doc track = alliance.doc("signrewards");
-        String log = player().doc("user").text("alsignrewardlog");
+        String log = user().text("alsignrewardlog");
         String mark = "_" + alliance.text("uid");
         List<String> taken = taken();
         require(taken.stream().allMatch(entry -> entry.endsWith(mark)));
@@ -133,7 +133,7 @@ public final class AllianceRewards extends Feature
         require(Long.parseLong(threshold) <= alliance.number("signcount"));
 
         String newLog = threshold + mark + (log.isEmpty() ? "" : "," + log);
-        player().doc("user").set("alsignrewardlog", newLog);
+        user().set("alsignrewardlog", newLog);
         alliance.add("allianceWageNum", -1);
         return Doc.of("alsignrewardlog", newLog, "reward", Doc.of("goods", give(track.text("r" + threshold))));
     }

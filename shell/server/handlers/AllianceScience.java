@@ -77,11 +77,6 @@ public final class AllianceScience extends Feature
         return Instant.ofEpochMilli(time).atOffset(ZoneOffset.UTC).getDayOfWeek();
     }
 
-    private boolean isMember()
-    {
-        return feature(Alliances.class).isMember();
-    }
-
     private Doc own()
     {
         return feature(Alliances.class).own();
@@ -215,7 +210,7 @@ public final class AllianceScience extends Feature
     private Doc research(Doc params)
     {
         require(feature(Alliances.class).isManager());
-        startResearch(science(params), player().doc("user"));
+        startResearch(science(params), user());
         return new Doc();
     }
 
@@ -266,12 +261,11 @@ public final class AllianceScience extends Feature
         {
             end += Duration.ofDays(1).toMillis();
         }
-        String player = player().doc("user").text("uid");
         boolean isForAllTime = period == PERIODS.length - 1;
         long before = isForAllTime ? own().number("point") - earned[period] : 0; // he had earned it at the start
         List<Doc> rows = feature(Alliances.class).members().stream()
             .map(one -> {
-                boolean isPlayer = one.text("uid").equals(player);
+                boolean isPlayer = one.text("uid").equals(uid());
                 long given = alliesDonated.getOrDefault(one.text("uid"), new long[PERIODS.length])[period];
                 long earlier = one.has("jointime") ? 0 : one.number("power") / 300 * share; // a newcomer begins
                 return one.pick("uid", "name", "pic", "picVer", "rank")

@@ -18,7 +18,7 @@ public final class AllianceStores extends Feature
     {
         onNewPlayer(() ->
         {
-            if (feature(Alliances.class).isMember())
+            if (isMember())
             {
                 stored.addAll(data("territory").list("stored"));
                 gatherers.addAll(data("territory").list("gatherers"));
@@ -139,7 +139,7 @@ public final class AllianceStores extends Feature
 
     private Doc own()
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         return stored.stream().filter(one -> one.text("uid").equals(user.text("uid"))).findFirst().orElseGet(() ->
         {
             Doc added = user.pick("uid", "name", "pic", "picVer");

@@ -34,7 +34,6 @@ public final class Alliances extends Feature
 
     private static final int GREETING = 1; // what a newcomer waits for
     private static final int RECOMMENDED = 2; // lists for newcomers
-    private static final int CASTLE = 400000;
     private static final int PAGE = 10;
     private static final int PLAYER_PAGE = 8;
     private static final int FIRST_JOIN_GOLD = 200; // as the finder promises
@@ -111,7 +110,7 @@ public final class Alliances extends Feature
             Doc newcomer = member(params.text("uid"));
             List<String> answers = content.texts("greeted");
             feature(Chats.class).say(newcomer, answers.get(newcomer.text("name").length() % answers.size())
-                                                   .replace("{0}", player().doc("user").text("name")));
+                                                   .replace("{0}", user().text("name")));
             return new Doc();
         });
         on("al.searchuser", params -> {
@@ -146,11 +145,6 @@ public final class Alliances extends Feature
 
     // For other features
 
-    public boolean isMember()
-    {
-        return !player().doc("user").text("allianceId").isEmpty();
-    }
-
     /** He may invite, and decide on applicants. */
     public boolean isManager()
     {
@@ -170,10 +164,16 @@ public final class Alliances extends Feature
         return membersOf(own());
     }
 
-    /** One of them; refuses when there is none. */
+    /** The others. */
+    List<Doc> allies()
+    {
+        return members().stream().filter(one -> !one.text("uid").equals(uid())).toList();
+    }
+
+    /** A member; refuses when there is none. */
     public Doc member(String uid)
     {
-        return found(members().stream().filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null));
+        return found(Doc.find(members(), "uid", uid));
     }
 
     /** A member, the player included, or anybody who can be searched; refuses when there is none. */
@@ -187,7 +187,7 @@ public final class Alliances extends Feature
     /** Everybody but the player, with "allianceId" and "abbr" if he is in an alliance. */
     public Stream<Doc> others()
     {
-        Set<String> seen = new HashSet<>(Set.of(player().doc("user").text("uid")));
+        Set<String> seen = new HashSet<>(Set.of(uid()));
         Stream<Doc> members = all().stream().flatMap(alliance -> membersOf(alliance).stream()
                                                          .map(one -> one.copy().setAll(alliance.pick("abbr", "alliancename"))
                                                                          .set("allianceId", alliance.text("uid"))));
@@ -254,18 +254,16 @@ public final class Alliances extends Feature
         List<Doc> list = members.computeIfAbsent(alliance.text("uid"), uid -> new ArrayList<>(populate(alliance)));
         if (isMember() && alliance.text("uid").equals(own().text("uid")))
         {
-            Doc user = player().doc("user");
-            Doc self = list.stream().filter(one -> one.text("uid").equals(user.text("uid"))).findFirst().orElse(null);
+            Doc self = Doc.find(list, "uid", uid());
             if (self == null)
             {
                 self = new Doc();
                 list.add(self);
             }
-            self.setAll(user.pick("uid", "name", "pic", "picVer"))
+            self.setAll(user().pick("uid", "name", "pic", "picVer"))
                 .setAll(Doc.of("rank", own().integer("rank"), "power", feature(Profiles.class).power(),
                                "kills", player().doc("playerInfo").number("armyKill"), "online", 1, "lang", "en",
-                               "pointId", home(),
-                               "mainCityLv", feature(Buildings.class).levelOf(CASTLE)));
+                               "pointId", city(), "mainCityLv", castleLevel()));
         }
         return list;
     }
@@ -306,16 +304,11 @@ public final class Alliances extends Feature
         return shift != 0 ? name + (100 + uid * 37 % 900) : round == 0 ? name : name + " " + "I".repeat(round + 1);
     }
 
-    private int home()
-    {
-        return player().doc("world").integer("point");
-    }
-
     /** Who has no city on the map is said to live somewhere near the player. */
     private int cityOf(int uid)
     {
         int city = feature(WorldMap.class).cityOf(String.valueOf(uid));
-        int home = home();
+        int home = city();
         return city != 0 ? city
                          : WorldMap.indexOf(WorldMap.xOf(home) + 4 + uid % 40, WorldMap.yOf(home) + 4 + uid / 7 % 40);
     }
@@ -375,7 +368,7 @@ public final class Alliances extends Feature
     /** Null for anybody else. */
     Doc applicant(String uid)
     {
-        return applicants.stream().filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null);
+        return Doc.find(applicants, "uid", uid);
     }
 
     /** Of all its members. */
@@ -400,8 +393,7 @@ public final class Alliances extends Feature
         require(isManager());
         require(!accepted || own().integer("curMember") < own().integer("maxMember"));
         feature(Mails.class).answer(params.text("mailId")); // also when the list of applicants has settled it
-        Doc person = found(applicants.stream().filter(one -> one.text("uid").equals(params.text("playerId")))
-                               .findFirst().orElse(null));
+        Doc person = found(Doc.find(applicants, "uid", params.text("playerId")));
         applicants.remove(person);
         if (accepted)
         {
@@ -534,7 +526,7 @@ public final class Alliances extends Feature
         Doc alliance = found(content.find("alliances", "uid", uid));
         require(alliance.integer("curMember") < alliance.integer("maxMember"));
         push("push.al.join", Doc.of("alliance", enter(alliance, 1),
-                                    "userforal", player().doc("user").pick("thismonthsigndays", "currentday", "alsignrewardlog")));
+                                    "userforal", user().pick("thismonthsigndays", "currentday", "alsignrewardlog")));
     }
 
     /** By a letter. */
@@ -572,13 +564,13 @@ public final class Alliances extends Feature
         Doc account = player().doc("alliance").pick(ACCOUNT);
         player().set("alliance", alliance.setAll(account).setAll(
                                      Doc.of("rank", rank, "jointime", now(), "point", 0, "accPoint", 0)));
-        player().doc("user").set("allianceId", uid);
+        user().set("allianceId", uid);
         applied.clear();
         invited.clear();
         applicants.clear();
         news.clear();
-        note(JOINED, player().doc("user").text("uid"), player().doc("user").text("name"));
-        if (player().doc("user").integer("isfirstJoin") == 1)
+        note(JOINED, uid(), user().text("name"));
+        if (user().integer("isfirstJoin") == 1)
         {
             grant(Goods.gold(FIRST_JOIN_GOLD));
             push("push.pay", Doc.of("gold", gold()));
@@ -594,12 +586,12 @@ public final class Alliances extends Feature
             return Doc.of("alliance", own()).set("gold", gold()); // he has missed it
         }
         Doc cost = config("alliance_cost");
-        int castle = feature(Buildings.class).levelOf(CASTLE);
+        int castle = castleLevel();
         require(!isMember() && !isTaken("alliancename", params.text("name")));
         require(castle >= cost.integer("k8"), "115506");
         pay(Goods.gold(castle >= cost.integer("k6") ? 0 : cost.number("k5")));
 
-        Doc user = player().doc("user");
+        Doc user = user();
         String uid = newUuid("alliance");
         Doc alliance = Doc.of("uid", uid, "alliancename", params.text("name"), "abbr", newTag(params), "curMember", 0,
                               "maxMember", 50, "recruit", 0, "country", "GB", "learderUid", user.text("uid"),
@@ -624,13 +616,13 @@ public final class Alliances extends Feature
     public void leave()
     {
         Doc alliance = own();
-        membersOf(alliance).removeIf(one -> one.text("uid").equals(player().doc("user").text("uid")));
+        membersOf(alliance).removeIf(one -> one.text("uid").equals(uid()));
         alliance.add("curMember", -1);
         alliance.set("fightpower", Math.max(alliance.number("fightpower") - feature(Profiles.class).power(), 0));
         player().set("alliance", alliance.pick(ACCOUNT));
         alliance.keySet().removeAll(List.of(ACCOUNT));
         alliance.keySet().removeAll(List.of("rank", "jointime"));
-        player().doc("user").set("allianceId", "").set("isfirstJoin", 0);
+        user().set("allianceId", "").set("isfirstJoin", 0);
         content.list("alliances").add(alliance);
         news.clear();
         beginMembership();

@@ -33,8 +33,7 @@ public final class Allies extends Feature
 
     private List<Doc> members()
     {
-        String own = player().doc("user").text("uid");
-        return feature(Alliances.class).members().stream().filter(one -> !one.text("uid").equals(own)).toList();
+        return feature(Alliances.class).allies();
     }
 
     /** One who is there, another each time; refuses when the player is alone. */

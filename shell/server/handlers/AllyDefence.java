@@ -67,7 +67,7 @@ public final class AllyDefence extends Feature
 
     private boolean isOwn(Doc city)
     {
-        return city.integer("i") == player().doc("world").integer("point");
+        return city.integer("i") == city();
     }
 
     /** An ally's embassy is as high as his castle. */
@@ -83,7 +83,7 @@ public final class AllyDefence extends Feature
     {
         int place = city.integer("i");
         Doc tile = feature(WorldMap.class).tile(place);
-        return tile.integer("t") == WorldMap.CITY || !feature(Alliances.class).isMember()
+        return tile.integer("t") == WorldMap.CITY || !isMember()
             ? tile.integer("l")
             : feature(Alliances.class).members().stream().filter(ally -> ally.integer("pointId") == place)
                   .mapToInt(ally -> ally.integer("mainCityLv")).findFirst().orElse(0);
@@ -175,7 +175,7 @@ public final class AllyDefence extends Feature
         }
         if (hasHelp && battle.held())
         {
-            say(city, "thanks", player().doc("user").text("name"));
+            say(city, "thanks", user().text("name"));
         }
     }
 }

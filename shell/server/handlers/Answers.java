@@ -55,7 +55,7 @@ public final class Answers extends Feature
         Doc letter = mails.isEmpty() ? new Doc() : mails.get(mails.size() - 1);
         String partner = letter.text("fromUid");
         // Nobody has a name that nobody knows.
-        boolean isKnown = !partner.startsWith("player-") && !partner.equals(player().doc("user").text("uid"));
+        boolean isKnown = !partner.startsWith("player-") && !partner.equals(uid());
         if (letter.has("toUid") && letter.integer("type") == Mails.SENT && isKnown)
         {
             hear(partner, letter.text("contents"));

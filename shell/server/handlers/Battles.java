@@ -145,15 +145,14 @@ public final class Battles extends Feature
 
     Doc ownLord()
     {
-        String tag = feature(Alliances.class).isMember() ? player().doc("alliance").text("abbr") : "";
-        return player().doc("user").pick("uid", "name", "pic", "picVer")
-            .setAll(Doc.of("alliance", tag, "abbr", tag, "pointId", player().doc("world").integer("point")));
+        String tag = isMember() ? player().doc("alliance").text("abbr") : "";
+        return user().pick("uid", "name", "pic", "picVer")
+            .setAll(Doc.of("alliance", tag, "abbr", tag, "pointId", city()));
     }
 
     private Army ownIn(List<Army> side)
     {
-        String uid = player().doc("user").text("uid");
-        return side.stream().filter(army -> army.lord().text("uid").equals(uid)).findFirst().orElse(null);
+        return side.stream().filter(army -> army.lord().text("uid").equals(uid())).findFirst().orElse(null);
     }
 
     /** The player's own army on that side has it beside itself. */
@@ -415,7 +414,7 @@ public final class Battles extends Feature
             .forEach(number -> bonuses.set(number.toString(), String.valueOf(effect(number))));
         report.set(attacks ? "atkWarEffect" : "dfWarEffect", List.of(bonuses));
         // Its title tells him that he has attacked, in an ally's rally too.
-        Doc summary = Doc.of("atkName", (attacks ? player().doc("user") : attacker).text("name"),
+        Doc summary = Doc.of("atkName", (attacks ? user() : attacker).text("name"),
                              "defName", defender.text("name"), "win", attacks == attackersWon ? 0 : 1);
         return Doc.of("type", Mails.BATTLE, "contents", summary, "detail", report);
     }

@@ -218,7 +218,7 @@ public final class Buildings extends Feature implements Queues.Kind
         int type = params.integer("itemId");
         int pos = params.integer("pos");
         Doc site = Doc.of("itemId", type, "pos", pos, "uuid", newUuid("building"));
-        Doc standing = neighboursOf(site).stream().filter(building -> building.integer("pos") == pos).findFirst().orElse(null);
+        Doc standing = Doc.find(neighboursOf(site), "pos", pos);
         if (standing == null)
         {
             require(!isOfValley(site) || hasRoomFor(type), "valleyFull");
@@ -367,7 +367,7 @@ public final class Buildings extends Feature implements Queues.Kind
             after(Duration.ZERO, () -> push("player.info", powers.pick("buildingPower"))); // the game takes none off
             return;
         }
-        player().doc("user").add("exp", building.number("exp"));
+        user().add("exp", building.number("exp"));
         if (building.integer("level") == 0)
         {
             building.set("refreshTime", now());

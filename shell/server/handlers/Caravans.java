@@ -12,7 +12,6 @@ public final class Caravans extends Feature
 
     private static final Duration LOADING = Duration.ofMinutes(1);
     private static final Duration WAY = Duration.ofMinutes(2);
-    private static final int CASTLE = 400000;
     private static final int LOAD_BY_LEVEL = 1000; // of wood, and of food
 
     private long departure; // 0 when none is due
@@ -23,7 +22,7 @@ public final class Caravans extends Feature
         happens("caravan", params -> send());
         onLeisure(() -> {
             // It waits for a ruined city to be rebuilt, and for a lord who is at war in another kingdom.
-            boolean isRuined = player().doc("world").integer("point") == 0;
+            boolean isRuined = city() == 0;
             if (departure != 0 && now() >= departure && !isRuined && !feature(ServerWars.class).isAway())
             {
                 departure = 0;
@@ -42,7 +41,7 @@ public final class Caravans extends Feature
     {
         Doc ally = feature(Allies.class).anybody();
         Doc alliance = feature(Alliances.class).own();
-        long amount = (long) LOAD_BY_LEVEL * feature(Buildings.class).levelOf(CASTLE);
+        long amount = (long) LOAD_BY_LEVEL * castleLevel();
         Goods load = Goods.of(Goods.WOOD, amount).and(Goods.of(Goods.FOOD, amount));
         Doc city = ally.pick("uid", "pic").setAll(Doc.of("i", ally.integer("pointId"), "o", ally.text("name"), "asn",
                                                          alliance.text("abbr"), "ai", alliance.text("uid")));
@@ -53,7 +52,7 @@ public final class Caravans extends Feature
 
     private void arrive(Doc march, Goods load)
     {
-        if (march.integer("dp") == player().doc("world").integer("point"))
+        if (march.integer("dp") == city())
         {
             grant(load);
             push("push.city.refresh", resources());

@@ -79,7 +79,7 @@ public final class ChatRooms extends Feature
 
     private Doc byId(String id)
     {
-        return rooms.stream().filter(room -> room.text("id").equals(id)).findFirst().orElse(null);
+        return Doc.find(rooms, "id", id);
     }
 
     private Doc roomOf(Doc params)
@@ -94,7 +94,7 @@ public final class ChatRooms extends Feature
 
     private Doc self()
     {
-        return player().doc("user").pick("uid", "name", "pic", "picVer");
+        return user().pick("uid", "name", "pic", "picVer");
     }
 
     private List<Doc> membersOf(Doc params)

@@ -33,7 +33,7 @@ public final class Chats extends Feature
         on("chat.country", params -> params.integer("post") == CALL_FOR_MEMBERS ? callForMembers(params)
                                                                                  : post(KINGDOM, params, params.integer("post")));
         on("al.msg", params -> {
-            require(feature(Alliances.class).isMember());
+            require(isMember());
             return post(ALLIANCE, params, params.integer("post"));
         });
         on("chat.notice", this::postNotice);
@@ -58,7 +58,7 @@ public final class Chats extends Feature
         on("al.comment", this::comment);
         on("al.comment.shield.add", params -> {
             require(feature(Alliances.class).isManager());
-            board(player().doc("user")).removeIf(comment -> isBy(params, comment));
+            board(user()).removeIf(comment -> isBy(params, comment));
             return new Doc();
         });
     }
@@ -70,7 +70,7 @@ public final class Chats extends Feature
         fill(ALLIANCE, content.list("alliances"));
         for (Doc comment : content.list("comments"))
         {
-            board(player().doc("user")).add(comment.set("time", now() - Duration.ofMinutes(comment.number("minutesAgo")).toMillis()));
+            board(user()).add(comment.set("time", now() - Duration.ofMinutes(comment.number("minutesAgo")).toMillis()));
         }
     }
 
@@ -91,7 +91,7 @@ public final class Chats extends Feature
     /** All that the player can hear of. */
     private List<Doc> channel(int type)
     {
-        return channel(type, player().doc("user").text("allianceId"));
+        return channel(type, user().text("allianceId"));
     }
 
     /** The next message of the kingdom's channel, or of that of its sender's alliance. */
@@ -104,10 +104,10 @@ public final class Chats extends Feature
 
     private Doc self()
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         Doc self = Doc.of("senderUid", user.text("uid"), "senderName", user.text("name"), "senderPic", user.text("pic"),
                           "senderPicVer", user.integer("picVer"), "time", now());
-        if (feature(Alliances.class).isMember())
+        if (isMember())
         {
             Doc alliance = feature(Alliances.class).own();
             self.set("asn", alliance.text("abbr")).set("senderAllianceId", alliance.text("uid"))
@@ -191,9 +191,9 @@ public final class Chats extends Feature
     private Doc news(Doc params)
     {
         List<Doc> rooms = new ArrayList<>();
-        for (int channel : feature(Alliances.class).isMember() ? List.of(KINGDOM, ALLIANCE) : List.of(KINGDOM))
+        for (int channel : isMember() ? List.of(KINGDOM, ALLIANCE) : List.of(KINGDOM))
         {
-            String id = channel == KINGDOM ? "kingdom" : player().doc("user").text("allianceId");
+            String id = channel == KINGDOM ? "kingdom" : user().text("allianceId");
             List<Doc> unread = channel(channel).stream().filter(one -> one.integer("seqId") > held(params, id)).toList();
             rooms.add(Doc.of("type", channel == KINGDOM ? 0 : 1, "id", id, "firstSeqId", 1, "lastSeqId", channel(channel).size(),
                              "msg", newestFirst(unread)));
@@ -249,9 +249,8 @@ public final class Chats extends Feature
     /** Whether another player of that name has spoken. */
     boolean hasSpeaker(String name)
     {
-        String own = player().doc("user").text("uid");
         return channels.values().stream().flatMap(List::stream)
-            .anyMatch(message -> message.text("senderName").equals(name) && !message.text("senderUid").equals(own));
+            .anyMatch(message -> message.text("senderName").equals(name) && !message.text("senderUid").equals(uid()));
     }
 
     private String allianceOf(String uid)
@@ -272,7 +271,7 @@ public final class Chats extends Feature
 
     private Doc ban(String uid, long end)
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         require(user.integer("gmFlag") > 1);
         Doc ban = Doc.of("uid", uid, "banTime", end, "banGmName", end == 0 ? "" : user.text("name"));
         push("push.chat.ban", ban);
@@ -294,8 +293,8 @@ public final class Chats extends Feature
     private Doc comment(Doc params)
     {
         Doc comment = self().set("msg", params.text("comment"))
-                          .set("type", feature(Alliances.class).isMember() ? BOARD_OF_MEMBER : BOARD_OF_PLAYER);
-        if (feature(Alliances.class).isMember())
+                          .set("type", isMember() ? BOARD_OF_MEMBER : BOARD_OF_PLAYER);
+        if (isMember())
         {
             comment.setAll(Doc.of("senderPic", feature(Alliances.class).own().text("icon"), "allianceId",
                                   comment.text("senderAllianceId")));

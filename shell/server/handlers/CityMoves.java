@@ -11,7 +11,6 @@ public final class CityMoves extends Feature
 {
     private static final int SIDE = WorldMap.SIDE;
     private static final int CENTRE = WorldMap.CENTRE;
-    private static final int CASTLE = 400000;
     private static final int NEWCOMERS_CASTLE = 5; // at most
 
     private static final int RANDOM_MOVE = 200001;
@@ -33,7 +32,7 @@ public final class CityMoves extends Feature
     /** A tile up to that far from the player's city along each axis, where a city could stand. */
     public int placeNearCity(int reach)
     {
-        return placeNear(player().doc("world").integer("point"), reach);
+        return placeNear(city(), reach);
     }
 
     /** The same for any tile; farther away where all is taken. */
@@ -58,13 +57,13 @@ public final class CityMoves extends Feature
 
     private boolean hasRoom(int index)
     {
-        return index != player().doc("world").integer("point") && feature(WorldMap.class).hasRoomForCity(index);
+        return index != city() && feature(WorldMap.class).hasRoomForCity(index);
     }
 
     /** The game has the city moved only onto land that is free already. */
     private boolean isBesideOwn(int place)
     {
-        int city = player().doc("world").integer("point");
+        int city = city();
         return city != 0 && Math.abs(WorldMap.xOf(city) - WorldMap.xOf(place)) <= 1 &&
             Math.abs(WorldMap.yOf(city) - WorldMap.yOf(place)) <= 1;
     }
@@ -108,13 +107,13 @@ public final class CityMoves extends Feature
     /** For newcomers. The log-in that follows finds the city over there, without its alliance and its surplus. */
     private Doc moveAbroad(Doc params)
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         int kingdom = params.integer("serverId");
-        require(feature(Buildings.class).levelOf(CASTLE) <= NEWCOMERS_CASTLE && !feature(ServerWars.class).isAway());
+        require(castleLevel() <= NEWCOMERS_CASTLE && !feature(ServerWars.class).isAway());
         require(kingdom >= 1 && kingdom <= user.integer("serverMax") && kingdom != user.integer("serverId"));
         feature(Items.class).spend(itemFor(params), 1);
         feature(Marches.class).bringHome();
-        if (feature(Alliances.class).isMember())
+        if (isMember())
         {
             feature(Alliances.class).leave();
         }
@@ -131,13 +130,13 @@ public final class CityMoves extends Feature
 
     private Doc move(int target)
     {
-        String owner = player().doc("user").text("name");
-        push("push.world.mv", Doc.of("i", player().doc("world").integer("point"), "t", 0, "o", owner));
+        String owner = user().text("name");
+        push("push.world.mv", Doc.of("i", city(), "t", 0, "o", owner));
         settle(target);
-        int level = feature(Buildings.class).levelOf(CASTLE);
+        int level = castleLevel();
         push("push.world.mv", Doc.of("i", target, "t", 1, "o", owner, "l", level)
                                   .set("time", feature(Statuses.class).shieldEnd())
-                                  .setAll(player().doc("user").pick("flag")));
+                                  .setAll(user().pick("flag")));
         return Doc.of("point", target);
     }
 

@@ -46,7 +46,7 @@ public final class DailyActivity extends Feature
 
     private void count(Doc task)
     {
-        boolean isOpen = feature(Buildings.class).levelOf(400000) >= row(task.text("id")).integer("accept1");
+        boolean isOpen = castleLevel() >= row(task.text("id")).integer("accept1");
         if (isOpen && times.number(task.text("id")) < task.number("totalTimes"))
         {
             times.add(task.text("id"), 1);

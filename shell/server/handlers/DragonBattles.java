@@ -76,14 +76,13 @@ public final class DragonBattles extends Feature
 
     private Doc info()
     {
-        boolean isMember = feature(Alliances.class).isMember();
         Doc battle = room != null ? room : content.list("rooms").get(0);
         Doc info = Doc.of("fightBeginTime", battle.number("begin"), "applyEndTime", applyEnd);
-        if (isMember && room != null)
+        if (isMember() && room != null)
         {
             return info.setAll(Doc.of("state", APPLIED, "teamApplyState", 1, "enemy", content.doc("enemy")));
         }
-        return info.setAll(Doc.of("state", isMember && now() < applyEnd ? OPEN : 0, "teamApplyState", 0));
+        return info.setAll(Doc.of("state", isMember() && now() < applyEnd ? OPEN : 0, "teamApplyState", 0));
     }
 
     private void requireManager()

@@ -16,7 +16,6 @@ import server.Json;
 public final class Dragons extends Feature
 {
     private static final String FIRST_DRAGON = "5030000";
-    private static final int CASTLE = 400000;
     private static final String IS_AWAY = "180031";
     private static final String IS_HEALTHY = "180010";
     private static final String IS_AWAKE = "180011";
@@ -91,7 +90,7 @@ public final class Dragons extends Feature
     /** Who has a dragon, or an egg that is to hatch, gets no other one. */
     private Doc giveToOldPlayer()
     {
-        boolean hasOne = !dragons.isEmpty() || player().doc("user").number("dragonEggFetchTime") > 0;
+        boolean hasOne = !dragons.isEmpty() || user().number("dragonEggFetchTime") > 0;
         return hasOne ? Doc.of("ret", false) : giveFirst();
     }
 
@@ -110,13 +109,13 @@ public final class Dragons extends Feature
     /** It hatches by itself after that time. */
     void layEgg(Duration wait)
     {
-        player().doc("user").set("dragonEggFetchTime", now() / 1000 + wait.toSeconds());
+        user().set("dragonEggFetchTime", now() / 1000 + wait.toSeconds());
     }
 
     private Doc egg()
     {
         mustCool &= coldAt > now();
-        return Doc.of("dragonEggFetchTime", player().doc("user").number("dragonEggFetchTime"), "isCooling", mustCool ? 1 : 0,
+        return Doc.of("dragonEggFetchTime", user().number("dragonEggFetchTime"), "isCooling", mustCool ? 1 : 0,
                       "temperature", Math.max(coldAt - now(), 0) / COOLS_IN, "coolingFinishSec", coldAt / 1000,
                       "buyCoolPrice", COOLING_PRICE);
     }
@@ -124,14 +123,14 @@ public final class Dragons extends Feature
     private Doc tapEgg(Doc params)
     {
         Doc state = egg();
-        require(player().doc("user").number("dragonEggFetchTime") > 0);
+        require(user().number("dragonEggFetchTime") > 0);
         if (mustCool)
         {
             return state; // quick fingers tap on until they hear that it is too hot
         }
         boolean isBurst = params.integer("isCrit") == 1;
         long saved = isBurst ? SAVED_BY_BURST : SAVED;
-        player().doc("user").add("dragonEggFetchTime", -saved);
+        user().add("dragonEggFetchTime", -saved);
         coldAt = Math.max(coldAt, now()) + HEAT_OF_TAP * COOLS_IN;
         mustCool = coldAt - now() >= HOTTEST * COOLS_IN;
         return egg().set("lessFetchTime", saved).set("critId", isBurst ? 1 : 0);
@@ -150,13 +149,13 @@ public final class Dragons extends Feature
 
     private Doc hatch()
     {
-        long time = player().doc("user").number("dragonEggFetchTime");
+        long time = user().number("dragonEggFetchTime");
         if (time == 0 && !dragons.isEmpty())
         {
             return new Doc(); // the player has missed that it has hatched
         }
         require(time > 0 && time * 1000 <= now());
-        player().doc("user").set("dragonEggFetchTime", 0);
+        user().set("dragonEggFetchTime", 0);
         if (dragons.isEmpty())
         {
             giveFirst();
@@ -204,7 +203,7 @@ public final class Dragons extends Feature
     {
         int next = dragon.integer("level") + 1;
         return rows("dragon_exp").stream().anyMatch(
-            row -> row.text("id").equals("exp_" + next) && row.integer("castle") <= feature(Buildings.class).levelOf(CASTLE));
+            row -> row.text("id").equals("exp_" + next) && row.integer("castle") <= castleLevel());
     }
 
     // The wheel
@@ -262,7 +261,7 @@ public final class Dragons extends Feature
     Goods send(String uuid, String target)
     {
         require(byUuid(uuid).text("marchid").isEmpty(), IS_AWAY);
-        Doc offer = found(offers.stream().filter(one -> one.text("uid").equals(target)).findFirst().orElse(null));
+        Doc offer = found(Doc.find(offers, "uid", target));
         offers = List.of();
         return Goods.of(Goods.RESOURCES.indexOf(offer.text("rType").toLowerCase(Locale.ROOT)), offer.number("num"));
     }
@@ -322,6 +321,6 @@ public final class Dragons extends Feature
     private Doc byUuid(String uuid)
     {
         rest();
-        return found(dragons.stream().filter(one -> one.text("uuid").equals(uuid)).findFirst().orElse(null));
+        return found(Doc.find(dragons, "uuid", uuid));
     }
 }

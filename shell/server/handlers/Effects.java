@@ -44,7 +44,7 @@ public final class Effects extends Feature
 
     private double ofOffice(int number)
     {
-        String held = player().doc("user").text("officer");
+        String held = user().text("officer");
         return rows("office").stream()
             .filter(office -> office.text("id").equals(held))
             .mapToDouble(office -> {

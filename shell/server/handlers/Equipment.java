@@ -209,7 +209,7 @@ public final class Equipment extends Feature implements Queues.Kind
             return new Doc();
         }
         Doc piece = inBag(params.text("uuid"));
-        require(player().doc("user").integer("level") >= kindOf(piece).integer("level"));
+        require(user().integer("level") >= kindOf(piece).integer("level"));
         String site = kindOf(piece).text("site");
         player().list("equip").stream().filter(one -> kindOf(one).text("site").equals(site)).forEach(one -> wear(one, false));
         wear(piece, true);

@@ -50,7 +50,7 @@ public final class GoldMine extends Feature
 
     private Doc rewardBinding()
     {
-        require(!player().doc("user").text("facebook").isEmpty(), "There is no gold to collect.");
+        require(!user().text("facebook").isEmpty(), "There is no gold to collect.");
         if (mine().integer("goldReward") == 0)
         {
             grant(Goods.gold(config("goldmine_fb").number("k2")));

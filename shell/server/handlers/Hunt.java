@@ -17,7 +17,7 @@ public final class Hunt extends Feature
 
     private Doc findMonster(Doc params)
     {
-        int city = player().doc("world").integer("point");
+        int city = city();
         for (int distance = 1; distance <= REACH; distance++)
         {
             // The outline of a square: all of its first and last column, and the ends of the others

@@ -88,8 +88,7 @@ public final class Invitations extends Feature
             return Doc.of("inviter", guest, "reward", List.of());
         }
         require(guest.integer("nextLv") == level);
-        Doc row = found(rows("invitedFriendReward").stream()
-                            .filter(reward -> reward.integer("rewardlevel") == level).findFirst().orElse(null));
+        Doc row = found(Doc.find(rows("invitedFriendReward"), "rewardlevel", level));
         String[] items = row.text("item").split("\\|");
         String[] counts = row.text("num").split("\\|");
         Goods goods = Goods.NONE;

@@ -78,12 +78,12 @@ public final class Kingdom extends Feature
 
     private boolean isHome(Doc params)
     {
-        return !params.has("serverId") || params.integer("serverId") == player().doc("user").integer("serverId");
+        return !params.has("serverId") || params.integer("serverId") == user().integer("serverId");
     }
 
     private boolean isKing()
     {
-        return player().doc("user").integer("officer") == KING;
+        return user().integer("officer") == KING;
     }
 
     // Offices
@@ -95,7 +95,7 @@ public final class Kingdom extends Feature
             return kingdom.doc("king");
         }
         Doc alliance = player().doc("alliance");
-        return player().doc("user").pick("uid", "name", "pic", "picVer")
+        return user().pick("uid", "name", "pic", "picVer")
             .set("abbr", alliance.text("abbr")).set("alliancename", alliance.text("alliancename"));
     }
 
@@ -127,7 +127,7 @@ public final class Kingdom extends Feature
     /** The leader whose alliance has won the throne may leave it to an ally for a while. */
     private Doc handOver(String uid)
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         require(feature(Alliances.class).own().integer("rank") == Alliances.LEADER && user.number("relinquishEndTime") > now());
         Doc king = feature(Alliances.class).member(uid).pick("uid", "name", "pic", "picVer")
             .setAll(feature(Alliances.class).own().pick("abbr", "alliancename"));
@@ -225,7 +225,7 @@ public final class Kingdom extends Feature
         require(!kingsOrders.has(flag) && !value.isEmpty());
         kingsOrders.set(flag, true);
         kingdom.set(key, value);
-        push(news, Doc.of("kingName", king().text("name"), "serverId", player().doc("user").integer("serverId"),
+        push(news, Doc.of("kingName", king().text("name"), "serverId", user().integer("serverId"),
                           "name", value, "banner", value));
         return new Doc();
     }

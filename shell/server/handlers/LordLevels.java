@@ -18,7 +18,7 @@ public final class LordLevels extends Feature
     {
         on("user.lv", this::rise);
         on("levelUp.reward", this::takeGifts);
-        onNewPlayer(() -> player().doc("playerInfo").set("playerPower", powerAt(player().doc("user").number("level"))));
+        onNewPlayer(() -> player().doc("playerInfo").set("playerPower", powerAt(user().number("level"))));
         onLogIn(data -> toldExp = data.doc("user").number("exp"));
         onChange(this::tellNewExp);
         tells("playerInfo.playerPower", "player.info");
@@ -27,7 +27,7 @@ public final class LordLevels extends Feature
     /** The game looks for a new level only when it hears of the experience this way, and not when it is just reached. */
     private void tellNewExp()
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         if (toldExp == null || toldExp == user.number("exp"))
         {
             return;
@@ -41,7 +41,7 @@ public final class LordLevels extends Feature
 
     private void tellLord()
     {
-        Doc lord = player().list("userGenerals").get(0).setAll(player().doc("user").pick("level", "exp", "maxExp"));
+        Doc lord = player().list("userGenerals").get(0).setAll(user().pick("level", "exp", "maxExp"));
         toldExp = lord.number("exp");
         push("push.user.update", lord.pick("level", "exp", "maxExp", "att", "defence"));
     }
@@ -49,7 +49,7 @@ public final class LordLevels extends Feature
     /** Asked again for the same experience, it only tells how things stand. */
     private Doc rise(Doc params)
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         while (user.number("exp") >= user.number("maxExp") && user.number("level") < config("player_max").number("k1"))
         {
             user.add("exp", -user.number("maxExp"));
@@ -74,7 +74,7 @@ public final class LordLevels extends Feature
         {
             return Doc.of("reward", List.of());
         }
-        require(level == taken + 1 && level <= player().doc("user").number("level"));
+        require(level == taken + 1 && level <= user().number("level"));
 
         player().doc("lord").set("levelUp", level);
         return Doc.of("reward", grant(giftsOf(level)));

@@ -172,7 +172,7 @@ public final class Mails extends Feature
             case 13 -> 3;
             case BATTLE, 6, 8, 9, 30, 42 -> 4;
             case MODERATOR_SENT, MODERATOR_RECEIVED ->
-                Set.of(2, 5).contains(player().doc("user").integer("gmFlag")) ? MODERATOR : PERSONS;
+                Set.of(2, 5).contains(user().integer("gmFlag")) ? MODERATOR : PERSONS;
             case 43 -> DRAGONS;
             default -> 1;
         };
@@ -440,7 +440,7 @@ public final class Mails extends Feature
      */
     private String uidOf(String name)
     {
-        String alliance = player().doc("user").text("allianceId");
+        String alliance = user().text("allianceId");
         Stream<Doc> namesakes = feature(Alliances.class).others().filter(one -> one.text("name").equals(name))
                                     .sorted(Comparator.comparing(one -> !one.text("allianceId").equals(alliance)));
         Stream<String> world = Stream.concat(namesakes, Stream.ofNullable(feature(WorldMap.class).strangerNamed(name)))
@@ -472,7 +472,7 @@ public final class Mails extends Feature
     private String partnerOf(Doc params)
     {
         // A letter to the alliance comes back to who wrote it.
-        return !params.text("allianceId").isEmpty() ? player().doc("user").text("uid")
+        return !params.text("allianceId").isEmpty() ? uid()
             : params.has("targetUid")               ? params.text("targetUid")
                                                     : uidOf(params.text("name"));
     }
@@ -488,8 +488,8 @@ public final class Mails extends Feature
     private Doc send(Doc params)
     {
         require(!params.text("name").isEmpty() && !params.text("contents").isEmpty());
-        boolean isToAlliance = partnerOf(params).equals(player().doc("user").text("uid"));
-        require(!isToAlliance || feature(Alliances.class).isMember(), IN_NO_ALLIANCE);
+        boolean isToAlliance = partnerOf(params).equals(uid());
+        require(!isToAlliance || isMember(), IN_NO_ALLIANCE);
         int type = params.integer("type");
         // Any other type is a reminder, which joins no conversation.
         boolean isMessage = type == SENT || type == MODERATOR_RECEIVED;

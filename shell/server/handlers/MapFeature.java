@@ -13,12 +13,6 @@ abstract class MapFeature extends Feature
     /** The player's. */
     protected final int kingdom()
     {
-        return player().doc("user").integer("serverId");
-    }
-
-    /** The main tile of the player's; 0 while it is a ruin. */
-    protected final int city()
-    {
-        return player().doc("world").integer("point");
+        return user().integer("serverId");
     }
 }

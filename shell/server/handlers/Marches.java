@@ -172,7 +172,7 @@ public final class Marches extends MapFeature
         return running.values().stream()
             .filter(march -> march.told.integer("sType") != RETURNING && march.told.integer("dp") == point)
             .filter(counts)
-            .map(march -> Rallies.member(player().doc("user"), march.told.text("uuid"), march.troops, march.told.number("st"),
+            .map(march -> Rallies.member(user(), march.told.text("uuid"), march.troops, march.told.number("st"),
                                          march.told.number("et")))
             .toList();
     }
@@ -387,7 +387,7 @@ public final class Marches extends MapFeature
         if (helpsAlly(method))
         {
             require(isCityOfAlly(point));
-            target.setAll(Doc.of("i", point, "t", WorldMap.CITY, "ai", player().doc("user").text("allianceId")));
+            target.setAll(Doc.of("i", point, "t", WorldMap.CITY, "ai", user().text("allianceId")));
         }
         String ground = groundOf(params);
         require(target.integer("t") != WorldMap.EMPTY || method == ORDINARY || method == JOIN, TARGET_GONE);
@@ -444,7 +444,7 @@ public final class Marches extends MapFeature
         Doc told = Doc.of("uuid", newUuid("march"), "mType", params.integer("type"), "sType", OUTBOUND, "oType", 0,
                           "tType", kind == WorldMap.EMPTY ? WorldMap.CAMP : kind, "tali", target.text("ai"),
                           "sp", city(), "dp", target.integer("i"), "st", now(), "et", now() + march.wayTime,
-                          "mt", march.wayTime, "color", CLOTH, "ouid", player().doc("user").text("uid"),
+                          "mt", march.wayTime, "color", CLOTH, "ouid", uid(),
                           "school_uuid", groundOf(params));
         return told.setAll(owner());
     }
@@ -528,7 +528,7 @@ public final class Marches extends MapFeature
     {
         Alliances alliances = feature(Alliances.class);
         Doc tile = map().tile(point);
-        return alliances.isMember() && point != city() &&
+        return isMember() && point != city() &&
             (tile.integer("t") == WorldMap.CITY && tile.text("ai").equals(alliances.own().text("uid")) ||
              alliances.members().stream().anyMatch(ally -> ally.integer("pointId") == point));
     }
@@ -541,7 +541,7 @@ public final class Marches extends MapFeature
 
     private boolean isOpenTo(int method, Doc target)
     {
-        String alliance = player().doc("user").text("allianceId");
+        String alliance = user().text("allianceId");
         if (method == JOIN)
         {
             return !alliance.isEmpty(); // the rally knows its leader
@@ -629,8 +629,7 @@ public final class Marches extends MapFeature
 
     private Doc owner()
     {
-        boolean isAllied = !player().doc("user").text("allianceId").isEmpty();
-        return Doc.of("o", player().doc("user").text("name"), "asn", isAllied ? player().doc("alliance").text("abbr") : "");
+        return Doc.of("o", user().text("name"), "asn", isMember() ? player().doc("alliance").text("abbr") : "");
     }
 
     /** A drill ground names those that it has sent. */

@@ -16,7 +16,7 @@ public final class Minimap extends Feature
 
     private Doc alliancePlaces()
     {
-        String alliance = player().doc("user").text("allianceId");
+        String alliance = user().text("allianceId");
         require(!alliance.isEmpty());
         String leader = player().doc("alliance").text("learderUid");
         List<Doc> leaders = places(thing -> thing.text("uid").equals(leader));

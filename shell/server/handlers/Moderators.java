@@ -52,12 +52,12 @@ public final class Moderators extends Feature
 
     private void requireModerator()
     {
-        require(List.of(MODERATOR, SENIOR, 5).contains(player().doc("user").integer("gmFlag")));
+        require(List.of(MODERATOR, SENIOR, 5).contains(user().integer("gmFlag")));
     }
 
     private void requireSenior()
     {
-        require(player().doc("user").integer("gmFlag") == SENIOR);
+        require(user().integer("gmFlag") == SENIOR);
     }
 
     private long interval()

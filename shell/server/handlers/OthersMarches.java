@@ -58,7 +58,7 @@ public final class OthersMarches extends MapFeature
 
     boolean isOfAlly(Doc thing)
     {
-        String alliance = player().doc("user").text("allianceId");
+        String alliance = user().text("allianceId");
         return !alliance.isEmpty() && thing.text("ai").equals(alliance);
     }
 

@@ -92,7 +92,7 @@ public final class Payments extends Feature
                 .set("exchangeto", Doc.of("receiverId", receiver, "receiverName",
                                           feature(Profiles.class).briefly(receiver).text("name"), "sendTime", now()));
         }
-        long paid = player().doc("user").add("payTotal", Math.round(pack.real("dollar") * 100));
+        long paid = user().add("payTotal", Math.round(pack.real("dollar") * 100));
         return result.setAll(
             Doc.of("status", DELIVERED, "gold", gold(), "payTotal", paid, "cost", pack.text("dollar")));
     }
@@ -123,7 +123,7 @@ public final class Payments extends Feature
     {
         List<Doc> gifts = player().list("exchange_gift");
         gifts.removeIf(gift -> gift.text("exchangeId").equals(pack.text("id")) && gift.text("receiverId").equals(receiver));
-        gifts.add(Doc.of("exchangeId", pack.text("id"), "receiverId", receiver, "uid", player().doc("user").text("uid"),
+        gifts.add(Doc.of("exchangeId", pack.text("id"), "receiverId", receiver, "uid", uid(),
                          "sendTime", now()));
     }
 

@@ -13,7 +13,7 @@ public final class Preferences extends Feature
     {
         on("user.update.flag", params -> {
             require(params.integer("flag") >= 0 && params.integer("flag") < FLAGS);
-            player().doc("user").set("flag", params.integer("flag"));
+            user().set("flag", params.integer("flag"));
             return params.pick("flag");
         });
         on("colorblind.set", params -> {

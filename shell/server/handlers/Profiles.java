@@ -43,7 +43,7 @@ public final class Profiles extends Feature
 
     private String describe(String uid)
     {
-        if (uid.equals(player().doc("user").text("uid")))
+        if (uid.equals(uid()))
         {
             return description;
         }
@@ -106,27 +106,18 @@ public final class Profiles extends Feature
 
     private Doc memberWith(String uid)
     {
-        return isMember() ? feature(Alliances.class).members().stream()
-                                .filter(one -> one.text("uid").equals(uid)).findFirst().orElse(null)
-                          : null;
-    }
-
-    private boolean isMember()
-    {
-        return !player().doc("user").text("allianceId").isEmpty();
+        return isMember() ? Doc.find(feature(Alliances.class).members(), "uid", uid) : null;
     }
 
     private Doc allianceOf(String uid, Doc known)
     {
-        String id = memberWith(uid) != null ? player().doc("user").text("allianceId") : known.text("allianceId");
-        return feature(Alliances.class).all().stream()
-            .filter(alliance -> alliance.text("uid").equals(id)).findFirst().orElse(null);
+        String id = memberWith(uid) != null ? user().text("allianceId") : known.text("allianceId");
+        return Doc.find(feature(Alliances.class).all(), "uid", id);
     }
 
     private Doc leaderOf(String allianceId)
     {
-        Doc alliance = found(feature(Alliances.class).all().stream()
-                                 .filter(one -> one.text("uid").equals(allianceId)).findFirst().orElse(null));
+        Doc alliance = found(Doc.find(feature(Alliances.class).all(), "uid", allianceId));
         return Doc.of("uuid", alliance.text("uid"), "uid", alliance.text("learderUid"), "name", alliance.text("learderName"),
                       "pic", "g008", "picVer", 0);
     }
@@ -134,7 +125,7 @@ public final class Profiles extends Feature
     /** The way back from an own picture is free. */
     private Doc changePicture(Doc params)
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         boolean isBack = user.text("pic").equals(params.text("pic"));
         if (!isBack)
         {

@@ -22,7 +22,7 @@ public final class Quests extends Feature
         on("get.rd.info", params -> Doc.of("reward", boxOf(params.text("rewardId")).promise()));
         on("quest.stage.rd", this::openBox);
         on("praise.receive", this::completeOutside);
-        on("user.update.taskId", params -> player().doc("user").setAll(params.pick("taskId")).pick("taskId"));
+        on("user.update.taskId", params -> user().setAll(params.pick("taskId")).pick("taskId"));
         onChange(this::pushProgress);
     }
 

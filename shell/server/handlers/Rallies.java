@@ -50,7 +50,7 @@ public final class Rallies extends Feature
             String id = params.text("teamUid");
             if (!cancelled.contains(id))
             {
-                require(rally(id).text("attackUid").equals(ownUid()));
+                require(rally(id).text("attackUid").equals(uid()));
                 feature(Marches.class).recall(Doc.of("uuid", id));
                 cancelled.add(id);
             }
@@ -79,16 +79,6 @@ public final class Rallies extends Feature
                 push("push.alliance.num", Doc.of("t", 0, "n", told));
             }
         });
-    }
-
-    private boolean isMember()
-    {
-        return feature(Alliances.class).isMember();
-    }
-
-    private String ownUid()
-    {
-        return player().doc("user").text("uid");
     }
 
     private Doc rally(String id)
@@ -132,12 +122,11 @@ public final class Rallies extends Feature
     /** The player leads it. */
     Doc call(Doc march, Troops troops, Doc target)
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         Doc rally = open(march.text("uuid"), user, march.integer("sp"), target, march.number("st"), march.number("et"));
         rally.set("maxSoldiers", feature(Buildings.class).sumOf(HALL, "para1") + (long) effect(MORE_ROOM));
         rally.list("member").add(member(user, march.text("uuid"), troops, now(), now()));
-        feature(Alliances.class).members().stream()
-            .filter(ally -> !ally.text("uid").equals(ownUid()))
+        feature(Alliances.class).allies().stream()
             .limit(HELPERS)
             .forEach(ally -> after(COMING, () -> help(rally, ally)));
         return describe(rally);
@@ -157,7 +146,7 @@ public final class Rallies extends Feature
     void join(String id, Doc march, Troops troops)
     {
         find(id).list("member").add(
-            member(player().doc("user"), march.text("uuid"), troops, march.number("st"), march.number("et")));
+            member(user(), march.text("uuid"), troops, march.number("st"), march.number("et")));
     }
 
     /** Null when it no longer waits. */
@@ -198,7 +187,7 @@ public final class Rallies extends Feature
     private Doc allyOnHisWay(String march)
     {
         return teams.values().stream().filter(this::isGathering).flatMap(rally -> rally.list("member").stream())
-            .filter(member -> member.text("uuid").equals(march) && !member.text("uid").equals(ownUid()))
+            .filter(member -> member.text("uuid").equals(march) && !member.text("uid").equals(uid()))
             .filter(member -> member.number("arrivalTime") > now())
             .findFirst().orElse(null);
     }
@@ -251,7 +240,7 @@ public final class Rallies extends Feature
             {
                 side.add(new Battles.Army(lord, troops));
             }
-            else if (!member.text("uid").equals(ownUid()) && member.number("arrivalTime") <= rally.number("waitTime"))
+            else if (!member.text("uid").equals(uid()) && member.number("arrivalTime") <= rally.number("waitTime"))
             {
                 side.add(new Battles.Army(lord, new Troops().add(row(HELPING_KIND), member.number("totalTroops"))));
             }
@@ -273,7 +262,7 @@ public final class Rallies extends Feature
         {
             Doc own = feature(Alliances.class).own();
             Doc rally = teams.get(id);
-            String leader = rally == null ? player().doc("user").text("name") : rally.text("attackName");
+            String leader = rally == null ? user().text("name") : rally.text("attackName");
             Doc attacker = Doc.of("name", leader, "asn", own.text("abbr"), "aid", own.text("uid"));
             boolean isBoss = target.integer("t") == WorldMap.BOSS;
             if (isBoss)
@@ -329,9 +318,9 @@ public final class Rallies extends Feature
 
     private Doc side(String side, Doc city)
     {
-        boolean isOwn = city.text("uid").equals(ownUid());
+        boolean isOwn = city.text("uid").equals(uid());
         return Doc.of(side + "Uid", city.text("uid"), side + "Name", city.text("o"), side + "Pic", city.text("pic"),
-                      side + "PicVer", isOwn ? player().doc("user").integer("picVer") : 0, side + "Id", city.integer("i"),
+                      side + "PicVer", isOwn ? user().integer("picVer") : 0, side + "Id", city.integer("i"),
                       side + "AName", city.text("afn"), side + "AAbbr", city.text("asn"), side + "AIcon", city.text("aic"));
     }
 
@@ -386,9 +375,8 @@ public final class Rallies extends Feature
     private void callAsAlly()
     {
         boolean isAnyOpen = teams.values().stream()
-            .anyMatch(rally -> isGathering(rally) && !rally.text("attackUid").equals(ownUid()));
-        Doc leader = feature(Alliances.class).members().stream()
-            .filter(member -> !member.text("uid").equals(ownUid())).findFirst().orElse(null);
+            .anyMatch(rally -> isGathering(rally) && !rally.text("attackUid").equals(uid()));
+        Doc leader = feature(Alliances.class).allies().stream().findFirst().orElse(null);
         Doc enemy = feature(OthersMarches.class).enemies().stream().findFirst().orElse(null);
         if (isAnyOpen || leader == null || enemy == null)
         {
@@ -412,7 +400,7 @@ public final class Rallies extends Feature
         }
         OthersMarches marches = feature(OthersMarches.class);
         Doc leader = Doc.of("i", rally.integer("attackId"), "o", rally.text("attackName"), "uid", rally.text("attackUid"),
-                            "asn", rally.text("attackAAbbr"), "ai", player().doc("user").text("allianceId"));
+                            "asn", rally.text("attackAAbbr"), "ai", user().text("allianceId"));
         Doc army = Doc.of("armId", 0, "total", HELP, "dead", 0);
         marches.send(RALLY, leader, feature(WorldMap.class).tile(rally.integer("targetId")), WAY,
                      Doc.of("uuid", id, "team", id, "army", List.of(army)), marches::sendHome);

@@ -10,8 +10,6 @@ import server.Feature;
 /** The kingdom's rankings. Nobody but the player moves in them. */
 public final class Rankings extends Feature
 {
-    private static final int CASTLE = 400000;
-
     private Doc content;
 
     @Override
@@ -50,7 +48,7 @@ public final class Rankings extends Feature
 
     private String ownAlliance()
     {
-        return player().doc("user").text("allianceId");
+        return user().text("allianceId");
     }
 
     private static Doc ranked(List<Doc> all, String key, String uid, String listKey, String placeKey)
@@ -62,12 +60,12 @@ public final class Rankings extends Feature
 
     private Doc players(String key, String listKey, String placeKey)
     {
-        Doc user = player().doc("user");
+        Doc user = user();
         List<Doc> all = new ArrayList<>(content.list("players").stream().map(Doc::copy).toList());
         Doc own = user.pick("uid", "name", "pic", "picVer")
                       .setAll(Doc.of("power", feature(Profiles.class).power(),
                                      "armyKill", player().doc("playerInfo").number("armyKill"),
-                                     "level", user.integer("level"), "castle", feature(Buildings.class).levelOf(CASTLE)));
+                                     "level", user.integer("level"), "castle", castleLevel()));
         if (!ownAlliance().isEmpty())
         {
             own.setAll(player().doc("alliance").pick("alliancename", "abbr"));
@@ -84,9 +82,8 @@ public final class Rankings extends Feature
     /** Those of the player's alliance who have no row of their own. */
     private List<Doc> allies()
     {
-        return feature(Alliances.class).members().stream()
-            .filter(one -> !one.text("uid").equals(player().doc("user").text("uid")) &&
-                           content.find("players", "uid", one.text("uid")) == null)
+        return feature(Alliances.class).allies().stream()
+            .filter(one -> content.find("players", "uid", one.text("uid")) == null)
             .map(one -> one.pick("uid", "name", "pic", "picVer", "power")
                             .setAll(player().doc("alliance").pick("alliancename", "abbr"))
                             .setAll(Doc.of("armyKill", one.number("kills"), "castle", one.integer("mainCityLv"),

@@ -136,9 +136,8 @@ public final class ScoreEvent extends Feature
     private List<Doc> bestAnd(int rank)
     {
         List<Doc> all = new ArrayList<>(content.list("rivals").stream().map(Doc::copy).toList());
-        Doc user = player().doc("user");
-        Doc own = user.pick("name");
-        if (!user.text("allianceId").isEmpty())
+        Doc own = user().pick("name");
+        if (isMember())
         {
             own.set("allianceAbbr", player().doc("alliance").text("abbr"));
         }

@@ -41,11 +41,6 @@ public final class SeaMonsters extends Feature
         on("al.kraken.reward", this::collect);
     }
 
-    private Doc user()
-    {
-        return player().doc("user");
-    }
-
     private List<Doc> monsters()
     {
         monsters.removeIf(monster -> !isAttacked(monster) && monster.number("fleetime") * 1000 <= now());
@@ -66,11 +61,9 @@ public final class SeaMonsters extends Feature
     /** The player's allies; in a small alliance others come along, who bear none of their names. */
     private Stream<Doc> sailors()
     {
-        Alliances alliances = feature(Alliances.class);
-        Stream<Doc> allies = alliances.isMember() ? alliances.members().stream() : Stream.empty();
+        List<Doc> allies = isMember() ? feature(Alliances.class).allies() : List.of();
         Set<String> names = new HashSet<>(List.of(user().text("name")));
-        return Stream.concat(allies.filter(one -> !one.text("uid").equals(user().text("uid")))
-                                 .map(one -> one.pick("uid", "name", "pic", "picVer")),
+        return Stream.concat(allies.stream().map(one -> one.pick("uid", "name", "pic", "picVer")),
                              OTHERS.stream().map(SeaMonsters::sailor))
             .filter(one -> names.add(one.text("name")));
     }
@@ -107,15 +100,14 @@ public final class SeaMonsters extends Feature
 
     private Doc join(Doc params)
     {
-        String uid = params.text("uuid");
-        Doc monster = found(monsters().stream().filter(each -> each.text("uid").equals(uid)).findAny().orElse(null));
-        if (monster.find("userArr", "uid", user().text("uid")) != null)
+        Doc monster = found(Doc.find(monsters(), "uid", params.text("uuid")));
+        if (monster.find("userArr", "uid", uid()) != null)
         {
             return params.pick("uuid");
         }
-        require(!user().text("allianceId").isEmpty() && user().integer("krakenCnt") < user().integer("krakenMaxCnt"));
+        require(isMember() && user().integer("krakenCnt") < user().integer("krakenMaxCnt"));
         require(monsters().stream().noneMatch(SeaMonsters::isAttacked) && user().number("nexttime") * 1000 <= now());
-        monsters.forEach(each -> each.list("userArr").removeIf(one -> one.text("uid").equals(user().text("uid"))));
+        monsters.forEach(each -> each.list("userArr").removeIf(one -> one.text("uid").equals(uid())));
         monster.list("userArr").add(user().pick("uid", "name", "pic", "picVer"));
         int joined = ++hunt;
         after(UNTIL_NEXT_SHIP, () -> gather(monster, joined));
@@ -177,7 +169,7 @@ public final class SeaMonsters extends Feature
         for (String reward : REWARDS)
         {
             String[] parts = kind.text(reward).split(",");
-            Doc item = rows("goods").stream().filter(row -> row.text("icon").equals(parts[0])).findFirst().orElse(null);
+            Doc item = Doc.find(rows("goods"), "icon", parts[0]);
             if (item != null && parts.length > 1)
             {
                 all = all.and(Goods.item(item.integer("id"), Math.max(1, Long.parseLong(parts[1]))));

@@ -19,7 +19,6 @@ import server.Troops;
 public final class ServerWars extends Feature
 {
     private static final int NOWHERE = -1;
-    private static final int CASTLE = 400000;
     private static final int COMPLETE = 1; // a target that can be claimed
     private static final String SLAIN_SOLDIERS = "2600101";
     private static final String VICTORIES = "2600102";
@@ -58,11 +57,6 @@ public final class ServerWars extends Feature
         on("ckf.streak.list", params -> Doc.of("list", content.list("streaks")));
     }
 
-    private Doc user()
-    {
-        return player().doc("user");
-    }
-
     private Doc war()
     {
         return found(player().find("activity", "id", content.text("event")));
@@ -96,7 +90,7 @@ public final class ServerWars extends Feature
 
     private Doc wayTo(Doc gate)
     {
-        return Doc.of("serverInfo", gate, "uid", user().text("uid"));
+        return Doc.of("serverInfo", gate, "uid", uid());
     }
 
     /** Where the game logs in for a kingdom. */
@@ -134,7 +128,7 @@ public final class ServerWars extends Feature
         {
             begin(war);
         }
-        player().doc("world").set("srcServerPointId", player().doc("world").integer("point"));
+        player().doc("world").set("srcServerPointId", city());
         moveTo(content.doc("battlefield").integer("id"), home(), targets);
     }
 
@@ -192,7 +186,7 @@ public final class ServerWars extends Feature
     {
         if (score > 0)
         {
-            reward(TO_PLAYER, rankOf(players(), "uid", user().text("uid")), score, "member");
+            reward(TO_PLAYER, rankOf(players(), "uid", uid()), score, "member");
             reward(TO_KINGDOM, rankOf(kingdoms(), "serverId", home()), scoreOfKingdom(), "kingdom");
         }
         if (isAway())
@@ -234,7 +228,7 @@ public final class ServerWars extends Feature
         long points = (long) (pointsFor(fallen) * share);
         long more = won ? content.number("streakScore") * (streak - 1) : 0;
         score += points + more;
-        int rank = rankOf(players(), "uid", user().text("uid"));
+        int rank = rankOf(players(), "uid", uid());
         bestRank = bestRank == 0 ? rank : Math.min(bestRank, rank);
         report.set("ckf", 1).set("ckfWarInfo", Doc.of("score", withCommas(points), "winNum", won ? streak : ended,
                                                       "addScore", withCommas(more)));
@@ -246,7 +240,7 @@ public final class ServerWars extends Feature
     /** By the table that the game shows: what a soldier is worth follows from his level and that of the castle. */
     private long pointsFor(Troops fallen)
     {
-        int ownLevel = Math.min((feature(Buildings.class).levelOf(CASTLE) - 1) / 3 + 1, HIGHEST_SOLDIERS);
+        int ownLevel = Math.min((castleLevel() - 1) / 3 + 1, HIGHEST_SOLDIERS);
         return fallen.companies.stream()
             .mapToLong(company -> company.lost * pointsFor(company.kind.integer("level") - ownLevel)).sum();
     }
@@ -269,7 +263,7 @@ public final class ServerWars extends Feature
     /** The map has a badge for it, and from the number on at which that shows, everybody hears of it. */
     private void tellStreak(Doc enemy, int ended)
     {
-        int city = player().doc("world").integer("point");
+        int city = city();
         push("push.win.streak", Doc.of("srcPoint", city, "srcStreakNum", streak, "dstPoint", enemy.integer("i"),
                                        "dstStreakNum", 0));
         int famous = config("wb_info").integer("k11");
@@ -368,7 +362,7 @@ public final class ServerWars extends Feature
 
     private Doc own()
     {
-        Doc alliance = user().text("allianceId").isEmpty() ? new Doc() : player().doc("alliance");
+        Doc alliance = isMember() ? player().doc("alliance") : new Doc();
         return user().pick("uid", "name", "pic")
             .setAll(Doc.of("abbr", alliance.text("abbr"), "serverId", home(), "pivVer", user().integer("picVer"), "score", score));
     }
@@ -434,7 +428,7 @@ public final class ServerWars extends Feature
         List<Doc> players = players();
         List<Doc> kingdoms = kingdoms();
         int rank = rankOf(kingdoms, "serverId", home());
-        Doc own = Doc.of("userScore", score, "userRank", rankOf(players, "uid", user().text("uid")), "userMaxRank", bestRank);
+        Doc own = Doc.of("userScore", score, "userRank", rankOf(players, "uid", uid()), "userMaxRank", bestRank);
         Doc kingdom = Doc.of("kingdomScore", scoreOfKingdom(), "kingdomRank", rank,
                              "kingdomMaxRank", Math.min(rank, content.doc("earlierBest").integer("kingdom")));
         if (!isSimple)

@@ -97,7 +97,7 @@ public final class Sieges extends Feature
 
     private Doc call()
     {
-        require(feature(Alliances.class).isMember() && player().doc("alliance").integer("rank") >= LEADING_RANK);
+        require(isMember() && player().doc("alliance").integer("rank") >= LEADING_RANK);
         require(calledAt == 0 && now() >= event().number("startTime") && now() < event().number("endTime"));
         calledAt = now();
         ownKills = 0;

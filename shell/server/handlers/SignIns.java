@@ -22,7 +22,7 @@ public final class SignIns extends Feature
         onNewPlayer(() -> days = data("DailyActive").list("signInDays"));
         onNewDay(() -> {
             isTaken = isVipTaken = false;
-            player().doc("user").set("signIn", 0);
+            user().set("signIn", 0);
             lastDay %= days.size();
             if (nextOfNewPlayers() != null)
             {
@@ -60,7 +60,7 @@ public final class SignIns extends Feature
         }
         isTaken |= !isVip;
         isVipTaken |= isVip;
-        player().doc("user").set("signIn", isTaken ? 1 : 0);
+        user().set("signIn", isTaken ? 1 : 0);
         List<Doc> promised = days.get(lastDay - 1).list(isVip ? "vipReward" : "reward");
         return Doc.of("day", lastDay, "reward", grant(Goods.promisedIn(promised)));
     }

@@ -88,7 +88,7 @@ public final class Stamina extends Feature
     /** The leader is the one who helps. */
     private Doc askAllies(Doc params)
     {
-        require(!player().doc("user").text("allianceId").isEmpty());
+        require(isMember());
         require(!waitsForHelp, STILL_WAITING);
         require(requests < REQUESTS_A_DAY, NO_MORE_TODAY);
         String helper = player().doc("alliance").text("learderName");

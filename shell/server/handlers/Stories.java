@@ -45,7 +45,6 @@ public final class Stories extends Feature
     private static final Duration PEACE = Duration.ofMinutes(30); // from one threat's arrival to the next's beginning
     private static final Duration REST = Duration.ofMinutes(5); // after a threat's arrival
     private static final Duration GRACE = Duration.ofMinutes(1); // for a planned one to begin
-    private static final int CASTLE = 400000;
 
     private final List<Story> stories = new ArrayList<>();
     private long begun;
@@ -123,14 +122,13 @@ public final class Stories extends Feature
 
     private boolean isInReach(Threat threat)
     {
-        return hasCity() && feature(Buildings.class).levelOf(CASTLE) >= threat.castle &&
-            feature(Statuses.class).shieldEnd() == 0;
+        return hasCity() && castleLevel() >= threat.castle && feature(Statuses.class).shieldEnd() == 0;
     }
 
     /** Which is neither ruined nor in another kingdom. */
     private boolean hasCity()
     {
-        return player().doc("world").integer("point") != 0 && !feature(ServerWars.class).isAway();
+        return city() != 0 && !feature(ServerWars.class).isAway();
     }
 
     /** Not before. */

@@ -90,7 +90,7 @@ public final class Territories extends MapFeature
             countBonuses();
             standing.forEach(this::countGarrison);
             unlock();
-            if (alliances().isMember() && spare.isEmpty() && unlocked < FORTRESS_SLOTS)
+            if (isMember() && spare.isEmpty() && unlocked < FORTRESS_SLOTS)
             {
                 // Such news lead to the list of the buildings.
                 alliances().note(Alliances.TO_PLACE, inNews(alliances().own().text("alliancename"), Kind.FORTRESS, unlocked + 1));
@@ -134,7 +134,7 @@ public final class Territories extends MapFeature
 
     public boolean isOwn(Doc thing)
     {
-        return Kind.of(thing) != null && alliances().isMember() && allianceOf(thing).equals(alliances().own().text("uid"));
+        return Kind.of(thing) != null && isMember() && allianceOf(thing).equals(alliances().own().text("uid"));
     }
 
     public boolean hasWarehouse()
@@ -166,8 +166,7 @@ public final class Territories extends MapFeature
     private boolean isOwnGround(int point)
     {
         Doc ground = map().ground(point);
-        return alliances().isMember() && ground.text("taid").equals(alliances().own().text("uid")) &&
-            ground.integer("tactive") == 1;
+        return isMember() && ground.text("taid").equals(alliances().own().text("uid")) && ground.integer("tactive") == 1;
     }
 
     /** The alliance is dissolved: all that it has built goes. */
@@ -463,19 +462,18 @@ public final class Territories extends MapFeature
 
     private int zones()
     {
-        return alliances().isMember() && alliances().own().text("uid").equals(ZONES_HOLDER) ? ZONES : 0;
+        return isMember() && alliances().own().text("uid").equals(ZONES_HOLDER) ? ZONES : 0;
     }
 
     /** The next fortress, with its turrets, once the alliance has grown enough. From the third on they take science. */
     private void unlock()
     {
-        if (!alliances().isMember())
+        if (!isMember())
         {
             return;
         }
         Doc alliance = alliances().own();
-        Doc next = rows("territory").stream()
-            .filter(row -> row.integer("id") == FIRST_FORTRESS + unlocked).findFirst().orElse(null);
+        Doc next = Doc.find(rows("territory"), "id", FIRST_FORTRESS + unlocked);
         if (next == null || alliance.number("curMember") < next.number("condition1") ||
             alliance.number("fightpower") < next.number("condition2") || next.number("condition3") > feature(AllianceScience.class).levels())
         {
@@ -529,7 +527,7 @@ public final class Territories extends MapFeature
 
     private List<Doc> list()
     {
-        require(alliances().isMember());
+        require(isMember());
         unlock();
         List<Doc> list = new ArrayList<>(standing.stream().map(map()::tile).filter(this::isOwn).map(this::describe).toList());
         list.stream().filter(building -> building.integer("type") == Kind.WAREHOUSE.number)
@@ -583,7 +581,7 @@ public final class Territories extends MapFeature
         standing.add(point);
         placed.add(point);
         push("push." + kind.command + ".create", told);
-        alliances().report(Alliances.PLACED, inNews(player().doc("user").text("name"), kind,
+        alliances().report(Alliances.PLACED, inNews(user().text("name"), kind,
                                                      thing.integer(kind.keys + (kind == Kind.MINE ? "es" : "count"))));
         return Doc.of("remainGold", gold());
     }
@@ -597,7 +595,7 @@ public final class Territories extends MapFeature
 
     private Doc takeSpare(Doc params, String uidKey, String countKey)
     {
-        Doc taken = found(spare.stream().filter(one -> one.text("uid").equals(params.text("uid"))).findFirst().orElse(null));
+        Doc taken = found(Doc.find(spare, "uid", params.text("uid")));
         spare.remove(taken);
         return Doc.of(uidKey, taken.text("uid"), countKey, taken.integer("count"));
     }

@@ -78,9 +78,8 @@ public final class TerritoryDetails extends MapFeature
         int state = thing.integer(kind.keys + "stat");
         boolean hasAllies = state == Territories.BUILDING || state == Territories.GARRISONED || state == Territories.REPAIRING;
         Alliances alliances = feature(Alliances.class);
-        String self = player().doc("user").text("uid");
-        Stream<Doc> allies = alliances.members().stream()
-            .filter(ally -> hasAllies && !ally.text("uid").equals(self))
+        Stream<Doc> allies = alliances.allies().stream()
+            .filter(ally -> hasAllies)
             .limit(ALLIES)
             .map(ally -> Rallies.member(ally, "garrison-" + point + "-" + ally.text("uid"),
                                         new Troops().add(row(FOOT), HELP).add(row(ARCHERS), HELP / 2), 0, 0))
@@ -101,7 +100,7 @@ public final class TerritoryDetails extends MapFeature
      */
     void shootAt(Doc march, List<Battles.Army> armies)
     {
-        if (!march.text("tali").equals(player().doc("user").text("allianceId")))
+        if (!march.text("tali").equals(user().text("allianceId")))
         {
             return;
         }

@@ -10,7 +10,6 @@ import server.Doc;
 /** What the ring round a tile asks about it, and what its buttons do to it without a march. */
 public final class TileDetails extends MapFeature
 {
-    private static final int CASTLE = 400000;
     private static final int GATHERING_SPEED = 65; // an effect, in percent
     private static final int TOO_STRONG = 10; // levels above the player's castle
     private static final int FIELD_ITEM = 11; // the "type" of an item that puts a field on the map
@@ -53,13 +52,13 @@ public final class TileDetails extends MapFeature
     {
         Doc thing = map().tile(params.integer("serverId"), params.integer("point"));
         Doc reply = params.pick("point").setAll(thing.pick("uid", "mchp", "mmhp"));
-        if (thing.text("o").equals(player().doc("user").text("name")))
+        if (thing.text("o").equals(user().text("name")))
         {
-            reply.set("uid", player().doc("user").text("uid"));
+            reply.set("uid", uid());
         }
         if (thing.integer("t") == WorldMap.CITY)
         {
-            reply.set("targetTooStrong", thing.integer("l") >= feature(Buildings.class).levelOf(CASTLE) + TOO_STRONG);
+            reply.set("targetTooStrong", thing.integer("l") >= castleLevel() + TOO_STRONG);
         }
         // A field that has been used up is empty land by now.
         if (thing.integer("t") == WorldMap.FIELD || thing.integer("t") == WorldMap.EMPTY)
@@ -99,7 +98,7 @@ public final class TileDetails extends MapFeature
     private Doc markRallyPoint(Doc params)
     {
         Doc alliance = player().doc("alliance");
-        require(alliance.text("learderUid").equals(player().doc("user").text("uid")));
+        require(alliance.text("learderUid").equals(uid()));
         alliance.setAll(params.pick("rallyPoint"));
         tellRallyPoint();
         return params.pick("rallyPoint");
@@ -109,9 +108,9 @@ public final class TileDetails extends MapFeature
     private void tellRallyPoint()
     {
         Doc alliance = player().doc("alliance");
-        if (alliance.integer("rallyPoint") != 0 && alliance.text("learderUid").equals(player().doc("user").text("uid")))
+        if (alliance.integer("rallyPoint") != 0 && alliance.text("learderUid").equals(uid()))
         {
-            alliance.set("leaderPoint", player().doc("world").integer("point"));
+            alliance.set("leaderPoint", city());
         }
         if (alliance.has("rallyPoint"))
         {

@@ -98,7 +98,7 @@ public final class Titans extends Feature
         List<Doc> strengths = elements(TABLE, "a");
         List<Doc> bands = elements(TABLE, "m");
         float share = (float) elements(TABLE, "friendHitModulus").get(0).real("text");
-        long attack = strengthAt(strengths, player().doc("user").integer("level"));
+        long attack = strengthAt(strengths, user().integer("level"));
         for (Doc helper : helpers)
         {
             Doc band = bands.stream().filter(each -> each.number("f") >= helper.number("intimacy")).findFirst()

@@ -48,11 +48,10 @@ public final class TreasureMaps extends Feature
 
     private Doc newTreasure(int itemId)
     {
-        String owner = player().doc("user").text("uid");
         int colour = row(itemId).integer("color");
         return Doc.of("uuid", newUuid("treasure"), "treasureId", itemId, "colour", colour, "state", 0)
-            .set("currentOwner", owner)
-            .set("originalOwner", owner)
+            .set("currentOwner", uid())
+            .set("originalOwner", uid())
             .set("targetId", feature(CityMoves.class).placeNearCity(REACH))
             .set("time", DIG_TIME * colour);
     }

@@ -48,7 +48,7 @@ public final class Wall extends Feature
         strength = ownStrength();
         if (strength > before)
         {
-            city().add("cityDefValue", strength - before);
+            ground().add("cityDefValue", strength - before);
         }
     }
 
@@ -75,16 +75,16 @@ public final class Wall extends Feature
     /** A lost defence breaks a part of it, and sets the city on fire. */
     void fall()
     {
-        city().set("cityDefValue", Math.max(countFire() - (long) (fullDefence() * BREACH), 0));
-        city().set("ft", now() + FIRE.toMillis());
-        push("push.world.injured", city().pick("cityDefValue", "ft"));
+        ground().set("cityDefValue", Math.max(countFire() - (long) (fullDefence() * BREACH), 0));
+        ground().set("ft", now() + FIRE.toMillis());
+        push("push.world.injured", ground().pick("cityDefValue", "ft"));
         awaitRuin();
     }
 
     /** In the centre zone the fire may eat the whole wall, and with it the city. */
     private void awaitRuin()
     {
-        if (city().integer("gridType") != 0 || city().number("ft") <= now())
+        if (ground().integer("gridType") != 0 || ground().number("ft") <= now())
         {
             return;
         }
@@ -99,10 +99,10 @@ public final class Wall extends Feature
 
     private long burntInAnHour()
     {
-        return config("world_fire2").number(city().integer("gridType") == 0 ? "k3" : "k1");
+        return config("world_fire2").number(ground().integer("gridType") == 0 ? "k3" : "k1");
     }
 
-    private Doc city()
+    private Doc ground()
     {
         return player().doc("world");
     }
@@ -110,11 +110,11 @@ public final class Wall extends Feature
     /** Gives the defence that is left. */
     private long countFire()
     {
-        long burning = Math.max(Math.min(city().number("ft"), now()) - countedUntil, 0);
+        long burning = Math.max(Math.min(ground().number("ft"), now()) - countedUntil, 0);
         long lost = burntInAnHour() * burning / Duration.ofHours(1).toMillis();
-        long left = Math.max(city().number("cityDefValue") - lost, 0);
+        long left = Math.max(ground().number("cityDefValue") - lost, 0);
         countedUntil = now();
-        city().set("cityDefValue", left);
+        ground().set("cityDefValue", left);
         return left;
     }
 
@@ -122,17 +122,17 @@ public final class Wall extends Feature
     {
         long pause = Duration.ofMinutes(player().doc("dataConfig").number("cityDefInterval")).toMillis();
         long defence = countFire();
-        require(now() >= city().number("lastCityDefTime") + pause && defence < fullDefence());
-        city().set("cityDefValue", Math.min(defence + config("world_fire1").number("k3"), fullDefence()));
-        return city().set("lastCityDefTime", now()).pick("cityDefValue", "lastCityDefTime");
+        require(now() >= ground().number("lastCityDefTime") + pause && defence < fullDefence());
+        ground().set("cityDefValue", Math.min(defence + config("world_fire1").number("k3"), fullDefence()));
+        return ground().set("lastCityDefTime", now()).pick("cityDefValue", "lastCityDefTime");
     }
 
     private Doc putOutFire()
     {
-        require(city().number("ft") > now());
+        require(ground().number("ft") > now());
         pay(Goods.gold(config("world_fire1").number("k4")));
         long defence = countFire();
-        city().set("ft", now());
+        ground().set("ft", now());
         return Doc.of("cityDef", defence, "remainGold", gold());
     }
 

@@ -88,7 +88,7 @@ public final class Warbands extends Feature
     /** Its news and its bulletin have what has happened to a member's city. */
     void tellAlliance(Doc lord, Doc city, boolean held, Goods loot)
     {
-        if (feature(Alliances.class).isMember())
+        if (isMember())
         {
             feature(Rallies.class).reportDefence(lord, city.text("o"), held, loot);
             int place = city.integer("i");

@@ -38,7 +38,6 @@ public final class WorldMap extends MapFeature
     private static final List<Integer> LARGE = List.of(CITY, MONSTER_CAMP, 12, FORTRESS, BOSS, 18, 21);
     private static final int THRONE_REACH = 2; // of its paved square
     private static final int CENTRE_ZONE = 26;
-    private static final int CASTLE = 400000;
     private static final long DAY = 86_400;
 
     // The game's window round a tile, in half tiles of the screen
@@ -124,7 +123,7 @@ public final class WorldMap extends MapFeature
     /** Members may have given their alliance another name, tag or flag. */
     private Doc name(Doc thing)
     {
-        String own = player().doc("user").text("allianceId");
+        String own = user().text("allianceId");
         Doc alliance = player().doc("alliance");
         if (!own.isEmpty() && thing.text("ai").equals(own))
         {
@@ -425,13 +424,13 @@ public final class WorldMap extends MapFeature
 
     private Doc ownCity()
     {
-        Doc user = player().doc("user");
-        Doc city = Doc.of("i", city(), "t", CITY, "o", user.text("name"), "l", feature(Buildings.class).levelOf(CASTLE))
+        Doc user = user();
+        Doc city = Doc.of("i", city(), "t", CITY, "o", user.text("name"), "l", castleLevel())
             .setAll(user.pick("uid", "pic", "flag", "officer"))
             .set("ft", player().doc("world").number("ft") / 1000)
             .set("pt", feature(Statuses.class).shieldEnd() / 1000)
             .set("winNum", feature(ServerWars.class).streak());
-        if (!user.text("allianceId").isEmpty())
+        if (isMember())
         {
             city.set("ai", user.text("allianceId"));
         }

@@ -69,7 +69,7 @@ public final class WorldTasks extends Feature
     private Doc taskIn(int state, Doc params)
     {
         update();
-        Doc task = found(tasks.stream().filter(one -> one.text("uuid").equals(params.text("uuid"))).findAny().orElse(null));
+        Doc task = found(Doc.find(tasks, "uuid", params.text("uuid")));
         require(task.integer("state") == state);
         return task;
     }

@@ -12,7 +12,6 @@ import server.Json;
 /** Opening the city's zones, and its further drill grounds. */
 public final class Zones extends Feature
 {
-    private static final int CASTLE = 400000;
     /** By the place of a drill ground; those before open with any. */
     private static final Map<Integer, Integer> CASTLE_LEVELS = Map.of(23, 10, 24, 15, 25, 20);
     private static final String NEEDS_BUILDINGS = "102196";
@@ -28,7 +27,7 @@ public final class Zones extends Feature
     /** What the open zones let the player do. The game reads the list as a text. */
     private List<Doc> openFunctions()
     {
-        return Stream.of(player().doc("user").text("openedPos").split(","))
+        return Stream.of(user().text("openedPos").split(","))
             .filter(zone -> !zone.isEmpty() && row(zone).has("function"))
             .map(zone -> Doc.of("name", row(zone).text("function")))
             .toList();
@@ -38,17 +37,17 @@ public final class Zones extends Feature
     private Doc openZone(Doc params)
     {
         Doc zone = row(params.text("pos"));
-        boolean isOpen = List.of(player().doc("user").text("openedPos").split(",")).contains(zone.text("id"));
+        boolean isOpen = List.of(user().text("openedPos").split(",")).contains(zone.text("id"));
         Doc found = isOpen ? new Doc() : Doc.of("award", open(zone, params.integer("gold") == 1));
         Doc reply = found.setAll(resources()).set("gold", gold());
-        return zone.has("egg") ? reply.setAll(player().doc("user").pick("dragonEggFetchTime")) : reply;
+        return zone.has("egg") ? reply.setAll(user().pick("dragonEggFetchTime")) : reply;
     }
 
     private List<Doc> open(Doc zone, boolean withGold)
     {
         Goods cost = Goods.resourcesOf(zone).and(Goods.gold(zone.number("gold")));
         pay(withGold ? withGoldForLack(cost) : cost);
-        Doc user = player().doc("user");
+        Doc user = user();
         user.set("openedPos", user.text("openedPos").isEmpty() ? zone.text("id") : user.text("openedPos") + "," + zone.text("id"));
         if (zone.has("function"))
         {
@@ -73,8 +72,7 @@ public final class Zones extends Feature
 
     private void unlock(Doc ground)
     {
-        require(feature(Buildings.class).levelOf(CASTLE) >= CASTLE_LEVELS.getOrDefault(ground.integer("pos"), 1),
-                NEEDS_BUILDINGS);
+        require(castleLevel() >= CASTLE_LEVELS.getOrDefault(ground.integer("pos"), 1), NEEDS_BUILDINGS);
         pay(Goods.gold(row("drill_ground_" + ground.text("pos")).number("gold")));
         ground.set("lockState", 1);
         player().doc("playerInfo").add("buildingPower", feature(Buildings.class).powerOf(ground));
