@@ -31,25 +31,21 @@ public final class Allies extends Feature
         stories.pastime("warning", Duration.ZERO);
     }
 
-    private List<Doc> members()
-    {
-        return feature(Alliances.class).allies();
-    }
-
     /** One who is there, another each time; refuses when the player is alone. */
     Doc anybody()
     {
-        List<Doc> present = members().stream().filter(one -> one.integer("online") == 1).toList();
+        List<Doc> present = feature(Alliances.class).allies().stream().filter(one -> one.integer("online") == 1).toList();
         require(!present.isEmpty());
         return present.get(words++ % present.size());
     }
 
     private void donate()
     {
-        require(!members().isEmpty());
+        List<Doc> allies = feature(Alliances.class).allies();
+        require(!allies.isEmpty());
         if (!feature(AllianceScience.class).researchAsAlly())
         {
-            Doc ally = members().get(donations % members().size());
+            Doc ally = allies.get(donations % allies.size());
             feature(AllianceScience.class).donateAsAlly(ally, DONATIONS[donations++ % DONATIONS.length]);
         }
     }

@@ -58,8 +58,7 @@ public final class OthersMarches extends MapFeature
 
     boolean isOfAlly(Doc thing)
     {
-        String alliance = user().text("allianceId");
-        return !alliance.isEmpty() && thing.text("ai").equals(alliance);
+        return isMember() && thing.text("ai").equals(user().text("allianceId"));
     }
 
     /** The player's city, as a target. */

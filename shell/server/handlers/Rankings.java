@@ -66,7 +66,7 @@ public final class Rankings extends Feature
                       .setAll(Doc.of("power", feature(Profiles.class).power(),
                                      "armyKill", player().doc("playerInfo").number("armyKill"),
                                      "level", user.integer("level"), "castle", castleLevel()));
-        if (!ownAlliance().isEmpty())
+        if (isMember())
         {
             own.setAll(player().doc("alliance").pick("alliancename", "abbr"));
             all.addAll(allies());

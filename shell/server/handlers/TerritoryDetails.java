@@ -79,8 +79,7 @@ public final class TerritoryDetails extends MapFeature
         boolean hasAllies = state == Territories.BUILDING || state == Territories.GARRISONED || state == Territories.REPAIRING;
         Alliances alliances = feature(Alliances.class);
         Stream<Doc> allies = alliances.allies().stream()
-            .filter(ally -> hasAllies)
-            .limit(ALLIES)
+            .limit(hasAllies ? ALLIES : 0)
             .map(ally -> Rallies.member(ally, "garrison-" + point + "-" + ally.text("uid"),
                                         new Troops().add(row(FOOT), HELP).add(row(ARCHERS), HELP / 2), 0, 0))
             .filter(member -> !sentHome.contains(member.text("uuid")));
