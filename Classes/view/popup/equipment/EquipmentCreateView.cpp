@@ -602,8 +602,6 @@ void EquipmentCreateView::onMakeCrtPro(bool animate)
         odds = equipment()->MakeEquipmentPro(m_equipUuid, m_equipUuid, chosen, m_equipIsUuid);
     for (int colour = 0; colour < colours; ++colour)
         m_colorCells[colour]->setData(colour, odds[colour]);
-    const bool lacksPiece = m_equipUuid.empty() && kind().son_equipment > 0;
-    m_mateLabel->setString(lacksPiece ? localText("forgeLacksPiece") : "");
     onRefreshEquipInfo(static_cast<int>(std::ranges::max_element(odds) - odds.begin()), animate);
 }
 
