@@ -377,18 +377,22 @@ class BagOwner : public Player
 {
 };
 
-TEST_F(BagOwner, IsLedFromTheMapIntoTheCityToBuildAWorkshop)
+TEST_F(BagOwner, StaysWhereHeIsWhenThereIsNoWorkshopToGoTo)
 {
     constexpr int workshop = FunBuildController::workshop;
     ASSERT_EQ(FunBuildController::getInstance()->getMaxLvBuildByType(workshop), 0);
-    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
-    pass(5s);
-    PopupViewController::getInstance()->removeAllPopupView(); // the map's welcome
-    tap(openPanel<MateCreateView>(201012, 0, 0, 0), "m_mplace4");
-    pass(8s);
-    ASSERT_TRUE(city());
-    EXPECT_EQ(popups(), 0);
-    picture("BagOwner-lot-for-workshop");
+    auto* scenes = SceneController::getInstance();
+    for (const int scene : {SceneController::sceneCity, SceneController::sceneWorld})
+    {
+        if (scenes->currentSceneId != scene)
+            scenes->gotoScene(scene);
+        pass(5s);
+        PopupViewController::getInstance()->removeAllPopupView(); // the map's welcome
+        tap(openPanel<MateCreateView>(201012, 0, 0, 0), "m_mplace4");
+        pass(5s);
+        EXPECT_EQ(popups(), 0) << scene;
+        EXPECT_EQ(scenes->currentSceneId, scene);
+    }
 }
 
 TEST_F(BagOwner, FindsWhatIsMissingInTheWorkshopAndComesBack)

@@ -386,16 +386,15 @@ void MateCreateView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     }
 }
 
-/** Which makes the lowest quality, and leads back here. From elsewhere, or without one, to its place in the
- * city. */
+/** Which makes the lowest quality, and leads back here. */
 void MateCreateView::gotoWorkShop(float /*seconds*/)
 {
     const KeepAlive keepAlive(this);
+    PopupViewController::getInstance()->removeAllPopupView();
     const int key = FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::workshop);
     ImperialScene* city = shownCity();
     if (!city || key <= 0 || m_chain.empty())
-        return goInCity(FunBuildController::workshop);
-    PopupViewController::getInstance()->removeAllPopupView();
+        return;
     city->clickWorkshop(key);
     if (isTablet())
         city->setPxPy(-2385, -25);
