@@ -126,17 +126,19 @@ TEST_F(EquipmentBag, PiecesOfTheBestQualityAreOnlyBrokenDown)
     EXPECT_EQ(server.sent("equipment.break").at(0)["uuid"], "a");
 }
 
-TEST_F(EquipmentBag, ShowsAtOnceWhatForgeAndWorkshopHaveMade)
+TEST_F(EquipmentBag, ShowsWhatForgeAndWorkshopHaveMadeWhenItIsFilledAgain)
 {
     auto* bag = openPanel<EquipmentBagView>(false);
     tap(bag, "m_equiBtn");
     gear()->startFinishCrtEquip("forge");
     reply("equip.q.finish", R"({"uuid": "new", "itemId": 1001012})");
-    EXPECT_EQ(counts(bag), "-");
-    tap(bag, "m_mateBtn");
     (new ToolHavestCommand("workshop"))->sendAndRelease();
     reply("havest.tool", R"({"add": {"itemId": 201010, "count": 3}})");
+    EXPECT_EQ(counts(bag), "");
+    tap(bag, "m_mateBtn");
     EXPECT_EQ(counts(bag), "3");
+    tap(bag, "m_equiBtn");
+    EXPECT_EQ(counts(bag), "-");
 }
 
 // A piece
@@ -359,7 +361,7 @@ TEST_F(EquipmentBag, CombinesPiecesThatAreOnlyMaterial)
     EXPECT_TRUE(top<StoreView>());
 }
 
-TEST_F(EquipmentBag, OffersNothingThatTheForgeHasUsedUpMeanwhile)
+TEST_F(EquipmentBag, CountsWhatTheForgeHasUsedUpWhenAMaterialIsChosenAgain)
 {
     gear()->m_equipInfos[sword].show = "no";
     owns("a 1001010, b 1001010, c 1001010, d 1001010");
@@ -367,6 +369,8 @@ TEST_F(EquipmentBag, OffersNothingThatTheForgeHasUsedUpMeanwhile)
     auto* view = openPanel<MateCreateView>(sword, MateCreateView::ofPieces, 4, 0);
     ASSERT_TRUE(shows(view, "m_crtBtn"));
     reply("equipment.create", "{}");
+    EXPECT_EQ(text(view, "m_num1Label"), "4");
+    touch(middleOf(node(view, "m_mateListNode2")));
     EXPECT_EQ(text(view, "m_num1Label"), "3");
     EXPECT_FALSE(shows(view, "m_crtBtn"));
 }

@@ -79,9 +79,8 @@ bool EquipmentBagView::init(bool fromWorkshop)
     addFire();
 
     touchesOnStage(this, 1, Swallow::no);
-    for (const char* change : {EquipmentController::materialCreateEnd, EquipmentController::bagShowDes,
-                               EquipmentController::createEnd, EquipmentController::forged,
-                               ToolController::makeToolEnd, LogInData::renewed})
+    for (const char* change :
+         {EquipmentController::materialCreateEnd, EquipmentController::bagShowDes, LogInData::renewed})
         observeOnStage(this, change, &EquipmentBagView::refreashData);
     observeOnStage(this, openedFromWorkshop, &EquipmentBagView::setFromWorkshop);
     observeOnStage(this, EquipmentController::closeView, &EquipmentBagView::setRefreshView);

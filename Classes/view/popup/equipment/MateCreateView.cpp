@@ -79,9 +79,7 @@ bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
     setParticle();
     touchesOnStage(this, 0, Swallow::no);
     observeOnStage(this, EquipmentController::materialCreateEnd, &MateCreateView::refreashData);
-    for (const char* change :
-         {EquipmentController::createEnd, ToolController::makeToolEnd, LogInData::renewed})
-        observeOnStage(this, change, &MateCreateView::onDataRenewed);
+    observeOnStage(this, LogInData::renewed, &MateCreateView::onDataRenewed);
     return true;
 }
 
