@@ -17,7 +17,6 @@ public:
     // Notices, without an object where none is named
     static constexpr const char* createEnd = "equip.create.end";
     static constexpr const char* createFailed = "equip.create.failed"; // refused or lost
-    static constexpr const char* forged = "equip.forged";              // the new piece is in the bag
     static constexpr const char* showEquipTips = "showEquipTips";
     static constexpr const char* closeView = "equip.close.view";
     static constexpr const char* bagShowDes =

@@ -107,7 +107,6 @@ void EquipmentController::retFinishCrtEquip(ValueDict* params)
         queues->startFinishQueue(qid, false);
         post(FunBuildController::removeState, BoxedInt::create(forge));
     }
-    post(forged);
     showForged(itemId);
 }
 

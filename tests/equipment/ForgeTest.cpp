@@ -1,6 +1,8 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCClipNode.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Net/LogInData.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -206,15 +208,40 @@ TEST_F(Forge, APieceThatIsGoneWhenThePlayerComesBackIsNotUsedUp)
     EXPECT_TRUE(node(view, "m_selNode")->isVisible());
 }
 
-TEST_F(Forge, OffersAPieceThatIsCollectedWhileItIsOpen)
+TEST_F(Forge, WhoComesBackIsOfferedTheNewPieceAndTheBestMaterialsAgain)
 {
     for (const int id : {bronze, oak, horn})
         item(id).setCNT(5);
+    item(bronze + 2).setCNT(1);
     auto* view = openPanel<EquipmentCreateView>(knightsSword);
-    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    const auto left = [&]
+    {
+        const auto cells = findAll<EquipmentSelCell>(view);
+        return text(cells.at(0), "m_numLabel") + " white, " + text(cells.at(2), "m_numLabel") + " blue";
+    };
+    touch(node(view, "m_mate1BG"));
+    pass(200ms);
+    EXPECT_EQ(left(), "5 white, 0 blue");
+    touch(findAll<EquipmentSelCell>(view).at(0));
+    pass(600ms);
+    post(LogInData::renewed);
+    EXPECT_EQ(left(), "4 white, 1 blue") << "he still looks at his choice";
+
     EquipmentController::getInstance()->startFinishCrtEquip("forge");
     reply("equip.q.finish", R"({"uuid": "new", "itemId": 1001012})");
+    pass(500ms);
+    ASSERT_TRUE(top<EquipFinishView>());
+    PopupViewController::getInstance()->removePopupView(top<EquipFinishView>());
+    pass(500ms);
+    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+
+    openPanel<EquipmentListView>(0);
+    PopupViewController::getInstance()->goBackPopupView();
+    pass(500ms);
     EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    touch(node(view, "m_mate1BG"));
+    pass(200ms);
+    EXPECT_EQ(left(), "5 white, 0 blue");
 }
 
 TEST_F(Forge, AJobThatBeganWhileAnotherPanelCoveredItRuns)

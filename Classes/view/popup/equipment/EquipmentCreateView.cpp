@@ -156,7 +156,6 @@ bool EquipmentCreateView::init(int itemId)
     observeOnStage(this, EquipmentSelCell::picked, &EquipmentCreateView::afterRefreshData, Missed::forget);
     observeOnStage(this, EquipmentController::createEnd, &EquipmentCreateView::updateCrtRet);
     observeOnStage(this, EquipmentController::createFailed, &EquipmentCreateView::requestFailed);
-    observeOnStage(this, EquipmentController::forged, &EquipmentCreateView::onForged);
     observeOnStage(this, LogInData::renewed, &EquipmentCreateView::onDataRenewed);
     tickOnStage(this, &EquipmentCreateView::onEnterFrame);
     return true;
@@ -403,7 +402,7 @@ void EquipmentCreateView::onEnter()
     if (UIComponent* hud = UIComponent::getInstance())
         hud->showEquipOrBagBtn(1);
     if (++m_enterCount > 1 && m_qid == none)
-        offerInputsAnew();
+        offerInputsAnew(false);
     playTimeline(m_qid == none ? "FadeIn" : "Start");
 }
 
@@ -435,30 +434,15 @@ void EquipmentCreateView::onHelpBtnClick(RefObject* /*sender*/, unsigned /*event
 
 // What goes in
 
-void EquipmentCreateView::offerInputsAnew()
+void EquipmentCreateView::offerInputsAnew(bool keepMaterials)
 {
     m_selNode->setVisible(false);
     land();
     onGenerateMateData();
     // The piece may have been worn or broken down meanwhile.
-    onShowMates(equipment()->m_bagEquips.contains(m_equipUuid) ? 1 : 0);
+    onShowMates(equipment()->m_bagEquips.contains(m_equipUuid) ? 1 : 0, keepMaterials);
     onMakeCrtPro(true);
     showErrorInfo();
-}
-
-void EquipmentCreateView::renewInputs()
-{
-    const bool isChoosing = m_selNode->isVisible();
-    offerInputsAnew();
-    if (isChoosing)
-        changeData(m_selSlot);
-}
-
-/** Another forging may take the new piece. */
-void EquipmentCreateView::onForged(RefObject* /*object*/)
-{
-    if (m_qid == none && !m_isOrdered)
-        renewInputs();
 }
 
 /**
@@ -470,7 +454,13 @@ void EquipmentCreateView::onDataRenewed(RefObject* /*object*/)
     if (m_qid != none || m_isOrdered)
         return;
     if (!findJob())
-        return renewInputs();
+    {
+        const bool isChoosing = m_selNode->isVisible();
+        offerInputsAnew(true);
+        if (isChoosing)
+            changeData(m_selSlot);
+        return;
+    }
     m_selNode->setVisible(false);
     land();
     if (!equipment()->m_curCreateCost.empty())
@@ -480,8 +470,6 @@ void EquipmentCreateView::onDataRenewed(RefObject* /*object*/)
         showJobInputs();
         onMakeCrtPro(true);
     }
-    for (Slot& slot : m_slots)
-        slot.picked = 0;
     m_errorLabel->setString("");
     m_equipCrtBtn->setEnabled(true);
     showResource();
@@ -501,10 +489,12 @@ void EquipmentCreateView::onGenerateMateData()
         m_equipCandidates = equipment()->FindEquipmentsByLv(kind().son_equipment, kind().level);
 }
 
-/** Fills the slots with the best materials there are, but for what the player has chosen since the last job.
- */
-void EquipmentCreateView::onShowMates(int keepEquip)
+/** Fills the slots with the best materials there are, or first with those that lie there. */
+void EquipmentCreateView::onShowMates(int keepEquip, bool keepMaterials)
 {
+    std::array<int, slotCount> kept{};
+    for (int i = 0; keepMaterials && i < slotCount; ++i)
+        kept[i] = m_slots[i].material;
     m_equipIsUuid = true;
     if (keepEquip == 0)
     {
@@ -534,7 +524,7 @@ void EquipmentCreateView::onShowMates(int keepEquip)
             slot.material = id;
             --count->second;
         };
-        take(slot.picked);
+        take(kept[i]);
         for (int id = first + colours - 1; id >= first; --id)
             take(id);
         if (slot.material == 0)
@@ -784,8 +774,6 @@ void EquipmentCreateView::updateCrtRet(RefObject* /*object*/)
     m_isOrdered = false;
     m_equipCrtBtn->setEnabled(true);
     m_selNode->setVisible(false);
-    for (Slot& slot : m_slots)
-        slot.picked = 0;
     showParticle();
     playStartCrtParticle();
     playTimeline("Start");

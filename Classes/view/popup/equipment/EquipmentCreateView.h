@@ -52,7 +52,6 @@ private:
         Bound<NineSprite> background;
         Bound<Sprite> placeholder; // hidden while the slot is in use
         int material = 0;
-        int picked = 0; // the material that the player has chosen himself
     };
 
     bool init(int itemId);
@@ -72,12 +71,10 @@ private:
 
     // What goes in
     void onGenerateMateData();
-    void onShowMates(int keepEquip);
+    void onShowMates(int keepEquip, bool keepMaterials = false);
     void emptySlots();
     /** After something may have changed. */
-    void offerInputsAnew();
-    void renewInputs();
-    void onForged(RefObject* object);
+    void offerInputsAnew(bool keepMaterials);
     void onDataRenewed(RefObject* object);
     void showMissing(Slot& slot, int materialId);
     std::vector<int> chosenMaterials() const;

@@ -170,7 +170,6 @@ void EquipmentCreateView::refreshData(float /*seconds*/)
         if (inSlot != 0)
             ++m_mateCounts[inSlot];
         inSlot = id;
-        m_slots[m_selSlot - 1].picked = id;
         --m_mateCounts[id];
         refreshMateData();
     }
