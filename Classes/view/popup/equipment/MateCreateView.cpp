@@ -93,10 +93,8 @@ void MateCreateView::stretch()
     const auto moveDown = [](Node* node, int way)
     { node->setPositionY(node->getPositionY() - static_cast<float>(way)); };
     moveDown(m_midNode.operator->(), extra / 2);
-    // A pad has less room between the three than below them.
-    const bool isPad = CCCommonUtils::isPad();
-    moveDown(m_bottomNode.operator->(), extra + (isPad ? 108 : 0));
-    moveDown(m_mateNode.operator->(), extra - 5 + (isPad ? 40 : 0));
+    moveDown(m_bottomNode.operator->(), extra);
+    moveDown(m_mateNode.operator->(), extra - 5);
     growBy(m_leftBG, static_cast<float>(extra));
     growBy(m_rightBG, static_cast<float>(extra));
 }
