@@ -225,6 +225,7 @@ TEST_F(Forge, WhoComesBackIsOfferedTheNewPieceAndTheBestMaterialsAgain)
     touch(findAll<EquipmentSelCell>(view).at(0));
     pass(600ms);
     post(LogInData::renewed);
+    pass(100ms);
     EXPECT_EQ(left(), "4 white, 1 blue") << "he still looks at his choice";
 
     EquipmentController::getInstance()->startFinishCrtEquip("forge");

@@ -145,7 +145,7 @@ void EquipInfoView::setDataByEquipId(int itemId)
 void EquipInfoView::centreButton(const std::string& title)
 {
     CCCommonUtils::setButtonTitle(m_mateBtn, localText(title));
-    m_mateBtn->setPreferredSize(isTablet() ? Size(480, 170) : Size(244, 80));
+    m_mateBtn->setPreferredSize(isTablet() ? Size(260, 80) : Size(244, 80));
     m_mateBtn->setPosition(0, isTablet() ? m_destroyBtn->getPositionY() : -270);
 }
 
@@ -199,9 +199,9 @@ void EquipInfoView::placeMaterialButtons()
     CCCommonUtils::setButtonTitle(m_mateBtn, localText("119028"));
     CCCommonUtils::setButtonTitle(m_destroyBtn, localText("119052"));
     for (const auto& button : {m_destroyBtn, m_mateBtn})
-        button->setPreferredSize(isTablet() ? Size(380, 150) : Size(200, 80));
-    m_destroyBtn->setPosition(isTablet() ? Point(-220, -648) : Point(-120, -283));
-    m_mateBtn->setPosition(isTablet() ? Point(220, -648) : Point(120, -283));
+        button->setPreferredSize({200, 80});
+    m_destroyBtn->setPosition(isTablet() ? Point(-180, -480) : Point(-120, -283));
+    m_mateBtn->setPosition(isTablet() ? Point(180, -480) : Point(120, -283));
     if (isTablet())
         m_desLabel->setPositionY(-200);
 }
