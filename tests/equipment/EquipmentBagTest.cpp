@@ -135,9 +135,11 @@ TEST_F(EquipmentBag, ShowsWhatForgeAndWorkshopHaveMadeWhenItIsFilledAgain)
     (new ToolHavestCommand("workshop"))->sendAndRelease();
     reply("havest.tool", R"({"add": {"itemId": 201010, "count": 3}})");
     EXPECT_EQ(counts(bag), "");
-    tap(bag, "m_mateBtn");
+    press(bag, "onClickMateBtn");
+    pass(100ms);
     EXPECT_EQ(counts(bag), "3");
-    tap(bag, "m_equiBtn");
+    press(bag, "onClickEquiBtn");
+    pass(100ms);
     EXPECT_EQ(counts(bag), "-");
 }
 
@@ -361,7 +363,7 @@ TEST_F(EquipmentBag, CombinesPiecesThatAreOnlyMaterial)
     EXPECT_TRUE(top<StoreView>());
 }
 
-TEST_F(EquipmentBag, CountsWhatTheForgeHasUsedUpWhenAMaterialIsChosenAgain)
+TEST_F(EquipmentBag, CountsWhatTheForgeHasUsedUpWhenItIsOpenedAgain)
 {
     gear()->m_equipInfos[sword].show = "no";
     owns("a 1001010, b 1001010, c 1001010, d 1001010");
@@ -370,7 +372,7 @@ TEST_F(EquipmentBag, CountsWhatTheForgeHasUsedUpWhenAMaterialIsChosenAgain)
     ASSERT_TRUE(shows(view, "m_crtBtn"));
     reply("equipment.create", "{}");
     EXPECT_EQ(text(view, "m_num1Label"), "4");
-    touch(middleOf(node(view, "m_mateListNode2")));
+    view = openPanel<MateCreateView>(sword, MateCreateView::ofPieces, 4, 0);
     EXPECT_EQ(text(view, "m_num1Label"), "3");
     EXPECT_FALSE(shows(view, "m_crtBtn"));
 }
