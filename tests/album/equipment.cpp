@@ -49,6 +49,11 @@ const Album::Pages pages = {
          PopupViewController::getInstance()->addPopupView(
              EquipInfoView::createWithBrokenEquip(1003010, 4, 1));
      }},
+    {"EquipInfoView best pieces",
+     [](Album&) {
+         PopupViewController::getInstance()->addPopupView(
+             EquipInfoView::createWithBrokenEquip(1003015, 4, 0));
+     }},
     {"EquipInfoView kind", [](Album&)
      { PopupViewController::getInstance()->addPopupView(EquipInfoView::createWithEquipId(sword)); }},
     {"EquipConfrimView", [](Album& a) { a.open<EquipConfrimView>("e3"); }},
