@@ -1,11 +1,13 @@
 """Copies the text resources and makes pictures, sheets and fonts; does again only what changed."""
 import contextlib
 import fcntl
+import glob
 import hashlib
+import importlib
 import json
 import os
 import shutil
-import subprocess
+import stat
 import sys
 
 HERE = os.path.dirname(os.path.abspath(__file__))
@@ -24,22 +26,16 @@ def file_digest(*files):
     return total.hexdigest()[:16]
 
 
-def state(folder):
-    """Size and time of every file below a folder, as one short text."""
-    seen = []
-    stack = [folder]
-    while stack:
-        try:
-            entries = sorted(os.scandir(stack.pop()), key=lambda e: e.path)
-        except FileNotFoundError:
-            continue
-        for entry in entries:
-            if entry.is_dir(follow_symlinks=False):
-                if entry.name != "__pycache__":
-                    stack.append(entry.path)
-            else:
-                info = entry.stat()
-                seen.append((entry.path, info.st_size, info.st_mtime_ns))
+def state(*paths):
+    """Size and time of these files, and of every file below these folders, as one short text."""
+    seen, left = [], list(paths)
+    while left:
+        path = left.pop()
+        info = os.stat(path)
+        if stat.S_ISDIR(info.st_mode):
+            left += sorted(os.path.join(path, name) for name in os.listdir(path) if name != "__pycache__")
+        else:
+            seen.append((path, info.st_size, info.st_mtime_ns))
     return digest(*seen)
 
 
@@ -59,9 +55,15 @@ def whole(path):
     os.replace(draft, path)
 
 
+def write(path, content):
+    """Writes a text, or bytes, with the folders above it."""
+    os.makedirs(os.path.dirname(path), exist_ok=True)
+    with whole(path) as draft, open(draft, "wb") as file:
+        file.write(content if isinstance(content, bytes) else content.encode())
+
+
 def save(path, value):
-    with whole(path) as draft, open(draft, "w", encoding="utf-8") as file:
-        json.dump(value, file, sort_keys=True)
+    write(path, json.dumps(value, sort_keys=True))
 
 
 def lock(path):
@@ -112,9 +114,8 @@ def main(argv):
 
 def make(out, cache):
     stamp = os.path.join(cache, "stamp.json")
-    tops = ("Classes", "engine", "Resources", "tools/art", "shell/server/scripts")
-    now = [state(os.path.join(ROOT, top)) for top in tops]
-    now.append(file_digest(os.path.join(ROOT, "shell/server/data/world.json")))  # where the world's map stays clear
+    sources = ("Classes", "engine", "Resources", "tools/art", "shell/server/scripts", "shell/server/data/world.json")
+    now = state(*(os.path.join(ROOT, source) for source in sources))
     last = load(stamp, {})
     if last.get("state") == now and all(os.path.exists(os.path.join(out, f)) for f in last["files"]):
         return 0
@@ -129,11 +130,7 @@ def make(out, cache):
     found = names.collect(ROOT, config)
     made = sheets.make(out, cache, found, config)
     made += make_fonts(out, cache, found)
-    # The packs come last: they may hold what others make.
-    for file in sorted(os.listdir(os.path.join(HERE, "extra")), key=lambda name: (name == "packs.py", name)):
-        if file.endswith(".py"):
-            if subprocess.run([sys.executable, os.path.join(HERE, "extra", file), out]).returncode:
-                return 1
+    make_extras(out, cache)
     for old in set(last.get("files", [])) - set(made):
         if os.path.exists(os.path.join(out, old)):
             os.remove(os.path.join(out, old))
@@ -153,3 +150,19 @@ def make_fonts(out, cache, found):
             fonts.make(out, name)
             open(mark, "w").close()
     return made
+
+
+def make_extras(out, cache):
+    """Runs the programs of extra/ whose sources have changed."""
+    record = os.path.join(cache, "extras.json")
+    done = load(record, {})
+    names = [file[:-len(".py")] for file in os.listdir(os.path.join(HERE, "extra")) if file.endswith(".py")]
+    for name in sorted(names, key=lambda name: (name == "packs", name)):  # those may hold what others make
+        program = importlib.import_module("extra." + name)
+        now = state(program.__file__, *(path for source in program.SOURCES for top in (ROOT, out)
+                                        for path in sorted(glob.glob(os.path.join(top, source)))))
+        if done.pop(name, None) != now:
+            save(record, done)  # a run cut short is begun again
+            program.main(out)
+        done[name] = now
+    save(record, done)

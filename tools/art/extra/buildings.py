@@ -1,4 +1,4 @@
-"""Layouts of the city's buildings, one for each look: buildings.py OUT
+"""Layouts of the city's buildings, one for each look.
 
 A building stands on the lower left corner of its place. Those of the inner city have larger places than those
 between the fields, and the main city one of its own. What the nodes of the city expect: the first node in the
@@ -6,12 +6,12 @@ root holds the pictures in the order in which they are drawn.
 """
 import glob
 import os
-import sys
 import xml.etree.ElementTree as tree
 
-ROOT = os.path.dirname(os.path.dirname(os.path.dirname(os.path.dirname(os.path.abspath(__file__)))))
-FIELD_TYPES = {"410000", "411000", "412000", "413000", "414000", "415000"}
+from make import ROOT, write
 
+SOURCES = ("Resources/local/database",)
+FIELD_TYPES = {"410000", "411000", "412000", "413000", "414000", "415000"}
 
 
 class Place:
@@ -92,13 +92,5 @@ def main(out):
     for name in ("picMerchante_Night", "picjiuguan_2_Night"):
         made[name] = night(200)
 
-    folder = os.path.join(out, "ccbi")
-    os.makedirs(folder, exist_ok=True)
     for name, text in made.items():
-        path = os.path.join(folder, name + ".ccbi")
-        if not os.path.exists(path) or open(path, encoding="utf-8").read() != text:
-            with open(path, "w", encoding="utf-8") as file:
-                file.write(text)
-
-
-main(sys.argv[1])
+        write(os.path.join(out, "ccbi", name + ".ccbi"), text)

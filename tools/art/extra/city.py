@@ -1,17 +1,14 @@
-"""Layouts that follow from the plan of the city, its wall and its scenery: city.py OUT"""
-import glob
+"""Layouts that follow from the plan of the city, its wall and its scenery."""
 import math
 import os
 import random
-import sys
 
-ART = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
-sys.path.insert(0, ART)
 import city_plan as plan
 from city_buildings import FOOT
 from city_ground import Map
-from make import file_digest, whole
+from make import write
 
+SOURCES = ("Resources/ccbi/ImperialCities_2.ccbi", "tools/art/city_*.py")
 HEIGHT = 240  # of the pictures of the wall and the scenery
 
 
@@ -103,15 +100,5 @@ def scenery():
 
 
 def main(out):
-    """Runs after every change of the game's code, so it first looks whether its own sources have changed."""
-    sources = glob.glob(os.path.join(ART, "city_*.py")) + [plan.LAYOUT, __file__]
-    head = f"# made by tools/art/extra/city.py ({file_digest(*sorted(sources))})\n"
     for name, nodes in (("city_wall", wall), ("city_scenery", scenery)):
-        path = os.path.join(out, "ccbi", name + ".ccbi")
-        if not os.path.exists(path) or open(path, encoding="utf-8").readline() != head:
-            text = head + "Node 4264x3573\n" + nodes()
-            with whole(path) as draft, open(draft, "w", encoding="utf-8") as file:
-                file.write(text)
-
-
-main(sys.argv[1])
+        write(os.path.join(out, "ccbi", name + ".ccbi"), "# made by tools/art/extra/city.py\nNode 4264x3573\n" + nodes())

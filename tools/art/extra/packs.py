@@ -1,4 +1,4 @@
-"""Zips the downloadable packs: packs.py OUT
+"""Zips the downloadable packs.
 
 Each sheet OUT/packs/NAME.plist becomes NAME.zip, with its picture as a pair of ETC1 textures and what lies in
 OUT/packs/NAME, and NAME.md5. So do the sounds, by their folders.
@@ -6,13 +6,12 @@ OUT/packs/NAME, and NAME.md5. So do the sounds, by their folders.
 import glob
 import hashlib
 import os
-import sys
 import tempfile
 import zipfile
 
-sys.path.insert(0, os.path.dirname(os.path.dirname(os.path.abspath(__file__))))
 import pack
 
+SOURCES = ("packs/*.plist", "packs/*/", "sounds")
 SOUNDS = {"bgsound": "sounds/background/", "effsound": "sounds/effects/"}
 
 
@@ -46,12 +45,6 @@ def write(stem, folder, entries, files):
 
 def main(out):
     for sheet in glob.glob(os.path.join(out, "packs", "*.plist")):
-        stem = sheet[:-len(".plist")]
-        changed = max(os.path.getmtime(source) for source in (sheet, __file__, *others(stem)))
-        if not os.path.exists(stem + ".md5") or os.path.getmtime(stem + ".md5") < changed:
-            make(stem)
-    for name, folder in SOUNDS.items():  # each time: it is quick, and a file of Resources/ may be older than a stand-in
+        make(sheet[:-len(".plist")])
+    for name, folder in SOUNDS.items():
         write(os.path.join(out, "packs", name), folder, {}, others(os.path.join(out, folder)))
-
-
-main(sys.argv[1])

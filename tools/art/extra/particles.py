@@ -1,14 +1,15 @@
-"""Makes the stand-in particle files: particles.py OUT
+"""Makes the stand-in particle files.
 
 One line of EFFECTS a look and the effects that have it. "Name_1-4" stands for four systems that are shown together:
 their parts differ and add up to one effect. A file in Resources/particle goes before the stand-in.
 """
 import os
 import re
-import sys
 from plistlib import dumps
 
-ROOT = os.path.dirname(os.path.dirname(os.path.dirname(os.path.dirname(os.path.abspath(__file__)))))
+from make import ROOT, write
+
+SOURCES = ("Resources/particle",)
 GOLD, RED, GREEN, BLUE, VIOLET, WHITE, PINK = ((1, .8, .3), (1, .3, .2), (.4, 1, .4), (.35, .65, 1), (.75, .45, 1),
                                                (1, 1, 1), (1, .55, .7))
 
@@ -230,18 +231,9 @@ def members(name):
     return [(full, part, len(names)) for part, full in enumerate(names)]
 
 
-def main():
-    out = os.path.join(sys.argv[1], "particle")
-    os.makedirs(out, exist_ok=True)
+def main(out):
     for look, names in EFFECTS.items():
         for name, part, parts in (member for names_ in names.split() for member in members(names_)):
-            if os.path.exists(os.path.join(ROOT, "Resources", "particle", name + ".plist")):
-                continue
-            content = dumps(LOOKS[look](name, part, parts))
-            path = os.path.join(out, name + ".plist")
-            if not os.path.exists(path) or open(path, "rb").read() != content:
-                with open(path, "wb") as file:
-                    file.write(content)
-
-
-main()
+            file = os.path.join("particle", name + ".plist")
+            if not os.path.exists(os.path.join(ROOT, "Resources", file)):
+                write(os.path.join(out, file), dumps(LOOKS[look](name, part, parts)))

@@ -1,12 +1,14 @@
-"""Layouts of the city's special buildings and closed zones: places.py OUT
+"""Layouts of the city's special buildings and closed zones.
 
 They are built like those of the buildings: the first node in the root holds the pictures. Whatever else lies there
 is drawn below all buildings, so it keeps clear of its own.
 """
 import os
 import random
-import sys
 
+from make import write
+
+SOURCES = ()
 HEAD = "# made by tools/art/extra/places.py\n"
 
 # By layout: the picture, what stands beside it, and the timelines.
@@ -84,13 +86,5 @@ def main(out):
         for style in range(3):
             for look in ("", "_2"):
                 made[f"wasteland_{style}_{number}{look}"] = zone(number, size, look)
-    folder = os.path.join(out, "ccbi")
-    os.makedirs(folder, exist_ok=True)
     for name, text in made.items():
-        path = os.path.join(folder, name + ".ccbi")
-        if not os.path.exists(path) or open(path, encoding="utf-8").read() != HEAD + text:
-            with open(path, "w", encoding="utf-8") as file:
-                file.write(HEAD + text)
-
-
-main(sys.argv[1])
+        write(os.path.join(out, "ccbi", name + ".ccbi"), HEAD + text)

@@ -1,4 +1,4 @@
-"""Zips the scripts of shell/server/scripts for the local web server: scripts.py OUT
+"""Zips the scripts of shell/server/scripts for the local web server.
 
 OUT/packs/scripts.zip is all of it. A panel of the gold store, which has the sheets NAME, NAMEadv and NAMEicon,
 also comes alone, as NAME.zip; the whole pack knows its digest.
@@ -7,14 +7,15 @@ import glob
 import hashlib
 import os
 import struct
-import sys
 import zipfile
 import zlib
 
 from PIL import Image, ImageChops
 
-TOP = os.path.dirname(os.path.dirname(os.path.dirname(os.path.dirname(os.path.abspath(__file__)))))
-SCRIPTS = os.path.join(TOP, "shell", "server", "scripts")
+from make import ROOT
+
+SOURCES = ("scripts/*.plist", "shell/server/scripts")
+SCRIPTS = os.path.join(ROOT, "shell", "server", "scripts")
 
 
 def read(path):
@@ -49,11 +50,6 @@ def main(out):
     sheets = sorted(glob.glob(os.path.join(out, "scripts", "*.plist")))
     layouts = sorted(glob.glob(os.path.join(SCRIPTS, "ccbi", "*.ccbi")))
     scripts = sorted(glob.glob(os.path.join(SCRIPTS, "*.lua")))
-    made = os.path.join(out, "packs", "scripts.md5")
-    changed = max(os.path.getmtime(path) for path in (*sheets, *layouts, *scripts, SCRIPTS, __file__))
-    if os.path.exists(made) and os.path.getmtime(made) >= changed:
-        return
-
     files = {"lua/ccbi/" + os.path.basename(path): read(path) for path in layouts}
     for path in sheets:
         name = os.path.basename(path)[:-len(".plist")]
@@ -71,6 +67,3 @@ def main(out):
     files.update({f"lua/{os.path.basename(path)}": read(path) for path in scripts})
     files["lua/luaVersion.bin"] = "\n".join(version).encode() + b"\n"
     write(out, "scripts", files)
-
-
-main(sys.argv[1])

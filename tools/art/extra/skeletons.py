@@ -1,22 +1,18 @@
-"""Makes the stand-in skeletons and the picture of the march lines: skeletons.py OUT
+"""Makes the stand-in skeletons and the picture of the march lines.
 
 Every skeleton is one of a few figures, whose parts lie in one sheet for each atlas file. Figures look to the left.
 """
 import json
 import os
 import re
-import sys
-
-HERE = os.path.dirname(os.path.abspath(__file__))
-ROOT = os.path.dirname(os.path.dirname(os.path.dirname(HERE)))
-sys.path.insert(0, os.path.dirname(HERE))
 
 from PIL import Image
 
 import symbols as s
-from make import whole
+from make import ROOT, write
 from paint import hue
 
+SOURCES = ("Resources/local/database", "tools/art/paint.py", "tools/art/symbols.py")
 SIDE = 384  # of a sheet
 WAYS = ("W", "SW", "S", "N", "NW")
 
@@ -255,24 +251,6 @@ def monster_names():
     return sorted(names)
 
 
-def write(path, content):
-    """Leaves a file alone that is right already."""
-    os.makedirs(os.path.dirname(path), exist_ok=True)
-    if not os.path.exists(path) or open(path, "rb").read() != content:
-        with open(path, "wb") as file:
-            file.write(content)
-
-
-def save_picture(path, image):
-    os.makedirs(os.path.dirname(path), exist_ok=True)
-    if os.path.exists(path):
-        with Image.open(path) as old:
-            if old.size == image.size and old.convert("RGBA").tobytes() == image.tobytes():
-                return
-    with whole(path) as draft:
-        image.save(draft, compress_level=1)
-
-
 def footprints():
     """Two steps to the right. Its sides are powers of two, as it is repeated; its colour is the line's."""
     image = Image.new("RGBA", (256, 128))
@@ -291,15 +269,14 @@ def ribbon():
     return image
 
 
-def main():
-    out = sys.argv[1]
+def main(out):
     parts = sheet()
     for atlas in ("Imperial/Imperial_30", "Imperial/SeaMonster_1", "World/World_3", "Common/Common_511"):
         page = atlas + "_skeletons.png"
         lines = [f"page {os.path.basename(page)}"]
         lines += [" ".join(map(str, (name, *place[:4]))) for name, place in PARTS.items()]
-        save_picture(os.path.join(out, page), parts)
-        write(os.path.join(out, atlas + ".atlas"), ("\n".join(lines) + "\n").encode())
+        write(os.path.join(out, atlas + ".atlas"), "\n".join(lines) + "\n")
+        parts.save(os.path.join(out, page), compress_level=1)
 
     skeletons = {"Imperial/worker": worker(), "Imperial/lianjingongfang": smith(), "Imperial/baoxiang": treasure(),
                  "Imperial/dailyReward": treasure(), "Imperial/SeaMonster_1": serpent(),
@@ -310,9 +287,6 @@ def main():
     for name, (bones, slots, attachments, animations) in skeletons.items():
         slots = [{key: value for key, value in slot.items() if value is not None} for slot in slots]
         content = {"bones": bones, "slots": slots, "attachments": attachments, "animations": animations}
-        write(os.path.join(out, "Spine", name + ".json"), json.dumps(content).encode())
-    save_picture(os.path.join(out, "footprintsingle.png"), footprints())
-    save_picture(os.path.join(out, "tuowei.png"), ribbon())
-
-
-main()
+        write(os.path.join(out, "Spine", name + ".json"), json.dumps(content))
+    footprints().save(os.path.join(out, "footprintsingle.png"), compress_level=1)
+    ribbon().save(os.path.join(out, "tuowei.png"), compress_level=1)

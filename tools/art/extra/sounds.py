@@ -1,4 +1,4 @@
-"""Makes the stand-in sounds: sounds.py OUT
+"""Makes the stand-in sounds.
 
 Effects and music for each name that the code plays: those in its calls, those that SoundController loads ahead, and
 those that sounds/effects.py describes. A file in Resources/sounds goes before the stand-in.
@@ -10,11 +10,11 @@ import subprocess
 import sys
 from concurrent.futures import ProcessPoolExecutor
 
-HERE = os.path.dirname(os.path.abspath(__file__))
-ROOT = os.path.dirname(os.path.dirname(os.path.dirname(HERE)))
-RECIPES = os.path.join(os.path.dirname(HERE), "sounds")
-sys.path[:0] = [RECIPES, os.path.dirname(HERE)]
-from make import whole
+from make import HERE, ROOT, whole
+
+SOURCES = ("Classes", "Resources/sounds", "tools/art/sounds")
+RECIPES = os.path.join(HERE, "sounds")
+sys.path.insert(0, RECIPES)
 
 EFFECT = re.compile(r'(?:playEffects|setPressSound)\("(\w+)"[,)]')
 MUSIC = re.compile(r'playBGMusic\("(\w+)"[,)]')
@@ -67,6 +67,3 @@ def main(out):
     if jobs:
         with ProcessPoolExecutor(int(os.environ.get("JOBS") or os.cpu_count())) as workers:
             list(workers.map(make, jobs))
-
-
-main(sys.argv[1])

@@ -1,4 +1,4 @@
-"""Joins the features' content files: tables.py OUT
+"""Joins the features' content files.
 
 Resources/local/text_LANG/*.ini -> OUT/local/text_LANG.ini, lines of a text id, "=" and the text
 Resources/local/database/*.xml -> OUT/local/database.local.xml, groups of the same name as one
@@ -14,7 +14,9 @@ import sys
 import xml.parsers.expat
 from xml.sax.saxutils import quoteattr
 
-ROOT = os.path.dirname(os.path.dirname(os.path.dirname(os.path.dirname(os.path.abspath(__file__)))))
+from make import ROOT, write
+
+SOURCES = ("Resources/local",)
 LOCAL = os.path.join(ROOT, "Resources", "local")
 errors = []
 disagreements = []
@@ -111,14 +113,6 @@ def join_database():
     return "\n".join(lines + ["</database>", ""])
 
 
-def write(out, name, content):
-    path = os.path.join(out, name)
-    os.makedirs(os.path.dirname(path), exist_ok=True)
-    with open(path + ".new", "w", encoding="utf-8", newline="\n") as file:
-        file.write(content)
-    os.replace(path + ".new", path)
-
-
 def main(out):
     languages = {os.path.basename(f)[len("text_"):]: None for f in sorted(glob.glob(os.path.join(LOCAL, "text_*")))}
     for language in languages:
@@ -129,14 +123,8 @@ def main(out):
             compare(texts, languages["en"], "en")
     database = join_database()
     if errors:
-        print("\n".join(errors), file=sys.stderr)
-        return 1
+        sys.exit("\n".join(errors))
     for language, texts in languages.items():
-        write(out, f"local/text_{language}.ini", "".join(f"{k}={v}\n" for k, v in texts.values.items()))
-    write(out, "local/database.local.xml", database)
-    write(out, ".cache/disagreements", "".join(line + "\n" for line in disagreements))
-    return 0
-
-
-if __name__ == "__main__":
-    sys.exit(main(sys.argv[1]))
+        write(os.path.join(out, f"local/text_{language}.ini"), "".join(f"{k}={v}\n" for k, v in texts.values.items()))
+    write(os.path.join(out, "local/database.local.xml"), database)
+    write(os.path.join(out, ".cache/disagreements"), "".join(line + "\n" for line in disagreements))

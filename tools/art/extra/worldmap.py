@@ -1,4 +1,4 @@
-"""Makes the stand-in ground of the world map: worldmap.py OUT
+"""Makes the stand-in ground of the world map.
 
 WorldMap.tmx is a kingdom, with the layers "ground" (grass, and the land round the throne) and "tile" (what nobody can
 settle on). WorldMap1.tmx is three tiles wider and has only the strip between kingdoms. The battlefield of the war between
@@ -9,18 +9,17 @@ import json
 import os
 import random
 import shutil
-import sys
 import zlib
 from array import array
-
-ART = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
-sys.path.insert(0, ART)
 
 from PIL import Image, ImageDraw
 
 import symbols as s
+from make import ROOT, write
 from paint import Canvas, building
 
+WORLD = "shell/server/data/world.json"
+SOURCES = (WORLD, "tools/art/paint.py", "tools/art/symbols.py")
 SIDE, BLOCK, CENTRE = 1201, 1204, 600  # in tiles
 WIDTH, HEIGHT, COLUMNS = 256, 128, 4
 FIRST = 131  # the game puts tile 138 under buildings
@@ -96,7 +95,7 @@ def obstacles(chance):
     cells = array("I", bytes(4 * SIDE * SIDE))
     for _ in range(SIDE * SIDE // 20):
         cells[chance.randrange(SIDE * SIDE)] = chance.choice((TREES, TREES, TREES, TREES, ROCKS, POND))
-    with open(os.path.join(ART, "../../shell/server/data/world.json"), encoding="utf-8") as file:
+    with open(os.path.join(ROOT, WORLD), encoding="utf-8") as file:
         world = json.load(file)
     for place in [world["clearing"], *world["landmarks"], {"x": CENTRE, "y": CENTRE, "reach": PLAZA_REACH + 2}]:
         for cell in square(place["x"], place["y"], place.get("reach", 1)):
@@ -136,8 +135,8 @@ def tile_map(side, **layers):
     return "\n".join([*lines, "</map>", ""])
 
 
-def main():
-    out, chance = sys.argv[1], random.Random(7)
+def main(out):
+    chance = random.Random(7)
     battlefield = os.path.join(out, "packs/ckf_map")
     os.makedirs(battlefield, exist_ok=True)
     pictures = {"WorldMapTiles.png": tiles(), "WorldMapThrone.png": building("throne", *THRONE_SIZE)}
@@ -148,8 +147,4 @@ def main():
             "WorldMap1.tmx": tile_map(BLOCK, strip=strip())}
     maps["packs/ckf_map/ServerFight.tmx"] = maps["WorldMap.tmx"]
     for name, text in maps.items():
-        with open(os.path.join(out, name), "w", encoding="utf-8") as file:
-            file.write(text)
-
-
-main()
+        write(os.path.join(out, name), text)

@@ -14,9 +14,13 @@ def speed_up(p, time, sign=s.clock):
     p.text(s.WHITE, time, 50, 52, 34, 76)
 
 
+def march_speed_up(p, time):
+    speed_up(p, time, s.boot)
+
+
 RULES = [
     *[Rule(rf"^item_time_{minutes}\.", p.icon, 80, 80, sign=speed_up, args=(time,)) for minutes, time in SAVED_MINUTES.items()],
-    *[Rule(rf"^item_time_march_{kind}\.", p.icon, 80, 80, sign=speed_up, args=(time, s.boot)) for kind, time in SAVED_BY_MARCH.items()],
+    *[Rule(rf"^item_time_march_{kind}\.", p.icon, 80, 80, sign=march_speed_up, args=(time,)) for kind, time in SAVED_BY_MARCH.items()],
     Rule(r"^item_chest_wood", p.icon, 80, 80, sign=s.banded_chest, args=(s.WOOD, s.STONE)),
     Rule(r"^item_chest_iron", p.icon, 80, 80, sign=s.banded_chest, args=((96, 108, 124), s.STEEL)),
     Rule(r"^item_chest_big", p.icon, 110, 110, sign=s.banded_chest, args=(s.GOLD, s.RED)),
