@@ -17,6 +17,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/Gain.h"
@@ -106,7 +107,7 @@ void CommodityController::openStall()
             openPanel(view);
         return;
     }
-    m_callPrice = CCCommonUtils::getGoldByTime(m_endTime - GlobalData::shared()->getTimeStamp());
+    m_callPrice = CCCommonUtils::getGoldByTime(secondsUntil(m_endTime));
     YesNoDialog::showButtonAndGold(localText("151007", {CC_ITOA(m_callPrice)}),
                                    VoidCallback::create(this, &CommodityController::speedUp),
                                    localText("102148"), m_callPrice, "")

@@ -8,6 +8,7 @@
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -91,9 +92,7 @@ bool LuaController::canSendExchange(const std::string& packId, const std::string
     if (type != againLater && type != onlyOnce)
         return true;
     const ExchangeGiftStruct* sent = findGift(packId, uid);
-    GlobalData* game = GlobalData::shared();
-    if (!sent ||
-        (type == againLater && game->changeTime(static_cast<long>(sent->sendTime)) <= game->getWorldTime()))
+    if (!sent || (type == againLater && secondsUntil(sent->sendTime) <= 0))
         return true;
     if (showMessage)
         YesNoDialog::show(localText("101009", {name}));

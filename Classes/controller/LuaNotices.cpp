@@ -12,7 +12,7 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/director/Director.h"
 #include "engine/script/ScriptEngine.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 
 #include <algorithm>
@@ -143,9 +143,7 @@ bool LuaController::addSystemHint(const ValueDict* notice, double& playTime)
         return true;
     const double countDown = notice->getDouble("countDown");
     const auto type = static_cast<FlyHintType>(notice->getInt("type"));
-    GlobalData* game = GlobalData::shared();
-    if (type == FlyHintType::maintenance &&
-        game->changeTime(static_cast<long>(countDown / 1000)) < game->getWorldTime())
+    if (type == FlyHintType::maintenance && secondsUntil(countDown / 1000) < 0)
         return false;
     Node* container = getChatNoticeContainer();
     auto* hint = container

@@ -442,7 +442,7 @@ void QueueController::onEnterFrame(float)
             CCDevice::cancelNotice(qid);
     }
     constexpr int cargoNotice = 89757;
-    if (PortActController::getInstance()->m_cargoTime - GlobalData::shared()->getTimeStamp() == 2)
+    if (secondsUntil(PortActController::getInstance()->m_cargoTime) == 2)
         CCDevice::cancelNotice(cargoNotice);
 }
 

@@ -99,11 +99,6 @@ bool QueueController::speedUpWithItem(int key, const std::string& itemId, int so
     return true;
 }
 
-static int secondsLeft(const QueueInfo& job)
-{
-    return static_cast<int>(job.updateTime - worldTime());
-}
-
 bool QueueController::isEndFree(const QueueInfo& job)
 {
     return job.worksOnBuilding() && secondsLeft(job) <= GlobalData::shared()->freeSpeedUpTime &&
@@ -615,7 +610,7 @@ void QueueController::pushQueueNotify(int qid, int seconds, const std::string& t
 void QueueController::planNotice(const QueueInfo& queue)
 {
     CCDevice::cancelNotice(queue.qid);
-    const int seconds = static_cast<int>(queue.updateTime - worldTime());
+    const int seconds = secondsLeft(queue);
     if (seconds < 1 || queue.key.empty())
         return;
     if (const std::string text = getNoticeText(queue); !text.empty())

@@ -6,6 +6,7 @@
 #include "controller/RewardController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 
 #include <algorithm>
 
@@ -118,11 +119,9 @@ void RepayController::initRepayInfo(ValueDict* block)
 
 bool RepayController::isBegin()
 {
-    GlobalData* global = GlobalData::shared();
-    if (global->publishChannel == "common" || m_startTime <= 0 || m_endTime <= 0)
+    if (GlobalData::shared()->publishChannel == "common" || m_startTime <= 0 || m_endTime <= 0)
         return false;
-    const int now = global->getWorldTime();
-    if (now <= global->changeTime(integerOf(m_startTime)) || now >= global->changeTime(integerOf(m_endTime)))
+    if (secondsUntil(m_startTime) >= 0 || secondsUntil(m_endTime) <= 0)
         return false;
     orderLevels(); // nothing tells of an event that begins after the log-in
     return true;

@@ -3,6 +3,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "model/QueueInfo.h"
 
 int getServerSeconds(const ValueDict* data, std::string_view key)
 {
@@ -29,4 +30,20 @@ bool readWorldTime(const ValueDict* data, std::string_view key, double& field)
         return false;
     field = seconds;
     return true;
+}
+
+int secondsUntil(double serverTime)
+{
+    GlobalData* global = GlobalData::shared();
+    return global->changeTime(static_cast<long>(integerOf(serverTime))) - global->getWorldTime();
+}
+
+int secondsSince(double serverTime)
+{
+    return -secondsUntil(serverTime);
+}
+
+int secondsLeft(const QueueInfo& job)
+{
+    return static_cast<int>(job.updateTime - GlobalData::shared()->getWorldTime());
 }

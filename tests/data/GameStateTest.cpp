@@ -6,7 +6,9 @@
 #include "model/GlobalData.h"
 #include "model/OfficeInfo.h"
 #include "model/PlayerRankInfo.h"
+#include "model/QueueInfo.h"
 #include "model/ServerInfo.h"
+#include "model/ServerTime.h"
 #include "model/UserPlatformInfo.h"
 
 #include <gmock/gmock.h>
@@ -41,6 +43,23 @@ TEST_F(GameState, TheWorldClockRunsByTheDevices)
     EXPECT_EQ(global()->changeTime(100), 28900);
     EXPECT_EQ(global()->changeTime(-5), 0);
     EXPECT_EQ(global()->renewTime(28800000), 0);
+}
+
+TEST_F(GameState, HowLongUntilThenIsTheSameInEachTimeZone)
+{
+    for (const int zone : {-5, 8})
+    {
+        SCOPED_TRACE(zone);
+        global()->setWorldTime(1000000, zone);
+        EXPECT_EQ(secondsUntil(1000090.7), 90);
+        EXPECT_EQ(secondsUntil(999990), -10);
+        EXPECT_EQ(secondsSince(999990), 10);
+        QueueInfo job;
+        job.updateTime = global()->changeTime(1000030);
+        EXPECT_EQ(secondsLeft(job), 30);
+        // A time that was never told has long passed, on the clock that the players read.
+        EXPECT_EQ(secondsSince(0), 1000000 + zone * 3600);
+    }
 }
 
 TEST_F(GameState, TheStoreDecidesHowPlayersLogIn)

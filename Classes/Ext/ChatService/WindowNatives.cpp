@@ -18,8 +18,8 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
-#include "model/GlobalData.h"
 #include "model/MailType.h"
+#include "model/ServerTime.h"
 #include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
@@ -60,9 +60,7 @@ void later(TimerHandler work, float delay)
 /** Seconds; 0 when he may send notices. */
 int hornBanLeft()
 {
-    GlobalData* game = GlobalData::shared();
-    const int end = game->changeTime(static_cast<long>(integerOf(chat()->getNoticeBanTime())));
-    return std::max(end - game->getWorldTime(), 0);
+    return std::max(secondsUntil(chat()->getNoticeBanTime()), 0);
 }
 
 /** The views below the window look again, as after a popup. */

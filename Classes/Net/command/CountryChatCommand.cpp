@@ -10,17 +10,9 @@
 #include "engine/base/Log.h"
 #include "engine/base/ValueArray.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
-
-namespace
-{
-/** From a server time in seconds. */
-int secondsUntil(double end)
-{
-    return GlobalData::shared()->changeTime(static_cast<long>(end)) - worldTime();
-}
-} // namespace
 
 CountryChatCommand::CountryChatCommand(const std::string& cmd, const std::string& msg, int post,
                                        const std::string& sendLocalTime, const std::string& dialog,

@@ -11,6 +11,7 @@
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/dragons/DragonGetCdPopView.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -43,8 +44,7 @@ ClickDragonEggCmd::ClickDragonEggCmd(int isCrit) : DragonEggCommand("dragon.egg.
 void planEggNotice()
 {
     constexpr int eggReadyNotice = 210002;
-    GlobalData* global = GlobalData::shared();
-    const int left = global->dragonEggFetchTime - global->getTimeStamp();
+    const int left = secondsUntil(GlobalData::shared()->dragonEggFetchTime);
     CCDevice::cancelNotice(eggReadyNotice);
     if (left > 0)
         CCDevice::pushNotice(eggReadyNotice, left, localText("7100180"), "", "");

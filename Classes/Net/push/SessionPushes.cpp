@@ -13,7 +13,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/base/WeakNode.h"
 #include "engine/director/Director.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "scene/LastScreen.h"
 #include "scene/SceneTransition.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
@@ -108,8 +108,7 @@ void SystemUpdatePush::handleResponse(ValueDict* message)
     if (!params)
         return;
     const double stop = params->getDouble("time"); // milliseconds
-    GlobalData* global = GlobalData::shared();
-    const int left = global->changeTime(static_cast<long>(stop / 1000)) - global->getWorldTime();
+    const int left = secondsUntil(stop / 1000);
     if (left < 0)
     {
         LOG_WARN("the announced stop of the server is over");

@@ -18,7 +18,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/shapes/OnStage.h"
 
 namespace
@@ -30,7 +30,7 @@ constexpr float askPause = 10;
 
 int secondsLeft()
 {
-    return CommodityController::getInstance()->m_endTime - GlobalData::shared()->getTimeStamp();
+    return secondsUntil(CommodityController::getInstance()->m_endTime);
 }
 
 void ask(CommodityController::Mode mode)

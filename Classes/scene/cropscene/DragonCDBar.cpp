@@ -4,7 +4,7 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/draw/NineSprite.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 
 DragonCDBar* DragonCDBar::create(int endTime, const Point& position, Node* parent)
 {
@@ -41,7 +41,7 @@ void DragonCDBar::startCD()
 
 void DragonCDBar::scheduleTime(float /*unused*/)
 {
-    const int left = m_endTime - GlobalData::shared()->getTimeStamp() - 1;
+    const int left = secondsUntil(m_endTime) - 1;
     setVisible(left >= 0);
     if (left < 0)
         unschedule(&DragonCDBar::scheduleTime);

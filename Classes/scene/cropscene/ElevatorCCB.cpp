@@ -13,6 +13,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/city/TimeRwdShowView.h"
 #include "view/popup/events/PortActView.h"
 #include "view/shapes/OnStage.h"
@@ -26,7 +27,7 @@ bool hasReward()
 
 int secondsLeft()
 {
-    return PortActController::getInstance()->m_cargoTime - GlobalData::shared()->getTimeStamp();
+    return secondsUntil(PortActController::getInstance()->m_cargoTime);
 }
 } // namespace
 

@@ -25,6 +25,7 @@
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/store/ToolCreateView.h"
 
@@ -363,7 +364,7 @@ void FunBuildState::onCheckTime(RefObject* key)
     if (!job || wholeOf(job->key) != m_buildingKey)
         return;
     m_sumTime = static_cast<int>(job->updateTime - job->startTime);
-    m_leftTime = static_cast<int>(job->updateTime - worldTime());
+    m_leftTime = secondsLeft(*job);
 }
 
 void FunBuildState::reSetTrainTotalNum(RefObject* buildingType)

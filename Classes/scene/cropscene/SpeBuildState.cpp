@@ -10,7 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -57,7 +57,7 @@ bool SpeBuildState::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 void SpeBuildState::onSetRecoveryTime(float /*unused*/)
 {
-    const int left = std::max(0, m_dragonInfo.last_dead_time - GlobalData::shared()->getTimeStamp());
+    const int left = std::max(0, secondsUntil(m_dragonInfo.last_dead_time));
     m_revivalCd = std::max(m_revivalCd, 1);
     m_timeLabel->setString(CC_SECTOA(left));
     m_bar->setScaleX(1 - std::min(1.0f, static_cast<float>(left) / static_cast<float>(m_revivalCd)));

@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "view/shapes/OnStage.h"
 
 using Valley = DragonBuildingController;
@@ -101,7 +102,7 @@ void DragonBuildState::onCheckTime(RefObject* key)
         return;
     m_upNode->setVisible(true);
     m_sumTime = static_cast<int>(job->updateTime - job->startTime);
-    m_leftTime = static_cast<int>(job->updateTime - worldTime());
+    m_leftTime = secondsLeft(*job);
 }
 
 void DragonBuildState::onFreeBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -59,7 +59,7 @@ bool canScout()
     return tower && tower->level >= firstScoutingLevel;
 }
 
-int secondsUntil(double time)
+int mapSecondsUntil(double time)
 {
     return static_cast<int>(std::clamp<double>((time - world()->getTime()) / 1000, 0, INT_MAX));
 }
@@ -117,12 +117,12 @@ void PlayerTile::onDetailCallback(ValueDict* detail)
 
 bool PlayerTile::isInProtect() const
 {
-    return secondsUntil(owner().protectTime) > 0;
+    return mapSecondsUntil(owner().protectTime) > 0;
 }
 
 bool PlayerTile::isInResourceProtect() const
 {
-    return secondsUntil(owner().resourceProtectTime) > 0;
+    return mapSecondsUntil(owner().resourceProtectTime) > 0;
 }
 
 bool PlayerTile::refuseProtected() const
@@ -514,7 +514,7 @@ void PlayerTile::offerDigSpeedUp()
 {
     if (const MarchInfo* dig = findDig())
         YesNoDialog::showTime(localText("102283"), VoidCallback::create(this, &PlayerTile::onCostGoldBack),
-                              secondsUntil(dig->treasureMapFinishTime), localText("104903"), false);
+                              mapSecondsUntil(dig->treasureMapFinishTime), localText("104903"), false);
 }
 
 void PlayerTile::onCostGoldBack()
@@ -522,7 +522,7 @@ void PlayerTile::onCostGoldBack()
     const MarchInfo* dig = findDig();
     if (!dig)
         return;
-    if (player().gold < CCCommonUtils::getGoldByTime(secondsUntil(dig->treasureMapFinishTime)))
+    if (player().gold < CCCommonUtils::getGoldByTime(mapSecondsUntil(dig->treasureMapFinishTime)))
         YesNoDialog::gotoPayTips();
     else
         world()->speedupTreasureMap(dig->uuid);

@@ -11,7 +11,7 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/draw/Sprite.h"
 #include "engine/layout/AnimationManager.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/guiExt/FlyRollingText.h"
 
 #include <algorithm>
@@ -20,12 +20,6 @@ namespace
 {
 /** Seconds before the server's stop at which players are reminded. */
 constexpr int reminders[] = {900, 600, 300, 60};
-
-int secondsUntil(double serverMilliseconds)
-{
-    GlobalData* game = GlobalData::shared();
-    return game->changeTime(static_cast<long>(serverMilliseconds / 1000)) - game->getWorldTime();
-}
 
 Action* createShaking()
 {
@@ -42,8 +36,8 @@ FlySystemUpdateHint* FlySystemUpdateHint::create(double endTime, bool showAtOnce
         LOG_HERE("shakealliance!");
     else if (ChatServiceGlintbox::isChatShowing)
     {
-        ChatServiceGlintbox::flySystemUpdateHint(secondsUntil(endTime), type == FlyHintType::maintenance,
-                                                 showAtOnce, text, iconName);
+        ChatServiceGlintbox::flySystemUpdateHint(
+            secondsUntil(endTime / 1000), type == FlyHintType::maintenance, showAtOnce, text, iconName);
         return nullptr;
     }
     return createWith<FlySystemUpdateHint>(&FlySystemUpdateHint::init, endTime, showAtOnce, text, type,
@@ -55,7 +49,7 @@ bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::strin
 {
     post(removeHint);
     m_endTime = endTime;
-    m_remaining = secondsUntil(endTime);
+    m_remaining = secondsUntil(endTime / 1000);
     m_showAtOnce = showAtOnce;
     m_type = type;
     m_iconName = iconName;
@@ -99,7 +93,7 @@ void FlySystemUpdateHint::loop(float /*seconds*/)
 {
     // While a store covers the game no second is counted.
     const int before = m_remaining;
-    m_remaining = std::min(before, secondsUntil(m_endTime) + 1);
+    m_remaining = std::min(before, secondsUntil(m_endTime / 1000) + 1);
     if (m_remaining <= 0)
         return removeFromParent();
     const bool isMaintenance = m_type == FlyHintType::maintenance;

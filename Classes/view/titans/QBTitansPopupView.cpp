@@ -26,6 +26,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/guiExt/ButtonLightEffect.h"
 #include "view/popup/achievement/QuestLook.h"
 #include "view/popup/dialogs/TipsView.h"
@@ -577,8 +578,7 @@ void QBTitansPopupView::updateCD(float /*seconds*/)
     const bool isWaiting = checkInCD();
     m_cdTipsNode->setVisible(isWaiting);
     if (isWaiting)
-        m_cdTips->setString(
-            CC_SECTOA(static_cast<int>(model()->getCdEndTime() - GlobalData::shared()->getTimeStamp())));
+        m_cdTips->setString(CC_SECTOA(secondsUntil(model()->getCdEndTime())));
 }
 
 void QBTitansPopupView::addNameToImgBelow(Node* image, const std::string& name, int tag)

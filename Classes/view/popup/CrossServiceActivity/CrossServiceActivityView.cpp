@@ -23,6 +23,7 @@
 #include "model/GlobalData.h"
 #include "model/QuestInfo.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "model/ToolInfo.h"
 #include "view/popup/CrossServiceActivity/CrossServiceRankView.h"
 #include "view/popup/CrossServiceActivity/ServerWar.h"
@@ -326,7 +327,7 @@ int CrossServiceActivityView::priceHealing()
     const auto queue = queues.find(m_qid);
     if (queue == queues.end() || queue->second.key.empty())
         return 0;
-    const int left = static_cast<int>(queue->second.updateTime - worldTime());
+    const int left = secondsLeft(queue->second);
     m_gold = CCCommonUtils::getGoldByTime(left);
     return left;
 }

@@ -18,6 +18,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/DailyActive/DailyActiveBoxInfoCell.h"
 #include "view/popup/DailyActive/DailyActiveCell.h"
 #include "view/popup/achievement/QuestLook.h"
@@ -219,8 +220,7 @@ Node* DailyActiveView::taskCell(int index)
 
 void DailyActiveView::onGameTick(float /*seconds*/)
 {
-    const int left =
-        static_cast<int>(GlobalData::shared()->nextDayTime) - GlobalData::shared()->getTimeStamp();
+    const int left = secondsUntil(GlobalData::shared()->nextDayTime);
     m_titleTTF0->setString(localText("133106", {CC_SECTOA(std::max(left, 0))}));
 }
 

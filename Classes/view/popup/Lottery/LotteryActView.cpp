@@ -26,6 +26,7 @@
 #include "engine/node/Layer.h"
 #include "model/GlobalData.h"
 #include "model/ServerDay.h"
+#include "model/ServerTime.h"
 #include "view/guiExt/FlyHint.h"
 #include "view/popup/Lottery/LotteryAct2View.h"
 #include "view/popup/Lottery/LotteryRotateView.h"
@@ -230,8 +231,8 @@ void LotteryActView::onGameTick(float /*seconds*/)
 {
     if (!m_buyNode->isVisible())
         return;
-    const double left = GlobalData::shared()->nextDayTime - GlobalData::shared()->getTimeStamp();
-    m_timeTTF->setString(localText("111128", {CC_SECTOA(std::max(static_cast<int>(left), 0))}));
+    const int left = secondsUntil(GlobalData::shared()->nextDayTime);
+    m_timeTTF->setString(localText("111128", {CC_SECTOA(std::max(left, 0))}));
 }
 
 void LotteryActView::onBuyBtnClick(RefObject* /*sender*/, unsigned /*event*/)

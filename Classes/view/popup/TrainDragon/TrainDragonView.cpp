@@ -23,7 +23,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/text/BitmapLabel.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/TrainDragon/DragonKind.h"
 #include "view/popup/TrainDragon/DragonToolsCell.h"
 #include "view/popup/TrainDragon/TipView.h"
@@ -326,7 +326,7 @@ void TrainDragonView::updateProcessbar(float /*seconds*/)
 
 void TrainDragonView::onSetRecoveryTime(float /*seconds*/)
 {
-    const int left = std::max(m_revivalEnd - GlobalData::shared()->getTimeStamp(), 0);
+    const int left = std::max(secondsUntil(m_revivalEnd), 0);
     if (left == 0)
     {
         unschedule(&TrainDragonView::onSetRecoveryTime);

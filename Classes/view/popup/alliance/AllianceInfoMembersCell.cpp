@@ -21,6 +21,7 @@
 #include "engine/input/Touch.h"
 #include "model/AllianceInfoMember.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/alliance/AllianceManagerFunView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ByScreen.h"
@@ -258,9 +259,7 @@ void AllianceOneMembersCell::showPresence()
         return;
     }
     m_onLineBg->setVisible(false);
-    GlobalData* game = GlobalData::shared();
-    const long since = game->changeTime(static_cast<long>(m_member->getOffLineTime() / 1000));
-    m_offLineTime->setString(timeAgo(static_cast<int>(game->getWorldTime() - since)));
+    m_offLineTime->setString(timeAgo(secondsSince(m_member->getOffLineTime() / 1000)));
     m_offLineTime->setColor(offlineColor);
 }
 

@@ -28,6 +28,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "model/ToolInfo.h"
 #include "view/popup/alliance/AllianceApplyMessageView.h"
 #include "view/popup/alliance/AllianceOrderView.h"
@@ -607,9 +608,7 @@ void AllianceManagerFunView::askToReplaceLeader()
 {
     constexpr int day = 86400;
     constexpr int patience = 6; // days
-    GlobalData* game = GlobalData::shared();
-    const long lastSeen = static_cast<long>(m_member->getOffLineTime() / 1000);
-    const int days = (game->getWorldTime() - game->changeTime(lastSeen)) / day;
+    const int days = secondsSince(m_member->getOffLineTime() / 1000) / day;
     const bool isGone = !m_member->getOnline() && days > patience;
     YesNoDialog* dialog = YesNoDialog::showButtonAndGold(
         localText(isGone ? "115254" : "115252", {CC_ITOA(priceOfLeadership())}),

@@ -11,8 +11,8 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/AllianceFightInfo.h"
-#include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
+#include "model/ServerTime.h"
 #include "view/popup/alliance/WarPlaces.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Request.h"
@@ -157,9 +157,7 @@ void AllianceWarResultCell::setData(AllianceFightInfo* info)
                                      : nameWithAlliance(info->getDefAsn(), info->getDefName());
     m_attTxt->setString(shortened(attacker, nameLength));
     m_defTxt->setString(shortened(defender, nameLength));
-    GlobalData* game = GlobalData::shared();
-    m_timeTxt->setString(
-        timeAgo(game->getWorldTime() - game->changeTime(static_cast<long>(info->getTime() / 1000))));
+    m_timeTxt->setString(timeAgo(secondsSince(info->getTime() / 1000)));
     for (CCLabelQJ* label : {m_attTxt.getObject(), m_defTxt.getObject(), m_timeTxt.getObject()})
         if (label)
             label->setColor(textColor);

@@ -29,11 +29,6 @@ namespace
 {
 constexpr int portraitSize = 78;
 
-double secondsUntil(double time)
-{
-    return time - static_cast<double>(worldTime());
-}
-
 TerritoryDetailFrame* popupOnTop()
 {
     return dynamic_cast<TerritoryDetailFrame*>(PopupViewController::getInstance()->getCurrentPopupView());
@@ -205,7 +200,7 @@ void TerritoryTroopsRow::addHomeButton()
 void TerritoryTroopsRow::showMarch()
 {
     unschedule(&TerritoryTroopsRow::updateTime);
-    const bool isOnTheWay = secondsUntil(m_info->getArrivalTime()) > 0;
+    const bool isOnTheWay = m_info->getArrivalTime() > worldTime();
     m_statusTxt->setString(isOnTheWay ? localText("115351") : getStatusText());
     if (isOnTheWay)
         schedule(&TerritoryTroopsRow::updateTime, 1);
@@ -213,7 +208,7 @@ void TerritoryTroopsRow::showMarch()
 
 void TerritoryTroopsRow::updateTime(float /*seconds*/)
 {
-    if (secondsUntil(m_info->getArrivalTime()) > 0)
+    if (m_info->getArrivalTime() > worldTime())
         return;
     unschedule(&TerritoryTroopsRow::updateTime);
     if (TerritoryDetailFrame* popup = popupOnTop())

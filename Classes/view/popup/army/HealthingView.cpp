@@ -12,6 +12,7 @@
 #include "engine/draw/NineSprite.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "view/popup/buildings/BuildingTitle.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
@@ -77,9 +78,8 @@ void HealthingView::updateInfo()
     m_remaining = 0;
     if (m_qid == QueueController::noQueue)
         return;
-    GlobalData* global = GlobalData::shared();
-    const QueueInfo& queue = global->queueMap.at(m_qid);
-    m_remaining = std::max(static_cast<int>(queue.updateTime - global->getWorldTime()), 0);
+    const QueueInfo& queue = GlobalData::shared()->queueMap.at(m_qid);
+    m_remaining = std::max(secondsLeft(queue), 0);
     m_total = static_cast<int>(queue.updateTime - queue.startTime);
 }
 

@@ -21,6 +21,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/dragon/DragonScene.h"
@@ -55,11 +56,6 @@ QueueInfo* findQueue(int qid)
 QueueInfo* findFirstToEnd(int type)
 {
     return findQueue(QueueController::getInstance()->getMinTimeQidByType(type));
-}
-
-int secondsLeft(const QueueInfo& queue)
-{
-    return static_cast<int>(queue.updateTime - worldTime());
 }
 
 std::string describeWork(const FunBuildInfo& building)

@@ -17,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/guiExt/FlyRollingText.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/Draft.h"
@@ -198,8 +199,7 @@ void ChatView::showState(bool isNotice, bool initial)
 
 void ChatView::sendNotice()
 {
-    GlobalData* game = GlobalData::shared();
-    const int ban = game->changeTime(static_cast<long>(chat()->getNoticeBanTime())) - game->getWorldTime();
+    const int ban = secondsUntil(chat()->getNoticeBanTime());
     if (ban > 0)
         YesNoDialog::showTimeWithDes(localText("105334"), localText("105335"), ban);
     else if (m_inputField->getText().empty() || ChatController::refuseBlank(m_inputField->getText().c_str()))

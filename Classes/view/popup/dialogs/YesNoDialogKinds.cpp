@@ -10,8 +10,8 @@
 #include "controller/QueueController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "scene/SceneTransition.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
 
@@ -147,8 +147,6 @@ YesNoDialog* YesNoDialog::showTime(const std::string& content, VoidCallback* onY
 YesNoDialog* YesNoDialog::showFinish(const std::string& content, const QueueInfo& job,
                                      const std::function<void(const QueueInfo&, int)>& end)
 {
-    const auto secondsLeft = [](const QueueInfo& queue)
-    { return static_cast<int>(queue.updateTime - worldTime()); };
     // The place in the list of queues lasts, the job on it doesn't.
     const auto findJob = [=, qid = job.qid, uuid = job.uuid, key = job.key]() -> const QueueInfo*
     {

@@ -18,6 +18,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/particle/ParticleBatchNode.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/ClippedBar.h"
@@ -117,8 +118,7 @@ void DragonGetCdPopView::onEnter()
 
 void DragonGetCdPopView::refreshCD(float /*seconds*/)
 {
-    GlobalData* global = GlobalData::shared();
-    const int left = global->dragonEggFetchTime - global->getTimeStamp();
+    const int left = secondsUntil(GlobalData::shared()->dragonEggFetchTime);
     if (left <= 0)
         letFetch();
     else
@@ -151,7 +151,7 @@ void DragonGetCdPopView::refreshTemp()
 {
     if (!m_infoLoaded)
         return;
-    const int left = m_coolingFinishTime - GlobalData::shared()->getTimeStamp();
+    const int left = secondsUntil(m_coolingFinishTime);
     const auto degrees =
         static_cast<int>(std::ceil(static_cast<float>(left) / static_cast<float>(m_config.coolTime)));
     m_temperature = std::clamp(degrees, 0, m_config.maxTemp);

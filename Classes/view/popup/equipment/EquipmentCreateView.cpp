@@ -28,6 +28,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "view/popup/dialogs/ConfirmLackSilverView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipColorCell.h"
@@ -61,11 +62,6 @@ EquipmentController* equipment()
 int forgingQid()
 {
     return QueueController::getInstance()->getMinTimeQidByType(QueueInfo::forging);
-}
-
-int secondsLeft(const QueueInfo& job)
-{
-    return std::max(static_cast<int>(job.updateTime - worldTime()), 0);
 }
 
 void pulse(Node* icon)
@@ -793,7 +789,7 @@ void EquipmentCreateView::onEnterFrame(float /*seconds*/)
     if (job && job->startTime == 0)
         job->startTime = now;
     m_totalTime = job ? std::max(static_cast<int>(job->updateTime - job->startTime), 1) : 1;
-    m_leftTime = job ? secondsLeft(*job) : 0;
+    m_leftTime = job ? std::max(secondsLeft(*job), 0) : 0;
     if (m_leftTime > 0)
     {
         m_barNode->setVisible(true);

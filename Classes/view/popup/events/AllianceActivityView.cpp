@@ -40,7 +40,7 @@ AllianceActivityInfo& siege()
 }
 
 /** Negative once it has passed. */
-double secondsUntil(double time)
+double worldSecondsUntil(double time)
 {
     return time - worldTime();
 }
@@ -175,11 +175,11 @@ void AllianceActivityView::delayCall(float /*seconds*/)
 Node* AllianceActivityView::pageNow() const
 {
     const AllianceActivityInfo& event = siege();
-    if (event.activityST <= 0 || secondsUntil(event.activityET) <= 0)
+    if (event.activityST <= 0 || worldSecondsUntil(event.activityET) <= 0)
         return m_readyNode;
     if (event.siegeST > 0)
-        return secondsUntil(event.siegeET) > 0 ? m_detailNode : m_readyNode;
-    return secondsUntil(event.activityST) >= 0 ? m_readyNode : m_startNode;
+        return worldSecondsUntil(event.siegeET) > 0 ? m_detailNode : m_readyNode;
+    return worldSecondsUntil(event.activityST) >= 0 ? m_readyNode : m_startNode;
 }
 
 void AllianceActivityView::freshView(float /*seconds*/)
@@ -251,7 +251,7 @@ void AllianceActivityView::showMonsters()
 
 void AllianceActivityView::scheduleHandle(float /*seconds*/)
 {
-    markPhase(-secondsUntil(siege().activityST), secondsUntil(siege().activityET));
+    markPhase(-worldSecondsUntil(siege().activityST), worldSecondsUntil(siege().activityET));
     if (m_phaseMark != nothingSeen)
         scheduleOnce(&AllianceActivityView::freshView, 0.4f);
     showTimes();
@@ -281,10 +281,10 @@ void AllianceActivityView::showTimes()
         m_titleTxt->setString(localText("133003"));
     };
     const bool isCalled = event.siegeST > 0;
-    const double untilStart = secondsUntil(event.activityST);
-    const double rewardLeft = secondsUntil(event.rewardTime);
-    const double siegeLeft = secondsUntil(event.siegeET);
-    const double eventLeft = secondsUntil(event.activityET);
+    const double untilStart = worldSecondsUntil(event.activityST);
+    const double rewardLeft = worldSecondsUntil(event.rewardTime);
+    const double siegeLeft = worldSecondsUntil(event.siegeET);
+    const double eventLeft = worldSecondsUntil(event.activityET);
     if (event.activityST <= 0)
         writeReady(localText("105800"), localText("133004"));
     else if (untilStart >= 0 && !isCalled)
@@ -311,14 +311,14 @@ void AllianceActivityView::showTimes()
 void AllianceActivityView::showNextRound()
 {
     const AllianceActivityInfo& event = siege();
-    if (const double left = secondsUntil(event.nextRoundTime); left > 0)
+    if (const double left = worldSecondsUntil(event.nextRoundTime); left > 0)
     {
         m_bTxt4->setString(localText("133037") + counting("133038", left));
         return;
     }
     m_bTxt4->setString("");
     const int now = worldTime();
-    if (secondsUntil(event.siegeET) <= 0 || event.nextRoundTime == 0 || m_refreshBudget <= 0 ||
+    if (worldSecondsUntil(event.siegeET) <= 0 || event.nextRoundTime == 0 || m_refreshBudget <= 0 ||
         now - m_lastMark <= 1)
         return;
     --m_refreshBudget;

@@ -52,11 +52,6 @@ bool hasFreePlace()
     return mine()->miner < mine()->xml_miner;
 }
 
-int secondsUntil(double time)
-{
-    return static_cast<int>(time - worldTime());
-}
-
 void lower(Node* node, int by)
 {
     if (node)
@@ -294,7 +289,7 @@ void FacebookMineView::onBtnSendClick(RefObject* /*sender*/, unsigned /*event*/)
             .orElse(&FacebookMineView::digFailed)
             .then(&FacebookMineView::digMineSuccess);
     }
-    else if (secondsUntil(mine()->helpTime) <= 0)
+    else if (mine()->helpTime <= worldTime())
     {
         m_isSendSelf = true;
         sendWorker();
@@ -425,7 +420,7 @@ void FacebookMineView::checkCall(float /*seconds*/)
     showWorkerCount();
     AnimationManager* timelines = getAnimationManager();
     const std::string timeline = timelines ? timelines->getRunningSequenceName() : "Sleep";
-    const int left = secondsUntil(mine()->mineTime);
+    const int left = static_cast<int>(mine()->mineTime - worldTime());
     const bool isRunning = left > 0;
     CCCommonUtils::setNodeShow(!isRunning, 3, m_btnNode.getObject(), m_workerNode.getObject(),
                                m_mineNode.getObject());
@@ -475,7 +470,7 @@ void FacebookMineView::showIdle(const std::string& timeline)
 
 void FacebookMineView::showSendButton()
 {
-    const int left = secondsUntil(mine()->helpTime);
+    const int left = static_cast<int>(mine()->helpTime - worldTime());
     const bool isWaiting = !mine()->isFull() && left > 0;
     m_btnTime->setString(isWaiting ? CC_SECTOA(left) : "");
     m_btnSendTxt->setString(isWaiting ? localText("107015") : "");

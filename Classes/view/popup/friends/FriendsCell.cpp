@@ -16,7 +16,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/FriendInfo.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/friends/FriendPopupView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
@@ -169,15 +169,13 @@ void FriendsCell::showFriend(const FriendInfo* info)
                                   m_nameLabel->getPositionY());
 
     const bool isOnline = info->online > 0;
-    GlobalData* global = GlobalData::shared();
     m_onlineLabel->setColor(isOnline ? green : grey);
     if (info->relation == FriendInfo::applyingToMe)
         m_onlineLabel->setString("");
     else if (isOnline)
         m_onlineLabel->setString(localText("115242"));
     else
-        m_onlineLabel->setString(timeAgo(static_cast<int>(
-            global->getWorldTime() - global->changeTime(static_cast<long>(info->offLineTime / 1000)))));
+        m_onlineLabel->setString(timeAgo(secondsSince(info->offLineTime / 1000)));
 
     const bool isRecruited = info->relation == FriendInfo::recruited;
     if (m_pImgRecruit)

@@ -24,6 +24,7 @@
 #include "model/FriendInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/PlayerTexts.h"
@@ -183,10 +184,8 @@ void QBFriendsGarrisonListViewCell::showStatus(const FriendInfo& friendInfo)
     if (friendInfo.relation == FriendInfo::applyingToMe)
         return;
     m_onlineLabel->setColor(friendInfo.online > 0 ? green : grey);
-    GlobalData* global = GlobalData::shared();
-    const int left = global->changeTime(static_cast<long>(friendInfo.offLineTime / 1000));
     m_onlineLabel->setString(friendInfo.online > 0 ? localText("115242")
-                                                   : timeAgo(global->getWorldTime() - left));
+                                                   : timeAgo(secondsSince(friendInfo.offLineTime / 1000)));
 }
 
 void QBFriendsGarrisonListViewCell::showStranger(const QBFriendsGarrisonInfo& garrison)

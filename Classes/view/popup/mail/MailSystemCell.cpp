@@ -12,6 +12,7 @@
 #include "engine/node/Layer.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/mail/HoldZoneMail.h"
 #include "view/popup/mail/MailDragonActionListView.h"
 #include "view/popup/mail/MailReaders.h"
@@ -66,8 +67,7 @@ ControlHandler MailSystemCell::onResolveCCBCCControlSelector(RefObject* target, 
 std::string MailSystemCell::age() const
 {
     constexpr int day = 24 * 60 * 60;
-    GlobalData* global = GlobalData::shared();
-    const int seconds = global->getWorldTime() - global->changeTime(m_mailInfo->createTime);
+    const int seconds = secondsSince(m_mailInfo->createTime);
     if (seconds >= 2 * day)
         return CCCommonUtils::timeStampToMD(m_mailInfo->createTime);
     return timeAgo(seconds);

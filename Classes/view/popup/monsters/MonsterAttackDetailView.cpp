@@ -20,6 +20,7 @@
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
 #include "model/MonsterSearchResultInfo.h"
+#include "model/ServerTime.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/ListView.h"
@@ -206,8 +207,7 @@ void MonsterAttackDetailView::alternateLabels()
 void MonsterAttackDetailView::updateViewTime(float /*seconds*/)
 {
     WorldController* world = WorldController::getInstance();
-    GlobalData* global = GlobalData::shared();
-    const int left = static_cast<int>(global->changeTime(world->detailEndTime) - global->getWorldTime());
+    const int left = secondsUntil(world->detailEndTime);
     if (left < 1)
     {
         // An end that the server has not told says nothing of the march, which can still be called back.

@@ -19,6 +19,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/MonthCardInfo.h"
+#include "model/ServerTime.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/TipsView.h"
@@ -182,8 +183,8 @@ void MonthCardRewardNode::onGameTick(float /*seconds*/)
         return;
     if (m_btnReward->isEnabled() == info->getAccepted()) // the day has ended
         showClaim(info->getAccepted());
-    const double left = GlobalData::shared()->nextDayTime - GlobalData::shared()->getTimeStamp();
-    m_lblTime->setString(CC_SECTOA(std::max(static_cast<int>(left), 0)));
+    const int left = secondsUntil(GlobalData::shared()->nextDayTime);
+    m_lblTime->setString(CC_SECTOA(std::max(left, 0)));
 }
 
 void MonthCardRewardNode::onClickReward(RefObject* /*sender*/, unsigned /*event*/)

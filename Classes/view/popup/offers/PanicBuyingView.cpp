@@ -20,6 +20,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/offers/PackContents.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/OnStage.h"
@@ -153,8 +154,7 @@ void PanicBuyingView::onEnter()
 
 void PanicBuyingView::onEnterFrame(float /*seconds*/)
 {
-    GlobalData* global = GlobalData::shared();
-    m_timeLabel->setString(CC_SECTOA(std::max(global->limitGiftRestTime - global->getTimeStamp(), 0)));
+    m_timeLabel->setString(CC_SECTOA(std::max(secondsUntil(GlobalData::shared()->limitGiftRestTime), 0)));
     const GoldExchangeItem* second = GoldExchangeController::findPack(m_secondPackId);
     if (second && secondsUntilEnd(*second) <= 0)
         showSecondPack(nullptr);

@@ -5,7 +5,7 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/RepayController.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/shapes/Particles.h"
 
 RepayIcon* RepayIcon::create()
@@ -23,9 +23,7 @@ bool RepayIcon::init()
 
 void RepayIcon::onTimer(float seconds)
 {
-    GlobalData* global = GlobalData::shared();
-    const auto end = static_cast<long>(RepayController::getInstance()->getEndTime());
-    const int left = global->changeTime(end) - global->getWorldTime();
+    const int left = secondsUntil(RepayController::getInstance()->getEndTime());
     m_lblTime->setString(CC_SECTOA(left));
     if (left > 0 || seconds == 0)
         return;

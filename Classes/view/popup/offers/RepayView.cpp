@@ -18,7 +18,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/ProgressTimer.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/offers/RepayCell.h"
 #include "view/shapes/ListView.h"
@@ -131,10 +131,9 @@ void RepayView::makeList()
 
 void RepayView::onTimer(float /*seconds*/)
 {
-    GlobalData* global = GlobalData::shared();
     const double start = event()->getStartTime();
     const double end = event()->getEndTime();
-    const int left = global->changeTime(static_cast<long>(end)) - global->getWorldTime();
+    const int left = secondsUntil(end);
     if (left <= 0)
     {
         const KeepAlive keepAlive(this);

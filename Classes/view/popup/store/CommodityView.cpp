@@ -21,6 +21,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/store/CommodityBoxDlg.h"
@@ -65,7 +66,7 @@ Sprite* createBox(int quality)
 
 int secondsLeft()
 {
-    return merchant()->m_endTime - GlobalData::shared()->getTimeStamp();
+    return secondsUntil(merchant()->m_endTime);
 }
 } // namespace
 

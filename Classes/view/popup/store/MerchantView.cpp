@@ -28,6 +28,7 @@
 #include "model/EquipmentInfo.h"
 #include "model/GlobalData.h"
 #include "model/ServerDay.h"
+#include "model/ServerTime.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/store/MerchantCell.h"
@@ -76,11 +77,6 @@ ToolController* tools()
 double nextDay()
 {
     return GlobalData::shared()->nextDayTime;
-}
-
-double secondsUntil(double time)
-{
-    return time - GlobalData::shared()->getTimeStamp();
 }
 
 void setLabel(const Node* panel, int tag, const std::string& text)
@@ -308,7 +304,7 @@ void MerchantView::onDataRenewed(RefObject* /*object*/)
 
 void MerchantView::onTimer(float /*seconds*/)
 {
-    const int left = static_cast<int>(secondsUntil(m_leaveTime));
+    const int left = secondsUntil(m_leaveTime);
     if (left >= 0)
     {
         m_timeLeftText->setString(localText("102164") + ": " + CC_SECTOA(left));
