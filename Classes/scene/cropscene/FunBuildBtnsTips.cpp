@@ -21,6 +21,7 @@
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
@@ -88,7 +89,7 @@ void FunBuildBtnsView::onEnterFrame(float /*seconds*/)
 
 void FunBuildBtnsView::priceJob(const QueueInfo& queue)
 {
-    m_leftTime = std::max(0, static_cast<int>(queue.updateTime - worldTime()));
+    m_leftTime = std::max(0, secondsLeft(queue));
     m_speedGold = QueueController::getGoldToEnd(queue);
 }
 

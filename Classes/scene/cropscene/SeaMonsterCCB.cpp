@@ -22,6 +22,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "scene/world/RockSeaMonsterAni.h"
 #include "view/popup/alliance/JoinAllianceView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -60,9 +61,9 @@ bool isOwnMonsterAttacked()
     return !monsters()->m_curUuid.empty() && monsters()->m_curState == SeaMonsterController::attacked;
 }
 
-double secondsToNextHunt()
+int secondsToNextHunt()
 {
-    return monsters()->m_nextTime - GlobalData::shared()->getTimeStamp();
+    return secondsUntil(monsters()->m_nextTime);
 }
 
 /** Within that distance of 0, exclusive of its end. */

@@ -19,6 +19,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
+#include "model/ServerTime.h"
 #include "model/ToolInfo.h"
 #include "scene/dragon/DragonScene.h"
 #include "view/dragonView/DragonBornView.h"
@@ -276,7 +277,7 @@ void DragonBuildBtnsView::refreshJob()
     const QueueInfo* job = m_qid == noQueue ? nullptr : QueueController::getQueue(m_qid);
     if (!job)
         return;
-    m_leftTime = static_cast<int>(job->updateTime - worldTime());
+    m_leftTime = secondsLeft(*job);
     m_gold = QueueController::getGoldToEnd(*job);
     if (QueueController::isEndFree(*job))
         onHideShadow(true); // its bubble offers that

@@ -21,6 +21,7 @@
 #include "engine/particle/ParticleBatchNode.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
+#include "model/ServerTime.h"
 #include "view/popup/monsters/HunterPortrait.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -166,7 +167,7 @@ void SeaMonsterCell::updateCell(int index)
     const SeaMonsterInfo* monster = monsters()->getSeaMonsterInfoByIndex(index);
     if (!monster)
         return;
-    m_leftTime = static_cast<float>(monster->fleeTime - GlobalData::shared()->getTimeStamp());
+    m_leftTime = static_cast<float>(secondsUntil(monster->fleeTime));
     m_timeLabel->setString(CC_SECTOA(static_cast<int>(m_leftTime)));
     m_levelLabel->setString("Lv " + std::to_string(monster->level + 1));
     m_uid = monster->uid;
