@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/LostOrder.h"
 #include "Net/NetController.h"
 #include "Net/command/InitCommand.h"
@@ -33,7 +34,7 @@ namespace
 constexpr float shortPause = 5;
 constexpr double quietTime = 60;
 
-LogInData* instance = nullptr;
+OnlyOne<LogInData> instance;
 
 bool isWaitingFor(const char* command)
 {
@@ -48,17 +49,13 @@ bool areItemsOrdered()
 
 LogInData* LogInData::shared()
 {
-    if (!instance)
-        instance = new LogInData;
-    return instance;
+    return instance.get([] { return new LogInData; });
 }
 
 void LogInData::purge()
 {
-    if (!instance)
-        return;
-    Scheduler::shared()->unscheduleAll(instance);
-    std::exchange(instance, nullptr)->autorelease();
+    if (LogInData* leaving = instance.take())
+        leaving->autorelease();
 }
 
 void LogInData::renew()

@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/AllianceHelpCommands.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/push/PushBase.h"
@@ -21,7 +22,7 @@
 
 namespace
 {
-AllianceManager* instance = nullptr;
+OnlyOne<AllianceManager> instance;
 
 /** The columns of the table of ranks, in the order of RankType. */
 constexpr const char* rightColumns[] = {"rankname",
@@ -61,19 +62,12 @@ AllianceManager::~AllianceManager() = default;
 
 AllianceManager* AllianceManager::getInstance()
 {
-    if (!instance)
-    {
-        instance = new AllianceManager();
-        instance->init();
-    }
-    return instance;
+    return instance.get([] { return new AllianceManager; });
 }
 
 void AllianceManager::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 bool AllianceManager::init()

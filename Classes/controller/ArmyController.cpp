@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/ArmyCommands.h"
 #include "Net/command/HealingCommands.h"
 #include "controller/ActivityController.h"
@@ -27,7 +28,7 @@
 
 namespace
 {
-ArmyController* instance = nullptr;
+OnlyOne<ArmyController> instance;
 
 /** Percentages, but for the two that add places. */
 enum Effect
@@ -105,16 +106,12 @@ int kindOf(const ArmyInfo& soldiers)
 
 ArmyController* ArmyController::getInstance()
 {
-    if (!instance)
-        instance = new ArmyController;
-    return instance;
+    return instance.get([] { return new ArmyController; });
 }
 
 void ArmyController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // Records

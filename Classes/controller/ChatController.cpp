@@ -5,6 +5,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/ChatHistoryCommands.h"
 #include "Net/command/CountryChatCommand.h"
@@ -28,11 +29,7 @@ namespace
 {
 constexpr int pageSize = 20;
 
-CCSafeObject<ChatController>& instance()
-{
-    static auto& chat = *new CCSafeObject<ChatController>();
-    return chat;
-}
+OnlyOne<ChatController> instance;
 
 bool isBlank(const char* text)
 {
@@ -64,26 +61,20 @@ void refreshChatLine(int type)
 
 ChatController* ChatController::getInstance()
 {
-    if (!instance())
-    {
-        auto* chat = new ChatController();
-        instance() = chat;
-        chat->release();
-    }
-    return instance();
+    return instance.get([] { return new ChatController; });
 }
 
 /** What is still under way keeps the old one until it has come, and finds nothing in it. */
 void ChatController::purgeData()
 {
-    if (const CCSafeObject<ChatController> old = instance())
-    {
-        old->m_translateQueue.clear();
-        old->m_countryList.clear();
-        old->m_allianceList.clear();
-        old->m_inviteName.clear();
-    }
-    instance() = nullptr;
+    ChatController* old = instance.take();
+    if (!old)
+        return;
+    old->m_translateQueue.clear();
+    old->m_countryList.clear();
+    old->m_allianceList.clear();
+    old->m_inviteName.clear();
+    old->release();
 }
 
 ChatInfos& ChatController::messagesOf(int type)

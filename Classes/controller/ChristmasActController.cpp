@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/Refusal.h"
 #include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
@@ -18,7 +19,7 @@ namespace
 {
 constexpr int loginDays = 14;
 
-ChristmasActController* instance = nullptr;
+OnlyOne<ChristmasActController> instance;
 
 void takeReward(const ValueDict* reply)
 {
@@ -29,16 +30,12 @@ void takeReward(const ValueDict* reply)
 
 ChristmasActController* ChristmasActController::getInstance()
 {
-    if (!instance)
-        instance = new ChristmasActController();
-    return instance;
+    return instance.get([] { return new ChristmasActController; });
 }
 
 void ChristmasActController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // Socks

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
@@ -50,23 +51,16 @@ Node* addDim(Node* parent, const Size& window, float y)
 }
 } // namespace
 
-static CommodityController* instance = nullptr;
+static OnlyOne<CommodityController> instance;
 
 CommodityController* CommodityController::getInstance()
 {
-    if (!instance)
-    {
-        instance = new CommodityController;
-        instance->init();
-    }
-    return instance;
+    return instance.get([] { return new CommodityController; });
 }
 
 void CommodityController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 bool CommodityController::init()

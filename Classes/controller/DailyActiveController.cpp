@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/DailyActiveCommands.h"
 #include "controller/FunBuildController.h"
@@ -20,7 +21,7 @@ namespace
 {
 constexpr double secondsADay = 86400;
 
-DailyActiveController* instance = nullptr;
+OnlyOne<DailyActiveController> instance;
 
 void showBuilding(ImperialScene* city, int type)
 {
@@ -34,16 +35,12 @@ void showBuilding(ImperialScene* city, int type)
 
 DailyActiveController* DailyActiveController::shared()
 {
-    if (!instance)
-        instance = new DailyActiveController;
-    return instance;
+    return instance.get([] { return new DailyActiveController; });
 }
 
 void DailyActiveController::purge()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // What the server tells

@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
@@ -19,7 +20,7 @@
 
 using Valley = DragonBuildingController;
 
-static Valley* instance = nullptr;
+static OnlyOne<Valley> instance;
 
 static std::map<int, FunBuildInfo>& buildings()
 {
@@ -39,6 +40,7 @@ static bool isLair(int type)
 DragonBuildingController::DragonBuildingController()
 {
     loadSlots("dragon_postition");
+    Scheduler::shared()->schedule(&DragonBuildingController::updatePreSed, this, 1);
 }
 
 std::map<int, FunBuildInfo>& DragonBuildingController::records() const
@@ -54,21 +56,12 @@ FunBuildInfo* DragonBuildingController::findBuilding(int key)
 
 DragonBuildingController* DragonBuildingController::getInstance()
 {
-    if (!instance)
-    {
-        instance = new DragonBuildingController;
-        Scheduler::shared()->schedule(&DragonBuildingController::updatePreSed, instance, 1);
-    }
-    return instance;
+    return instance.get([] { return new DragonBuildingController; });
 }
 
 void DragonBuildingController::purgeData()
 {
-    if (!instance)
-        return;
-    Scheduler::shared()->unscheduleAll(instance);
-    instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // From the server

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "Ext/ResourcePicture.h"
 #include "Net/command/WorldMarchCommand.h"
@@ -24,7 +25,7 @@
 
 namespace
 {
-DragonTurntableController* instance = nullptr;
+OnlyOne<DragonTurntableController> instance;
 
 /** What dragons carry. */
 struct Load
@@ -109,16 +110,12 @@ void sendDragon(const std::string& uuid, int pointId, MarchMethodType method)
 
 DragonTurntableController* DragonTurntableController::getInstance()
 {
-    if (!instance)
-        instance = new DragonTurntableController();
-    return instance;
+    return instance.get([] { return new DragonTurntableController; });
 }
 
 void DragonTurntableController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 void DragonTurntableController::initTurntableBaseInfo(ValueDict* info, int goldSpent, int staminaSpent)

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/Joined.h"
+#include "Ext/OnlyOne.h"
 #include "engine/base/ValueArray.h"
 #include "engine/director/Scheduler.h"
 #include "engine/files/UserDefaults.h"
@@ -14,7 +15,7 @@
 
 namespace
 {
-EnemyInfoController* instance = nullptr;
+OnlyOne<EnemyInfoController> instance;
 
 std::vector<std::string> readIgnoreList()
 {
@@ -48,21 +49,18 @@ bool isUrgent(int kind)
 
 EnemyInfoController* EnemyInfoController::getInstance()
 {
-    if (!instance)
-    {
-        instance = new EnemyInfoController;
-        Scheduler::shared()->schedule(&EnemyInfoController::onEnterFrame, instance, 1);
-    }
-    return instance;
+    return instance.get(
+        []
+        {
+            auto* made = new EnemyInfoController;
+            Scheduler::shared()->schedule(&EnemyInfoController::onEnterFrame, made, 1);
+            return made;
+        });
 }
 
 void EnemyInfoController::purgeData()
 {
-    if (!instance)
-        return;
-    Scheduler::shared()->unschedule(&EnemyInfoController::onEnterFrame, instance);
-    instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 void EnemyInfoController::initEnemyData(ValueDict* world)

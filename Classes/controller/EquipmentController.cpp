@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -23,7 +24,7 @@
 
 // The kinds of equipment and the player's pieces: who finds them, and what they give.
 
-static EquipmentController* instance = nullptr;
+static OnlyOne<EquipmentController> instance;
 static constexpr int colours = 6;
 static constexpr int any = -1;
 
@@ -48,16 +49,12 @@ EquipmentController::EquipmentController()
 
 EquipmentController* EquipmentController::getInstance()
 {
-    if (!instance)
-        instance = new EquipmentController;
-    return instance;
+    return instance.get([] { return new EquipmentController; });
 }
 
 void EquipmentController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // What the player has

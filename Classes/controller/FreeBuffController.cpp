@@ -1,22 +1,17 @@
 #include "controller/FreeBuffController.h"
 
-static FreeBuffController* instance = nullptr;
+#include "Ext/OnlyOne.h"
+
+static OnlyOne<FreeBuffController> instance;
 
 FreeBuffController* FreeBuffController::getInstance()
 {
-    if (!instance)
-    {
-        instance = new FreeBuffController;
-        instance->init();
-    }
-    return instance;
+    return instance.get([] { return new FreeBuffController; });
 }
 
 void FreeBuffController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 bool FreeBuffController::init()

@@ -4,6 +4,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/ContactCommands.h"
 #include "Net/command/FailureNotice.h"
@@ -32,7 +33,7 @@ const struct Notice
     {FriendsController::getFriendDataSuc, &FriendsController::onBindFBCheck},
 };
 
-FriendsController* instance = nullptr;
+OnlyOne<FriendsController> instance;
 
 bool showsError(const ValueDict* data)
 {
@@ -90,23 +91,16 @@ FriendsController::FriendsController()
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, notice.handler, notice.name);
 }
 
-FriendsController::~FriendsController()
-{
-    for (const Notice& notice : notices)
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice.name);
-}
+FriendsController::~FriendsController() = default;
 
 FriendsController* FriendsController::getInstance()
 {
-    if (!instance)
-        instance = new FriendsController;
-    return instance;
+    return instance.get([] { return new FriendsController; });
 }
 
 void FriendsController::purgeData()
 {
-    if (instance)
-        std::exchange(instance, nullptr)->release();
+    instance.end();
 }
 
 // Questions

@@ -3,6 +3,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/GameController.h"
@@ -20,7 +21,7 @@
 
 // The records of the buildings: how they come from the server, and who finds them.
 
-static FunBuildController* instance = nullptr;
+static OnlyOne<FunBuildController> instance;
 static constexpr int demolition = 2; // the server's "opType"
 
 static std::map<int, FunBuildInfo>& buildings()
@@ -42,6 +43,9 @@ FunBuildController::FunBuildController()
     loadTables();
     initPosPath();
     initUnlockTileNumLimit();
+    Scheduler::shared()->schedule(&FunBuildController::updateResPreSed, this, 1);
+    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
+        this, &FunBuildController::onShowMarkLineNotice, AllianceManager::markLineChange);
 }
 
 FunBuildController::~FunBuildController() = default;
@@ -69,25 +73,12 @@ void FunBuildController::loadTables()
 
 FunBuildController* FunBuildController::getInstance()
 {
-    if (!instance)
-    {
-        instance = new FunBuildController;
-        Scheduler::shared()->schedule(&FunBuildController::updateResPreSed, instance, 1);
-        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
-            instance, &FunBuildController::onShowMarkLineNotice, AllianceManager::markLineChange);
-    }
-    return instance;
+    return instance.get([] { return new FunBuildController; });
 }
 
 void FunBuildController::purgeData()
 {
-    if (!instance)
-        return;
-    Scheduler::shared()->unscheduleAll(instance);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(instance,
-                                                                         AllianceManager::markLineChange);
-    instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // From the server

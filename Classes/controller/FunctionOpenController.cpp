@@ -1,9 +1,10 @@
 #include "controller/FunctionOpenController.h"
 
+#include "Ext/OnlyOne.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
 
-static FunctionOpenController* instance = nullptr;
+static OnlyOne<FunctionOpenController> instance;
 
 FunctionOpenController::FunctionOpenController() : m_open(ValueDict::create()) {}
 
@@ -11,16 +12,12 @@ FunctionOpenController::~FunctionOpenController() = default;
 
 FunctionOpenController* FunctionOpenController::share()
 {
-    if (!instance)
-        instance = new FunctionOpenController;
-    return instance;
+    return instance.get([] { return new FunctionOpenController; });
 }
 
 void FunctionOpenController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 void FunctionOpenController::parseInfo(ValueDict* data)

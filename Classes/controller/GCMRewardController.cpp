@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/RewardCommands.h"
 #include "controller/EquipmentController.h"
@@ -21,7 +22,7 @@ namespace
 {
 using Type = RewardController::RewardType;
 
-GCMRewardController* instance = nullptr;
+OnlyOne<GCMRewardController> instance;
 
 constexpr const char* appIsTooOld = "E100049";
 
@@ -65,16 +66,12 @@ GCMRewardInfo::GCMRewardInfo(const ValueDict* data)
 
 GCMRewardController* GCMRewardController::getInstance()
 {
-    if (!instance)
-        instance = new GCMRewardController();
-    return instance;
+    return instance.get([] { return new GCMRewardController; });
 }
 
 void GCMRewardController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // Promised rewards

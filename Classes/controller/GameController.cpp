@@ -1,6 +1,7 @@
 #include "controller/GameController.h"
 
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -60,7 +61,7 @@ const Notice notices[] = {
     {"xiaomiChangeAccount", &GameController::changeAccount},
 };
 
-GameController* instance = nullptr;
+OnlyOne<GameController> instance;
 
 CCSafeNotificationCenter* center()
 {
@@ -70,9 +71,7 @@ CCSafeNotificationCenter* center()
 
 GameController* GameController::getInstance()
 {
-    if (!instance)
-        instance = new GameController;
-    return instance;
+    return instance.get([] { return new GameController; });
 }
 
 GameController::GameController()
@@ -84,7 +83,7 @@ GameController::GameController()
 
 void GameController::purgeData()
 {
-    GameController* leaving = std::exchange(instance, nullptr);
+    GameController* leaving = instance.take();
     if (!leaving)
         return;
     delete std::exchange(leaving->updateManager, nullptr);
@@ -92,7 +91,6 @@ void GameController::purgeData()
     for (const Notice& notice : notices)
         center()->removeObserver(leaving, notice.name);
     center()->removeObserver(leaving, PopupViewController::sceneChanged);
-    Scheduler::shared()->unscheduleAll(leaving);
     leaving->autorelease(); // one of its own handlers may have led here
 }
 

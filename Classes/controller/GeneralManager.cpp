@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/LordCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -17,7 +18,7 @@
 #include <algorithm>
 #include <climits>
 
-static GeneralManager* instance = nullptr;
+static OnlyOne<GeneralManager> instance;
 
 static std::map<std::string, GeneralInfo>& generals()
 {
@@ -43,16 +44,12 @@ GeneralManager::GeneralManager()
 
 GeneralManager* GeneralManager::getInstance()
 {
-    if (!instance)
-        instance = new GeneralManager;
-    return instance;
+    return instance.get([] { return new GeneralManager; });
 }
 
 void GeneralManager::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // Generals

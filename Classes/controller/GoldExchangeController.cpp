@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -15,7 +16,7 @@ namespace
 {
 constexpr int rapidGrowthOffer = 20;
 
-GoldExchangeController* instance = nullptr;
+OnlyOne<GoldExchangeController> instance;
 
 /** What the shop asks for the item, then what the server does. */
 std::pair<int, int> worthOf(const RandGiftItem& reward)
@@ -32,15 +33,12 @@ void tellOfGift()
 
 GoldExchangeController* GoldExchangeController::getInstance()
 {
-    if (!instance)
-        instance = new GoldExchangeController;
-    return instance;
+    return instance.get([] { return new GoldExchangeController; });
 }
 
 void GoldExchangeController::purgeData()
 {
-    if (instance)
-        std::exchange(instance, nullptr)->release();
+    instance.end();
 }
 
 GoldExchangeItem* GoldExchangeController::findPack(const std::string& id)

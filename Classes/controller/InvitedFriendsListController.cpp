@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/InviteCommands.h"
 #include "Net/push/PushBase.h"
@@ -18,7 +19,7 @@
 
 namespace
 {
-InvitedFriendsListController* instance = nullptr;
+OnlyOne<InvitedFriendsListController> instance;
 
 bool showsError(const ValueDict* data)
 {
@@ -31,16 +32,13 @@ bool showsError(const ValueDict* data)
 
 InvitedFriendsListController* InvitedFriendsListController::getInstance()
 {
-    if (!instance)
-        instance = new InvitedFriendsListController;
-    return instance;
+    return instance.get([] { return new InvitedFriendsListController; });
 }
 
 void InvitedFriendsListController::purgeData()
 {
     LOG_INFO("InvitedFriendsListController purgeData");
-    if (instance)
-        std::exchange(instance, nullptr)->release();
+    instance.end();
 }
 
 // The list

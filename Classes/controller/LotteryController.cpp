@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/OnlyOne.h"
 #include "controller/EquipmentController.h"
 #include "controller/GCMRewardController.h"
 #include "controller/LocalController.h"
@@ -21,7 +22,7 @@ namespace
 using Card = LotteryActInfo::Card;
 using Texts = std::vector<std::string>;
 
-LotteryController* instance = nullptr;
+OnlyOne<LotteryController> instance;
 
 constexpr int cardsInDeal = 9;
 
@@ -135,16 +136,12 @@ Prize takeCard(ValueDict* reward)
 
 LotteryController* LotteryController::shared()
 {
-    if (!instance)
-        instance = new LotteryController();
-    return instance;
+    return instance.get([] { return new LotteryController; });
 }
 
 void LotteryController::purge()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // Log-in data

@@ -3,6 +3,7 @@
 #include "AppLibHelper.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/OuterPage.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/FunBuildController.h"
@@ -30,7 +31,7 @@ constexpr const char* fiveTexts =
 /** The product of `payForGold`. */
 constexpr const char* plainGold = "todo";
 
-PayController* instance = nullptr;
+OnlyOne<PayController> instance;
 
 const std::string& channel()
 {
@@ -75,15 +76,12 @@ PayController::~PayController() = default;
 
 PayController* PayController::getInstance()
 {
-    if (!instance)
-        instance = new PayController;
-    return instance;
+    return instance.get([] { return new PayController; });
 }
 
 void PayController::purgeData()
 {
-    if (instance)
-        std::exchange(instance, nullptr)->release();
+    instance.end();
 }
 
 // Buying a pack

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/OnlyOne.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 
@@ -10,20 +11,16 @@
 
 static constexpr const char* firstPhase = "8200000";
 
-static PhasedQuestController* instance = nullptr;
+static OnlyOne<PhasedQuestController> instance;
 
 PhasedQuestController* PhasedQuestController::getInstance()
 {
-    if (!instance)
-        instance = new PhasedQuestController;
-    return instance;
+    return instance.get([] { return new PhasedQuestController; });
 }
 
 void PhasedQuestController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 void PhasedQuestController::initPhaseQuest()

@@ -6,6 +6,7 @@
 #include "Ext/ChatService/JNIScheduleObject.h"
 #include "Ext/ClassOf.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/NetController.h"
 #include "Net/command/DragonTurntableCommands.h"
 #include "controller/DragonTurntableController.h"
@@ -38,7 +39,7 @@
 
 namespace
 {
-PopupViewController* s_instance = nullptr;
+OnlyOne<PopupViewController> instance;
 
 /** How the HUD shows itself around a panel: as it opens or slides in, and as it comes or slides back. */
 struct HudModes
@@ -112,15 +113,12 @@ constexpr int goBackKey(int id)
 
 PopupViewController* PopupViewController::getInstance()
 {
-    if (!s_instance)
-        s_instance = new PopupViewController;
-    return s_instance;
+    return instance.get([] { return new PopupViewController; });
 }
 
 void PopupViewController::purgeData()
 {
-    if (PopupViewController* old = std::exchange(s_instance, nullptr))
-        old->release();
+    instance.end();
 }
 
 PopupViewController::PopupViewController() : m_touchSprite(TouchSprite::create())

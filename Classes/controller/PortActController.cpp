@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/OnlyOne.h"
 #include "Net/Refusal.h"
 #include "Net/command/FailureNotice.h"
 #include "Net/command/PortCommands.h"
@@ -30,7 +31,7 @@ constexpr int newPlayerDays = 7;
 constexpr int cargoNoticeId = 89757;
 constexpr int cargoNoticeKind = 9;
 
-PortActController* instance = nullptr;
+OnlyOne<PortActController> instance;
 
 int now()
 {
@@ -62,16 +63,12 @@ ValueArray* shownGoods(const ValueArray* goods)
 
 PortActController* PortActController::getInstance()
 {
-    if (!instance)
-        instance = new PortActController();
-    return instance;
+    return instance.get([] { return new PortActController; });
 }
 
 void PortActController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // The time online

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/GarrisonCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -11,11 +12,9 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 
-#include <utility>
-
 namespace
 {
-QBFriendsGarrisonController* instance = nullptr;
+OnlyOne<QBFriendsGarrisonController> instance;
 
 struct Effect
 {
@@ -50,19 +49,19 @@ QBFriendsGarrisonInfo* firstWith(Value QBFriendsGarrisonInfo::*field, const Valu
 
 QBFriendsGarrisonController* QBFriendsGarrisonController::getInstance()
 {
-    if (!instance)
-    {
-        instance = new QBFriendsGarrisonController;
-        instance->initConfigData();
-        instance->SetTimeCountDown();
-    }
-    return instance;
+    return instance.get(
+        []
+        {
+            auto* made = new QBFriendsGarrisonController;
+            made->initConfigData();
+            made->SetTimeCountDown();
+            return made;
+        });
 }
 
 void QBFriendsGarrisonController::purgeData()
 {
-    if (instance)
-        std::exchange(instance, nullptr)->release();
+    instance.end();
 }
 
 void QBFriendsGarrisonController::initConfigData()

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
@@ -17,7 +18,7 @@ namespace
 constexpr float levelUpDelay = 1.5F;
 constexpr size_t shownSideQuests = 3;
 
-QuestController* instance = nullptr;
+OnlyOne<QuestController> instance;
 
 /**
  * By "order2", with those in progress sinking below the others. That is no consistent order, so the result
@@ -45,25 +46,16 @@ QuestController::QuestController()
         this, &QuestController::delayPopUpUerUpdate, levelUpRewardDelay);
 }
 
-QuestController::~QuestController()
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, levelUpRewardDelay);
-}
+QuestController::~QuestController() = default;
 
 QuestController* QuestController::getInstance()
 {
-    if (!instance)
-        instance = new QuestController;
-    return instance;
+    return instance.get([] { return new QuestController; });
 }
 
 void QuestController::purgeData()
 {
-    if (!instance)
-        return;
-    Scheduler::shared()->unscheduleAll(instance);
-    instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // What the server tells

@@ -4,6 +4,7 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/QueueCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/DragonBuildingController.h"
@@ -32,7 +33,7 @@
 
 using enum FunBuildController::Type;
 
-static QueueController* instance = nullptr;
+static OnlyOne<QueueController> instance;
 /** A queue with this key is left alone by the tick and by the look-ups by type. */
 static constexpr const char* reservedKey = "999";
 
@@ -51,18 +52,12 @@ QueueController::~QueueController() = default;
 
 QueueController* QueueController::getInstance()
 {
-    if (!instance)
-        instance = new QueueController;
-    return instance;
+    return instance.get([] { return new QueueController; });
 }
 
 void QueueController::purgeData()
 {
-    if (!instance)
-        return;
-    Scheduler::shared()->unscheduleAll(instance);
-    instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // Log-in data

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "controller/RewardController.h"
 #include "engine/base/BoxedValue.h"
@@ -15,7 +16,7 @@ namespace
 using Type = RewardController::RewardType;
 using Reward = RepayRewardStruct1;
 
-RepayController* instance = nullptr;
+OnlyOne<RepayController> instance;
 
 Reward::Kind kindOf(int type)
 {
@@ -81,16 +82,12 @@ void readSeconds(const ValueDict* block, const char* key, double& seconds)
 
 RepayController* RepayController::getInstance()
 {
-    if (!instance)
-        instance = new RepayController();
-    return instance;
+    return instance.get([] { return new RepayController; });
 }
 
 void RepayController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 void RepayController::initRepayInfo(ValueDict* block)

@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/Refusal.h"
 #include "Net/command/ScienceCommands.h"
 #include "controller/ArmyController.h"
@@ -19,7 +20,7 @@
 
 // The player's own research.
 
-static ScienceController* instance = nullptr;
+static OnlyOne<ScienceController> instance;
 
 ScienceController::ScienceController()
 {
@@ -32,16 +33,12 @@ ScienceController::ScienceController()
 
 ScienceController* ScienceController::getInstance()
 {
-    if (!instance)
-        instance = new ScienceController;
-    return instance;
+    return instance.get([] { return new ScienceController; });
 }
 
 void ScienceController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 int ScienceController::getScienceLevel(int scienceId)

@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -28,7 +29,7 @@
 
 namespace
 {
-CCSafeObject<SeaMonsterController> instance;
+OnlyOne<SeaMonsterController> instance;
 
 const std::string& ownUid()
 {
@@ -70,14 +71,12 @@ bool SeaMonsterInfo::has(const std::string& playerUid) const
 
 SeaMonsterController* SeaMonsterController::getInstance()
 {
-    if (!instance)
-        instance = autoreleased(new SeaMonsterController);
-    return instance;
+    return instance.get([] { return new SeaMonsterController; });
 }
 
 void SeaMonsterController::purgeData()
 {
-    instance = nullptr;
+    instance.end();
 }
 
 // The list

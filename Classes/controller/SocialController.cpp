@@ -1,26 +1,23 @@
 #include "controller/SocialController.h"
 
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
 
 #include <algorithm>
-#include <utility>
 
-static SocialController* instance = nullptr;
+static OnlyOne<SocialController> instance;
 
 SocialController* SocialController::getInstance()
 {
-    if (!instance)
-        instance = new SocialController;
-    return instance;
+    return instance.get([] { return new SocialController; });
 }
 
 void SocialController::purgeData()
 {
-    if (instance)
-        std::exchange(instance, nullptr)->release();
+    instance.end();
 }
 
 void SocialController::parse(ValueDict* mine)

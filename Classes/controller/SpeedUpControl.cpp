@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/BuildingCommands.h"
 #include "Net/command/StaminaCommands.h"
 #include "controller/FreeBuffController.h"
@@ -26,7 +27,7 @@
 
 #include <algorithm>
 
-static SpeedUpControl* instance = nullptr;
+static OnlyOne<SpeedUpControl> instance;
 
 static ImperialScene* scene()
 {
@@ -35,18 +36,12 @@ static ImperialScene* scene()
 
 SpeedUpControl* SpeedUpControl::getInstance()
 {
-    if (!instance)
-        instance = new SpeedUpControl;
-    return instance;
+    return instance.get([] { return new SpeedUpControl; });
 }
 
 void SpeedUpControl::purgeData()
 {
-    if (!instance)
-        return;
-    Scheduler::shared()->unscheduleAll(instance);
-    instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 // What the finger is on

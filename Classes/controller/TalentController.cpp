@@ -4,13 +4,14 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/RecordsOf.h"
 #include "Net/command/LordCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
-static TalentController* instance = nullptr;
+static OnlyOne<TalentController> instance;
 
 TalentController::TalentController()
 {
@@ -20,16 +21,12 @@ TalentController::TalentController()
 
 TalentController* TalentController::getInstance()
 {
-    if (!instance)
-        instance = new TalentController;
-    return instance;
+    return instance.get([] { return new TalentController; });
 }
 
 void TalentController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 void TalentController::initController(ValueDict* data)

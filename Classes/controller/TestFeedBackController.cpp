@@ -2,13 +2,14 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/SettingsCommands.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "view/popup/hud/UIComponent.h"
 
-static TestFeedBackController* instance = nullptr;
+static OnlyOne<TestFeedBackController> instance;
 
 /** Its answer has not reached the server, and goes out with the next ones. */
 class UnsentAnswer : public RefObject
@@ -23,16 +24,12 @@ private:
 
 TestFeedBackController* TestFeedBackController::shared()
 {
-    if (!instance)
-        instance = new TestFeedBackController();
-    return instance;
+    return instance.get([] { return new TestFeedBackController; });
 }
 
 void TestFeedBackController::purge()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 TestFeedBackController::TestFeedBackController() : m_suggestArr(ValueArray::create())
@@ -42,12 +39,7 @@ TestFeedBackController::TestFeedBackController() : m_suggestArr(ValueArray::crea
     notices->addObserver(this, &TestFeedBackController::parseTestData, TestFeedBackCommand::answered);
 }
 
-TestFeedBackController::~TestFeedBackController()
-{
-    auto* notices = CCSafeNotificationCenter::sharedNotificationCenter();
-    notices->removeObserver(this, dataChanged);
-    notices->removeObserver(this, TestFeedBackCommand::answered);
-}
+TestFeedBackController::~TestFeedBackController() = default;
 
 void TestFeedBackController::initFeedBack()
 {

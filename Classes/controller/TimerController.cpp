@@ -1,6 +1,7 @@
 #include "controller/TimerController.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/OnlyOne.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
 #include "engine/director/Scheduler.h"
@@ -8,22 +9,16 @@
 
 #include <cmath>
 
-static TimerController* s_instance = nullptr;
+static OnlyOne<TimerController> instance;
 
 TimerController* TimerController::getInstance()
 {
-    if (!s_instance)
-        s_instance = new TimerController;
-    return s_instance;
+    return instance.get([] { return new TimerController; });
 }
 
 void TimerController::purgeData()
 {
-    if (!s_instance)
-        return;
-    Scheduler::shared()->unscheduleAll(s_instance);
-    s_instance->release();
-    s_instance = nullptr;
+    instance.end();
 }
 
 TimerController::TimerController()

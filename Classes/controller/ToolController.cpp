@@ -3,7 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "controller/DynamicResourceController.h"
+#include "Ext/OnlyOne.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -12,20 +12,16 @@
 
 #include <algorithm>
 
-static ToolController* instance = nullptr;
+static OnlyOne<ToolController> instance;
 
 ToolController* ToolController::getInstance()
 {
-    if (!instance)
-        instance = new ToolController();
-    return instance;
+    return instance.get([] { return new ToolController; });
 }
 
 void ToolController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 ToolController::ToolController()
@@ -36,11 +32,7 @@ ToolController::ToolController()
     loadTools();
 }
 
-ToolController::~ToolController()
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(
-        this, DynamicResourceController::downloadFinish);
-}
+ToolController::~ToolController() = default;
 
 // The tables
 

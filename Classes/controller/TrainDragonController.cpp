@@ -4,6 +4,7 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/TrainDragonCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/FunBuildController.h"
@@ -17,25 +18,22 @@
 #include "scene/SceneTransition.h"
 #include "view/popup/TrainDragon/DragonLevelUpPopUpView.h"
 
-static TrainDragonController* instance = nullptr;
+static OnlyOne<TrainDragonController> instance;
 
 TrainDragonController* TrainDragonController::getInstance()
 {
-    if (!instance)
-    {
-        instance = new TrainDragonController;
-        Scheduler::shared()->schedule(&TrainDragonController::refreshDragonInfo, instance, 30);
-    }
-    return instance;
+    return instance.get(
+        []
+        {
+            auto* made = new TrainDragonController;
+            Scheduler::shared()->schedule(&TrainDragonController::refreshDragonInfo, made, 30);
+            return made;
+        });
 }
 
 void TrainDragonController::purgeData()
 {
-    if (!instance)
-        return;
-    Scheduler::shared()->unscheduleAll(instance);
-    instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 void TrainDragonController::refreshDragonInfo(float /*seconds*/)

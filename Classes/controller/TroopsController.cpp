@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "Ext/OnlyOne.h"
 #include "Net/command/CityDefenseCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
@@ -17,7 +18,7 @@
 
 namespace
 {
-TroopsController* instance = nullptr;
+OnlyOne<TroopsController> instance;
 
 enum HeroStatus
 {
@@ -83,16 +84,12 @@ int getMarchSize(int ofDrillGround)
 
 TroopsController* TroopsController::getInstance()
 {
-    if (!instance)
-        instance = new TroopsController;
-    return instance;
+    return instance.get([] { return new TroopsController; });
 }
 
 void TroopsController::purgeData()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
 TroopsController::~TroopsController() = default;

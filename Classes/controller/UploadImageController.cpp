@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/MD5.h"
+#include "Ext/OnlyOne.h"
 #include "Ext/ZVHttpClient.h"
 #include "Net/command/ProfileCommands.h"
 #include "controller/LocalController.h"
@@ -18,7 +19,7 @@
 
 #include <algorithm>
 
-static UploadImageController* instance = nullptr;
+static OnlyOne<UploadImageController> instance;
 
 namespace
 {
@@ -38,22 +39,15 @@ std::string inUpperCase(std::string text)
 
 UploadImageController* UploadImageController::shared()
 {
-    if (!instance)
-        instance = new UploadImageController();
-    return instance;
+    return instance.get([] { return new UploadImageController; });
 }
 
 void UploadImageController::purge()
 {
-    if (instance)
-        instance->release();
-    instance = nullptr;
+    instance.end();
 }
 
-UploadImageController::~UploadImageController()
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, FBUtilies::headImgUrl);
-}
+UploadImageController::~UploadImageController() = default;
 
 void UploadImageController::onUploadImage(int source)
 {

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Ext/OnlyOne.h"
 #include "Net/Refusal.h"
 #include "Net/command/WorldTaskCommands.h"
 #include "controller/GCMRewardController.h"
@@ -15,7 +16,7 @@
 
 namespace
 {
-WorldTaskController* instance = nullptr;
+OnlyOne<WorldTaskController> instance;
 
 const WolrdTaskItemInfo& asTask(const RefObject* entry)
 {
@@ -25,18 +26,12 @@ const WolrdTaskItemInfo& asTask(const RefObject* entry)
 
 WorldTaskController* WorldTaskController::getInstance()
 {
-    if (!instance)
-    {
-        instance = new WorldTaskController;
-        instance->init();
-    }
-    return instance;
+    return instance.get([] { return new WorldTaskController; });
 }
 
 void WorldTaskController::purge()
 {
-    if (WorldTaskController* old = std::exchange(instance, nullptr))
-        old->release();
+    instance.end();
 }
 
 bool WorldTaskController::init()
