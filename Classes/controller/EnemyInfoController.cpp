@@ -47,15 +47,14 @@ bool isUrgent(int kind)
 }
 } // namespace
 
+EnemyInfoController::EnemyInfoController()
+{
+    Scheduler::shared()->schedule(&EnemyInfoController::onEnterFrame, this, 1);
+}
+
 EnemyInfoController* EnemyInfoController::getInstance()
 {
-    return instance.get(
-        []
-        {
-            auto* made = new EnemyInfoController;
-            Scheduler::shared()->schedule(&EnemyInfoController::onEnterFrame, made, 1);
-            return made;
-        });
+    return instance.get([] { return new EnemyInfoController; });
 }
 
 void EnemyInfoController::purgeData()

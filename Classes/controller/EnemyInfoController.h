@@ -39,5 +39,6 @@ public:
     int currentAlertKind = noAlert;      // the `type` of the march that the HUD warns of
 
 private:
+    EnemyInfoController();
     void pruneIgnoreList();
 };

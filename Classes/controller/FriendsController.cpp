@@ -91,8 +91,6 @@ FriendsController::FriendsController()
         CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, notice.handler, notice.name);
 }
 
-FriendsController::~FriendsController() = default;
-
 FriendsController* FriendsController::getInstance()
 {
     return instance.get([] { return new FriendsController; });

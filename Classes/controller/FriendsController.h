@@ -112,7 +112,6 @@ public:
 
 private:
     FriendsController();
-    ~FriendsController() override;
 
     std::vector<FriendInfo*> getFriends() const;
     std::vector<std::string> getApplicants() const;

@@ -47,16 +47,15 @@ QBFriendsGarrisonInfo* firstWith(Value QBFriendsGarrisonInfo::*field, const Valu
 }
 } // namespace
 
+QBFriendsGarrisonController::QBFriendsGarrisonController()
+{
+    initConfigData();
+    SetTimeCountDown();
+}
+
 QBFriendsGarrisonController* QBFriendsGarrisonController::getInstance()
 {
-    return instance.get(
-        []
-        {
-            auto* made = new QBFriendsGarrisonController;
-            made->initConfigData();
-            made->SetTimeCountDown();
-            return made;
-        });
+    return instance.get([] { return new QBFriendsGarrisonController; });
 }
 
 void QBFriendsGarrisonController::purgeData()

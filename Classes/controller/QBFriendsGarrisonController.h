@@ -45,6 +45,7 @@ public:
     void SendCmdForFire(const std::string& friendUid, const std::string& buildingUuid);
 
 private:
+    QBFriendsGarrisonController();
     void initConfigData();
     const QBFriendsGarrisonConfigInfo* findConfig(int buildType) const;
     void setGarrisonEffMap();

@@ -46,8 +46,6 @@ QuestController::QuestController()
         this, &QuestController::delayPopUpUerUpdate, levelUpRewardDelay);
 }
 
-QuestController::~QuestController() = default;
-
 QuestController* QuestController::getInstance()
 {
     return instance.get([] { return new QuestController; });

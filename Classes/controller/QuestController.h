@@ -35,7 +35,6 @@ public:
 
     static QuestController* getInstance();
     static void purgeData();
-    ~QuestController() override;
 
     // What the server tells. Tasks that the table lacks are passed over.
     /** Reads the table anew, also without a list. */

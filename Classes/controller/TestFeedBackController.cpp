@@ -39,8 +39,6 @@ TestFeedBackController::TestFeedBackController() : m_suggestArr(ValueArray::crea
     notices->addObserver(this, &TestFeedBackController::parseTestData, TestFeedBackCommand::answered);
 }
 
-TestFeedBackController::~TestFeedBackController() = default;
-
 void TestFeedBackController::initFeedBack()
 {
     (new TestFeedBackCommand)->sendAndRelease();

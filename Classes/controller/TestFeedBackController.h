@@ -17,7 +17,6 @@ public:
 
     static TestFeedBackController* shared();
     static void purge();
-    ~TestFeedBackController() override;
 
     void initFeedBack();
     /** Those that were changed. */

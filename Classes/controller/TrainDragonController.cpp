@@ -20,15 +20,14 @@
 
 static OnlyOne<TrainDragonController> instance;
 
+TrainDragonController::TrainDragonController()
+{
+    Scheduler::shared()->schedule(&TrainDragonController::refreshDragonInfo, this, 30);
+}
+
 TrainDragonController* TrainDragonController::getInstance()
 {
-    return instance.get(
-        []
-        {
-            auto* made = new TrainDragonController;
-            Scheduler::shared()->schedule(&TrainDragonController::refreshDragonInfo, made, 30);
-            return made;
-        });
+    return instance.get([] { return new TrainDragonController; });
 }
 
 void TrainDragonController::purgeData()

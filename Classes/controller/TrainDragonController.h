@@ -57,6 +57,7 @@ public:
     std::vector<ToolInfo> m_feedTools;
 
 private:
+    TrainDragonController();
     /** "" for none. */
     std::string getSelected() const;
 };

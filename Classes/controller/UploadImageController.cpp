@@ -47,8 +47,6 @@ void UploadImageController::purge()
     instance.end();
 }
 
-UploadImageController::~UploadImageController() = default;
-
 void UploadImageController::onUploadImage(int source)
 {
     CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(

@@ -14,7 +14,6 @@ class UploadImageController : public RefObject
 public:
     static UploadImageController* shared();
     static void purge();
-    ~UploadImageController() override;
 
     /** Not 0 when players may have pictures of their own. */
     virtual int getUploadImageFlag() { return m_uploadImageFlag; }
