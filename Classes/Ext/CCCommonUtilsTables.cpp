@@ -9,6 +9,7 @@
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "model/EquipInfo.h"
+#include "model/ItemId.h"
 
 #include <algorithm>
 
@@ -214,13 +215,13 @@ std::string CCCommonUtils::getResourceAddIcon(int itemId)
 {
     switch (itemId)
     {
-    case 200027:
+    case ItemId::woodBoost:
         return "upgrade1.png";
-    case 200028:
+    case ItemId::foodBoost:
         return "upgrade4.png";
-    case 200029:
+    case ItemId::ironBoost:
         return "upgrade3.png";
-    case 200030:
+    case ItemId::stoneBoost:
         return "upgrade2.png";
     default:
         return "";

@@ -55,7 +55,6 @@ public:
     };
     /** In the user defaults: out of attacks, the player has chosen to start over. */
     static constexpr const char* trialGivenUpKey = "should_force_rebegin";
-    static constexpr int trialTicket = 209182;
 
     static constexpr int goodsIconTag = 888;
 

@@ -19,6 +19,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Layer.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "view/popup/items/ChestUseView.h"
 #include "view/shapes/Particles.h"
 
@@ -137,7 +138,7 @@ void ActivityController::endStartTrialCmd(ValueDict* params)
     takeTrial(this, params);
     if (params->getInt("type") == TrialStartCmd::forTicket && !wentOn)
     {
-        ToolInfo& tickets = toolOf(trialTicket);
+        ToolInfo& tickets = toolOf(ItemId::trialTicket);
         tickets.setCNT(tickets.getCNT() - 1);
         post(ToolController::refreshToolData);
     }

@@ -11,6 +11,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
 #include "view/popup/city/MoveBuildView.h"
@@ -181,9 +182,8 @@ void BuildingController::EndMoveBuild(ValueDict* params, int from, int to)
         UIComponent::getInstance()->onCancelMoveBuild();
         return;
     }
-    constexpr int moveItem = 200032;
     if (params->has("count"))
-        toolOf(moveItem).setCNT(params->getInt("count"));
+        toolOf(ItemId::buildingMove).setCNT(params->getInt("count"));
     int gold = 0;
     if (params->read("remainGold", gold))
         UIComponent::getInstance()->updateGold(gold);

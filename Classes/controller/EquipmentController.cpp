@@ -14,6 +14,7 @@
 #include "engine/base/Log.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/QueueInfo.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -339,9 +340,7 @@ std::string EquipmentController::GetColorStr(int color) const
 
 std::string EquipmentController::GetMateNameById(int mateId) const
 {
-    constexpr int first = 201010;
-    constexpr int last = 201120;
-    if (mateId < first || mateId > last || mateId % 10 != 0)
+    if (mateId < ItemId::firstMaterial || mateId > ItemId::lastMaterial || mateId % 10 != 0)
         return {};
-    return localText(std::to_string(119284 + (mateId - first) / 10));
+    return localText(std::to_string(119284 + (mateId - ItemId::firstMaterial) / 10));
 }

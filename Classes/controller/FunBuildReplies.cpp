@@ -16,6 +16,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/NextLevel.h"
 #include "model/ServerTime.h"
 #include "model/Shields.h"
@@ -143,11 +144,10 @@ void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int bu
 /** The tutorial shows how an upgrade is sped up. */
 static void guideMainCity(int level)
 {
-    constexpr int speedUpItem = 200201;
     const auto& tools = ToolController::getInstance()->m_toolInfos;
     if (level == 3)
         GuideController::share()->setGuide("3400040");
-    else if (level == 4 && tools.contains(speedUpItem) && toolOf(speedUpItem).getCNT() > 0)
+    else if (level == 4 && tools.contains(ItemId::fiveMinutes) && toolOf(ItemId::fiveMinutes).getCNT() > 0)
         GuideController::share()->setGuide("3400070");
     else
         return;

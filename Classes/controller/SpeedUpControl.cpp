@@ -20,6 +20,7 @@
 #include "engine/director/Scheduler.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/items/StaminaInfoView.h"
@@ -239,7 +240,7 @@ void SpeedUpControl::postTouchFunMSG()
 static int findStaminaItem()
 {
     auto& stock = ToolController::getInstance()->m_toolInfos;
-    for (const int id : {200382, 200381, 200380})
+    for (const int id : {ItemId::largeStamina, ItemId::stamina, ItemId::smallStamina})
         if (const auto item = stock.find(id); item != stock.end() && item->second.getCNT() >= 1)
             return id;
     return 0;

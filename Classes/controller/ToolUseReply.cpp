@@ -17,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/Shields.h"
 #include "model/stateEffect.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -57,7 +58,8 @@ bool isQueueItem(int itemId)
 /** Items whose use shows by itself. */
 bool isSilent(int itemId)
 {
-    return itemId == 0 || itemId == 200680 || itemId == 200681 || itemId == 200033;
+    return itemId == 0 || itemId == ItemId::firework || itemId == ItemId::colourfulFirework ||
+           itemId == ItemId::wallRepair;
 }
 
 /** What a soldier item brought, with the power that it adds. */

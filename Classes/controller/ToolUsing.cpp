@@ -14,12 +14,11 @@
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
 namespace
 {
-constexpr int nameScroll = 200021;
-constexpr int portraitBrush = 200026;
 constexpr int stamina = 13; // the "type2" of what fills it
 
 /** A row of the statuses; empty for an unknown one. */
@@ -167,7 +166,7 @@ void ToolController::onOkUse()
 bool ToolController::useItemChnageName(int itemId, const std::string& name)
 {
     auto* command = new ChangeNickNameCommand(name, getToolInfoById(itemId).uuid);
-    if (getToolInfoById(itemId).getCNT() > 0 && useTool(nameScroll, 1, false))
+    if (getToolInfoById(itemId).getCNT() > 0 && useTool(ItemId::nameScroll, 1, false))
         command->setFailCallback(ObjectCallback::create(this, &ToolController::nameNotChanged));
     command->sendAndRelease();
     return true;
@@ -176,7 +175,7 @@ bool ToolController::useItemChnageName(int itemId, const std::string& name)
 bool ToolController::useItemChnagePic(int /*itemId*/, const std::string& pic)
 {
     auto* command = new ChangePicCommand(pic);
-    if (useTool(portraitBrush, 1, false))
+    if (useTool(ItemId::portraitBrush, 1, false))
         command->setFailCallback(ObjectCallback::create(this, &ToolController::picNotChanged));
     command->sendAndRelease();
     return true;
@@ -191,11 +190,11 @@ static bool isRefusal(RefObject* result)
 void ToolController::nameNotChanged(RefObject* result)
 {
     if (isRefusal(result))
-        addTool(nameScroll, getToolInfoById(nameScroll).getCNT() + 1, "");
+        addTool(ItemId::nameScroll, getToolInfoById(ItemId::nameScroll).getCNT() + 1, "");
 }
 
 void ToolController::picNotChanged(RefObject* result)
 {
     if (isRefusal(result))
-        addTool(portraitBrush, getToolInfoById(portraitBrush).getCNT() + 1, "");
+        addTool(ItemId::portraitBrush, getToolInfoById(ItemId::portraitBrush).getCNT() + 1, "");
 }

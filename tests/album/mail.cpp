@@ -1,5 +1,6 @@
 #include "album/Album.h"
 #include "controller/PopupViewController.h"
+#include "model/ItemId.h"
 
 #include "kit/Find.h"
 #include "kit/ServerData.h"
@@ -90,12 +91,12 @@ const Album::Pages pages = {
      [](Album&)
      {
          PopupViewController::getInstance()->addPopupInView(
-             MailWritePopUpView::createWithGift("Mirela", 0, GiftItem::one));
+             MailWritePopUpView::createWithGift("Mirela", 0, ItemId::gift));
      }},
     {"MailGiftItemView",
      [](Album& a)
      {
-         auto* view = MailWritePopUpView::createWithGift("Mirela", 0, GiftItem::one);
+         auto* view = MailWritePopUpView::createWithGift("Mirela", 0, ItemId::gift);
          PopupViewController::getInstance()->addPopupInView(view);
          a.pass(1s);
          a.tap(findIn<MailGiftCell>(view), "m_sprChoose");

@@ -9,6 +9,7 @@
 #include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
+#include "model/ItemId.h"
 #include "view/popup/lord/GeneralBodySprite.h"
 #include "view/popup/lord/GeneralHeadPic.h"
 
@@ -128,13 +129,13 @@ TEST_F(Lord, ARefusedSaveTakesTheLevelAndItsEffectBack)
 
 TEST_F(Lord, UnlearningCostsTheItemOnlyWhenItSucceeds)
 {
-    item(GeneralSkillResetCommand::resetItem).setCNT(2);
+    item(ItemId::talentReset).setCNT(2);
     for (const char* answer : {refusal, "{}"})
     {
         (new GeneralSkillResetCommand("g1", "50000", "scroll"))->sendAndRelease();
         reply("skill.clear", answer);
     }
-    EXPECT_EQ(item(GeneralSkillResetCommand::resetItem).getCNT(), 1);
+    EXPECT_EQ(item(ItemId::talentReset).getCNT(), 1);
     EXPECT_EQ(global()->playerInfo.gold, 100);
 }
 

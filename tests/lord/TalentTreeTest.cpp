@@ -13,6 +13,7 @@
 #include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
+#include "model/ItemId.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/lord/GeneralSkillCell.h"
 #include "view/popup/lord/GeneralSkillListPopUpView.h"
@@ -153,8 +154,8 @@ TEST_F(Talents, UnlearningFreesTheEffectsAtOnceAndCostsGoldOnlyWithoutAScroll)
     EXPECT_THAT(server.sent("skill.clear"), IsEmpty()) << "100 gold are too few";
     PopupViewController::getInstance()->removeAllPopupView();
 
-    item(GeneralSkillResetCommand::resetItem).setCNT(1);
-    item(GeneralSkillResetCommand::resetItem).uuid = "scroll";
+    item(ItemId::talentReset).setCNT(1);
+    item(ItemId::talentReset).uuid = "scroll";
     tree = openTree();
     for (int i = 0; i < 2; ++i)
     {
@@ -176,8 +177,8 @@ TEST_F(Talents, UnlearningFreesTheEffectsAtOnceAndCostsGoldOnlyWithoutAScroll)
 
 TEST_F(Talents, WhoLeavesBeforeTheSkillsAreUnlearnedDoesNotLearnThemAgain)
 {
-    item(GeneralSkillResetCommand::resetItem).setCNT(1);
-    item(GeneralSkillResetCommand::resetItem).uuid = "scroll";
+    item(ItemId::talentReset).setCNT(1);
+    item(ItemId::talentReset).uuid = "scroll";
     auto* tree = openTree();
     post(GeneralManager::generalSkillUpdate); // a level was bought
     press(tree, "onSkillReset");

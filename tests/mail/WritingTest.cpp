@@ -12,6 +12,7 @@
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
@@ -146,7 +147,7 @@ TEST_F(Writing, ALetterThatWasReaddressedMeanwhileCanBeSentToo)
 
 TEST_F(Writing, TwoTapsOnAGiftsRecipientsOpenOnePicker)
 {
-    auto* view = show(MailWritePopUpView::createWithGift("", 0, GiftItem::toMembers));
+    auto* view = show(MailWritePopUpView::createWithGift("", 0, ItemId::giftToMembers));
     const Point place = middleOf(field(view, 0));
     touch(place);
     touch(place);
@@ -217,14 +218,14 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         const char* name;
         const char* uids;
         const char* count;
-    } gifts[] = {{GiftItem::one, "Mirela", "", ""},
-                 {GiftItem::several, "Mirela", "", "1"},
-                 {GiftItem::toMembers, "(2)Mirela;Bram", "1000002,1000003", ""}};
+    } gifts[] = {{ItemId::gift, "Mirela", "", ""},
+                 {ItemId::severalGifts, "Mirela", "", "1"},
+                 {ItemId::giftToMembers, "(2)Mirela;Bram", "1000002,1000003", ""}};
     for (const auto& gift : gifts)
     {
         const int before = owned(gift.item);
         auto* view = show(MailWritePopUpView::createWithGift("", 0, gift.item));
-        if (gift.item == GiftItem::toMembers)
+        if (gift.item == ItemId::giftToMembers)
             chooseMembers();
         else
             post(ChooseUserView::usersChosen, BoxedText::create("Mirela"));
@@ -237,7 +238,7 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         const auto rows = findDownwards<MailGiftItemCell>(list);
         touch(node(rows[0], "m_picBG1"));
         pass(1s);
-        if (gift.item == GiftItem::several)
+        if (gift.item == ItemId::severalGifts)
         {
             press(top(), "onUseClick");
             pass(1s);
@@ -245,10 +246,10 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         picture("gift-" + std::to_string(gift.item));
         const int chosen = findIn<MailGiftCell>(view)->getItemID();
         const int stock = owned(chosen);
-        const int given = gift.item == GiftItem::toMembers ? 2 : 1;
+        const int given = gift.item == ItemId::giftToMembers ? 2 : 1;
         touch(node(view, "m_sendBtn"));
         pass(1s);
-        EXPECT_EQ(shownTexts(top()).find("×1") != std::string::npos, gift.item == GiftItem::several);
+        EXPECT_EQ(shownTexts(top()).find("×1") != std::string::npos, gift.item == ItemId::severalGifts);
         touch(node(top(), "m_btnOk"));
         pass(1s);
         const Received sent = server.sent("mail.gift.send").back();
@@ -264,8 +265,8 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
 
 TEST_F(Writing, AGiftToAMisspeltNameStaysInTheBag)
 {
-    const int boxes = owned(GiftItem::several);
-    auto* view = show(MailWritePopUpView::createWithGift("", 0, GiftItem::several));
+    const int boxes = owned(ItemId::severalGifts);
+    auto* view = show(MailWritePopUpView::createWithGift("", 0, ItemId::severalGifts));
     post(ChooseUserView::usersChosen, BoxedText::create("Mirrela"));
     touch(node(view, "m_sprChoose"));
     pass(1s);
@@ -282,7 +283,7 @@ TEST_F(Writing, AGiftToAMisspeltNameStaysInTheBag)
     pass(1s);
     EXPECT_EQ(takeHints(), localText("113910"));
     EXPECT_EQ(top(), view) << "the name can be put right";
-    EXPECT_EQ(owned(GiftItem::several), boxes);
+    EXPECT_EQ(owned(ItemId::severalGifts), boxes);
     EXPECT_EQ(owned(gift), stock);
 }
 
@@ -291,22 +292,22 @@ TEST_F(Writing, AGiftReachesWhoeverThePlayerCanMeet)
     constexpr int speedUp = 200201;
     for (const char* name : {"Torvald", "Thibault", "Élodie"}) // a friend, a king far away, and who chats
     {
-        const int cards = owned(GiftItem::one);
-        auto* view = show(MailWritePopUpView::createWithGift(name, speedUp, GiftItem::one));
+        const int cards = owned(ItemId::gift);
+        auto* view = show(MailWritePopUpView::createWithGift(name, speedUp, ItemId::gift));
         touch(node(view, "m_sendBtn"));
         pass(1s);
         touch(node(top(), "m_btnOk"));
         pass(1s);
         EXPECT_EQ(popups(), 0) << name;
-        EXPECT_EQ(owned(GiftItem::one), cards - 1) << name;
+        EXPECT_EQ(owned(ItemId::gift), cards - 1) << name;
     }
 }
 
 TEST_F(Writing, AGiftWhoseAnswerWasLostIsNotOfferedAgain)
 {
     constexpr int speedUp = 200201;
-    const int cards = owned(GiftItem::one);
-    auto* view = show(MailWritePopUpView::createWithGift("Torvald", speedUp, GiftItem::one));
+    const int cards = owned(ItemId::gift);
+    auto* view = show(MailWritePopUpView::createWithGift("Torvald", speedUp, ItemId::gift));
     Server::holds("mail.gift.send");
     touch(node(view, "m_sendBtn"));
     pass(1s);
@@ -325,11 +326,11 @@ TEST_F(Writing, AGiftWhoseAnswerWasLostIsNotOfferedAgain)
 TEST_F(Writing, AGiftThatIsUnderWayIsSentOnceAndClosesNoOtherLetter)
 {
     constexpr int speedUp = 200201;
-    const int cards = owned(GiftItem::one);
+    const int cards = owned(ItemId::gift);
     const int stock = owned(speedUp);
     const auto send = [&](const char* name)
     {
-        auto* view = show(MailWritePopUpView::createWithGift(name, speedUp, GiftItem::one));
+        auto* view = show(MailWritePopUpView::createWithGift(name, speedUp, ItemId::gift));
         takeHints();
         touch(node(view, "m_sendBtn"));
         pass(1s);
@@ -349,7 +350,7 @@ TEST_F(Writing, AGiftThatIsUnderWayIsSentOnceAndClosesNoOtherLetter)
     Server::releases("mail.gift.send");
     pass(1s);
     EXPECT_EQ(top(), misspelt) << "the name can be put right";
-    EXPECT_EQ(owned(GiftItem::one), cards - 1);
+    EXPECT_EQ(owned(ItemId::gift), cards - 1);
     EXPECT_EQ(owned(speedUp), stock - 1);
 }
 
@@ -362,9 +363,9 @@ TEST_F(Writing, ATreasureMapIsNoGiftAsItsPlaceWouldStay)
     for (const int offered : {speedUp, map})
     {
         for (auto& [id, item] : tools->m_toolInfos)
-            item.setCNT(id == offered || id == GiftItem::one ? 1 : 0);
+            item.setCNT(id == offered || id == ItemId::gift ? 1 : 0);
         tools->m_bagTools = {offered};
-        auto* view = show(MailWritePopUpView::createWithGift("", 0, GiftItem::one));
+        auto* view = show(MailWritePopUpView::createWithGift("", 0, ItemId::gift));
         touch(node(view, "m_sprChoose"));
         pass(1s);
         touch(node(findDownwards<MailGiftItemCell>(top())[0], "m_picBG1"));

@@ -1,6 +1,7 @@
 #include "controller/PopupViewController.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
+#include "model/ItemId.h"
 
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
@@ -193,7 +194,7 @@ TEST_F(TrialBoard, BoughtStrengthCountsAtOnceAndIsPaidWithTheAttack)
 
 TEST_F(TrialBoard, ATrialIsPaidInTheWayThatThePlayerChooses)
 {
-    ToolInfo& tickets = ToolController::getInstance()->getToolInfoById(ActivityController::trialTicket);
+    ToolInfo& tickets = ToolController::getInstance()->getToolInfoById(ItemId::trialTicket);
     const struct
     {
         const char* name;

@@ -2,6 +2,7 @@
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "kit/Told.h"
+#include "model/ItemId.h"
 
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
@@ -81,7 +82,7 @@ TEST_F(Trial, ItsStateFollowsFromMonsterChestAndAttacks)
 
 TEST_F(Trial, OnlyAnAcceptedStartSpendsTheTicket)
 {
-    ToolInfo& tickets = ToolController::getInstance()->getToolInfoById(ActivityController::trialTicket);
+    ToolInfo& tickets = ToolController::getInstance()->getToolInfoById(ItemId::trialTicket);
     tickets.setCNT(2);
     setGivenUp(true);
     const Listener started({ActivityController::trialStarted});

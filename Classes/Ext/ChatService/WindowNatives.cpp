@@ -18,6 +18,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/director/Scheduler.h"
+#include "model/ItemId.h"
 #include "model/MailType.h"
 #include "model/ServerTime.h"
 #include "model/ToolInfo.h"
@@ -30,7 +31,6 @@ namespace
 {
 using Service = ChatServiceGlintbox;
 
-constexpr int horn = 200011;
 constexpr int gold = 5;
 
 ChatController* chat()
@@ -152,13 +152,13 @@ extern "C"
             [text = textOf(env, msg), usePoint, sendLocalTime]
             {
                 LOG_INFO("usePoint:%d  sendLocalTime:%i", usePoint, sendLocalTime);
-                chat()->sendNotice(text, horn, usePoint, CC_ITOA(sendLocalTime));
+                chat()->sendNotice(text, ItemId::horn, usePoint, CC_ITOA(sendLocalTime));
             });
     }
 
     JNIEXPORT jint JNICALL Java_com_norq_chatservice_host_GameHost_isHornEnough(JNIEnv*, jclass)
     {
-        return fromGame([] { return toolOf(horn).getCNT() > 0 ? 0 : chat()->getNoticePrice(); });
+        return fromGame([] { return toolOf(ItemId::horn).getCNT() > 0 ? 0 : chat()->getNoticePrice(); });
     }
 
     JNIEXPORT jboolean JNICALL Java_com_norq_chatservice_host_GameHost_isCornEnough(JNIEnv*, jclass,

@@ -12,6 +12,7 @@
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/ToolInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/world/GoToTile.h"
@@ -155,9 +156,8 @@ void AlPointFindCommand::accept(ValueDict* params)
     const int tile = params->getInt("targetPoint");
     if (tile <= 0)
         return tellWhyNot(tile);
-    constexpr int allianceTeleport = 200008;
     PopupViewController::getInstance()->removeAllPopupView();
-    if (toolOf(allianceTeleport).getCNT() > 0)
+    if (toolOf(ItemId::allianceMove).getCNT() > 0)
         offerMove(tile);
 }
 

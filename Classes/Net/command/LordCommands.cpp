@@ -8,6 +8,7 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/ServerTime.h"
 #include "view/popup/hud/UIComponent.h"
 
@@ -171,7 +172,7 @@ bool GeneralSkillResetCommand::handleRecieve(ValueDict* reply)
     takeGold(params);
     if (!m_itemUuid.empty())
     {
-        ToolInfo& item = toolOf(resetItem);
+        ToolInfo& item = toolOf(ItemId::talentReset);
         item.setCNT(std::max(item.getCNT() - 1, 0));
     }
     callSuccess(NetResult::createWithSuccess(params));

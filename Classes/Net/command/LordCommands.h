@@ -78,8 +78,6 @@ private:
 class GeneralSkillResetCommand : public CommandBase
 {
 public:
-    static constexpr int resetItem = 200040;
-
     GeneralSkillResetCommand(const std::string& generalUid, const std::string& treeId,
                              const std::string& itemUuid);
     bool handleRecieve(ValueDict* reply) override;

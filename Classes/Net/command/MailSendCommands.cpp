@@ -8,6 +8,7 @@
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/MailDialogInfo.h"
 #include "model/MailInfo.h"
 #include "model/StoredMails.h"
@@ -135,7 +136,7 @@ bool MailGiftSendCommand::handleRecieve(ValueDict* reply)
         takeItems(params);
         post(MailController::giftSent, BoxedInt::create(1));
         hint("101384");
-        if (m_spentItemId != giftForMany)
+        if (m_spentItemId != ItemId::giftToMembers)
             addToConversation(params);
     };
     if (!takeReply(reply, sent, errorHint))

@@ -33,9 +33,6 @@ private:
 class MailGiftSendCommand : public CommandBase
 {
 public:
-    /** The item with which a gift goes to several players, named by their uids. */
-    static constexpr int giftForMany = 200014;
-
     MailGiftSendCommand(const std::string& toName, int spentItemId, int giftItemId,
                         const std::string& contents, const std::string& uids, int giftCount);
     bool handleRecieve(ValueDict* reply) override;

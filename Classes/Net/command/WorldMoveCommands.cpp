@@ -13,18 +13,11 @@
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
+#include "model/ItemId.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponent.h"
 
 // Within the kingdom
-
-namespace
-{
-constexpr int randomMoveItem = 200001;
-constexpr int moveItem = 200002;
-constexpr int freeMoveItem = 200005;
-constexpr int allianceMoveItem = 200008;
-} // namespace
 
 void CityMoveCommand::addMailUid(const std::string& uid)
 {
@@ -84,23 +77,23 @@ void WorldCityMoveCommand::spendItem()
     ToolController* tools = ToolController::getInstance();
     if (m_allianceMoveType >= 1)
     {
-        ToolInfo& item = tools->getToolInfoById(allianceMoveItem);
+        ToolInfo& item = tools->getToolInfoById(ItemId::allianceMove);
         item.setCNT(item.getCNT() - 1);
-        CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(allianceMoveItem)),
+        CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(ItemId::allianceMove)),
                                           localText("104908"), localText("104909", {item.getName()}));
     }
     else if (getIndex() == 0)
     {
-        ToolInfo& item = tools->getToolInfoById(randomMoveItem);
+        ToolInfo& item = tools->getToolInfoById(ItemId::randomMove);
         item.setCNT(item.getCNT() - 1);
     }
-    else if (tools->getToolInfoById(freeMoveItem).getCNT() > 0)
+    else if (tools->getToolInfoById(ItemId::beginnersMove).getCNT() > 0)
     {
-        tools->useTool(freeMoveItem, 1, false);
+        tools->useTool(ItemId::beginnersMove, 1, false);
     }
-    else if (tools->getToolInfoById(moveItem).getCNT() > 0)
+    else if (tools->getToolInfoById(ItemId::cityMove).getCNT() > 0)
     {
-        tools->useTool(moveItem, 1, false);
+        tools->useTool(ItemId::cityMove, 1, false);
     }
 }
 

@@ -29,6 +29,7 @@
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/QBFriendsGarrisonInfo.h"
 #include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
@@ -78,8 +79,10 @@ struct Boost
     int itemId;
     int resource;
 };
-constexpr Boost boosts[] = {
-    {lumberMill, 200027, 0}, {quarry, 200030, 1}, {ironMine, 200029, 2}, {farm, 200028, 3}};
+constexpr Boost boosts[] = {{lumberMill, ItemId::woodBoost, 0},
+                            {quarry, ItemId::stoneBoost, 1},
+                            {ironMine, ItemId::ironBoost, 2},
+                            {farm, ItemId::foodBoost, 3}};
 
 const Boost* boostOf(int type)
 {

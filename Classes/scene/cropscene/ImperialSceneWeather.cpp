@@ -13,6 +13,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "scene/cropscene/SpeBuild.h"
@@ -48,8 +49,6 @@ constexpr int lightedTypes[] = {mainCity,     market,        embassy,    academy
                                 archeryRange, siegeWorkshop, forge};
 /** Dark while buildings of the city are hidden. */
 constexpr int mainTypes[] = {mainCity, embassy, hallOfWar};
-
-constexpr int colourfulFirework = 200681;
 
 tm localTime(double seconds)
 {
@@ -233,7 +232,7 @@ void ImperialScene::showFirework(RefObject* firework)
     if (!data)
         return;
     m_fireworkItemId = data->getInt("itemId");
-    const bool isColourful = m_fireworkItemId == colourfulFirework;
+    const bool isColourful = m_fireworkItemId == ItemId::colourfulFirework;
     SoundController::sharedSound()->playEffects(isColourful ? "firework_in2" : "firework_in1");
     schedule(&ImperialScene::startShowFirework, 0.25f, isColourful ? 20 : 12);
 }
@@ -247,7 +246,7 @@ void ImperialScene::startShowFirework(float /*unused*/)
     for (int part = 1; part <= 5; ++part)
     {
         Node* burst = ParticleController::createParticle(CCCommonUtils::format(
-            "Fireworks_%d_%d", m_fireworkItemId == colourfulFirework ? colour : 1, part));
+            "Fireworks_%d_%d", m_fireworkItemId == ItemId::colourfulFirework ? colour : 1, part));
         if (!burst)
             continue;
         burst->setPosition(place);

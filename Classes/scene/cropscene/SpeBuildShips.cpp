@@ -22,6 +22,7 @@
 #include "engine/draw/SpriteFrame.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/MonthCardInfo.h"
 #include "scene/cropscene/CitySigns.h"
 #include "scene/cropscene/FlyCell.h"
@@ -377,14 +378,13 @@ void SpeBuild::showSignEndTime(float /*unused*/)
 
 std::string SpeBuild::getSignRewardIcon()
 {
-    constexpr int crystal = 210002;
     const PortActController* port = PortActController::getInstance();
     const auto today = port->m_dailyRewards.find(port->m_currentDay % 7 + 1);
     const bool hasReward =
         today != port->m_dailyRewards.end() && today->second.reward && today->second.reward->count() > 0;
     const auto* reward = hasReward ? dynamic_cast<ValueDict*>(today->second.reward->first()) : nullptr;
     const ValueDict* value = reward ? reward->getDict("value") : nullptr;
-    return value && value->getInt("id") == crystal ? "item783.png" : "item606.png";
+    return value && value->getInt("id") == ItemId::crystal ? "item783.png" : "item606.png";
 }
 
 // The month card's building

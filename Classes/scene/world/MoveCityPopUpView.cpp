@@ -19,6 +19,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
@@ -42,9 +43,6 @@ enum MoveKind
 };
 constexpr int fireworkType = 12;
 
-constexpr int moveItem = 200002;
-constexpr int freeMoveItem = 200005;
-constexpr int allianceMoveItem = 200008;
 constexpr int winPointSkill = 610002;
 constexpr int goldResource = 5;
 constexpr int lastNewcomerLevel = 5;
@@ -140,7 +138,7 @@ void MoveCityPopUpView::setAlMoveType(int type)
 {
     m_alMoveType = type;
     if (type >= 1)
-        setCost(CCCommonUtils::getIcon(std::to_string(allianceMoveItem)), 40, "1");
+        setCost(CCCommonUtils::getIcon(std::to_string(ItemId::allianceMove)), 40, "1");
     if (type == AllianceManager::moveToLeader)
         hint("115443");
     reDraw(); // not every tile that is free will do
@@ -167,12 +165,12 @@ bool MoveCityPopUpView::placesItem() const
 
 int MoveCityPopUpView::getFreeMoveItemId() const
 {
-    return freeMoveItem;
+    return ItemId::beginnersMove;
 }
 
 int MoveCityPopUpView::getMoveItemId() const
 {
-    return placesItem() ? m_itemId : moveItem;
+    return placesItem() ? m_itemId : ItemId::cityMove;
 }
 
 int MoveCityPopUpView::getItemNum() const
@@ -370,7 +368,7 @@ void MoveCityPopUpView::useTool()
     int item = getMoveItemId();
     if (!placesItem() && m_alMoveType >= 1)
     {
-        item = allianceMoveItem;
+        item = ItemId::allianceMove;
         if (countOf(item) < 1)
             return closeSelf();
         move->set("alMoveType", std::to_string(m_alMoveType));

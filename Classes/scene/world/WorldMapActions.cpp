@@ -29,6 +29,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/MoveCityPopUpView.h"
 #include "view/shapes/Particles.h"
@@ -37,7 +38,6 @@
 
 namespace
 {
-constexpr int randomMoveItem = 200001;
 constexpr const char* firstMarchStep = "3030800"; // of the tutorial
 
 bool isWorldOnStage()
@@ -103,7 +103,7 @@ bool spendStamina(int cost)
 const char* obstacleToMove(const std::string& itemUuid)
 {
     const auto& items = ToolController::getInstance()->m_toolInfos;
-    const auto item = items.find(randomMoveItem);
+    const auto item = items.find(ItemId::randomMove);
     if (item == items.end() || item->second.uuid != itemUuid)
         return nullptr;
     if (WorldController::getInstance()->getCurrentMarchCount() != 0)

@@ -23,6 +23,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "scene/world/CampSprite.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/QJShakeGuideLayer.h"
@@ -34,7 +35,6 @@
 
 namespace
 {
-constexpr int colourfulFirework = 200681;
 constexpr int lastOrdinaryKingdom = 4999; // those above are the grounds of fights between kingdoms
 constexpr int markLineTag = 8989898;
 constexpr int secondsOfDay = 86400;
@@ -94,7 +94,7 @@ void WorldMapView::startShowFirework(unsigned index, int itemId)
 {
     removeWalkParticle(index);
     const int drawn = CCMathUtils::getRandomInt(1, 6);
-    const int style = itemId == colourfulFirework ? drawn : 1;
+    const int style = itemId == ItemId::colourfulFirework ? drawn : 1;
     for (int i = 1; i <= 5; i++)
     {
         const std::string name = BoxedText::createWithFormat("Fireworks_%d_%d", style, i)->getValue();

@@ -9,6 +9,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
+#include "model/ItemId.h"
 #include "model/PlayerInfo.h"
 #include "scene/world/AllianceAreaPopupView.h"
 #include "scene/world/DynamicTiledMap.h"
@@ -27,7 +28,6 @@
 namespace
 {
 constexpr int tilesInFrame = 41;
-constexpr int firstItemId = 200001;
 
 PopupBaseView* createPlacement(const WorldController& world)
 {
@@ -237,7 +237,7 @@ void WorldMapView::doWhatWaitedForArea()
         m_lastRing = nullptr;
 
         AllianceManager* alliance = AllianceManager::getInstance();
-        const bool isItem = alliance->alMoveType >= firstItemId;
+        const bool isItem = alliance->alMoveType >= ItemId::randomMove;
         if (alliance->alMoveType == AllianceManager::noMove && !world->isPlacingTerritory)
             openTilePanel(world->openTileAfterLoad);
         else
@@ -270,7 +270,7 @@ void WorldMapView::offerMove(unsigned index)
         alliance->inviteMoveFlag = 0;
     };
     MoveCityPopUpView* move = nullptr;
-    if (type >= firstItemId)
+    if (type >= ItemId::randomMove)
     {
         popups->setTouchPos(centre);
         move = MoveCityPopUpView::create(MoveCityType::item, type);

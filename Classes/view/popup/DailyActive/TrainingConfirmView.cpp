@@ -15,6 +15,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/ToolInfo.h"
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -31,7 +32,7 @@ ActivityController* events()
 
 int tickets()
 {
-    return toolOf(ActivityController::trialTicket).getCNT();
+    return toolOf(ItemId::trialTicket).getCNT();
 }
 
 /** Tells whether the player has so much gold, and else where to get it. */
@@ -89,7 +90,7 @@ void TrainingConfirmView::offerNewTrial()
     m_leftNumLabel->setString(isFree ? "" : CC_ITOA(m_price));
     if (!isFree)
         raise(m_leftLabel, 10);
-    events()->createGoodsIcon(m_iconNode, std::to_string(ActivityController::trialTicket), ticketSize);
+    events()->createGoodsIcon(m_iconNode, std::to_string(ItemId::trialTicket), ticketSize);
     m_numLabel->setString("1");
     m_rightLabel->setString(localText("137531"));
     if (tickets() <= 0)

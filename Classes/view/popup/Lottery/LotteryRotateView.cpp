@@ -10,6 +10,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
+#include "model/ItemId.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -134,14 +135,12 @@ const char* LotteryActCell::pictureOf(int rewardType)
 
 std::string LotteryActCell::getIcon() const
 {
-    constexpr int speedUp = 200200;
-    constexpr int stamina = 200380;
     const int id = wholeOf(m_itemId);
     if (const char* picture = pictureOf(id))
         return picture;
-    return id == speedUp   ? "Lottery_speedUp.png"
-           : id == stamina ? "Lottery_energy.png"
-                           : "Lottery_baoxiang.png";
+    return id == ItemId::oneMinute      ? "Lottery_speedUp.png"
+           : id == ItemId::smallStamina ? "Lottery_energy.png"
+                                        : "Lottery_baoxiang.png";
 }
 
 // The wheel

@@ -23,6 +23,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "view/popup/TrainDragon/DragonActionView.h"
 #include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
 #include "view/popup/buildings/UnlockItemInfoView.h"
@@ -182,7 +183,7 @@ void DragonTurntableView::popupUseEnergy()
     if (GuideController::share()->isInTutorial())
         return GuideController::share()->setGuide("");
     auto* tools = ToolController::getInstance();
-    for (const int staminaItem : {200382, 200381, 200380})
+    for (const int staminaItem : {ItemId::largeStamina, ItemId::stamina, ItemId::smallStamina})
         if (tools->getToolInfoById(staminaItem).getCNT() > 0)
             return openPopup(UseEneryToolsPopView::create());
     (new StaminaInfoCommand)->sendAndRelease();

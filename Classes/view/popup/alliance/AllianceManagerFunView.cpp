@@ -28,6 +28,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/ServerTime.h"
 #include "model/ToolInfo.h"
 #include "view/popup/alliance/AllianceApplyMessageView.h"
@@ -45,7 +46,6 @@ namespace
 using Do = AllianceButtonState;
 
 constexpr int touchAreaTag = 88; // in each slot
-constexpr int giftItem = 200010;
 constexpr int leaderRank = AllianceInfo::leaderRank;
 
 int priceOfLeadership()
@@ -271,7 +271,7 @@ void AllianceManagerFunView::showKingChoice(bool shown)
 void AllianceManagerFunView::showGift()
 {
     auto& tools = ToolController::getInstance()->m_toolInfos;
-    const auto gift = tools.find(giftItem);
+    const auto gift = tools.find(ItemId::gift);
     const bool isOwned = gift != tools.end() && gift->second.getCNT() > 0;
     m_node[9]->setVisible(isOwned);
     if (isOwned)
@@ -391,7 +391,7 @@ void AllianceManagerFunView::sendGift()
 {
     remove();
     PopupViewController::getInstance()->addPopupInViewWithAnim(
-        MailWritePopUpView::createWithGift(m_member->getName(), -1, giftItem));
+        MailWritePopUpView::createWithGift(m_member->getName(), -1, ItemId::gift));
 }
 
 // An applicant

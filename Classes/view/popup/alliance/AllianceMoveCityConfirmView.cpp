@@ -8,6 +8,7 @@
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
+#include "model/ItemId.h"
 #include "model/ToolInfo.h"
 
 AllianceMoveCityConfirmView* AllianceMoveCityConfirmView::create()
@@ -46,8 +47,7 @@ ControlHandler AllianceMoveCityConfirmView::onResolveCCBCCControlSelector(RefObj
 
 void AllianceMoveCityConfirmView::find(int place)
 {
-    constexpr int moveToAlliance = 200008;
-    if (toolOf(moveToAlliance).getCNT() > 0)
+    if (toolOf(ItemId::allianceMove).getCNT() > 0)
         (new AlPointFindCommand(place))->sendAndRelease(); // the reply leads to the map
     closeSelf();
 }

@@ -17,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/ServerTime.h"
 #include "view/guiExt/FlyRollingText.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -26,7 +27,6 @@
 
 namespace
 {
-constexpr int horn = 200011;
 constexpr int longestMessage = 500;
 constexpr float noticeBarHeight = 80;
 constexpr int inputHeight = 60;
@@ -38,7 +38,7 @@ ChatController* chat()
 
 std::string textWithHorn(const char* textId)
 {
-    return localText(textId, {CCCommonUtils::getNameById(std::to_string(horn))});
+    return localText(textId, {CCCommonUtils::getNameById(std::to_string(ItemId::horn))});
 }
 } // namespace
 
@@ -145,7 +145,7 @@ void ChatView::popupCloseEvent(RefObject* /*id*/)
 void ChatView::addHornTip()
 {
     const std::map<int, ToolInfo>& items = ToolController::getInstance()->m_toolInfos;
-    if (!items.contains(horn))
+    if (!items.contains(ItemId::horn))
         return;
     const Size room = m_noticeTxtNode->getContentSize();
     Node* tip = FlyRollingText::create(textWithHorn("105332"), room.width, 22, {255, 198, 0}, 60, 0);
@@ -204,7 +204,7 @@ void ChatView::sendNotice()
         YesNoDialog::showTimeWithDes(localText("105334"), localText("105335"), ban);
     else if (m_inputField->getText().empty() || ChatController::refuseBlank(m_inputField->getText().c_str()))
         return;
-    else if (toolOf(horn).getCNT() > 0)
+    else if (toolOf(ItemId::horn).getCNT() > 0)
         YesNoDialog::show(textWithHorn("104955"), VoidCallback::create(this, &ChatView::sureSendNoticeByTool),
                           0, false, VoidCallback::create(this, &ChatView::cancelSendNotice));
     else
@@ -233,7 +233,7 @@ void ChatView::payNotice(bool usePoint)
 {
     const std::string text = m_inputField->getText();
     if (!ChatController::refuseBlank(text.c_str()))
-        m_draft->send(text, new NoticeChatCommand(text, usePoint, horn, ""), this);
+        m_draft->send(text, new NoticeChatCommand(text, usePoint, ItemId::horn, ""), this);
     resetInput();
 }
 

@@ -13,13 +13,12 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
-
-static constexpr int moveItem = 200032;
 
 MoveBuildView* MoveBuildView::create()
 {
@@ -33,11 +32,11 @@ bool MoveBuildView::init()
     loadLayout(this, "MoveBuildView", Director::shared()->getWinSize());
     m_btnMsgLabel->setString(localText("104082"));
     m_toolMsgLabel->setString(localText("104082"));
-    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(moveItem)), true,
-                                              CCLoadSpriteType::goods);
+    Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(ItemId::buildingMove)),
+                                              true, CCLoadSpriteType::goods);
     m_iconNode->addChild(CCCommonUtils::setSpriteMaxSize(icon, 60, false));
 
-    ToolInfo& item = toolOf(moveItem);
+    ToolInfo& item = toolOf(ItemId::buildingMove);
     const bool hasItem = item.getCNT() > 0;
     m_inBtnGoldNum->setString(CC_ITOA(static_cast<double>(item.price)));
     m_goldCost = hasItem ? 0 : static_cast<int>(item.price);

@@ -16,6 +16,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/QueueInfo.h"
 #include "view/popup/equipment/EquipmentListCell.h"
 #include "view/popup/hud/UIComponent.h"
@@ -161,7 +162,6 @@ void EquipmentListView::refreshData(RefObject* data)
 {
     constexpr int siteKeys = 6;
     constexpr int materialKeys = 9;
-    constexpr int firstMaterial = 201010;
     if (const auto* choice = dynamic_cast<ValueDict*>(data))
     {
         choice->read("weapId", m_siteKey);
@@ -169,7 +169,7 @@ void EquipmentListView::refreshData(RefObject* data)
     }
     const int site = m_siteKey >= 1 && m_siteKey <= siteKeys ? m_siteKey - 1 : any;
     const int material =
-        m_mateId >= 1 && m_mateId <= materialKeys ? firstMaterial + 10 * (m_mateId - 1) : any;
+        m_mateId >= 1 && m_mateId <= materialKeys ? ItemId::firstMaterial + 10 * (m_mateId - 1) : any;
     m_equipIds = equipment()->SelEquipmentsByType(site, material);
     m_tabView->reloadInPlace();
 }

@@ -13,6 +13,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/text/SystemLabel.h"
 #include "model/FriendInfo.h"
+#include "model/ItemId.h"
 #include "view/popup/friends/FriendChangeDesView.h"
 #include "view/popup/lord/RoleInfoView.h"
 #include "view/popup/mail/MailWritePopUpView.h"
@@ -22,8 +23,6 @@
 
 namespace
 {
-constexpr int giftItem = 200010;
-
 FriendsController* friends()
 {
     return FriendsController::getInstance();
@@ -154,7 +153,7 @@ void FriendPopupView::sendGift()
 {
     closeSelf();
     MailWritePopUpView* letter =
-        MailWritePopUpView::createWithGift(friends()->findFriend(m_uid)->name, -1, giftItem);
+        MailWritePopUpView::createWithGift(friends()->findFriend(m_uid)->name, -1, ItemId::gift);
     if (!letter)
         return;
     releaseSheetsWith(letter, {11});

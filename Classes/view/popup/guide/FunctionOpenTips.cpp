@@ -14,6 +14,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrameCache.h"
+#include "model/ItemId.h"
 #include "model/ToolInfo.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
@@ -32,7 +33,7 @@ constexpr struct
                  {"sea_monster", "function_open04.png", "7100209"}};
 
 constexpr int zoneWithGifts = 9985;
-constexpr int gifts[] = {211001, 211002};
+constexpr int gifts[] = {ItemId::dragonGift, ItemId::secondDragonGift};
 constexpr const char* giftStep = "3160100";
 
 bool hasGifts()

@@ -12,6 +12,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
+#include "model/ItemId.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/settings/ChangeNickNameView.h"
 #include "view/popup/settings/ChangePicView.h"
@@ -94,23 +95,17 @@ void UseBackpackItemView::onUseTool()
 
 bool UseBackpackItemView::handOver(int itemId, bool useAnimation)
 {
-    enum Item
-    {
-        cityMove = 200001, // to a place that the server picks
-        nameScroll = 200021,
-        portraitBrush = 200026
-    };
     auto* popups = PopupViewController::getInstance();
     ToolInfo& tool = toolOf(itemId);
-    if (itemId == portraitBrush)
+    if (itemId == ItemId::portraitBrush)
     {
         popups->addPopupView(ChangePicView::create(), useAnimation);
     }
-    else if (itemId == nameScroll && tool.getCNT() > 0)
+    else if (itemId == ItemId::nameScroll && tool.getCNT() > 0)
     {
         popups->addPopupView(ChangeNickNameView::create(tool.uuid), useAnimation);
     }
-    else if (itemId == cityMove && tool.getCNT() > 0)
+    else if (itemId == ItemId::randomMove && tool.getCNT() > 0)
     {
         ValueDict* move = ValueDict::create();
         move->set("point", 0);
@@ -118,5 +113,5 @@ bool UseBackpackItemView::handOver(int itemId, bool useAnimation)
         WorldMapView::afterCityMove(move);
         popups->removeAllPopupView();
     }
-    return itemId == portraitBrush || itemId == nameScroll || itemId == cityMove;
+    return itemId == ItemId::portraitBrush || itemId == ItemId::nameScroll || itemId == ItemId::randomMove;
 }

@@ -18,6 +18,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/layout/AnimationManager.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/StaminaItems.h"
 #include "view/popup/queues/PropSpeedupView.h"
@@ -28,7 +29,7 @@
 
 namespace
 {
-constexpr int staminaItems[] = {200380, 200381, 200382};
+constexpr int staminaItems[] = {ItemId::smallStamina, ItemId::stamina, ItemId::largeStamina};
 constexpr float slotWidth = 150;
 
 Point middleOfSlot(int index)

@@ -14,6 +14,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/offers/VipUtil.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
@@ -36,12 +37,15 @@ struct Mode
     const char* title = "104903";
 };
 constexpr Mode modes[] = {
-    {.name = "city.move", .purpose = ItemPurpose::cityMove, .itemId = 200002},
-    {.name = "march.cancel", .purpose = ItemPurpose::recall, .itemId = 200004, .title = "104039"},
-    {.name = "march.cancel.rally", .purpose = ItemPurpose::recall, .itemId = 200006, .title = "115191"},
-    {.name = "change.nickName", .purpose = ItemPurpose::rename, .itemId = 200021},
-    {.name = "change.pic", .purpose = ItemPurpose::portrait, .itemId = 200026},
-    {.name = "use.mate.box", .purpose = ItemPurpose::materialBox, .itemId = 200603},
+    {.name = "city.move", .purpose = ItemPurpose::cityMove, .itemId = ItemId::cityMove},
+    {.name = "march.cancel", .purpose = ItemPurpose::recall, .itemId = ItemId::recall, .title = "104039"},
+    {.name = "march.cancel.rally",
+     .purpose = ItemPurpose::recall,
+     .itemId = ItemId::rallyRecall,
+     .title = "115191"},
+    {.name = "change.nickName", .purpose = ItemPurpose::rename, .itemId = ItemId::nameScroll},
+    {.name = "change.pic", .purpose = ItemPurpose::portrait, .itemId = ItemId::portraitBrush},
+    {.name = "use.mate.box", .purpose = ItemPurpose::materialBox, .itemId = ItemId::materialBox},
     {.name = "use.vip", .purpose = ItemPurpose::vipPoints, .type2 = 11},
     {.name = "use.vip.activity", .purpose = ItemPurpose::vipTime, .type2 = 12},
     {.name = "lottery.buy1", .purpose = ItemPurpose::chips, .type2 = 15},
@@ -148,12 +152,11 @@ void UseToolView::updateInfo()
 
 void UseToolView::listItems()
 {
-    constexpr int beginnersMove = 200005;
     auto* tools = ToolController::getInstance();
     const Mode mode = modeNamed(m_mode);
     m_itemIds.clear();
-    if (m_purpose == ItemPurpose::cityMove && tools->getToolInfoById(beginnersMove).getCNT() > 0)
-        m_itemIds.push_back(beginnersMove);
+    if (m_purpose == ItemPurpose::cityMove && tools->getToolInfoById(ItemId::beginnersMove).getCNT() > 0)
+        m_itemIds.push_back(ItemId::beginnersMove);
     if (mode.itemId != 0)
         m_itemIds.push_back(mode.itemId);
     if (mode.type2 == 0)

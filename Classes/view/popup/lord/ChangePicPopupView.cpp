@@ -21,6 +21,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/lord/GeneralCustomPicView.h"
 #include "view/shapes/Leafing.h"
@@ -28,18 +29,17 @@
 
 namespace
 {
-constexpr int brushItem = 200026; // changes the portrait
 constexpr int goldType = 5;
 constexpr int noDrag = 1000;
 
 int brushPrice()
 {
-    return CCCommonUtils::getGoldBuyItem(std::to_string(brushItem));
+    return CCCommonUtils::getGoldBuyItem(std::to_string(ItemId::portraitBrush));
 }
 
 bool hasBrush()
 {
-    return toolOf(brushItem).getCNT() > 0;
+    return toolOf(ItemId::portraitBrush).getCNT() > 0;
 }
 
 /** Until when no picture may be uploaded, in milliseconds. */
@@ -213,7 +213,7 @@ void ChangePicPopupView::onResetPicClick(RefObject* /*sender*/, unsigned /*event
     }
     else if (hasBrush())
     {
-        ToolController::getInstance()->useItemChnagePic(brushItem, m_names[m_page]);
+        ToolController::getInstance()->useItemChnagePic(ItemId::portraitBrush, m_names[m_page]);
         close();
     }
     else

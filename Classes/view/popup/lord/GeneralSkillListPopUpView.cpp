@@ -22,6 +22,7 @@
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/ToolInfo.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
@@ -47,7 +48,7 @@ Size window()
 
 ToolInfo& resetItem()
 {
-    return toolOf(GeneralSkillResetCommand::resetItem);
+    return toolOf(ItemId::talentReset);
 }
 
 int learnedPoints(const std::string& lordUid)

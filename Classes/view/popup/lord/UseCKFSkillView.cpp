@@ -20,6 +20,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/QueueInfo.h"
 #include "scene/world/MoveCityPopUpView.h"
 #include "scene/world/WorldMapView.h"
@@ -129,7 +130,6 @@ void UseCKFSkillCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void UseCKFSkillCell::sureToUsePoint()
 {
-    constexpr int moveItem = 200001;
     const int item = numberOf(m_skillId, "item_id");
     if (numberOf(m_skillId, "skill_point") < winPoints())
     {
@@ -141,7 +141,7 @@ void UseCKFSkillCell::sureToUsePoint()
         return;
     }
     auto* tools = ToolController::getInstance();
-    if (item != moveItem)
+    if (item != ItemId::randomMove)
     {
         tools->useTool(item, 1, true, false, false);
         return;

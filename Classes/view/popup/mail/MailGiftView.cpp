@@ -16,6 +16,7 @@
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/ItemId.h"
 #include "view/popup/store/ToolNumSelectView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -107,9 +108,9 @@ void MailGiftCell::refreshData(RefObject* choice)
     if (!id && isChoice(choice))
         setItemCount(values->getInt(1));
 
-    const char* text = m_consumedItemId == GiftItem::several     ? "101012"
-                       : m_consumedItemId == GiftItem::toMembers ? "101013"
-                                                                 : "101382";
+    const char* text = m_consumedItemId == ItemId::severalGifts    ? "101012"
+                       : m_consumedItemId == ItemId::giftToMembers ? "101013"
+                                                                   : "101382";
     m_cards = std::max(owned(m_consumedItemId), 0);
     m_lblDes->setString(localText(text, {std::to_string(m_cards)}));
     m_canChoose = m_cards > 0;
@@ -215,7 +216,7 @@ void MailGiftItemView::generateData()
     ToolController* tools = ToolController::getInstance();
     std::vector<int> ids;
     for (const int id : tools->m_bagTools)
-        if (canBeGiven(id) && id != GiftItem::one)
+        if (canBeGiven(id) && id != ItemId::gift)
             ids.push_back(id);
     std::ranges::stable_sort(ids, {}, [tools](int id) { return tools->getToolInfoById(id).orderNum; });
     for (const int id : tools->m_typeTools[ToolInfo::material])
@@ -301,8 +302,8 @@ void MailGiftItemCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void MailGiftItemCell::choose(int itemId)
 {
-    if (m_consumedItemId == GiftItem::several)
+    if (m_consumedItemId == ItemId::severalGifts)
         openPopup(ToolNumSelectView::create(itemId, ToolNumSelectView::gift));
-    else if (m_consumedItemId == GiftItem::one || m_consumedItemId == GiftItem::toMembers)
+    else if (m_consumedItemId == ItemId::gift || m_consumedItemId == ItemId::giftToMembers)
         post(ToolNumSelectView::giftChosen, BoxedInt::create(itemId));
 }

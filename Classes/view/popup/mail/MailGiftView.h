@@ -15,17 +15,6 @@ class ListView;
 class NineSprite;
 class Sprite;
 
-/** What sending a gift uses up. It tells who can get one, and how many at once. */
-struct GiftItem
-{
-    enum : int
-    {
-        one = 200010,
-        several = 200013, // of the same thing to one player
-        toMembers = 200014
-    };
-};
-
 struct MailGiftView
 {
     /** An item's picture in place of what the node holds; either label may be null. */

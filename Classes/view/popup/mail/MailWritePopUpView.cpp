@@ -23,6 +23,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/text/Unicode.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "model/MailType.h"
 #include "model/ToolInfo.h"
 #include "view/popup/alliance/AllianceInviteView.h"
@@ -188,7 +189,7 @@ void MailWritePopUpView::updateBtnStatus()
     const bool isReady = isWritten && (!isGift() || hasGift());
     m_sendBtn->setEnabled(isReady);
     m_sprMailIcon->setColor(isReady ? canSend : cannotSend);
-    if (isReady && m_consumeItemId == GiftItem::toMembers && m_chooseCount >= 1)
+    if (isReady && m_consumeItemId == ItemId::giftToMembers && m_chooseCount >= 1)
         m_giftCell->setItemCount(std::min(m_chooseCount, ownedGifts()));
 }
 
@@ -343,7 +344,7 @@ bool MailWritePopUpView::initWithGift(const std::string& toName, int giftItemId,
     addFields({380, 40}, 30);
     m_contentInput->setTouchPriority(1);
     m_contentInput->setText(localText("101383"));
-    if (consumedItemId == GiftItem::toMembers)
+    if (consumedItemId == ItemId::giftToMembers)
     {
         m_nameInput->setTouchEnabled(false); // this view takes its taps
         touchesOnStage(this, 1, Swallow::yes);
@@ -411,9 +412,9 @@ void MailWritePopUpView::onChooseName(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (m_isSending)
         return;
-    if (m_consumeItemId == GiftItem::toMembers)
+    if (m_consumeItemId == ItemId::giftToMembers)
         showChooseView();
-    else if (m_consumeItemId == GiftItem::one || m_consumeItemId == GiftItem::several)
+    else if (m_consumeItemId == ItemId::gift || m_consumeItemId == ItemId::severalGifts)
         popups()->addPopupInViewWithAnim(
             AllianceInviteView::create(0, AllianceInviteView::recipient, "", ""));
 }
@@ -455,7 +456,7 @@ void MailWritePopUpView::askForGift()
         return;
     }
     std::string gift = toolOf(m_giftCell->getItemID()).getName();
-    if (m_consumeItemId == GiftItem::several)
+    if (m_consumeItemId == ItemId::severalGifts)
         gift += " ×" + CC_CMDITOA(m_giftCell->getItemCount());
     YesNoDialog::show(textWithNames("101385", {gift, m_nameInput->getText()}),
                       VoidCallback::create(this, &MailWritePopUpView::onSendGift));
@@ -465,9 +466,9 @@ void MailWritePopUpView::onSendGift()
 {
     if (m_isSending || !hasGift())
         return;
-    const bool isForMembers = m_consumeItemId == GiftItem::toMembers;
-    const int count = m_consumeItemId == GiftItem::several ? m_giftCell->getItemCount() : 0;
-    if (m_consumeItemId == GiftItem::several && count <= 0)
+    const bool isForMembers = m_consumeItemId == ItemId::giftToMembers;
+    const int count = m_consumeItemId == ItemId::severalGifts ? m_giftCell->getItemCount() : 0;
+    if (m_consumeItemId == ItemId::severalGifts && count <= 0)
         return;
     if (isForMembers && ownedGifts() < m_chooseCount)
     {

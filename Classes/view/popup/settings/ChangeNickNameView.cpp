@@ -14,6 +14,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -22,7 +23,6 @@
 
 namespace
 {
-constexpr int renameItem = 200021;
 constexpr int longestName = 16;
 constexpr size_t tooShort = 2;
 constexpr Color3B statusColour{219, 238, 244};
@@ -30,12 +30,12 @@ constexpr Color3B refusalColour{255, 0, 0};
 
 int price()
 {
-    return CCCommonUtils::getGoldBuyItem(std::to_string(renameItem));
+    return CCCommonUtils::getGoldBuyItem(std::to_string(ItemId::nameScroll));
 }
 
 bool hasItem()
 {
-    return toolOf(renameItem).getCNT() > 0;
+    return toolOf(ItemId::nameScroll).getCNT() > 0;
 }
 } // namespace
 
@@ -215,7 +215,7 @@ void ChangeNickNameView::onOKCostGold()
 void ChangeNickNameView::rename()
 {
     m_isRenaming = true;
-    ToolController::getInstance()->useItemChnageName(renameItem, m_field->getText());
+    ToolController::getInstance()->useItemChnageName(ItemId::nameScroll, m_field->getText());
     m_okBtn->setEnabled(false);
 }
 

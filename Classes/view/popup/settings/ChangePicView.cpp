@@ -16,13 +16,13 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "view/popup/items/UseToolView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
 namespace
 {
-constexpr int portraitItem = 200026;
 const std::string portraits[] = {"g026", "g007", "g012", "g024"};
 } // namespace
 
@@ -135,9 +135,9 @@ void ChangePicView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)
 void ChangePicView::take()
 {
     auto* tools = ToolController::getInstance();
-    if (tools->getToolInfoById(portraitItem).getCNT() > 0)
+    if (tools->getToolInfoById(ItemId::portraitBrush).getCNT() > 0)
     {
-        tools->useItemChnagePic(portraitItem, m_selected);
+        tools->useItemChnagePic(ItemId::portraitBrush, m_selected);
         return;
     }
     ValueDict* params = ValueDict::create();

@@ -15,6 +15,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"
+#include "model/ItemId.h"
 #include "view/popup/store/StoreBagViewCell.h"
 #include "view/shapes/Particles.h"
 
@@ -23,8 +24,7 @@
 namespace
 {
 constexpr size_t fewestRows = 10;
-constexpr int tutorialItem = 200452;
-constexpr int dragonItems[] = {211001, 211002};
+constexpr int dragonItems[] = {ItemId::dragonGift, ItemId::secondDragonGift};
 constexpr const char* notices[] = {StoreBagCell::showDescription, ToolController::refreshToolData};
 
 int& selectedItem()
@@ -115,7 +115,7 @@ void StoreBagView::generateData()
     std::ranges::stable_sort(m_items, sortByUseOder);
     // These steps of the tutorial point at the first slot.
     const std::string step = GuideController::share()->getCurrentId();
-    if (const auto taught = std::ranges::find(m_items, tutorialItem);
+    if (const auto taught = std::ranges::find(m_items, ItemId::tutorialItem);
         taught != m_items.end() && (step == "3072103" || step == "3072104"))
         std::iter_swap(taught, m_items.begin());
 

@@ -18,6 +18,7 @@
 #include "engine/control/Button.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/AllianceMoveCityConfirmView.h"
 #include "view/popup/chat/ChatView.h"
@@ -34,23 +35,7 @@
 
 namespace
 {
-enum Item
-{
-    moveToAlliance = 200008,
-    gift = 200010,
-    chatNotice = 200011,
-    secondGift = 200013,
-    allianceGift = 200014,
-    firstBoost = 200027,
-    lastBoost = 200030,
-    buildingMove = 200032,
-    wallRepair = 200033,
-    firstTreasureMap = 200042,
-    lastTreasureMap = 200046,
-    replacesEffect8 = 200427,
-    tutorialItem = 200452
-};
-/** The types of buildings, from `firstBoost` on. */
+/** The types of buildings, from `ItemId::woodBoost` on. */
 constexpr int boostedBuildings[] = {FunBuildController::lumberMill, FunBuildController::farm,
                                     FunBuildController::ironMine, FunBuildController::quarry};
 
@@ -116,7 +101,7 @@ void writeNotice()
 
 void writeGift(int itemId)
 {
-    if (itemId == allianceGift && !isInAlliance())
+    if (itemId == ItemId::giftToMembers && !isInAlliance())
         YesNoDialog::showYesDialog(localText("101016"));
     else
         popups()->addPopupInViewWithAnim(MailWritePopUpView::createWithGift("", 0, itemId));
@@ -147,22 +132,24 @@ void StoreBagCell::onClickUseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         return hint("101439");
 
     const CCSafeObject<StoreBagCell> alive = this; // some items close the store
-    const bool isUnasked = m_itemId == 200590 || m_itemId == 210002 || m_itemId == moveToAlliance ||
-                           !item.getActId().empty() ||
-                           (m_itemId == tutorialItem ? GuideController::share()->isInTutorial()
-                                                     : item.type == partType || item.type == unaskedType);
-    if (m_itemId == wallRepair)
+    const bool isUnasked =
+        m_itemId == 200590 || m_itemId == ItemId::crystal || m_itemId == ItemId::allianceMove ||
+        !item.getActId().empty() ||
+        (m_itemId == ItemId::tutorialItem ? GuideController::share()->isInTutorial()
+                                          : item.type == partType || item.type == unaskedType);
+    if (m_itemId == ItemId::wallRepair)
     {
         if (isWallWhole())
             YesNoDialog::showYesDialog(localText("104964"));
         else
             ask();
     }
-    else if (m_itemId == chatNotice)
+    else if (m_itemId == ItemId::horn)
         writeNotice();
-    else if (m_itemId == gift || m_itemId == secondGift || m_itemId == allianceGift)
+    else if (m_itemId == ItemId::gift || m_itemId == ItemId::severalGifts ||
+             m_itemId == ItemId::giftToMembers)
         writeGift(m_itemId);
-    else if (m_itemId >= firstTreasureMap && m_itemId <= lastTreasureMap)
+    else if (m_itemId >= ItemId::firstTreasureMap && m_itemId <= ItemId::lastTreasureMap)
     {
         if (!refusesAbroad())
             openPopup(TreasureMapView::create(item.color, m_itemId));
@@ -188,7 +175,7 @@ void StoreBagCell::sureToUseTool()
     const CCSafeObject<StoreBagCell> alive = this;
     onUseTool();
     tellGuide("GD_use");
-    if (m_itemId == 200680 || m_itemId == 200681) // they show in the city
+    if (m_itemId == ItemId::firework || m_itemId == ItemId::colourfulFirework) // they show in the city
         popups()->removeAllPopupView();
 }
 
@@ -207,19 +194,19 @@ void StoreBagCell::onUseTool()
     }
     else if (UseBackpackItemView::handOver(m_itemId, false))
         return;
-    else if (m_itemId == replacesEffect8 && CCCommonUtils::hasSpeedEffect(8))
+    else if (m_itemId == ItemId::marchGrowth && CCCommonUtils::hasSpeedEffect(8))
         YesNoDialog::show(localText("101432"), VoidCallback::create(this, &StoreBagCell::usePlainly));
-    else if (m_itemId == moveToAlliance)
+    else if (m_itemId == ItemId::allianceMove)
     {
         if (!isInAlliance())
             CCCommonUtils::flyText(localText("115428"));
         else if (isOwned)
             openPopup(AllianceMoveCityConfirmView::create());
     }
-    else if (m_itemId == buildingMove)
+    else if (m_itemId == ItemId::buildingMove)
         moveBuilding();
-    else if (m_itemId >= firstBoost && m_itemId <= lastBoost)
-        offerBoost(boostedBuildings[m_itemId - firstBoost]);
+    else if (m_itemId >= ItemId::woodBoost && m_itemId <= ItemId::stoneBoost)
+        offerBoost(boostedBuildings[m_itemId - ItemId::woodBoost]);
     else if (event.empty() || item.type != tokenType)
         usePlainly();
     else if (ActivityController::getInstance()->isHasAct(event))

@@ -20,6 +20,7 @@
 #include "engine/input/TouchDispatcher.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "model/ItemId.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -31,17 +32,13 @@ namespace
 constexpr Size plainSize(604, 180);
 constexpr const char* source = "StoreView"; // for the statistics of purchases
 
-constexpr int relocation = 200001;
-constexpr int newName = 200021;
-constexpr int newPortrait = 200026;
-
 /** The kind of building whose output the item raises, or 0. */
 int boostedBy(int itemId)
 {
-    static constexpr std::pair<int, int> boosts[] = {{200027, FunBuildController::lumberMill},
-                                                     {200028, FunBuildController::farm},
-                                                     {200029, FunBuildController::ironMine},
-                                                     {200030, FunBuildController::quarry}};
+    static constexpr std::pair<int, int> boosts[] = {{ItemId::woodBoost, FunBuildController::lumberMill},
+                                                     {ItemId::foodBoost, FunBuildController::farm},
+                                                     {ItemId::ironBoost, FunBuildController::ironMine},
+                                                     {ItemId::stoneBoost, FunBuildController::quarry}};
     for (const auto& [item, buildingType] : boosts)
         if (item == itemId)
             return buildingType;
@@ -261,17 +258,17 @@ void ToolCell::onUseTool()
 {
     auto* popups = PopupViewController::getInstance();
     const bool isHeld = tool().getCNT() > 0;
-    if (m_itemId == newName)
+    if (m_itemId == ItemId::nameScroll)
     {
         if (isHeld)
             popups->addPopupView(ChangeNickNameView::create(tool().uuid));
     }
-    else if (m_itemId == relocation)
+    else if (m_itemId == ItemId::randomMove)
     {
         if (isHeld)
             moveCity();
     }
-    else if (m_itemId == newPortrait)
+    else if (m_itemId == ItemId::portraitBrush)
         popups->addPopupView(ChangePicView::create());
     else if (const int buildingType = boostedBy(m_itemId))
         offerBoost(buildingType);
