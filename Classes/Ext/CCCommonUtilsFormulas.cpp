@@ -9,6 +9,7 @@
 #include "controller/ScienceController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
+#include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
@@ -232,9 +233,8 @@ static int territoryValue(int effectNumber)
 
 float CCCommonUtils::getTerritoryEffectValueByNum(int effectNumber)
 {
-    constexpr int gatheringSpeed = 65;
     GlobalData* game = GlobalData::shared();
-    if (effectNumber == gatheringSpeed)
+    if (effectNumber == EffectId::gatheringSpeed)
     {
         // Only for the resource tile whose details have just come, and once for each.
         if (game->territoryEffectOn != 1)

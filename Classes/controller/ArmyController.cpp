@@ -15,6 +15,7 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/ArmyInfo.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/TreatInfo.h"
 
@@ -29,21 +30,6 @@
 namespace
 {
 OnlyOne<ArmyController> instance;
-
-/** Percentages, but for the two that add places. */
-enum Effect
-{
-    hospitalGrowth = 57,
-    upkeepSaving = 64,
-    trainingSpeed = 66,
-    trapSpeed = 67,
-    hospitalPlaces = 73,
-    loadBonus = 78,
-    trapPlaces = 88,
-    healingSaving = 108,
-    infantrySpeed = 113, // of its training; the three other kinds follow
-    healingSpeed = 121
-};
 
 float effect(int number)
 {
@@ -198,8 +184,9 @@ int ArmyController::getMaxNumByType(int kind, bool raw)
     if (raw || kind == soldierRoom)
         return places;
     if (kind == trapRoom)
-        return toInt(effect(trapPlaces) + static_cast<float>(places));
-    return toInt((static_cast<float>(places) + effect(hospitalPlaces)) * (effect(hospitalGrowth) / 100 + 1));
+        return toInt(effect(EffectId::trapPlaces) + static_cast<float>(places));
+    return toInt((static_cast<float>(places) + effect(EffectId::hospitalPlaces)) *
+                 (effect(EffectId::hospitalGrowth) / 100 + 1));
 }
 
 /** Each kind keeps its share of the room; the largest takes what the rounding leaves. */
@@ -241,7 +228,7 @@ std::vector<int> ArmyController::getSoldierSqerNum()
 
 static int afterSaving(float upkeep)
 {
-    return toInt(std::ceil(upkeep * std::max(1 - effect(upkeepSaving) / 100, 0.f)));
+    return toInt(std::ceil(upkeep * std::max(1 - effect(EffectId::upkeepSaving) / 100, 0.f)));
 }
 
 int ArmyController::getTotalUpKeep()
@@ -264,7 +251,7 @@ int ArmyController::getUpKeep(ArmyInfo* info, int num)
 
 float ArmyController::getLoad(ArmyInfo* info, bool withGeneral, int num)
 {
-    const double bonus = CCCommonUtils::getEffectValueByNum(loadBonus, withGeneral);
+    const double bonus = CCCommonUtils::getEffectValueByNum(EffectId::loadBonus, withGeneral);
     return static_cast<float>(times(num, info->load) * (bonus / 100 + 1));
 }
 
@@ -415,9 +402,10 @@ int ArmyController::getTrainTime(int num, const ArmyInfo& info)
     const auto bonus = static_cast<float>(sumOfBuildings(building, &FunBuildInfo::para2));
     const float seconds = static_cast<float>(times(num, info.time)) / (bonus / 100 + 1);
     if (!info.isArmy)
-        return toInt(seconds / (effect(trapSpeed) / 100 + 1));
+        return toInt(seconds / (effect(EffectId::trapSpeed) / 100 + 1));
     const int kind = kindOf(info);
-    const float speed = effect(trainingSpeed) + (kind == 0 ? 0 : effect(infantrySpeed + kind - 1));
+    const float speed =
+        effect(EffectId::trainingSpeed) + (kind == 0 ? 0 : effect(EffectId::infantrySpeed + kind - 1));
     const float milliseconds = std::trunc(seconds * 1000);
     return toInt(milliseconds / (speed / 100 + 1) / 1000);
 }
@@ -460,7 +448,7 @@ static int getHealingCost(int num, const TreatInfo& wounded, int ArmyInfo::*pric
 {
     const ArmyInfo soldiers = soldiersOf(wounded);
     const int percent = price == &ArmyInfo::silver ? soldiers.healSilver : soldiers.healRes;
-    const float toPay = 1 - effect(healingSaving) / 100;
+    const float toPay = 1 - effect(EffectId::healingSaving) / 100;
     return toInt(times(num, soldiers.*price) * (percent / 100.0 * toPay));
 }
 
@@ -493,7 +481,7 @@ int ArmyController::getTreatTime(int num, const TreatInfo& wounded)
 {
     const ArmyInfo soldiers = soldiersOf(wounded);
     const float share = static_cast<float>(soldiers.healTime) / 1000;
-    const float speed = effect(healingSpeed);
+    const float speed = effect(EffectId::healingSpeed);
     if (!GlobalData::shared()->crossKingdomFight)
         return toInt(static_cast<float>(times(num, soldiers.time)) * share / (speed / 100.0 + 1));
 
@@ -522,7 +510,7 @@ int ArmyController::getTreatSolidierMaxNum()
     for (TreatInfo* wounded : bestFirst)
     {
         const ArmyInfo soldiers = soldiersOf(*wounded);
-        const double percent = soldiers.healRes * (1 - effect(healingSaving) / 100.0);
+        const double percent = soldiers.healRes * (1 - effect(EffectId::healingSaving) / 100.0);
         wounded->toHeal = wounded->dead;
         for (const auto& [price, stock] : stocks)
         {

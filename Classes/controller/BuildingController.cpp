@@ -7,6 +7,7 @@
 #include "controller/QueueController.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 
 #include <algorithm>
@@ -129,8 +130,7 @@ int BuildingController::getUpRoCrtNum()
 
 int BuildingController::getBuildTime(const FunBuildInfo& building)
 {
-    constexpr int buildSpeed = 68;
-    const double percent = CCCommonUtils::getEffectValueByNum(buildSpeed);
+    const double percent = CCCommonUtils::getEffectValueByNum(EffectId::buildSpeed);
     return static_cast<int>(building.time / (1 + percent / 100));
 }
 

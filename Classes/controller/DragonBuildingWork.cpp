@@ -14,6 +14,7 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/NextLevel.h"
 #include "model/QueueInfo.h"
@@ -338,11 +339,11 @@ bool DragonBuildingController::completeUpOrCreate(int key, bool isCreate)
 
 int DragonBuildingController::getMaxOutPut(int key)
 {
-    constexpr int capacityBonus = 132;
     const FunBuildInfo* building = findBuilding(key);
     if (!building)
         return 0;
-    const auto factor = static_cast<float>(CCCommonUtils::getEffectValueByNum(capacityBonus) / 100.0 + 1.0);
+    const auto factor =
+        static_cast<float>(CCCommonUtils::getEffectValueByNum(EffectId::storageGrowth) / 100.0 + 1.0);
     return static_cast<int>(static_cast<float>(building->para2) * factor);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/PaidAhead.h"
 #include "model/PushSettingInfo.h"
@@ -41,16 +42,16 @@ struct Resource
 
 /** In the order in which a harvest is paid out. */
 constexpr Resource allResources[] = {
-    {Buildings::lumberMill, 50, "wood", &ResourceInfo::wood, &Buildings::HourlyOutput::wood,
+    {Buildings::lumberMill, EffectId::woodOutput, "wood", &ResourceInfo::wood, &Buildings::HourlyOutput::wood,
      &Buildings::Output::wood, true},
-    {Buildings::ironMine, 52, "iron", &ResourceInfo::iron, &Buildings::HourlyOutput::iron,
+    {Buildings::ironMine, EffectId::ironOutput, "iron", &ResourceInfo::iron, &Buildings::HourlyOutput::iron,
      &Buildings::Output::iron, true},
-    {Buildings::quarry, 51, "stone", &ResourceInfo::stone, &Buildings::HourlyOutput::stone,
+    {Buildings::quarry, EffectId::stoneOutput, "stone", &ResourceInfo::stone, &Buildings::HourlyOutput::stone,
      &Buildings::Output::stone, true},
-    {Buildings::farm, 53, "food", &ResourceInfo::food, &Buildings::HourlyOutput::food,
+    {Buildings::farm, EffectId::foodOutput, "food", &ResourceInfo::food, &Buildings::HourlyOutput::food,
      &Buildings::Output::food, true},
-    {Buildings::steelworks, 54, "silver", &ResourceInfo::silver, &Buildings::HourlyOutput::silver,
-     &Buildings::Output::silver, false},
+    {Buildings::steelworks, EffectId::silverOutput, "silver", &ResourceInfo::silver,
+     &Buildings::HourlyOutput::silver, &Buildings::Output::silver, false},
 };
 
 const Resource* findResource(int buildingType)
@@ -73,8 +74,8 @@ double getFactor(const Resource& resource)
 
 float getStorage(const FunBuildInfo& building)
 {
-    constexpr int storageBonus = 132;
-    const auto factor = static_cast<float>(1 + CCCommonUtils::getEffectValueByNum(storageBonus) / 100.0);
+    const auto factor =
+        static_cast<float>(1 + CCCommonUtils::getEffectValueByNum(EffectId::storageGrowth) / 100.0);
     return static_cast<float>(building.para2) * factor;
 }
 

@@ -12,6 +12,7 @@
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/PaidAhead.h"
 #include "view/popup/hud/UIComponent.h"
@@ -148,7 +149,6 @@ static void raiseCityDefence(int gain, float bonus)
 /** Of a research's values only the first one counts, for all of its effects. */
 static void raiseEffects(const ScienceItemInfo& research, int oldValue)
 {
-    constexpr int wallDefence = 125;
     const std::vector<std::string> values = CCCommonUtils::splitString(research.para2, "|");
     if (research.para1 == "trap" || research.para1 == "army" || values.empty())
         return;
@@ -160,7 +160,7 @@ static void raiseEffects(const ScienceItemInfo& research, int oldValue)
             continue;
         float& total = GlobalData::shared()->effectValues[effect];
         total += static_cast<float>(gain);
-        if (effect == wallDefence)
+        if (effect == EffectId::wallDefence)
             raiseCityDefence(gain, total);
     }
 }

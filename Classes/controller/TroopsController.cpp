@@ -10,6 +10,7 @@
 #include "controller/LocalController.h"
 #include "engine/base/ValueArray.h"
 #include "model/ArmyInfo.h"
+#include "model/EffectId.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
 
@@ -74,11 +75,9 @@ int getTroopsOfDrillGround(const std::string& uuid)
 
 int getMarchSize(int ofDrillGround)
 {
-    constexpr int marchGrowth = 8; // in percent
-    constexpr int marchPlaces = 56;
     const auto places = static_cast<float>(FunBuildController::getInstance()->m_marchBase + ofDrillGround);
-    return static_cast<int>((places + CCCommonUtils::getEffectValueByNum(marchPlaces)) *
-                            (CCCommonUtils::getEffectValueByNum(marchGrowth) / 100 + 1));
+    return static_cast<int>((places + CCCommonUtils::getEffectValueByNum(EffectId::marchPlaces)) *
+                            (CCCommonUtils::getEffectValueByNum(EffectId::marchGrowth) / 100 + 1));
 }
 } // namespace
 

@@ -4,6 +4,7 @@
 #include "Ext/CCMathUtils.h"
 #include "controller/TroopsController.h"
 #include "model/ArmyInfo.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/MarchArmy.h"
@@ -18,19 +19,6 @@
 
 namespace
 {
-enum Effect
-{
-    reinforceSpeed = 58,
-    monsterSpeed = 59,
-    marchSpeed = 60,
-    tradeSpeed = 74,
-    rallySpeed = 75,
-    ownZoneSpeed = 1167,
-    otherZoneSlowdown = 1168,
-    ownZoneYield = 1169,
-    otherZoneLoss = 1170
-};
-
 /** Places among the server's factors of the march time. */
 enum Factor
 {
@@ -44,12 +32,12 @@ constexpr float monsterSpeedFactor = 2.5f;
 /** From the main tile of a 2 x 2 object to its middle. */
 constexpr Point toMiddleOfFour = {0, 64};
 
-float effect(Effect number)
+float effect(int number)
 {
     return CCCommonUtils::getEffectValueByNum(number, true);
 }
 
-double gain(Effect number)
+double gain(int number)
 {
     return effect(number) / 100.0 + 1.0;
 }
@@ -65,7 +53,7 @@ int toWhole(double time)
     return std::abs(time) < INT_MAX ? static_cast<int>(time) : INT_MAX;
 }
 
-double zoneEffect(const WorldCityInfo* tile, Effect forHolder, Effect againstOthers)
+double zoneEffect(const WorldCityInfo* tile, int forHolder, int againstOthers)
 {
     if (!tile || !tile->holdZoneInfo.isHolded())
         return 0;
@@ -78,10 +66,10 @@ float getPace(bool isHunt, float zoneGain)
     int speed = TroopsController::getInstance()->minSpeed;
     if (speed == 0)
         speed = WorldController::getMinSpeed();
-    float percent = effect(marchSpeed);
+    float percent = effect(EffectId::marchSpeed);
     if (isHunt)
     {
-        percent += effect(monsterSpeed);
+        percent += effect(EffectId::monsterSpeed);
         speed = static_cast<int>(static_cast<float>(speed) * monsterSpeedFactor);
     }
     const double multiplier = std::max(percent / 100.0 + 1.0 + zoneGain, 0.0);
@@ -184,16 +172,16 @@ double WorldController::getMarchTime(int /*from*/, int to, double distance, Worl
     const double way = std::pow(distance, setting(distanceExponent));
     double seconds = 0;
     if (method == MarchMethodType::trade || method == MarchMethodType::warehouse)
-        seconds = way * setting(tradeCoefficient) / gain(tradeSpeed);
+        seconds = way * setting(tradeCoefficient) / gain(EffectId::tradeSpeed);
     else
     {
         const bool isHunt = targetKind == WorldCityType::monster || method == MarchMethodType::clearFog;
         const auto zoneGain = static_cast<float>(getHoldZoneMarchEffByTargetIndex(to));
         seconds = way * setting(troopCoefficient) / getPace(isHunt, zoneGain);
         if (method == MarchMethodType::joinRally)
-            seconds /= gain(rallySpeed);
+            seconds /= gain(EffectId::rallySpeed);
         else if (method == MarchMethodType::reinforce)
-            seconds /= gain(reinforceSpeed);
+            seconds /= gain(EffectId::reinforceSpeed);
     }
     return toWhole(seconds * 1000.0 * factor);
 }
@@ -203,7 +191,7 @@ int WorldController::getWalkTime(float distance)
     const int speed = TroopsController::getInstance()->minSpeed;
     if (speed == 0)
         return 0;
-    const double multiplier = std::max((effect(marchSpeed) + 100.0) / 100, 0.001);
+    const double multiplier = std::max((effect(EffectId::marchSpeed) + 100.0) / 100, 0.001);
     return toWhole(distance * setting(distanceExponent) / speed / multiplier);
 }
 
@@ -218,12 +206,12 @@ int WorldController::getMinSpeed()
 
 double WorldController::getHoldZoneMarchEffByTargetIndex(int index)
 {
-    return zoneEffect(findTile(index), ownZoneSpeed, otherZoneSlowdown);
+    return zoneEffect(findTile(index), EffectId::ownZoneSpeed, EffectId::otherZoneSlowdown);
 }
 
 double WorldController::getHoldZoneResEffByTargetIndex(int index)
 {
-    return zoneEffect(findTile(index), ownZoneYield, otherZoneLoss);
+    return zoneEffect(findTile(index), EffectId::ownZoneYield, EffectId::otherZoneLoss);
 }
 
 // Lines

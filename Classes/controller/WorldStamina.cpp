@@ -3,17 +3,13 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "engine/base/ValueDict.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 
 #include <algorithm>
 #include <climits>
 
 // Stamina comes back with time. That is only for show: whatever the server tells takes its place.
-
-namespace
-{
-constexpr int recoveryEffect = 106;
-} // namespace
 
 void WorldController::resetStaime(int value, double time)
 {
@@ -45,7 +41,7 @@ int WorldController::getStatmineIntervalTime()
     const WorldConfig& config = GlobalData::shared()->worldConfig;
     const double points = config.staminaIntervalBase;
     // The bonus is a float on purpose: 20% make 299 seconds of 360.
-    const float bonus = CCCommonUtils::getEffectValueByNum(recoveryEffect, true) / 100;
+    const float bonus = CCCommonUtils::getEffectValueByNum(EffectId::staminaRecovery, true) / 100;
     const double factor = 1.0 + bonus;
     if (factor <= 0 || points <= 0 || config.staminaInterval <= 0)
         return INT_MAX;

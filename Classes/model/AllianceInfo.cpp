@@ -13,14 +13,10 @@
 #include "model/AllianceTerritoryInfo.h"
 #include "model/AllianceZoneInfo.h"
 #include "model/Clamped.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
 #include "view/popup/hud/UIComponent.h"
-
-namespace
-{
-constexpr int moreMembersEffect = 500;
-} // namespace
 
 AllianceInfo& AllianceInfo::own()
 {
@@ -37,7 +33,7 @@ int AllianceInfo::getSelfAllianceNum() const
     if (!player().isInAlliance() || uid != own().uid)
         return maxMember;
     return static_cast<int>(static_cast<float>(maxMember) +
-                            CCCommonUtils::getEffectValueByNum(moreMembersEffect));
+                            CCCommonUtils::getEffectValueByNum(EffectId::allianceMembers));
 }
 
 // From the server

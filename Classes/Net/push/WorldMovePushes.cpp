@@ -4,6 +4,7 @@
 #include "Net/push/PushBase.h"
 #include "controller/FunBuildController.h"
 #include "controller/WorldController.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
@@ -11,8 +12,6 @@
 
 namespace
 {
-constexpr int defenceEffect = 125;
-
 /** In its new place the city is whole, and burns no more. */
 void settleOwnCity(int index)
 {
@@ -21,7 +20,7 @@ void settleOwnCity(int index)
         FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
     const float wallDefence = wall ? static_cast<float>(wall->para2) : 0;
     global->cityDefenceValue =
-        static_cast<int>(wallDefence + CCCommonUtils::getEffectValueByNum(defenceEffect));
+        static_cast<int>(wallDefence + CCCommonUtils::getEffectValueByNum(EffectId::wallDefence));
     global->cityFireEndTime = 0;
     global->cityFireBaseTime = 0;
     global->lastCityDefTime = 0;

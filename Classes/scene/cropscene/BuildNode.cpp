@@ -18,6 +18,7 @@
 #include "engine/base/Log.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Texture.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/BuildCCB.h"
@@ -35,7 +36,6 @@ constexpr int previewTag = 9;
 constexpr int lastStage = 5;
 constexpr int highlightTag = 101;
 constexpr int noQueue = QueueController::noQueue;
-constexpr int buildSpeed = 68;
 
 /** The places of the inner city are larger than those for resources. */
 bool isLargePlace(int slot)
@@ -595,7 +595,7 @@ void BuildNode::onResetDirc(float /*unused*/)
 bool BuildNode::canPayUpgrade(int queueType) const
 {
     const FunBuildInfo* building = record();
-    const float speed = 1 + CCCommonUtils::getEffectValueByNum(buildSpeed) / 100;
+    const float speed = 1 + CCCommonUtils::getEffectValueByNum(EffectId::buildSpeed) / 100;
     const int seconds = static_cast<int>(static_cast<float>(building->time) / speed);
     if (QueueController::getInstance()->canMakeItemByType(queueType, seconds) == noQueue)
         return false;

@@ -26,6 +26,7 @@
 #include "engine/control/Button.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/text/SystemLabel.h"
+#include "model/EffectId.h"
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
@@ -67,7 +68,6 @@ using enum FunBuildController::Type;
 
 constexpr int noQueue = QueueController::noQueue;
 constexpr int healingQueue = 3;
-constexpr int defenceBonus = 125;
 constexpr const char* speedUpStep = "3073900";
 constexpr const char* enchantStep = "3160901";
 constexpr const char* enchantTree = "50000";
@@ -498,7 +498,7 @@ void FunBuildBtnsView::setNpcTextSpe()
         const FunBuildInfo* wall =
             FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
         const int most = static_cast<int>(static_cast<float>(wall ? wall->para2 : 0) +
-                                          CCCommonUtils::getEffectValueByNum(defenceBonus, true));
+                                          CCCommonUtils::getEffectValueByNum(EffectId::wallDefence, true));
         const bool isBurning = game->cityFireEndTime > WorldController::getInstance()->getTime();
         showNpcText(localText(isBurning ? "7100259" : game->cityDefenceValue < most ? "7100260" : "7100310"));
     }

@@ -10,6 +10,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Sprite.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildState.h"
@@ -31,10 +32,10 @@ struct Resource
     float reminder; // seconds
 };
 
-constexpr Resource resources[] = {{FunBuildController::lumberMill, 50, 0, 30},
-                                  {FunBuildController::quarry, 51, 1, 720},
-                                  {FunBuildController::ironMine, 52, 2, 180},
-                                  {FunBuildController::farm, 53, 3, 30}};
+constexpr Resource resources[] = {{FunBuildController::lumberMill, EffectId::woodOutput, 0, 30},
+                                  {FunBuildController::quarry, EffectId::stoneOutput, 1, 720},
+                                  {FunBuildController::ironMine, EffectId::ironOutput, 2, 180},
+                                  {FunBuildController::farm, EffectId::foodOutput, 3, 30}};
 
 const Resource* resourceOf(int buildingType)
 {

@@ -16,6 +16,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/Texture.h"
 #include "engine/particle/ParticleBatchNode.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/army/CityDefenseView.h"
@@ -26,8 +27,6 @@
 
 namespace
 {
-constexpr int defenceEffect = 125;
-
 struct Notice
 {
     const char* name;
@@ -237,7 +236,7 @@ void WallBuild::onEnterFrame(float /*unused*/)
     const GlobalData* global = GlobalData::shared();
     const auto wall = global->buildingMap.find(FunBuildController::wallKey);
     const int most = (wall == global->buildingMap.end() ? 0 : wall->second.para2) +
-                     static_cast<int>(CCCommonUtils::getEffectValueByNum(defenceEffect, true));
+                     static_cast<int>(CCCommonUtils::getEffectValueByNum(EffectId::wallDefence, true));
     const bool burns = global->cityDefenceValue - burnt() < most;
     if (burns == m_isFire)
         return;

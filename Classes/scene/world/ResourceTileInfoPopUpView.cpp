@@ -15,6 +15,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/ArmyInfo.h"
+#include "model/EffectId.h"
 #include "model/PlayerInfo.h"
 #include "scene/world/TileActions.h"
 #include "scene/world/WorldMapView.h"
@@ -33,7 +34,7 @@ namespace
 /** Nothing speeds up the gathering of gold. */
 constexpr int gold = 5;
 constexpr int gatheringStatus = 8;
-constexpr int gatheringEffects[] = {65, 1165};
+constexpr int gatheringEffects[] = {EffectId::gatheringSpeed, EffectId::moreGatheringSpeed};
 
 constexpr int baseHeight = 260;
 constexpr int heightWithTroops = 640;

@@ -13,6 +13,7 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
+#include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceResourceCell.h"
@@ -95,8 +96,6 @@ void AllianceResourceTradeView::onEnter()
 
 void AllianceResourceTradeView::readMarket()
 {
-    constexpr int taxCut = 139; // effects
-    constexpr int moreLoad = 140;
     trade()->tradeLimit = 1000;
     m_taxPercent = 22;
     FunBuildController* buildings = FunBuildController::getInstance();
@@ -104,9 +103,9 @@ void AllianceResourceTradeView::readMarket()
     if (const FunBuildInfo* building = key > 0 ? buildings->getFunbuildById_2(key) : nullptr)
     {
         trade()->tradeLimit = static_cast<int>(static_cast<float>(building->para1) +
-                                               CCCommonUtils::getEffectValueByNum(moreLoad));
+                                               CCCommonUtils::getEffectValueByNum(EffectId::tradeLoad));
         m_taxPercent = static_cast<int>(static_cast<float>(building->para2) -
-                                        CCCommonUtils::getEffectValueByNum(taxCut));
+                                        CCCommonUtils::getEffectValueByNum(EffectId::taxCut));
     }
     trade()->tradeOtherTotal = 0;
 }

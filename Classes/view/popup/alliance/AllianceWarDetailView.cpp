@@ -23,6 +23,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "model/AllianceTeamInfo.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
 #include "model/ServerTime.h"
@@ -77,9 +78,8 @@ AllianceWarDetailView::~AllianceWarDetailView()
 
 double AllianceWarDetailView::getCapacity()
 {
-    constexpr int moreMembers = 143;
     return static_cast<double>(GlobalData::shared()->allianceWarTimes[1]) +
-           static_cast<double>(CCCommonUtils::getEffectValueByNum(moreMembers));
+           static_cast<double>(CCCommonUtils::getEffectValueByNum(EffectId::rallyPlaces));
 }
 
 ValueArray* AllianceWarDetailView::arrivedOf(const AllianceTeamInfo& team)

@@ -8,6 +8,7 @@
 #include "controller/WorldController.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/Clamped.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -186,9 +187,8 @@ void TerritoryResourceDetailView::showGathering(const WorldCityInfo& tile, Refre
 /** The server tells only the whole speed. */
 void TerritoryResourceDetailView::showSpeed()
 {
-    constexpr int fasterGathering = 65; // an effect, in percent
     const double speed = std::round(m_march.speed * 3600);
-    const double factor = 1 + CCCommonUtils::getEffectValueByNum(fasterGathering) / 100.0;
+    const double factor = 1 + CCCommonUtils::getEffectValueByNum(EffectId::gatheringSpeed) / 100.0;
     const int bonus = static_cast<int>(std::lround(speed - speed / factor));
     m_timeLabel2->setString(CC_CMDITOA(static_cast<int>(speed) - bonus));
     if (bonus == 0)

@@ -16,6 +16,7 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -190,7 +191,6 @@ void TerritoryWarehouseView::showDirection()
 
 void TerritoryWarehouseView::getPlayerStorageLimit()
 {
-    constexpr int moreStorage = 13; // an effect
     const std::string id = std::to_string(100100 + ownLevel());
     const ValueDict* levels = LocalController::shared()->DBXMLManager()->getGroupByKey("role");
     const ValueDict* level = levels->getDict(id.c_str());
@@ -199,7 +199,7 @@ void TerritoryWarehouseView::getPlayerStorageLimit()
     m_storageLimit = level->getInt("storage");
     if (global()->playerInfo.isInAlliance())
         m_storageLimit = static_cast<int>(static_cast<float>(m_storageLimit) +
-                                          CCCommonUtils::getEffectValueByNum(moreStorage));
+                                          CCCommonUtils::getEffectValueByNum(EffectId::warehouseRoom));
     m_contentLimit = level->getInt("content");
 }
 

@@ -17,6 +17,7 @@
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
 #include "view/popup/alliance/YuanJunSoldierCell.h"
 #include "view/shapes/ListView.h"
@@ -198,12 +199,11 @@ bool YuanJunDetailView::init()
 
 int YuanJunDetailView::findRoom()
 {
-    constexpr int reinforcementRoom = 141; // an effect
     FunBuildController* buildings = FunBuildController::getInstance();
     const int key = buildings->getMaxLvBuildByType(FunBuildController::embassy);
     const FunBuildInfo* building = key > 0 ? buildings->getFunbuildById_2(key) : nullptr;
     return building ? static_cast<int>(static_cast<float>(building->para3) +
-                                       CCCommonUtils::getEffectValueByNum(reinforcementRoom))
+                                       CCCommonUtils::getEffectValueByNum(EffectId::reinforcementPlaces))
                     : 0;
 }
 

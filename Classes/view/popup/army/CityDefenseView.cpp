@@ -15,6 +15,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
+#include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/TipsView.h"
@@ -29,9 +30,6 @@
 // Times are milliseconds of the world map's clock.
 namespace
 {
-constexpr int defenceEffect = 125;
-constexpr int slowBurningEffect = 122;
-
 double worldNow()
 {
     return WorldController::getInstance()->getTime();
@@ -60,7 +58,7 @@ int maximumDefence()
     const FunBuildInfo* wall =
         FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
     const auto own = static_cast<float>(wall ? wall->para2 : 0);
-    return static_cast<int>(own + CCCommonUtils::getEffectValueByNum(defenceEffect, true));
+    return static_cast<int>(own + CCCommonUtils::getEffectValueByNum(EffectId::wallDefence, true));
 }
 
 /** What a fire took is counted only while it burns: after that the server tells the value. */
@@ -86,7 +84,7 @@ std::string lossRateText()
         return localText("102337", {wholeQuotient(lossPerHour(), 3600), "1"});
     double period = global->worldConfig.cityFireTimes[0] * 120.0;
     if (global->territoryNegativeEffect > 0)
-        period *= CCCommonUtils::getTerritoryNegativeEffectValueByNum(slowBurningEffect) / 100.0;
+        period *= CCCommonUtils::getTerritoryNegativeEffectValueByNum(EffectId::slowBurning) / 100.0;
     if (global->cityGridType == 0)
         return localText("102337", {wholeQuotient(lossPerHour(), period), "1"});
     return localText("102337", {"1", wholeQuotient(period, lossPerHour())});

@@ -8,6 +8,7 @@
 #include "controller/TroopsController.h"
 #include "engine/layout/AnimationManager.h"
 #include "model/ArmyInfo.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "view/popup/items/UseItemStatusView.h"
 
@@ -98,8 +99,7 @@ int getCapacity(MarchMethodType marchKind, int limitNum)
 
 void showSizeBonus(CCAniNode* view, CCLabelQJ* capacity, const std::vector<Node*>& offer)
 {
-    constexpr int marchGrowth = 8;
-    const bool isEnlarged = CCCommonUtils::getEffectValueByNum(marchGrowth, true) > FLT_EPSILON;
+    const bool isEnlarged = CCCommonUtils::getEffectValueByNum(EffectId::marchGrowth, true) > FLT_EPSILON;
     for (Node* node : offer)
         if (node)
             node->setVisible(!isEnlarged);

@@ -7,6 +7,7 @@
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/ArmyInfo.h"
+#include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QuestInfo.h"
@@ -17,13 +18,6 @@
 
 namespace
 {
-enum Effect
-{
-    trapSpeed = 67,
-    trapPlaces = 88,
-    batchPlaces = 131
-};
-
 int sumOf(int buildingType, int FunBuildInfo::*figure)
 {
     int sum = 0;
@@ -35,7 +29,7 @@ int sumOf(int buildingType, int FunBuildInfo::*figure)
     return sum;
 }
 
-int withEffect(int places, Effect effect)
+int withEffect(int places, int effect)
 {
     return static_cast<int>(static_cast<float>(places) + CCCommonUtils::getEffectValueByNum(effect));
 }
@@ -114,12 +108,13 @@ bool TrainingBuilding::checkEmptyQuene() const
 int TrainingBuilding::getBatchMax()
 {
     const int base = FunBuildController::getInstance()->m_trainBase;
-    return withEffect(sumOf(FunBuildController::militaryTent, &FunBuildInfo::para1) + base, batchPlaces);
+    return withEffect(sumOf(FunBuildController::militaryTent, &FunBuildInfo::para1) + base,
+                      EffectId::batchPlaces);
 }
 
 int TrainingBuilding::getMaxFort()
 {
-    return withEffect(sumOf(FunBuildController::wall, &FunBuildInfo::para1), trapPlaces);
+    return withEffect(sumOf(FunBuildController::wall, &FunBuildInfo::para1), EffectId::trapPlaces);
 }
 
 int TrainingBuilding::getStandingForts()
@@ -134,7 +129,7 @@ int TrainingBuilding::getFortCountByHour(const ArmyInfo& kind, int hours)
 {
     if (kind.time <= 0)
         return 0;
-    const float speed = 1 + CCCommonUtils::getEffectValueByNum(trapSpeed) / 100;
+    const float speed = 1 + CCCommonUtils::getEffectValueByNum(EffectId::trapSpeed) / 100;
     const float workshops = 1 + static_cast<float>(sumOf(trapWorkshop, &FunBuildInfo::para2)) / 100;
     return static_cast<int>(static_cast<float>(hours * 3600) * speed * workshops /
                             static_cast<float>(kind.time));

@@ -7,6 +7,7 @@
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
@@ -23,8 +24,7 @@ static int addGold(int gold, int more)
 BuildCost::BuildCost(const FunBuildInfo& building, Place place)
 {
     const bool inCity = place == city;
-    constexpr int buildSpeed = 68;
-    const double speed = 1 + CCCommonUtils::getEffectValueByNum(buildSpeed, true) / 100.0;
+    const double speed = 1 + CCCommonUtils::getEffectValueByNum(EffectId::buildSpeed, true) / 100.0;
     m_upTime = static_cast<int>(building.time / speed);
 
     const struct

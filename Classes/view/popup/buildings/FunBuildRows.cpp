@@ -11,6 +11,7 @@
 #include "controller/TroopsController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "view/popup/buildings/BuildResCell.h"
@@ -150,20 +151,20 @@ void FunBuildView::addRows(const FunBuildInfo& building)
     case forge:
         return addForge(building);
     case embassy:
-        addFigure("102258", para(building, 3), plus(static_cast<int>(effect(141))));
-        addFigure(
-            "102221", para(building, 2),
-            plus(static_cast<int>(static_cast<float>(effect(142) + effect(504) * 0.01 * para(building, 2)))));
-        addFigure("102218", para(building, 1), plus(static_cast<int>(effect(161))));
+        addFigure("102258", para(building, 3), plus(static_cast<int>(effect(EffectId::reinforcementPlaces))));
+        addFigure("102221", para(building, 2),
+                  plus(static_cast<int>(static_cast<float>(
+                      effect(EffectId::helps) + effect(EffectId::helpGrowth) * 0.01 * para(building, 2)))));
+        addFigure("102218", para(building, 1), plus(static_cast<int>(effect(EffectId::helpTime))));
         return closeList();
     case market:
         addRow(0, localText("102220"), para(building, 2), figureIcon, percent(paraText(building, 2)),
                BuildResCell::tax)
-            ->setOtherInfo("-" + CC_CMDITOA(static_cast<int>(effect(139))) + "%");
-        addFigure("102219", para(building, 1), plus(static_cast<int>(effect(140))));
+            ->setOtherInfo("-" + CC_CMDITOA(static_cast<int>(effect(EffectId::taxCut))) + "%");
+        addFigure("102219", para(building, 1), plus(static_cast<int>(effect(EffectId::tradeLoad))));
         return closeList();
     case wall:
-        addFigure("102206", para(building, 2), plus(static_cast<int>(effect(125))));
+        addFigure("102206", para(building, 2), plus(static_cast<int>(effect(EffectId::wallDefence))));
         addFigure("102223", para(building, 1),
                   plus(ArmyController::getInstance()->getMaxNumByType(traps, false) - para(building, 1)));
         return closeList();
@@ -177,7 +178,8 @@ void FunBuildView::addRows(const FunBuildInfo& building)
     }
     case militaryTent:
         return addFigure("102214", ArmyController::getInstance()->getMaxNumByType(soldiers, false),
-                         plus(static_cast<int>(effect(131)) + FunBuildController::getInstance()->m_trainBase),
+                         plus(static_cast<int>(effect(EffectId::batchPlaces)) +
+                              FunBuildController::getInstance()->m_trainBase),
                          BuildResCell::soldiersAtOnce);
     case mainCity:
         return addNote(localText(CCCommonUtils::getPropById(std::to_string(building.type), "description")));
@@ -191,7 +193,7 @@ void FunBuildView::addRows(const FunBuildInfo& building)
                   plus(TroopsController::getInstance()->getCurCanLoadNums() - para(building, 1)));
         return closeList();
     case hallOfWar:
-        addFigure("102311", para(building, 1), plus(static_cast<int>(effect(144))));
+        addFigure("102311", para(building, 1), plus(static_cast<int>(effect(EffectId::rallyTroops))));
         return closeList();
     case watchTower:
         return addNote(localText("102255"));
@@ -219,8 +221,8 @@ void FunBuildView::addProtectedResources(const FunBuildInfo& building)
 {
     const auto* city = FunBuildController::getInstance();
     const int level = FunBuildController::getInstance()->getMainCityLv();
-    const int added = static_cast<int>(effect(72));
-    const auto factor = static_cast<float>(effect(38) / 100.0 + 1);
+    const int added = static_cast<int>(effect(EffectId::protectedResources));
+    const auto factor = static_cast<float>(effect(EffectId::protectionGrowth) / 100.0 + 1);
     const struct
     {
         int resource;
@@ -315,16 +317,18 @@ void FunBuildView::addOutput(const FunBuildInfo& building)
         int type;
         int resource;
         int effect;
-    } kinds[] = {{lumberMill, 0, 50}, {quarry, 1, 51}, {ironMine, 2, 52}, {farm, 3, 53}};
+    } kinds[] = {{lumberMill, 0, EffectId::woodOutput},
+                 {quarry, 1, EffectId::stoneOutput},
+                 {ironMine, 2, EffectId::ironOutput},
+                 {farm, 3, EffectId::foodOutput}};
     const auto* kind = std::ranges::find(kinds, building.type, [](const auto& row) { return row.type; });
     const bool hasBonus = kind != std::end(kinds);
     const int resource = hasBonus ? kind->resource : 4;
     const float share = hasBonus ? effect(kind->effect) / 100 : 0;
     const double boost = FunBuildController::getInstance()->m_boostPercent / 100.0 + 1;
-    constexpr int storageBonus = 132;
     const int storage = para(building, 2);
     const int more =
-        hasBonus ? static_cast<int>(static_cast<float>(storage) * effect(storageBonus) / 100) : 0;
+        hasBonus ? static_cast<int>(static_cast<float>(storage) * effect(EffectId::storageGrowth) / 100) : 0;
     addRow(resource, localText("102123", {""}), storage, "icon_deposit.png", "", BuildResCell::storage)
         ->setOtherInfo(more > 0 ? plus(more) : "");
     const int output = para(building, 1);

@@ -3,6 +3,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "controller/FunBuildController.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 
 ResourceIncome::ResourceIncome(int resource) : buildingType(FunBuildController::farm)
@@ -19,16 +20,16 @@ ResourceIncome::ResourceIncome(int resource) : buildingType(FunBuildController::
     switch (resource)
     {
     case 0:
-        set(FunBuildController::lumberMill, 50, hourly.wood, 0);
+        set(FunBuildController::lumberMill, EffectId::woodOutput, hourly.wood, 0);
         break;
     case 1:
-        set(FunBuildController::quarry, 51, hourly.stone, city->m_stoneOpenLv);
+        set(FunBuildController::quarry, EffectId::stoneOutput, hourly.stone, city->m_stoneOpenLv);
         break;
     case 2:
-        set(FunBuildController::ironMine, 52, hourly.iron, city->m_ironOpenLv);
+        set(FunBuildController::ironMine, EffectId::ironOutput, hourly.iron, city->m_ironOpenLv);
         break;
     case 3:
-        set(FunBuildController::farm, 53, hourly.food, 0);
+        set(FunBuildController::farm, EffectId::foodOutput, hourly.food, 0);
         break;
     default:
         break;

@@ -24,6 +24,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -53,11 +54,10 @@ int secondsSavedBy(const ToolInfo& tool)
 
 int timeOfWorkOn(const FunBuildInfo& building)
 {
-    constexpr int buildSpeed = 68;
     if (building.state == FunBuildInfo::demolishing)
         return building.destroyTime;
     return static_cast<int>(static_cast<float>(building.time) /
-                            (1 + CCCommonUtils::getEffectValueByNum(buildSpeed, true) / 100));
+                            (1 + CCCommonUtils::getEffectValueByNum(EffectId::buildSpeed, true) / 100));
 }
 
 bool isOfWorkshop(const QueueInfo& queue)

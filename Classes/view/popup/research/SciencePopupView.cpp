@@ -18,6 +18,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/TouchDispatcher.h"
+#include "model/EffectId.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "view/popup/buildings/UpgradeCell.h"
@@ -33,7 +34,6 @@
 
 namespace
 {
-constexpr int researchSpeedEffect = 69;
 constexpr int speedUpFromResearch = 4;
 
 enum Resource
@@ -222,7 +222,7 @@ void SciencePopupView::showValues(const ScienceItemInfo& research)
 void SciencePopupView::onUpdateRes(Mode mode)
 {
     const ScienceItemInfo& research = researchOf(m_researchId);
-    const float bonus = CCCommonUtils::getEffectValueByNum(researchSpeedEffect, true);
+    const float bonus = CCCommonUtils::getEffectValueByNum(EffectId::researchSpeed, true);
     const auto duration = static_cast<int>(integerOf(research.researchTime / (1 + bonus / 100.0)));
     m_gold = CCCommonUtils::getGoldByTime(duration);
     m_timeLabel->setString(CC_SECTOA(duration));

@@ -16,6 +16,7 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
+#include "model/EffectId.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
@@ -64,13 +65,12 @@ bool refusesAbroad()
 
 bool isWallWhole()
 {
-    constexpr int defenceEffect = 125;
     constexpr double hour = 3600000;
     const GlobalData* global = GlobalData::shared();
     const FunBuildInfo* wall =
         FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
-    const int most =
-        (wall ? wall->para2 : 0) + static_cast<int>(CCCommonUtils::getEffectValueByNum(defenceEffect, true));
+    const int most = (wall ? wall->para2 : 0) +
+                     static_cast<int>(CCCommonUtils::getEffectValueByNum(EffectId::wallDefence, true));
     const double now = WorldController::getInstance()->getTime();
     const double burning = global->cityFireEndTime > now ? std::max(now - global->cityFireBaseTime, 0.0) : 0;
     const int rate = isFightingAbroad()
