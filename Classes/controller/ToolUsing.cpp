@@ -16,11 +16,10 @@
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/popup/items/UseResToolView.h"
 
 namespace
 {
-constexpr int stamina = 13; // the "type2" of what fills it
-
 /** A row of the statuses; empty for an unknown one. */
 CCSafeObject<ValueDict> statusRow(const std::string& id)
 {
@@ -33,15 +32,11 @@ CCSafeObject<ValueDict> statusRow(const std::string& id)
 /** What the player reads when the item can't be used now; "" when it can. */
 std::string ToolController::whyNotUsable(ToolInfo& tool)
 {
-    enum
-    {
-        stone = 1,
-        iron = 2
-    };
     auto* city = FunBuildController::getInstance();
     const bool isResource = tool.type == ToolInfo::resource;
-    const int neededLevels[] = {tool.limitLv, isResource && tool.type2 == iron ? city->m_ironOpenLv : 0,
-                                isResource && tool.type2 == stone ? city->m_stoneOpenLv : 0};
+    const int neededLevels[] = {tool.limitLv,
+                                isResource && tool.type2 == UseResToolView::iron ? city->m_ironOpenLv : 0,
+                                isResource && tool.type2 == UseResToolView::stone ? city->m_stoneOpenLv : 0};
     if (tool.type == ToolInfo::status && tool.type2 == ToolInfo::peaceStatus &&
         QueueController::getInstance()->checkMarchStatus())
         return localText("101439");
@@ -49,7 +44,7 @@ std::string ToolController::whyNotUsable(ToolInfo& tool)
         if (city->getMainCityLv() < level)
             return localText("104917", {CC_ITOA(level), tool.getName()});
     const WorldController* world = WorldController::getInstance();
-    if (isResource && tool.type2 == stamina &&
+    if (isResource && tool.type2 == UseResToolView::stamina &&
         world->currentStamina >= GlobalData::shared()->worldConfig.staminaMax)
         return localText("103746");
     return "";

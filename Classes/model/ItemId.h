@@ -13,7 +13,7 @@ struct ItemId
         allianceMove = 200008,
         gift = 200010, // what sending one to a player uses up
         horn = 200011,
-        severalGifts = 200013, // likewise for several of the same thing
+        severalGifts = 200013,  // likewise for several of the same thing
         giftToMembers = 200014, // likewise for one each to several members
         nameScroll = 200021,
         portraitBrush = 200026,
@@ -31,7 +31,7 @@ struct ItemId
         smallStamina = 200380,
         stamina = 200381,
         largeStamina = 200382,
-        marchGrowth = 200427,
+        gatheringBoost = 200427,
         tutorialItem = 200452,
         materialBox = 200603,
         firework = 200680,

@@ -24,6 +24,7 @@ public:
     enum Type2
     {
         peaceStatus = 1, // not while an army is under way
+        gatheringStatus = 8,
         freeBuffStatus = 20,
         citySkinStatus = 100,
         soldierLookStatus = 101

@@ -31,8 +31,6 @@ namespace
 {
 using Service = ChatServiceGlintbox;
 
-constexpr int gold = 5;
-
 ChatController* chat()
 {
     return ChatController::getInstance();
@@ -164,7 +162,8 @@ extern "C"
     JNIEXPORT jboolean JNICALL Java_com_norq_chatservice_host_GameHost_isCornEnough(JNIEnv*, jclass,
                                                                                     jint amount)
     {
-        return fromGame([=] { return CCCommonUtils::isEnoughResourceByType(gold, amount); });
+        return fromGame([=]
+                        { return CCCommonUtils::isEnoughResourceByType(RewardController::gold, amount); });
     }
 
     JNIEXPORT jint JNICALL Java_com_norq_chatservice_host_GameHost_getHornBanedTime(JNIEnv*, jclass)

@@ -16,6 +16,7 @@
 #include "engine/draw/Texture.h"
 #include "model/GlobalData.h"
 #include "model/OtherAloneConfig.h"
+#include "model/ToolInfo.h"
 #include "scene/battle/BattleManager.h"
 #include "scene/battle/GongJian2.h"
 
@@ -24,7 +25,6 @@
 
 namespace
 {
-constexpr int goldenSoldiers = 101;
 constexpr float usualSpeed = 90;
 constexpr float secondsOfAShot = 2;
 constexpr const char* halfFrames = "zhanche"; // each of its pictures stands for two
@@ -75,7 +75,7 @@ bool BattleSoldier2::init()
 /** A boost turns soldiers to gold. */
 void BattleSoldier2::setBuffEff(RefObject* /*unused*/)
 {
-    const bool isGolden = CCCommonUtils::hasSpeedEffect(goldenSoldiers);
+    const bool isGolden = CCCommonUtils::hasSpeedEffect(ToolInfo::soldierLookStatus);
     if (!isGolden && !dynamic_cast<SpriteBatch*>(m_batchNode.getObject()))
         return;
     const auto golden = isGolden ? OtherAloneConfig::getGoldSoldierColorMatrix() : nullptr;

@@ -10,6 +10,7 @@
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/OtherAloneConfig.h"
+#include "model/ToolInfo.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildState.h"
 #include "view/popup/alliance/AllianceIntroTip.h"
@@ -143,7 +144,7 @@ void FunBuild::doGhostBuildAnimation(RefObject* /*unused*/)
 
     // A boost turns them to gold for as long as it lasts.
     float plain[] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
-    const bool isBoosted = CCCommonUtils::hasSpeedEffect(101);
+    const bool isBoosted = CCCommonUtils::hasSpeedEffect(ToolInfo::soldierLookStatus);
     const auto golden = isBoosted ? OtherAloneConfig::getGoldSoldierColorMatrix() : nullptr;
     float* matrix = isBoosted ? golden.get() : plain;
     for (Sprite* soldier : m_ghosts)

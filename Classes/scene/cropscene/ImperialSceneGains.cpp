@@ -4,6 +4,7 @@
 #include "Ext/GUI/CCFloatingText.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
+#include "controller/RewardController.h"
 #include "controller/SoundController.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
@@ -77,11 +78,10 @@ void ImperialScene::onFlyOutPut(int buildKey, int value, int mode)
 /** From the card of a quest's reward; only what the display counts flies. */
 void ImperialScene::sendTaskResource(int kind, const Point& start)
 {
-    constexpr int gold = 5;
     constexpr int count = 10;
     const float stretch = screenZoom();
-    if (kind == gold)
-        sendIcons(start, Point(590, -40) * stretch, gold, "Gold", 5, count);
+    if (kind == RewardController::gold)
+        sendIcons(start, Point(590, -40) * stretch, RewardController::gold, "Gold", 5, count);
     const auto* harvest = std::ranges::find(harvests, kind, &Harvest::kind);
     if (harvest != std::end(harvests))
         sendIcons(start, harvest->target * stretch, kind, harvest->pictures, 5, count);

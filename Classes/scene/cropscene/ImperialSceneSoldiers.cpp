@@ -18,6 +18,7 @@
 #include "engine/layout/AnimationManager.h"
 #include "model/GlobalData.h"
 #include "model/OtherAloneConfig.h"
+#include "model/ToolInfo.h"
 #include "scene/battle/BattleSoldier2.h"
 #include "scene/battle/BattlefieldSceneNew.h"
 #include "scene/battle/MainCityArmy.h"
@@ -321,7 +322,7 @@ void ImperialScene::setBuffEff101(RefObject* /*unused*/)
 {
     if (!m_soldierBatchNode)
         return;
-    setSoldierIsGolden(CCCommonUtils::hasSpeedEffect(101));
+    setSoldierIsGolden(CCCommonUtils::hasSpeedEffect(ToolInfo::soldierLookStatus));
     const auto golden = getSoldierIsGolden() ? OtherAloneConfig::getGoldSoldierColorMatrix() : nullptr;
     float plain[] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
     Texture* sheet = m_soldierBatchNode->getTexture();

@@ -17,6 +17,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
+#include "model/ToolInfo.h"
 #include "scene/cropscene/BuildFadeInOut.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -27,8 +28,7 @@ namespace
 {
 using enum FunBuildController::Type;
 
-constexpr int goldenSoldiers = 101; // the kind of status item
-constexpr float appearing = 1.2f;   // seconds
+constexpr float appearing = 1.2f; // seconds
 
 /** Types that show what they do: by a bubble, the castle by its fire. */
 constexpr int talkative[] = {mainCity,      academy,      barracks, stable,    archeryRange,
@@ -300,7 +300,7 @@ bool ImperialScene::settle(FunBuildInfo& building)
 
 void ImperialScene::checkSoldierState()
 {
-    const bool golden = CCCommonUtils::hasSpeedEffect(goldenSoldiers);
+    const bool golden = CCCommonUtils::hasSpeedEffect(ToolInfo::soldierLookStatus);
     if (golden == getSoldierIsGolden())
         return;
     setBuffEff101(nullptr);

@@ -26,6 +26,7 @@
 #include "engine/files/CCFileUtils.h"
 #include "model/GlobalData.h"
 #include "model/MarchInfo.h"
+#include "model/ToolInfo.h"
 #include "scene/cropscene/CitySigns.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "scene/cropscene/SpeBuildState.h"
@@ -44,7 +45,6 @@ namespace
 {
 constexpr int boardLockTag = 110;
 constexpr int flagBarTag = 100;
-constexpr int goldSoldiers = 101;
 
 /** Takes the node from its parent, or gives it one. */
 void showIn(Node* holder, Node* node, bool show)
@@ -510,10 +510,10 @@ void SpeBuild::refreshSoldierEff(RefObject* /*unused*/)
         return;
     m_militaryNode->removeChildByTag(flagBarTag);
     m_militaryNode->setVisible(false);
-    if (!CCCommonUtils::hasSpeedEffect(goldSoldiers))
+    if (!CCCommonUtils::hasSpeedEffect(ToolInfo::soldierLookStatus))
         return;
     const auto& statuses = ToolController::getInstance()->m_statusItems;
-    const auto status = statuses.find(goldSoldiers);
+    const auto status = statuses.find(ToolInfo::soldierLookStatus);
     const double end = status == statuses.end() || !status->second ? 0 : status->second->getDouble("endTime");
     const double left = end / 1000 - WorldController::getInstance()->getTime() / 1000;
     if (ProgressTimeBar2* bar = ProgressTimeBar2::create(left, "goldSoldier"))

@@ -8,6 +8,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -17,6 +18,7 @@
 #include "model/ArmyInfo.h"
 #include "model/EffectId.h"
 #include "model/PlayerInfo.h"
+#include "model/ToolInfo.h"
 #include "scene/world/TileActions.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOpening.h"
@@ -31,9 +33,6 @@
 
 namespace
 {
-/** Nothing speeds up the gathering of gold. */
-constexpr int gold = 5;
-constexpr int gatheringStatus = 8;
 constexpr int gatheringEffects[] = {EffectId::gatheringSpeed, EffectId::moreGatheringSpeed};
 
 constexpr int baseHeight = 260;
@@ -150,7 +149,8 @@ void ResourceTileInfoPopUpView::showSpeed()
     double factor = 1 + WorldController::getInstance()->getHoldZoneResEffByTargetIndex(m_field->cityIndex);
     for (const int effect : gatheringEffects)
         factor += CCCommonUtils::getEffectValueByNum(effect) / 100.0;
-    const bool hasBonus = static_cast<int>(m_field->resourceType) != gold && factor > 0;
+    // Nothing speeds up the gathering of gold.
+    const bool hasBonus = static_cast<int>(m_field->resourceType) != RewardController::gold && factor > 0;
     const int bonus = hasBonus ? static_cast<int>(std::lround(total - total / factor)) : 0;
 
     m_speedText->setString(localText("108869", {CC_CMDITOA(total - bonus)}));
@@ -163,7 +163,7 @@ void ResourceTileInfoPopUpView::showSpeed()
 
 void ResourceTileInfoPopUpView::showBoostButton()
 {
-    const bool isGold = integerOf(m_field->subTypeText) == gold;
+    const bool isGold = integerOf(m_field->subTypeText) == RewardController::gold;
     m_toolUseBtn->setVisible(!isGold);
     if (isGold)
         return m_speedTimeText->setString(localText("135011"));
@@ -182,11 +182,11 @@ void ResourceTileInfoPopUpView::update(float /*seconds*/)
         return closeSelf();
     const int gathered = std::min(gatheredOn(field), field.gatherLoad);
     m_alreadyGetText->setString(localText("108868", {CC_CMDITOA(gathered)}));
-    if (static_cast<int>(field.resourceType) != gold)
+    if (static_cast<int>(field.resourceType) != RewardController::gold)
     {
-        const bool isBoosted = CCCommonUtils::hasSpeedEffect(gatheringStatus);
+        const bool isBoosted = CCCommonUtils::hasSpeedEffect(ToolInfo::gatheringStatus);
         const int seconds =
-            isBoosted ? static_cast<int>(CCCommonUtils::getSpeedEffectTime(gatheringStatus)) : 0;
+            isBoosted ? static_cast<int>(CCCommonUtils::getSpeedEffectTime(ToolInfo::gatheringStatus)) : 0;
         m_speedTimeText->setString(localText("102361") + CCCommonUtils::timeLeftToCountDown(seconds));
     }
     if (!m_toolUseBtn->isVisible())
@@ -263,7 +263,7 @@ void ResourceTileInfoPopUpView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/
 void ResourceTileInfoPopUpView::onToolUseBtnClick()
 {
     closeSelf();
-    openPanel(UseItemStatusView::create(gatheringStatus, localText("101406"), localText("101448")));
+    openPanel(UseItemStatusView::create(ToolInfo::gatheringStatus, localText("101406"), localText("101448")));
 }
 
 // One type of soldiers

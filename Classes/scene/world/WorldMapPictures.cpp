@@ -4,6 +4,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/DynamicResourceController.h"
+#include "controller/RewardController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -72,9 +73,8 @@ std::string quarterPicture(const WorldCityInfo& tile, int beforeFirst)
 std::string fieldPicture(WorldResourceType resource)
 {
     constexpr const char* pictures[] = {"0017.png", "0018.png", "0019.png", "0020.png", "0041.png"};
-    constexpr size_t gold = 5;
     const auto number = static_cast<size_t>(resource);
-    if (number != gold)
+    if (number != RewardController::gold)
         return number < std::size(pictures) ? pictures[number] : campPicture;
     const std::string picture = CCCommonUtils::getPropById("100101", "resource");
     return picture.empty() ? "0021.png" : picture + ".png";

@@ -13,6 +13,7 @@
 #include "Net/command/TitansCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -207,13 +208,12 @@ void QBTitansAwardUI::onBtnkOKClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void QBTitansAwardUI::flyIcon()
 {
-    constexpr int gold = 5;
     const Node* parent = m_icon->getParent();
     if (!parent)
         return;
     const Point start = CameraScene::fromTop(parent->convertToWorldSpace(m_icon->getPosition()));
     const float stretch = screenZoom();
-    CameraScene::sendIcons(start, Point(590, -40) * stretch, gold, "Gold", 5, 10);
+    CameraScene::sendIcons(start, Point(590, -40) * stretch, RewardController::gold, "Gold", 5, 10);
 }
 
 // Friends

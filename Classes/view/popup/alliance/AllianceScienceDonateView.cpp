@@ -10,6 +10,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/RewardController.h"
 #include "controller/ScienceController.h"
 #include "engine/action/CallActions.h"
 #include "engine/control/Button.h"
@@ -29,12 +30,6 @@ constexpr Color3B cream = {249, 240, 187};
 constexpr Color3B red = {255, 0, 0};
 constexpr Color3B grey = {166, 166, 166};
 constexpr Color3B cyan = {34, 252, 255};
-
-enum Resource
-{
-    food = 3,
-    gold = 5
-};
 
 AllianceInfo& membership()
 {
@@ -307,12 +302,12 @@ void AllianceScienceDonateView::donate(int option)
 void AllianceScienceDonateView::goForMore(int resource)
 {
     PopupViewController* popups = PopupViewController::getInstance();
-    if (resource >= 0 && resource <= food)
+    if (resource >= 0 && resource <= RewardController::food)
     {
         closeSelf();
         popups->addPopupInView(UseResToolView::create(resource, "", ""));
     }
-    else if (resource == gold)
+    else if (resource == RewardController::gold)
     {
         popups->removeAllPopupView();
         YesNoDialog::gotoPayTips();

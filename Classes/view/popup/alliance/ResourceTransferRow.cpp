@@ -9,6 +9,7 @@
 #include "Ext/ResourcePicture.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "engine/draw/Sprite.h"
 
 #include <cmath>
@@ -18,8 +19,7 @@ ResourceTransferRow::~ResourceTransferRow() = default;
 
 int ResourceTransferRow::openLevel(int type)
 {
-    constexpr int stone = 1;
-    constexpr int iron = 2;
+    using enum RewardController::RewardType;
     const FunBuildController* buildings = FunBuildController::getInstance();
     return type == iron ? buildings->m_ironOpenLv : type == stone ? buildings->m_stoneOpenLv : 0;
 }

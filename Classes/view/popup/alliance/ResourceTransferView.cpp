@@ -9,6 +9,7 @@
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
+#include "controller/RewardController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CombinedActions.h"
@@ -26,8 +27,7 @@
 
 namespace
 {
-constexpr int stone = 1;
-constexpr int iron = 2;
+using enum RewardController::RewardType;
 
 int ownLevel()
 {

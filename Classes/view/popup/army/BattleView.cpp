@@ -435,6 +435,5 @@ void BattleView::onAddClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void BattleView::onAddStamineClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    constexpr int staminaItems = 13;
-    openPanel(UseResToolView::create(staminaItems, "", ""));
+    openPanel(UseResToolView::create(UseResToolView::stamina, "", ""));
 }

@@ -10,6 +10,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
+#include "controller/RewardController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -34,13 +35,7 @@
 
 namespace
 {
-enum ResourceType
-{
-    wood,
-    stone,
-    iron,
-    food
-};
+using enum RewardController::RewardType;
 constexpr int resourceTypes[] = {wood, stone, iron, food};
 
 /** In a fight between kingdoms, healing takes only time. */
@@ -256,10 +251,10 @@ ControlHandler BuildingHospitalPopUpView::onResolveCCBCCControlSelector(RefObjec
         .does("onHealthClick", &BuildingHospitalPopUpView::onHealthClick)
         .does("onInstantClick", &BuildingHospitalPopUpView::onInstantClick)
         .does("onTipBtnClick", &BuildingHospitalPopUpView::onTipBtnClick)
-        .does("onClickWoodIcon", &BuildingHospitalPopUpView::onClickResourceIcon<wood>)
-        .does("onClickStoneIcon", &BuildingHospitalPopUpView::onClickResourceIcon<stone>)
-        .does("onClickIronIcon", &BuildingHospitalPopUpView::onClickResourceIcon<iron>)
-        .does("onClickFoodIcon", &BuildingHospitalPopUpView::onClickResourceIcon<food>);
+        .does("onClickWoodIcon", &BuildingHospitalPopUpView::onClickResourceIcon<RewardController::wood>)
+        .does("onClickStoneIcon", &BuildingHospitalPopUpView::onClickResourceIcon<RewardController::stone>)
+        .does("onClickIronIcon", &BuildingHospitalPopUpView::onClickResourceIcon<RewardController::iron>)
+        .does("onClickFoodIcon", &BuildingHospitalPopUpView::onClickResourceIcon<RewardController::food>);
 }
 
 void BuildingHospitalPopUpView::onEnter()

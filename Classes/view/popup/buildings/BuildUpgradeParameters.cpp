@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
 #include "engine/draw/Sprite.h"
@@ -19,13 +20,7 @@ namespace
 {
 using enum FunBuildController::Type;
 
-enum ResourceType
-{
-    wood = 0,
-    stone = 1,
-    iron = 2,
-    food = 3
-};
+using enum RewardController::RewardType;
 
 struct Figure
 {

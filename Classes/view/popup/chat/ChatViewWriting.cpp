@@ -11,6 +11,7 @@
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
@@ -215,8 +216,7 @@ void ChatView::sendNotice()
 
 void ChatView::sureSendNoticeByPoint()
 {
-    constexpr int gold = 5;
-    if (!CCCommonUtils::isEnoughResourceByType(gold, chat()->getNoticePrice()))
+    if (!CCCommonUtils::isEnoughResourceByType(RewardController::gold, chat()->getNoticePrice()))
     {
         YesNoDialog::showYesDialog(localText("104912"));
         return;

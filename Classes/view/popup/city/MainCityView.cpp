@@ -10,6 +10,7 @@
 #include "Net/command/CityDefenseCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
@@ -28,7 +29,7 @@
 
 namespace
 {
-constexpr int food = 3;
+using enum RewardController::RewardType;
 
 void placeBehind(CCLabelQJ* label, const CCLabelQJ* before)
 {
@@ -89,7 +90,7 @@ void MainCityView::updateInfo()
 {
     const bool isPad = isTablet();
     float y = 0;
-    for (const int resource : {1, 2, food, 0}) // from the bottom up
+    for (const int resource : {stone, iron, food, wood}) // from the bottom up
     {
         ResInfoCell* row = ResInfoCell::create(resource, m_buildKey);
         row->setPosition(isPad ? 50 : 10, y);

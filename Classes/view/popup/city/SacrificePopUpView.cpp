@@ -13,6 +13,7 @@
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
@@ -34,7 +35,6 @@
 
 namespace
 {
-constexpr int silver = 4;
 constexpr int centred = 1;
 
 Size rowSize()
@@ -211,7 +211,7 @@ void SacrificePopUpView::addDropAnim()
 {
     m_dropNode->removeAllChildren();
     m_dropNode->addChild(DropSacrificeAnim::create(m_resource, m_hint));
-    if (m_resource == silver)
+    if (m_resource == RewardController::silver)
         CCCommonUtils::flyHintWithDefault("", "", localText("102364", {CC_CMDITOA(m_num * m_hint)}), 3);
 }
 

@@ -10,6 +10,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
+#include "controller/RewardController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -30,15 +31,7 @@ namespace
 {
 constexpr int arcType = 2;
 
-enum Resource
-{
-    wood = 0,
-    stone = 1,
-    iron = 2,
-    food = 3,
-    silver = 4,
-    gold = 5
-};
+using enum RewardController::RewardType;
 } // namespace
 
 TileOpenView* TileOpenView::create(int zone)

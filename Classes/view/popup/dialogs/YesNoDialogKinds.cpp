@@ -8,6 +8,7 @@
 #include "Ext/ResourcePicture.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
+#include "controller/RewardController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "model/QueueInfo.h"
@@ -243,7 +244,7 @@ YesNoDialog* YesNoDialog::showResCost(const std::string& content, VoidCallback* 
     if (cost > 0)
     {
         dialog->showPrice(CC_ITOA(cost));
-        constexpr int gold = 5;
+        constexpr int gold = RewardController::gold;
         dialog->showIcon(resourcePicture(resourceType >= 0 && resourceType < gold ? resourceType : gold));
     }
     return dialog->open();

@@ -8,6 +8,7 @@
 #include "controller/GCMRewardController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
@@ -76,11 +77,6 @@ void InviteForGiftView::refreshReward(int received)
 
 void InviteForGiftView::showReward(const ValueArray* list)
 {
-    enum
-    {
-        gold = 5,
-        goods = 7
-    };
     const std::vector<ValueDict*> items = recordsOf(list);
     if (items.size() == 2)
     {
@@ -94,11 +90,11 @@ void InviteForGiftView::showReward(const ValueArray* list)
     for (size_t i = 0; i < std::min(items.size(), std::size(m_rwdPicNode)); ++i)
     {
         const int type = items[i]->getInt("type");
-        if (type != gold && type != goods)
+        if (type != RewardController::gold && type != RewardController::goods)
             continue;
         Node* holder = m_rwdPicNode[i];
         m_rwdPicNode[i]->removeAllChildren();
-        if (type == gold)
+        if (type == RewardController::gold)
         {
             m_rwdPicNode[i]->addChild(
                 CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_gold.png"), iconSize, true));

@@ -8,6 +8,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
@@ -28,13 +29,7 @@
 
 namespace
 {
-enum Resource
-{
-    wood = 0,
-    stone = 1,
-    iron = 2,
-    food = 3
-};
+using enum RewardController::RewardType;
 
 bool isOnWorldMap()
 {

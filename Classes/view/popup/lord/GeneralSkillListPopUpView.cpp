@@ -12,6 +12,7 @@
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/RewardController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
@@ -378,9 +379,9 @@ void GeneralSkillListPopUpView::chooseTree()
 
 void GeneralSkillListPopUpView::confirmResetSkill()
 {
-    constexpr int gold = 5;
     const std::string item = resetItem().getCNT() > 0 ? resetItem().uuid : "";
-    if (item.empty() && !CCCommonUtils::isEnoughResourceByType(gold, GlobalData::shared()->abilityResetCost))
+    if (item.empty() && !CCCommonUtils::isEnoughResourceByType(RewardController::gold,
+                                                               GlobalData::shared()->abilityResetCost))
     {
         YesNoDialog::gotoPayTips();
         return;

@@ -10,6 +10,7 @@
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
+#include "controller/RewardController.h"
 #include "controller/ScienceController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
@@ -36,13 +37,7 @@ namespace
 {
 constexpr int speedUpFromResearch = 4;
 
-enum Resource
-{
-    wood,
-    stone,
-    iron,
-    food
-};
+using enum RewardController::RewardType;
 
 struct Rows
 {

@@ -20,6 +20,7 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
+#include "model/ToolInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/alliance/AllianceMoveCityConfirmView.h"
 #include "view/popup/chat/ChatView.h"
@@ -194,7 +195,7 @@ void StoreBagCell::onUseTool()
     }
     else if (UseBackpackItemView::handOver(m_itemId, false))
         return;
-    else if (m_itemId == ItemId::marchGrowth && CCCommonUtils::hasSpeedEffect(8))
+    else if (m_itemId == ItemId::gatheringBoost && CCCommonUtils::hasSpeedEffect(ToolInfo::gatheringStatus))
         YesNoDialog::show(localText("101432"), VoidCallback::create(this, &StoreBagCell::usePlainly));
     else if (m_itemId == ItemId::allianceMove)
     {
