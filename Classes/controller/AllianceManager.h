@@ -46,7 +46,7 @@ public:
 
     static constexpr const char* announcementKey = "notice_0123456789";
 
-    /** The move that the world map offers once it is there; from 200001 on it is the item to move with. */
+    /** The move that the world map offers once it is there; from `ItemId::randomMove` on, the item for it. */
     enum MoveType
     {
         noMove = 0,

@@ -14,6 +14,8 @@ public:
     // Eight officials follow the king, and eight servants them.
     static constexpr int king = 216000;
     static constexpr int lastOfficial = 216008;
+    /** By what a player or a tile says of the office. */
+    static bool isKing(const std::string& officer) { return officer == "216000"; }
 
     static OfficeInfo* create();
     virtual bool init() { return true; }

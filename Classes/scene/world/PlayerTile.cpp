@@ -11,6 +11,7 @@
 #include "controller/WorldController.h"
 #include "model/FunBuildInfo.h"
 #include "model/NameAndPortrait.h"
+#include "model/OfficeInfo.h"
 #include "model/PlayerInfo.h"
 #include "model/QueueInfo.h"
 #include "scene/world/AddFavorite.h"
@@ -38,7 +39,6 @@ constexpr int firstScoutingLevel = 2;
 constexpr int rallyQueue = 19;
 constexpr int reinforcementQueue = 20;
 
-constexpr const char* king = "216000";
 constexpr float slowedMarchFactor = 5;
 
 WorldController* world()
@@ -281,7 +281,7 @@ void PlayerTile::addEnemyCityButtons()
 
 bool PlayerTile::canAppoint() const
 {
-    return player().officer == king && !GlobalData::shared()->crossKingdomFight;
+    return OfficeInfo::isKing(player().officer) && !GlobalData::shared()->crossKingdomFight;
 }
 
 // Handlers

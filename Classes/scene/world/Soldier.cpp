@@ -13,6 +13,7 @@
 #include "engine/director/Director.h"
 #include "engine/director/Scheduler.h"
 #include "engine/input/TouchDispatcher.h"
+#include "model/OfficeInfo.h"
 #include "scene/world/Arrow.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/MarchArmy.h"
@@ -25,7 +26,6 @@ using namespace MarchFigures;
 
 namespace
 {
-constexpr const char* kingOffice = "216000";
 constexpr const char* waterTerrain = "108619";
 
 struct Look
@@ -71,7 +71,7 @@ void Soldier::init()
         m_parent->addChild(sprite, z);
         return sprite;
     };
-    if (m_info->officer == kingOffice)
+    if (OfficeInfo::isKing(m_info->officer))
     {
         m_kingBelow = addHidden("KingsArmy_1.png", 0);
         m_kingAbove = addHidden("KingsArmy_2.png", 2);

@@ -52,8 +52,7 @@ bool ThroneTile::isSelfBuild() const
 
 bool ThroneTile::isOwnKingdom() const
 {
-    return WorldController::isInSelfServer(m_cityInfo->serverId) &&
-           player().officer == std::to_string(OfficeInfo::king);
+    return WorldController::isInSelfServer(m_cityInfo->serverId) && OfficeInfo::isKing(player().officer);
 }
 
 // The buttons

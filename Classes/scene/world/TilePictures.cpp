@@ -5,6 +5,7 @@
 #include "Ext/GUI/CCFlagWaveSprite.h"
 #include "controller/WorldController.h"
 #include "engine/base/ValueDict.h"
+#include "model/OfficeInfo.h"
 #include "scene/world/TileCanvas.h"
 #include "scene/world/WorldMapView.h"
 
@@ -31,7 +32,7 @@ std::string TilePictures::rowOf(int level, bool isKing, int picId)
 
 bool TilePictures::isKings(const WorldCityInfo& tile)
 {
-    return TileCanvas::ownerOf(tile).officer == "216000";
+    return OfficeInfo::isKing(TileCanvas::ownerOf(tile).officer);
 }
 
 bool TilePictures::isDigging(const MarchInfo& march)

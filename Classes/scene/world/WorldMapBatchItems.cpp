@@ -14,6 +14,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteBatch.h"
 #include "model/GlobalData.h"
+#include "model/OfficeInfo.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/MonsterItem.h"
 #include "scene/world/TileCanvas.h"
@@ -25,8 +26,7 @@ namespace
 using Kind = BatchTagType;
 
 constexpr int allianceFlagSheet = 205;
-constexpr int lastOfficer = 216008; // the titles after it are those of slaves
-constexpr float slope = 26.5f;      // of a tile's sides, in degrees
+constexpr float slope = 26.5f; // of a tile's sides, in degrees
 constexpr Point largeMiddle = {0, 64};
 constexpr Point aboveCity = {0, 160};
 
@@ -37,7 +37,7 @@ bool is(const TileCanvas& on, WorldCityType type)
 
 bool isSlave(const TileCanvas& on)
 {
-    return integerOf(TileCanvas::ownerOf(on.tile).officer) > lastOfficer;
+    return integerOf(TileCanvas::ownerOf(on.tile).officer) > OfficeInfo::lastOfficial;
 }
 
 /** Its picture reaches farther down than the other super mines'. */

@@ -12,6 +12,7 @@
 #include "controller/RepayController.h"
 #include "controller/TestFeedBackController.h"
 #include "engine/director/Director.h"
+#include "model/OfficeInfo.h"
 #include "model/PlayerInfo.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/offers/ActivityBox.h"
@@ -184,12 +185,11 @@ void UIComponent::changeMiniMapIcon()
 /** The king's gifts stand above what warns of fire and enemies. */
 void UIComponent::resetKingsGiftNodePos()
 {
-    constexpr const char* king = "216000";
     const GlobalData* data = GlobalData::shared();
     const int below = (m_fireNode->isVisible() ? 1 : 0) + (m_watchNode->isVisible() ? 1 : 0);
     const int step = isTablet() ? 160 : 80;
     m_kingsGiftNode->setPositionY(m_fireNode->getPositionY() + static_cast<float>(step * below));
-    m_kingsGiftNode->setVisible(data->playerInfo.officer == king && !data->crossKingdomFight);
+    m_kingsGiftNode->setVisible(OfficeInfo::isKing(data->playerInfo.officer) && !data->crossKingdomFight);
 }
 
 void UIComponent::setActivityStatus()

@@ -17,6 +17,7 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
+#include "model/OfficeInfo.h"
 #include "model/PlayerInfo.h"
 #include "view/popup/alliance/AllianceInviteView.h"
 #include "view/popup/hud/UIComponent.h"
@@ -41,7 +42,7 @@ constexpr int aboveIcons = 145;
 
 bool isKing()
 {
-    return player().officer == std::to_string(OfficeInfo::king);
+    return OfficeInfo::isKing(player().officer);
 }
 } // namespace
 

@@ -21,7 +21,7 @@ public:
     /** The last is the uid of the gift's mail, when the letter thanks for one. */
     static MailWritePopUpView* create(const std::string& toName, const std::string& title,
                                       const std::string& allianceId, const std::string& thanksUid);
-    /** For a gift, whose sending uses up an item: see `GiftItem`. */
+    /** For a gift, whose sending uses up an item: see `ItemId::gift`. */
     static MailWritePopUpView* createWithGift(const std::string& toName, int giftItemId, int consumedItemId);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
