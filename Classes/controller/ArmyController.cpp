@@ -33,7 +33,7 @@ OnlyOne<ArmyController> instance;
 
 float effect(int number)
 {
-    return CCCommonUtils::getEffectValueByNum(number, true);
+    return CCCommonUtils::getEffectValueByNum(number);
 }
 
 /** Truncates. What the player can type is no reason for a price to wrap around. */

@@ -34,7 +34,7 @@ constexpr Point toMiddleOfFour = {0, 64};
 
 float effect(int number)
 {
-    return CCCommonUtils::getEffectValueByNum(number, true);
+    return CCCommonUtils::getEffectValueByNum(number);
 }
 
 double gain(int number)

@@ -41,7 +41,7 @@ int WorldController::getStatmineIntervalTime()
     const WorldConfig& config = GlobalData::shared()->worldConfig;
     const double points = config.staminaIntervalBase;
     // The bonus is a float on purpose: 20% make 299 seconds of 360.
-    const float bonus = CCCommonUtils::getEffectValueByNum(EffectId::staminaRecovery, true) / 100;
+    const float bonus = CCCommonUtils::getEffectValueByNum(EffectId::staminaRecovery) / 100;
     const double factor = 1.0 + bonus;
     if (factor <= 0 || points <= 0 || config.staminaInterval <= 0)
         return INT_MAX;

@@ -498,7 +498,7 @@ void FunBuildBtnsView::setNpcTextSpe()
         const FunBuildInfo* wall =
             FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
         const int most = static_cast<int>(static_cast<float>(wall ? wall->para2 : 0) +
-                                          CCCommonUtils::getEffectValueByNum(EffectId::wallDefence, true));
+                                          CCCommonUtils::getEffectValueByNum(EffectId::wallDefence));
         const bool isBurning = game->cityFireEndTime > WorldController::getInstance()->getTime();
         showNpcText(localText(isBurning ? "7100259" : game->cityDefenceValue < most ? "7100260" : "7100310"));
     }

@@ -62,8 +62,7 @@ void FunBuild::onCheckOutPut()
     const Resource* resource = resourceOf(type());
     if (!GlobalData::shared()->initFinished || !m_info || !resource || m_info->paras.size() < 2)
         return;
-    const double percent =
-        std::max(0.f, CCCommonUtils::getEffectValueByNum(resource->outputEffect, true) + 100);
+    const double percent = std::max(0.f, CCCommonUtils::getEffectValueByNum(resource->outputEffect) + 100);
     m_outPut = static_cast<int>(wholeOf(m_info->paras[1]) * percent / 100);
 }
 

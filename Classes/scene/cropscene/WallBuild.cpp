@@ -236,7 +236,7 @@ void WallBuild::onEnterFrame(float /*unused*/)
     const GlobalData* global = GlobalData::shared();
     const auto wall = global->buildingMap.find(FunBuildController::wallKey);
     const int most = (wall == global->buildingMap.end() ? 0 : wall->second.para2) +
-                     static_cast<int>(CCCommonUtils::getEffectValueByNum(EffectId::wallDefence, true));
+                     static_cast<int>(CCCommonUtils::getEffectValueByNum(EffectId::wallDefence));
     const bool burns = global->cityDefenceValue - burnt() < most;
     if (burns == m_isFire)
         return;

@@ -58,7 +58,7 @@ int maximumDefence()
     const FunBuildInfo* wall =
         FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
     const auto own = static_cast<float>(wall ? wall->para2 : 0);
-    return static_cast<int>(own + CCCommonUtils::getEffectValueByNum(EffectId::wallDefence, true));
+    return static_cast<int>(own + CCCommonUtils::getEffectValueByNum(EffectId::wallDefence));
 }
 
 /** What a fire took is counted only while it burns: after that the server tells the value. */

@@ -99,7 +99,7 @@ int getCapacity(MarchMethodType marchKind, int limitNum)
 
 void showSizeBonus(CCAniNode* view, CCLabelQJ* capacity, const std::vector<Node*>& offer)
 {
-    const bool isEnlarged = CCCommonUtils::getEffectValueByNum(EffectId::marchGrowth, true) > FLT_EPSILON;
+    const bool isEnlarged = CCCommonUtils::getEffectValueByNum(EffectId::marchGrowth) > FLT_EPSILON;
     for (Node* node : offer)
         if (node)
             node->setVisible(!isEnlarged);

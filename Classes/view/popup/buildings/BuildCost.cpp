@@ -24,7 +24,7 @@ static int addGold(int gold, int more)
 BuildCost::BuildCost(const FunBuildInfo& building, Place place)
 {
     const bool inCity = place == city;
-    const double speed = 1 + CCCommonUtils::getEffectValueByNum(EffectId::buildSpeed, true) / 100.0;
+    const double speed = 1 + CCCommonUtils::getEffectValueByNum(EffectId::buildSpeed) / 100.0;
     m_upTime = static_cast<int>(building.time / speed);
 
     const struct

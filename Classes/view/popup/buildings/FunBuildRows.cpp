@@ -48,7 +48,7 @@ int para(const FunBuildInfo& building, int number)
 
 float effect(int number)
 {
-    return CCCommonUtils::getEffectValueByNum(number, true);
+    return CCCommonUtils::getEffectValueByNum(number);
 }
 
 std::string plus(int value)

@@ -34,7 +34,7 @@ ResourceIncome::ResourceIncome(int resource) : buildingType(FunBuildController::
     default:
         break;
     }
-    effect = CCCommonUtils::getEffectValueByNum(effectNumber, true);
+    effect = CCCommonUtils::getEffectValueByNum(effectNumber);
 }
 
 bool ResourceIncome::isBoosted(const FunBuildInfo& building)

@@ -57,7 +57,7 @@ int timeOfWorkOn(const FunBuildInfo& building)
     if (building.state == FunBuildInfo::demolishing)
         return building.destroyTime;
     return static_cast<int>(static_cast<float>(building.time) /
-                            (1 + CCCommonUtils::getEffectValueByNum(EffectId::buildSpeed, true) / 100));
+                            (1 + CCCommonUtils::getEffectValueByNum(EffectId::buildSpeed) / 100));
 }
 
 bool isOfWorkshop(const QueueInfo& queue)

@@ -39,11 +39,6 @@ constexpr int iconsInRow = 4;
 constexpr int heightOfIcons = 130;
 constexpr int belowIcons = 75;
 constexpr int aboveIcons = 145;
-
-bool isKing()
-{
-    return OfficeInfo::isKing(player().officer);
-}
 } // namespace
 
 KingsGiftInfo* KingsGiftInfo::create()
@@ -63,7 +58,7 @@ bool KingsGiftCell::init(KingsGiftInfo* gift)
     releaseSheetsWith(this, {11, 105});
     CCBLoadFile("KingsGiftCell", this, this);
     CCCommonUtils::setButtonTitle(m_giftBtn, localText("110116"));
-    m_giftBtn->setVisible(isKing());
+    m_giftBtn->setVisible(OfficeInfo::isKing(player().officer));
     setData(gift);
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -156,8 +151,8 @@ bool KingsGiftCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void KingsGiftCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (refuseDuringWar() || !m_gift->isLeft() || !isKing() || !isTouchInside(m_giftBtn, touch) ||
-        movedDistance(touch) >= 20)
+    if (refuseDuringWar() || !m_gift->isLeft() || !OfficeInfo::isKing(player().officer) ||
+        !isTouchInside(m_giftBtn, touch) || movedDistance(touch) >= 20)
         return;
     openPanel(
         AllianceInviteView::create(0, AllianceInviteView::kingsGift, m_gift->presentId, m_gift->pDialogId));

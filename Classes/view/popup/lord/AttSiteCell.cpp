@@ -120,7 +120,7 @@ bool AttributeCell::init(int attributeId, PlayerInfo* player)
     const AttributeInfo& attribute = GeneralManager::getInstance()->m_lordDetails.at(attributeId);
     int value = player->getAttributeByKey(attribute.effect);
     if (value == -1)
-        value = static_cast<int>(CCCommonUtils::getEffectValueByNum(wholeOf(attribute.effect), true));
+        value = static_cast<int>(CCCommonUtils::getEffectValueByNum(wholeOf(attribute.effect)));
     m_valueLabel->setString(std::to_string(value) + (attribute.show == 0 ? "%" : ""));
     return true;
 }

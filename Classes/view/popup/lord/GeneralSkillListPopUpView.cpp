@@ -47,11 +47,6 @@ Size window()
     return Director::shared()->getWinSize();
 }
 
-ToolInfo& resetItem()
-{
-    return toolOf(ItemId::talentReset);
-}
-
 int learnedPoints(const std::string& lordUid)
 {
     GeneralInfo* lord = GeneralManager::findGeneral(lordUid);
@@ -349,7 +344,7 @@ void GeneralSkillListPopUpView::onSkillReset(RefObject* /*sender*/, unsigned /*e
     if (!isOwned())
         return chooseTree();
     VoidCallback* onYes = VoidCallback::create(this, &GeneralSkillListPopUpView::confirmResetSkill);
-    const int owned = resetItem().getCNT();
+    const int owned = toolOf(ItemId::talentReset).getCNT();
     YesNoDialog* question =
         owned > 0 ? YesNoDialog::show(localText("105453"), onYes)
                   : YesNoDialog::show(localText("105453"), onYes, GlobalData::shared()->abilityResetCost);
@@ -358,8 +353,9 @@ void GeneralSkillListPopUpView::onSkillReset(RefObject* /*sender*/, unsigned /*e
     if (owned <= 0)
         question->setYesText(localText("105447"));
     // About what is learned now, for the price that it names.
-    question->about([lord = m_lordUid, hasItem = owned > 0, points = learnedPoints(m_lordUid)]
-                    { return (resetItem().getCNT() > 0) == hasItem && learnedPoints(lord) == points; });
+    question->about(
+        [lord = m_lordUid, hasItem = owned > 0, points = learnedPoints(m_lordUid)]
+        { return (toolOf(ItemId::talentReset).getCNT() > 0) == hasItem && learnedPoints(lord) == points; });
 }
 
 void GeneralSkillListPopUpView::chooseTree()
@@ -379,7 +375,7 @@ void GeneralSkillListPopUpView::chooseTree()
 
 void GeneralSkillListPopUpView::confirmResetSkill()
 {
-    const std::string item = resetItem().getCNT() > 0 ? resetItem().uuid : "";
+    const std::string item = toolOf(ItemId::talentReset).getCNT() > 0 ? toolOf(ItemId::talentReset).uuid : "";
     if (item.empty() && !CCCommonUtils::isEnoughResourceByType(RewardController::gold,
                                                                GlobalData::shared()->abilityResetCost))
     {

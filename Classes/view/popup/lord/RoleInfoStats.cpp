@@ -157,7 +157,7 @@ int RoleInfoView::valueOf(const AttributeInfo& stat) const
         return counted;
     int sum = 0;
     for (const std::string& effect : CCCommonUtils::splitString(stat.effect, "|"))
-        sum += static_cast<int>(CCCommonUtils::getEffectValueByNum(wholeOf(effect), true));
+        sum += static_cast<int>(CCCommonUtils::getEffectValueByNum(wholeOf(effect)));
 
     ArmyController* army = ArmyController::getInstance();
     if (stat.effect == "73|57")

@@ -217,7 +217,7 @@ void SciencePopupView::showValues(const ScienceItemInfo& research)
 void SciencePopupView::onUpdateRes(Mode mode)
 {
     const ScienceItemInfo& research = researchOf(m_researchId);
-    const float bonus = CCCommonUtils::getEffectValueByNum(EffectId::researchSpeed, true);
+    const float bonus = CCCommonUtils::getEffectValueByNum(EffectId::researchSpeed);
     const auto duration = static_cast<int>(integerOf(research.researchTime / (1 + bonus / 100.0)));
     m_gold = CCCommonUtils::getGoldByTime(duration);
     m_timeLabel->setString(CC_SECTOA(duration));

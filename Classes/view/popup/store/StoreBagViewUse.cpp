@@ -71,7 +71,7 @@ bool isWallWhole()
     const FunBuildInfo* wall =
         FunBuildController::getInstance()->getFunbuildById_2(FunBuildController::wallKey);
     const int most = (wall ? wall->para2 : 0) +
-                     static_cast<int>(CCCommonUtils::getEffectValueByNum(EffectId::wallDefence, true));
+                     static_cast<int>(CCCommonUtils::getEffectValueByNum(EffectId::wallDefence));
     const double now = WorldController::getInstance()->getTime();
     const double burning = global->cityFireEndTime > now ? std::max(now - global->cityFireBaseTime, 0.0) : 0;
     const int rate = isFightingAbroad()
