@@ -34,7 +34,7 @@ struct EffectId
         healingSaving = 108,
         infantrySpeed = 113, // of its training; the three other kinds follow
         healingSpeed = 121,
-        slowBurning = 122,
+        lossInterval = 122, // of a burning wall
         wallDefence = 125,
         batchPlaces = 131, // for soldiers in training
         storageGrowth = 132,

@@ -39,7 +39,7 @@ struct ItemId
         firstMaterial = 201010,
         lastMaterial = 201120,
         trialTicket = 209182,
-        crystal = 210002,
+        portReward = 210002, // has a sign of its own at the port
         dragonGift = 211001,
         secondDragonGift = 211002
     };

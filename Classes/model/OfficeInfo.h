@@ -15,7 +15,7 @@ public:
     static constexpr int king = 216000;
     static constexpr int lastOfficial = 216008;
     /** By what a player or a tile says of the office. */
-    static bool isKing(const std::string& officer) { return officer == "216000"; }
+    static bool isKing(const std::string& officer) { return officer == std::to_string(king); }
 
     static OfficeInfo* create();
     virtual bool init() { return true; }

@@ -384,7 +384,7 @@ std::string SpeBuild::getSignRewardIcon()
         today != port->m_dailyRewards.end() && today->second.reward && today->second.reward->count() > 0;
     const auto* reward = hasReward ? dynamic_cast<ValueDict*>(today->second.reward->first()) : nullptr;
     const ValueDict* value = reward ? reward->getDict("value") : nullptr;
-    return value && value->getInt("id") == ItemId::crystal ? "item783.png" : "item606.png";
+    return value && value->getInt("id") == ItemId::portReward ? "item783.png" : "item606.png";
 }
 
 // The month card's building

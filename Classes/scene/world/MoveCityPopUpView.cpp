@@ -11,6 +11,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "controller/RewardController.h"
 #include "controller/ShakeController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -44,7 +45,6 @@ enum MoveKind
 constexpr int fireworkType = 12;
 
 constexpr int winPointSkill = 610002;
-constexpr int goldResource = 5;
 constexpr int lastNewcomerLevel = 5;
 
 constexpr Size tileSize = WorldController::tileSize;
@@ -352,7 +352,7 @@ void MoveCityPopUpView::confirmMove()
     const int price = CCCommonUtils::getGoldBuyItem(std::to_string(getMoveItemId()));
     if (getItemNum() >= 1)
         YesNoDialog::show(localText("108761"), withItem);
-    else if (CCCommonUtils::isEnoughResourceByType(goldResource, price))
+    else if (CCCommonUtils::isEnoughResourceByType(RewardController::gold, price))
         YesNoDialog::showButtonAndGold(localText("104919"),
                                        VoidCallback::create(this, &MoveCityPopUpView::confirmBuy),
                                        localText("104906"), price, "");

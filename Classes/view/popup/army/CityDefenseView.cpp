@@ -84,7 +84,7 @@ std::string lossRateText()
         return localText("102337", {wholeQuotient(lossPerHour(), 3600), "1"});
     double period = global->worldConfig.cityFireTimes[0] * 120.0;
     if (global->territoryNegativeEffect > 0)
-        period *= CCCommonUtils::getTerritoryNegativeEffectValueByNum(EffectId::slowBurning) / 100.0;
+        period *= CCCommonUtils::getTerritoryNegativeEffectValueByNum(EffectId::lossInterval) / 100.0;
     if (global->cityGridType == 0)
         return localText("102337", {wholeQuotient(lossPerHour(), period), "1"});
     return localText("102337", {"1", wholeQuotient(period, lossPerHour())});

@@ -14,6 +14,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
+#include "controller/RewardController.h"
 #include "controller/SoundController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
@@ -30,7 +31,6 @@
 
 namespace
 {
-constexpr int goldResource = 5;
 constexpr int trapBatchHours = 10;
 /** The server is told when the tutorial's own batch is ordered. */
 constexpr const char* guideTrainingStep = "3073500";
@@ -344,7 +344,8 @@ void TrainingForm::orderQueued(int count)
 void TrainingForm::orderInstant(int count)
 {
     const int seconds = ArmyController::getInstance()->getTrainTime(count, *getCurArmy());
-    if (!CCCommonUtils::isEnoughResourceByType(goldResource, instantPrice(seconds, billFor(count).gold)))
+    if (!CCCommonUtils::isEnoughResourceByType(RewardController::gold,
+                                               instantPrice(seconds, billFor(count).gold)))
         return YesNoDialog::gotoPayTips();
     writeLastGoldBuyCount(count);
     noteOrder(count);

@@ -9,6 +9,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
+#include "controller/RewardController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -137,10 +138,9 @@ void DrillsUnlockView::updateInfo(RefObject* /*unused*/)
         const int fixedLevel = neededLevel(ground.pos);
         addRow(UpgradeCell::building, type + (fixedLevel > 0 ? fixedLevel : level), 0, y);
     }
-    constexpr int goldType = 5;
     m_goldCost = priceOf(ground.pos);
     if (m_goldCost > 0)
-        addRow(UpgradeCell::gold, goldType, m_goldCost, y);
+        addRow(UpgradeCell::gold, RewardController::gold, m_goldCost, y);
     m_noticeInfo->setString(localText(m_pos == firstGround ? "102320" : "6000001"));
     m_btnMsgLabel->setString(localText("102113"));
 }

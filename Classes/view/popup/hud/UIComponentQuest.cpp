@@ -11,6 +11,7 @@
 #include "controller/MailController.h"
 #include "controller/ParticleController.h"
 #include "controller/QuestController.h"
+#include "controller/RewardController.h"
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/Easings.h"
@@ -30,7 +31,6 @@
 // The quest line: the quest to work on, or one whose reward waits
 
 static constexpr int iconTag = 1000;
-static constexpr int goldReward = 5;
 static constexpr float lineHeight = 56;
 
 static RollingText* createName(const QuestInfo* quest, int width)
@@ -157,7 +157,7 @@ void UIComponent::showRecommendedQuest(QuestInfo* quest)
     for (int i = 0; quest->reward && i < quest->reward->count(); ++i)
     {
         auto* reward = dynamic_cast<ValueDict*>(quest->reward->get(i));
-        if (!reward || reward->getInt("type") != goldReward)
+        if (!reward || reward->getInt("type") != RewardController::gold)
             continue;
         if (AllianceAni* sparkles = AllianceAni::create())
         {

@@ -103,7 +103,7 @@ bool UseBackpackItemView::handOver(int itemId, bool useAnimation)
     }
     else if (itemId == ItemId::nameScroll && tool.getCNT() > 0)
     {
-        popups->addPopupView(ChangeNickNameView::create(tool.uuid), useAnimation);
+        popups->addPopupView(ChangeNickNameView::create(), useAnimation);
     }
     else if (itemId == ItemId::randomMove && tool.getCNT() > 0)
     {

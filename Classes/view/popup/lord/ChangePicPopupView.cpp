@@ -11,6 +11,7 @@
 #include "Net/command/ProfileCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
+#include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "controller/UploadImageController.h"
 #include "controller/WorldController.h"
@@ -29,7 +30,6 @@
 
 namespace
 {
-constexpr int goldType = 5;
 constexpr int noDrag = 1000;
 
 int brushPrice()
@@ -226,7 +226,7 @@ void ChangePicPopupView::onResetPicClick(RefObject* /*sender*/, unsigned /*event
 
 void ChangePicPopupView::onOKCostGold()
 {
-    if (!CCCommonUtils::isEnoughResourceByType(goldType, brushPrice()))
+    if (!CCCommonUtils::isEnoughResourceByType(RewardController::gold, brushPrice()))
     {
         YesNoDialog::gotoPayTips();
         return;

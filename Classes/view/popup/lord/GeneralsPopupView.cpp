@@ -551,7 +551,7 @@ void GeneralsPopupView::tapOwn(Touch* touch)
 
 void GeneralsPopupView::onChangeName()
 {
-    openPopup(ChangeNickNameView::create("200021"));
+    openPopup(ChangeNickNameView::create());
 }
 
 void GeneralsPopupView::openDetails()

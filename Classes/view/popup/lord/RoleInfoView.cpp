@@ -444,7 +444,7 @@ void RoleInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         isTap(touch, tapDistance))
     {
         SoundController::sharedSound()->playEffects("ui_confirm");
-        openPopup(ChangeNickNameView::create("200021"));
+        openPopup(ChangeNickNameView::create());
     }
 }
 

@@ -40,7 +40,7 @@ bool hasItem()
 } // namespace
 
 /** The item is found by its kind. */
-ChangeNickNameView* ChangeNickNameView::create(const std::string& /*itemUuid*/)
+ChangeNickNameView* ChangeNickNameView::create()
 {
     return createWith<ChangeNickNameView>(&ChangeNickNameView::init);
 }

@@ -15,7 +15,7 @@ class Sprite;
 class ChangeNickNameView : public PopupBaseView, public LayoutOwner, public TapBeside
 {
 public:
-    static ChangeNickNameView* create(const std::string& itemUuid);
+    static ChangeNickNameView* create();
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     ControlHandler onResolveCCBCCControlSelector(RefObject* target, const char* name) override;

@@ -134,7 +134,7 @@ void StoreBagCell::onClickUseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
     const CCSafeObject<StoreBagCell> alive = this; // some items close the store
     const bool isUnasked =
-        m_itemId == 200590 || m_itemId == ItemId::crystal || m_itemId == ItemId::allianceMove ||
+        m_itemId == 200590 || m_itemId == ItemId::portReward || m_itemId == ItemId::allianceMove ||
         !item.getActId().empty() ||
         (m_itemId == ItemId::tutorialItem ? GuideController::share()->isInTutorial()
                                           : item.type == partType || item.type == unaskedType);

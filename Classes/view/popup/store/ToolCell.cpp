@@ -261,7 +261,7 @@ void ToolCell::onUseTool()
     if (m_itemId == ItemId::nameScroll)
     {
         if (isHeld)
-            popups->addPopupView(ChangeNickNameView::create(tool().uuid));
+            popups->addPopupView(ChangeNickNameView::create());
     }
     else if (m_itemId == ItemId::randomMove)
     {
