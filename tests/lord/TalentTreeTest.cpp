@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/LogInData.h"
-#include "Net/command/LordCommands.h"
 #include "controller/GeneralManager.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
