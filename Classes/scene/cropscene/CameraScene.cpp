@@ -488,6 +488,12 @@ void CameraScene::onResetBuild(int buildKey)
     }
 }
 
+void CameraScene::stopShadow(int buildKey)
+{
+    if (BuildNode* building = nodeOfBuilding(buildKey))
+        building->stopShadow();
+}
+
 void CameraScene::showBuildBtns(int buildKey)
 {
     if (BuildNode* building = nodeOfBuilding(buildKey))

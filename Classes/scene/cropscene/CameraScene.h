@@ -60,6 +60,8 @@ public:
     virtual void onCreateBuild(int buildKey) = 0;
     void onOpenBuildEnd(int buildKey);
     void onResetBuild(int buildKey);
+    /** Its highlight ends. */
+    virtual void stopShadow(int buildKey);
     /** As if the building was tapped. */
     void showBuildBtns(int buildKey);
     /** What a building of that type would look like on a free slot. */

@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/AllianceManager.h"
@@ -23,9 +22,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueDict.h"
-#include "engine/control/Button.h"
 #include "engine/draw/SpriteFrame.h"
-#include "engine/text/SystemLabel.h"
 #include "model/EffectId.h"
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
@@ -58,7 +55,6 @@
 #include "view/popup/monsters/HuntMonsterView.h"
 #include "view/popup/queues/PropSpeedupView.h"
 #include "view/popup/research/ScienceView.h"
-#include "view/shapes/ByScreen.h"
 
 // What the buttons of the ring do.
 
@@ -120,31 +116,14 @@ bool FunBuildBtnsView::takesPress()
     return m_canClick && isUpToDate() && !isPressRedirected();
 }
 
-/** The tutorial waits for one button: whichever is pressed, that one counts. */
-bool FunBuildBtnsView::isPressRedirected()
-{
-    if (m_guideBtnName.empty())
-        return false;
-    onGuidClick();
-    return true;
-}
-
-void FunBuildBtnsView::openDetails(PopupBaseView* panel, const char* guideStep)
-{
-    openPanel(panel);
-    tellGuide(CCCommonUtils::replaceString(guideStep, "%d", std::to_string(m_buildType)));
-}
-
 // Upgrade, or the end of the running job for gold
 
 void FunBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!takesPress())
         return;
-    onHideShadow(true);
-    m_toolNode->setVisible(false);
-    const bool isBusy = m_buildInfo->state != FunBuildInfo::idle;
-    if (!isBusy && m_qid == noQueue)
+    closeForPress();
+    if (!isBusy() && m_qid == noQueue)
     {
         if (m_buildInfo->level < GlobalData::shared()->maxBuildingLevel)
         {
@@ -156,26 +135,15 @@ void FunBuildBtnsView::onBtn1Click(RefObject* /*sender*/, unsigned /*event*/)
         else
             hint("102103");
     }
-    else if (isTutorialOver() && (!isBusy || m_speedGold > 0))
+    else if (isTutorialOver() && (!isBusy() || m_speedGold > 0))
         askToFinish();
     else
         finishWithGold();
 }
 
-void FunBuildBtnsView::askToFinish()
-{
-    const auto end = [](const QueueInfo& job, int gold)
-    {
-        constexpr int fromBuilding = 1;
-        QueueController::getInstance()->endForGold(job, gold, fromBuilding);
-    };
-    if (const QueueInfo* job = QueueController::getQueue(m_qid))
-        YesNoDialog::showFinish(localText("102283"), *job, end);
-}
-
 void FunBuildBtnsView::finishWithGold()
 {
-    if (m_buildInfo->state != FunBuildInfo::idle)
+    if (isBusy())
     {
         FunBuildController::getInstance()->costCD(m_buildKey, "", m_speedGold, 0);
         return;
@@ -194,8 +162,7 @@ void FunBuildBtnsView::onBtn2Click(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!takesPress())
         return;
-    onHideShadow(true);
-    m_toolNode->setVisible(false);
+    closeForPress();
     post(ImperialScene::savePosition);
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->onMoveToBuildAndOpen(m_buildKey, 6, 0.25f, false, false);
@@ -208,8 +175,7 @@ void FunBuildBtnsView::onBtn3Click(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (!takesPress())
         return;
-    onHideShadow(true);
-    m_toolNode->setVisible(false);
+    closeForPress();
     openFunction();
 }
 
@@ -301,7 +267,7 @@ void FunBuildBtnsView::onBtn4Click(RefObject* /*sender*/, unsigned /*event*/)
         return;
     if (isResourceBuilding() || (checkHouYouType() && hasQueueCurBuild()))
     {
-        if (!isResourceBuilding() || (m_slots[3].button && m_slots[3].button->isEnabled()))
+        if (!isResourceBuilding() || m_slots[3].button->isEnabled())
             showClickTips();
         return;
     }
@@ -339,30 +305,17 @@ void FunBuildBtnsView::onBtn5Click(RefObject* /*sender*/, unsigned /*event*/)
         CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(std::to_string(m_toolItemId)), "",
                                           localText("104909", {item.getName()}), 3, 0, 0);
     }
-    m_toolNode->setVisible(false);
-    onHideShadow(true);
+    closeForPress();
 }
 
 /** Offers an item on button 5: of a resource building its boost, with 0 what hurries the running job. */
 bool FunBuildBtnsView::onUpdateToolBtn(int type)
 {
-    ToolController* tools = ToolController::getInstance();
+    if (type == 0)
+        return offerItem(ToolController::getInstance()->getSPDItem(getSPDTypeByBuildingState()),
+                         "jiasu_icon.png");
     const Boost* boost = boostOf(type);
-    const int itemId = type == 0 ? tools->getSPDItem(getSPDTypeByBuildingState()) : boost ? boost->itemId : 0;
-    if (itemId <= 0)
-        return false;
-    ToolInfo& item = tools->getToolInfoById(itemId);
-    if (item.getCNT() <= 0)
-        return false;
-    m_toolItemId = itemId;
-    setIcon(5, type == 0 ? "jiasu_icon.png" : CCCommonUtils::getResourceAddIcon(itemId));
-    showButton(5, true);
-    const bool isSpeedUp = item.type == 2;
-    m_name5->setString(isSpeedUp ? "" : localText("104907", {std::to_string(item.getCNT())}));
-    fitLabelWidth(m_name5, byScreen(80, 150));
-    m_msg5->setString(localText(isSpeedUp ? "104903" : "102293"));
-    m_msgV5->setString(isSpeedUp ? "" : "1d");
-    return true;
+    return boost && offerItem(boost->itemId, CCCommonUtils::getResourceAddIcon(boost->itemId));
 }
 
 // Button 6
@@ -406,11 +359,10 @@ void FunBuildBtnsView::checkFuMo()
 {
     if (CCCommonUtils::getPropById(std::to_string(m_buildType), "abid").empty())
         return;
-    m_name6->setString(localText("7100366"));
+    setTitle(6, localText("7100366"));
     setIcon(6, "build_enchanting_icon.png");
     showButton(6, true);
-    if (m_slots[5].button)
-        m_slots[5].button->setTag(enchant);
+    m_slots[5].button->setTag(enchant);
     checkGuideFuMo();
 }
 
@@ -434,8 +386,7 @@ void FunBuildBtnsView::onClickBtnHireFriend(RefObject* /*sender*/, unsigned /*ev
         return;
     if (checkHouYouType() && m_NodeHireFriend && m_NodeHireFriend->isVisible())
         doTouchZhenShouIcon();
-    onHideShadow(true);
-    m_toolNode->setVisible(false);
+    closeForPress();
 }
 
 void FunBuildBtnsView::doTouchZhenShouIcon()

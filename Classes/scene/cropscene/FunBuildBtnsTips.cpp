@@ -1,28 +1,18 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/TouchInside.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/SpriteFrame.h"
-#include "engine/input/TouchDispatcher.h"
-#include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
-#include "model/QueueInfo.h"
-#include "model/ServerTime.h"
-#include "model/ToolInfo.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -41,22 +31,10 @@ constexpr int fingerTag = 1;
 constexpr const char* finger = "GuideClickFinger";
 } // namespace
 
-void FunBuildBtnsView::onEnter()
-{
-    CCAniNode::onEnter();
-    schedule(&FunBuildBtnsView::onEnterFrame, 1);
-    TouchDispatcher::shared()->addTargetedDelegate(this, -95, true);
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FunBuildBtnsView::onPopupIn,
-                                                                      PopupViewController::popupIn);
-}
-
 void FunBuildBtnsView::onExit()
 {
     hideClickTips();
-    unschedule(&FunBuildBtnsView::onEnterFrame);
-    TouchDispatcher::shared()->removeDelegate(this);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PopupViewController::popupIn);
-    CCAniNode::onExit();
+    BuildBtnsView::onExit();
 }
 
 // Refresh
@@ -65,7 +43,7 @@ void FunBuildBtnsView::onExit()
 bool FunBuildBtnsView::isUpToDate()
 {
     m_buildInfo = FunBuildController::getInstance()->getFunbuildById_2(m_buildKey);
-    if (m_buildInfo && (m_buildInfo->state != FunBuildInfo::idle) == m_wasBusy)
+    if (m_buildInfo && isBusy() == m_wasBusy)
         return true;
     onHideShadow(true);
     return false;
@@ -82,35 +60,8 @@ void FunBuildBtnsView::onEnterFrame(float /*seconds*/)
 {
     if (!isVisible() || getIsInHideState() || !isUpToDate())
         return;
-    if (m_qid != noQueue)
-        refreshJob();
+    refreshJob();
     refreshItem();
-}
-
-void FunBuildBtnsView::priceJob(const QueueInfo& queue)
-{
-    m_leftTime = std::max(0, secondsLeft(queue));
-    m_speedGold = QueueController::getGoldToEnd(queue);
-}
-
-void FunBuildBtnsView::refreshJob()
-{
-    const auto& queues = GlobalData::shared()->queueMap;
-    const auto found = queues.find(m_qid);
-    if (found == queues.end())
-        return;
-    const QueueInfo& queue = found->second;
-    priceJob(queue);
-    if (QueueController::isEndFree(queue))
-        onHideShadow(true); // its bubble offers that
-    else if (queue.type != QueueInfo::building && m_leftTime <= 0)
-    {
-        if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
-            city->setUnMoveScence(false);
-        tellGuide("BU_", m_buildType, "_cd");
-        onHideShadow(true);
-    }
-    m_goldLabel->setString(CC_ITOA(m_speedGold));
 }
 
 /** How the buttons stand when the item's is gone. */
@@ -136,40 +87,22 @@ std::vector<int> FunBuildBtnsView::orderWithoutItem(bool wasSpeedUp) const
     return {1, 2};
 }
 
-/** The last item was used: another one, or one button less. */
-void FunBuildBtnsView::refreshItem()
+void FunBuildBtnsView::placeWithoutItem(bool wasSpeedUp)
 {
-    const Slot& slot = m_slots[4];
-    if (m_toolItemId <= 0 || !slot.container || !slot.container->isVisible())
-        return;
-    ToolInfo& item = toolOf(m_toolItemId);
-    if (item.getCNT() > 0 || (item.type == 2 && onUpdateToolBtn(0)))
-        return;
-    showButton(5, false);
-    std::erase(m_showNodes, slot.container.getObject());
-    const std::vector<int> order = orderWithoutItem(item.type == 2);
+    const std::vector<int> order = orderWithoutItem(wasSpeedUp);
     for (const int number : {3, 4})
     {
-        const Node* other = m_slots[number - 1].container;
-        if (other && other->isVisible() && !std::ranges::count(order, number))
+        if (m_slots[number - 1].container->isVisible() && !std::ranges::count(order, number))
             return setNodesPosition(); // it would lie under another one
     }
-    const std::vector<Point>& row = m_posMap[static_cast<int>(order.size())];
-    for (size_t i = 0; i < order.size(); ++i)
-    {
-        if (Node* container = m_slots[order[i] - 1].container)
-            container->setPosition(row[i]);
-    }
+    int place = 0;
+    for (const int number : order)
+        m_slots[number - 1].container->setPosition(placeInRow(place++));
 }
 
-// Touches: the buttons come first, and what lies beside the bar stays the city's.
-
-bool FunBuildBtnsView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
+/** What lies beside the bar stays the city's. */
+void FunBuildBtnsView::touchBeside(Touch* touch)
 {
-    if (m_showMode == 1 || !isVisible())
-        return false;
-    if (m_touchNode->isVisible() && isTouchInside(m_touchNode, touch))
-        return true;
     ImperialScene* city = SceneController::getInstance()->getImperialScene();
     FunBuild* building = city ? city->getFunBuildById(m_buildKey) : nullptr;
     if (building && !building->touchInTouchNode(touch))
@@ -178,7 +111,6 @@ bool FunBuildBtnsView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
         building->stopShadow();
         onHideShadow(true);
     }
-    return false;
 }
 
 // Tips
@@ -282,50 +214,17 @@ Point FunBuildBtnsView::getTouchPosition()
 
 Node* FunBuildBtnsView::getBtnNode(const std::string& name)
 {
-    const auto shown = [this](int number) -> Node*
-    {
-        const Slot& slot = m_slots[number - 1];
-        return slot.container && slot.container->isVisible() && slot.button && slot.button->getScale() >= 1
-                   ? slot.button.getObject()
-                   : nullptr;
-    };
-    if (name == "up")
-        return m_slots[0].button;
-    if (name == "detail")
-        return m_slots[1].button;
-    if (name == "soldier" || name == "science" || name == "forge")
-        return m_slots[2].button;
+    const Slot& last = m_slots[5];
     if (name == "speedup")
         return m_slots[4].button;
-    if (name == "cd")
-        return shown(1);
     if (name == "speedupclick" || name == "FU_MO_BTN")
-        return shown(6);
-    return nullptr;
+        return last.container->isVisible() && last.button->getScale() >= 1 ? last.button.getObject()
+                                                                           : nullptr;
+    return BuildBtnsView::getBtnNode(name);
 }
 
 Node* FunBuildBtnsView::getGuideNode(const std::string& name)
 {
-    const bool isReady = m_canClick && isVisible() && m_toolNode->isVisible() && m_toolNode->getScale() >= 1;
-    Node* button = isReady ? getBtnNode(name) : nullptr;
-    m_guideBtnName = button ? name : "";
-    return button;
-}
-
-void FunBuildBtnsView::onGuidClick()
-{
-    const std::string name = m_guideBtnName;
     m_guideBtnName.clear();
-    if (name == "up" || name == "cd")
-        onBtn1Click(nullptr, 0);
-    else if (name == "detail")
-        onBtn2Click(nullptr, 0);
-    else if (name == "soldier" || name == "science" || name == "forge")
-        onBtn3Click(nullptr, 0);
-    else if (name == "speedup")
-        onBtn5Click(nullptr, 0);
-    else if (name == "speedupclick")
-        onBtn6Click(nullptr, 0);
-    else
-        m_guideBtnName = name;
+    return BuildBtnsView::getGuideNode(name);
 }

@@ -3,23 +3,22 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/LocalController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/TargetGuideDianceController.h"
-#include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/particle/ParticleBatchNode.h"
-#include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -30,7 +29,6 @@ namespace
 using enum FunBuildController::Type;
 
 constexpr int noQueue = QueueController::noQueue;
-constexpr int iconSize = 90;
 constexpr int glowTag = 10023;
 
 /** What a type offers besides its details and its upgrade. */
@@ -78,110 +76,46 @@ FunBuildBtnsView* FunBuildBtnsView::create()
 
 bool FunBuildBtnsView::init()
 {
-    CCBLoadFile("BuildBtnViewNew", this, this);
+    load("BuildBtnViewNew", -95, -96);
     m_contentText->setString(localText("7100165"));
     if (const float width = m_clickBackTips->getContentSize().width; width > 0)
         m_clickBackTips->setScaleX((m_contentText->getContentSize().width + 30) / width);
     m_defaultFriendFrame = CCLoadSprite::getSF("com1001_rztb.png");
-    m_name1->setString(localText("102271"));
-    m_name2->setString(localText("102270"));
-    for (CCLabelQJ* label :
-         {m_name1.getObject(), m_name2.getObject(), m_name3.getObject(), m_name4.getObject(),
-          m_name5.getObject(), m_msg5.getObject(), m_msgV5.getObject(), m_goldLabel.getObject(),
-          m_IncreasedGlodTxt.getObject(), m_IncreasedTime.getObject()})
-    {
-        if (label)
-            label->setFntFile("Arial_Bold_Border.fnt");
-    }
+    setTitle(2, localText("102271"));
+    setTitle(1, localText("102270"));
     m_npcText->setVisible(false);
-    if (AnimationManager* timelines = getAnimationManager())
-        timelines->setAnimationCompletedCallback(this, &FunBuildBtnsView::animationFunc);
-    initPointMap();
     initNpcPic();
     initNpcText();
-    for (Slot& slot : m_slots)
-    {
-        if (slot.button)
-            slot.button->setTouchPriority(-96);
-    }
+    tickOnStage(this, &FunBuildBtnsView::onEnterFrame);
+    observeOnStage(this, PopupViewController::popupIn, &FunBuildBtnsView::onPopupIn, Missed::forget);
     return true;
-}
-
-void FunBuildBtnsView::initPointMap()
-{
-    std::vector<Point> row;
-    for (const float x : {-56, 39, 135, 231, 327, 423})
-    {
-        row.emplace_back(x, 49);
-        m_posMap[static_cast<int>(row.size())] = row;
-    }
 }
 
 bool FunBuildBtnsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings members = bindMembers(this, target, name, node);
-    for (int i = 0; i < 6; ++i)
-    {
-        const std::string number = std::to_string(i + 1);
-        members.as(("m_btn" + number).c_str(), m_slots[i].button)
-            .as(("m_btn" + number + "Node").c_str(), m_slots[i].container)
-            .as(("m_icon" + number + "Node").c_str(), m_slots[i].icon)
-            .as(("m_node" + number).c_str(), m_slots[i].placeholder)
-            .as(("m_disBtn" + number).c_str(), m_slots[i].greyButton);
-    }
-    return members.as("m_toolNode", m_toolNode)
-        .as("m_name1", m_name1)
-        .as("m_name2", m_name2)
-        .as("m_name3", m_name3)
-        .as("m_name4", m_name4)
-        .as("m_name5", m_name5)
-        .as("m_msg5", m_msg5)
-        .as("m_msgV5", m_msgV5)
-        .as("m_name6", m_name6)
-        .as("m_spdNode", m_spdNode)
-        .as("m_goldLabel", m_goldLabel)
-        .as("m_IncreasedNode", m_IncreasedNode)
-        .as("m_IncreasedGold", m_IncreasedGold)
-        .as("m_IncreasedGlodTxt", m_IncreasedGlodTxt)
-        .as("m_IncreasedTime", m_IncreasedTime)
-        .as("m_nameNode", m_nameNode)
-        .as("m_nameLabel", m_nameLabel)
-        .as("m_nameBgSpr", m_nameBgSpr)
-        .as("m_npcTipNode", m_npcTipNode)
-        .as("m_npcPic", m_npcPic)
-        .as("m_npcText", m_npcText)
-        .as("m_NodeHireFriend", m_NodeHireFriend)
-        .as("m_ImgFriendPic", m_ImgFriendPic)
-        .as("m_BtnHireFriend", m_BtnHireFriend)
-        .as("m_touchNode", m_touchNode)
-        .as("m_container", m_container)
-        .as("m_clickTipsNode", m_clickTipsNode)
-        .as("m_contentText", m_contentText)
-        .as("m_clickBackTips", m_clickBackTips)
-        .as("m_trainTips", m_trainTips)
-        .as("m_buildUpTips", m_buildUpTips)
-        .as("m_clickUpTips", m_clickUpTips)
-        .as("m_useSpeedToolTips", m_useSpeedToolTips);
+    return BuildBtnsView::onAssignCCBMemberVariable(target, name, node) ||
+           bindMembers(this, target, name, node)
+               .as("m_nameBgSpr", m_nameBgSpr)
+               .as("m_ImgFriendPic", m_ImgFriendPic)
+               .as("m_BtnHireFriend", m_BtnHireFriend)
+               .as("m_clickTipsNode", m_clickTipsNode)
+               .as("m_contentText", m_contentText)
+               .as("m_clickBackTips", m_clickBackTips)
+               .as("m_trainTips", m_trainTips)
+               .as("m_buildUpTips", m_buildUpTips)
+               .as("m_clickUpTips", m_clickUpTips)
+               .as("m_useSpeedToolTips", m_useSpeedToolTips);
 }
 
 ControlHandler FunBuildBtnsView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
-    return bindHandlers<ControlHandler>(this, target, name)
-        .does("onBtn1Click", &FunBuildBtnsView::onBtn1Click)
-        .does("onBtn2Click", &FunBuildBtnsView::onBtn2Click)
-        .does("onBtn3Click", &FunBuildBtnsView::onBtn3Click)
-        .does("onBtn4Click", &FunBuildBtnsView::onBtn4Click)
-        .does("onBtn5Click", &FunBuildBtnsView::onBtn5Click)
-        .does("onBtn6Click", &FunBuildBtnsView::onBtn6Click)
-        .does("onClickBtnHireFriend", &FunBuildBtnsView::onClickBtnHireFriend);
+    const ControlHandler press = BuildBtnsView::onResolveCCBCCControlSelector(target, name);
+    return press ? press
+                 : bindHandlers<ControlHandler>(this, target, name)
+                       .does("onClickBtnHireFriend", &FunBuildBtnsView::onClickBtnHireFriend);
 }
 
 // What the type and the state of a building say
-
-bool FunBuildBtnsView::isShow(int buildKey)
-{
-    return buildKey == m_buildKey && isVisible();
-}
 
 bool FunBuildBtnsView::isResourceBuilding() const
 {
@@ -209,60 +143,7 @@ double FunBuildBtnsView::boostSecondsLeft() const
     return m_buildInfo->effectTime - worldTime();
 }
 
-/** The kind of speed-up item that fits. */
-int FunBuildBtnsView::getSPDTypeByBuildingState() const
-{
-    const int state = m_buildInfo ? m_buildInfo->state : FunBuildInfo::idle;
-    if (state == FunBuildInfo::constructing || state == FunBuildInfo::upgrading ||
-        state == FunBuildInfo::withoutNode)
-        return 7;
-    if (state != FunBuildInfo::idle)
-        return 0;
-    switch (m_buildType)
-    {
-    case academy:
-        return 6;
-    case hospital:
-        return 4;
-    case trapWorkshop:
-        return 5;
-    case barracks:
-    case stable:
-    case archeryRange:
-    case siegeWorkshop:
-        return 3;
-    case forge:
-        return 8;
-    default:
-        return 0;
-    }
-}
-
 // Showing
-
-void FunBuildBtnsView::showButton(int number, bool show)
-{
-    Slot& slot = m_slots[number - 1];
-    if (slot.container)
-        slot.container->setVisible(show);
-    if (slot.button)
-        slot.button->setEnabled(show && m_showMode == 0);
-}
-
-/** Replaces the button's icon; "" only takes it away. */
-Sprite* FunBuildBtnsView::setIcon(int number, const std::string& frame)
-{
-    Node* holder = m_slots[number - 1].icon;
-    if (!holder)
-        return nullptr;
-    holder->removeAllChildren();
-    if (frame.empty())
-        return nullptr;
-    Sprite* icon = CCLoadSprite::createSprite(frame);
-    CCCommonUtils::setSpriteMaxSize(icon, iconSize, true);
-    holder->addChild(icon);
-    return icon;
-}
 
 void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
 {
@@ -272,13 +153,12 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     if (isVisible() && buildKey != m_buildKey)
         onHide(); // the other building must not stay lit
     m_buildInfo = building;
-    m_wasBusy = building->state != FunBuildInfo::idle;
+    m_wasBusy = isBusy();
     m_speedupOpen = FunctionOpenController::share()->isOpenFunction("stamina_speedup");
     UIComponent::getInstance()->hideHandArrow();
     GlobalData::shared()->buildButtonsShown = true;
     setIsInHideState(false);
     hideAllBuildBtnTips();
-    m_showNodes.clear();
     m_guideBtnName.clear();
     m_toolItemId = 0;
     m_scale = scale;
@@ -286,7 +166,7 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     m_buildKey = buildKey;
     m_buildType = buildKey / 1000;
     m_qid = noQueue;
-    m_leftTime = m_speedGold = 0;
+    m_speedGold = 0;
 
     const bool isBar = mode == 0;
     m_nameLabel->setString(localText(m_buildInfo->name));
@@ -296,12 +176,6 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     m_nameNode->setVisible(!isBar);
     m_container->setVisible(!isBar);
     hideClickTips();
-    for (Slot& slot : m_slots)
-    {
-        if (slot.greyButton)
-            slot.greyButton->setEnabled(false);
-    }
-
     showButton(2, true);
     showEntries();
     showButton(5, false);
@@ -311,6 +185,8 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     onShowInfo();
     if (getIsInHideState()) // the job can be ended for nothing
         return;
+    if (!isBar)
+        disableButtons();
     setNodesPosition();
     checkShowSpeedUpTips();
     addFunctionTips();
@@ -331,17 +207,17 @@ void FunBuildBtnsView::showEntries()
     Sprite* icon = setIcon(3, entry->icon1);
     showButton(3, true);
     ++m_btnCount;
-    m_name3->setString(titleOf(entry->title1));
+    setTitle(3, titleOf(entry->title1));
     if (isResourceBuilding())
         showBoostDetails(icon);
-    else if (m_slots[2].button)
+    else
         m_slots[2].button->setOpacity(255);
     if (entry->icon2)
     {
         setIcon(4, entry->icon2);
         showButton(4, true);
         ++m_btnCount;
-        m_name4->setString(titleOf(entry->title2));
+        setTitle(4, titleOf(entry->title2));
     }
 
     if (m_buildType == mainCity && m_buildInfo->state == FunBuildInfo::idle &&
@@ -350,13 +226,10 @@ void FunBuildBtnsView::showEntries()
         setIcon(6, "unlock_icon.png");
         showButton(6, true);
         ++m_btnCount;
-        m_name6->setString(localText("102113"));
-        if (Button* button = m_slots[5].button)
-        {
-            button->setTag(unlockLand);
-            if (Node* glow = button->getChildByTag(glowTag))
-                glow->setVisible(false);
-        }
+        setTitle(6, localText("102113"));
+        m_slots[5].button->setTag(unlockLand);
+        if (Node* glow = m_slots[5].button->getChildByTag(glowTag))
+            glow->setVisible(false);
     }
 }
 
@@ -372,11 +245,10 @@ void FunBuildBtnsView::showBoostDetails(Node* icon)
     m_IncreasedTime->setString(CCCommonUtils::changeTimeAddUnit(
         isRunning ? static_cast<int>(left) : FunBuildController::getInstance()->m_buttonRingTime));
     m_IncreasedTime->setColor(isRunning ? Color3B{255, 255, 255} : Color3B{129, 212, 150});
-    m_name3->setString(localText(isRunning ? "102291" : "102293"));
+    setTitle(3, localText(isRunning ? "102291" : "102293"));
     if (isRunning)
         CCCommonUtils::setSpriteGray(static_cast<Sprite*>(icon), true);
-    if (m_slots[2].button)
-        m_slots[2].button->setOpacity(isRunning ? 200 : 255);
+    m_slots[2].button->setOpacity(isRunning ? 200 : 255);
 }
 
 // What the state of the building and of its queue leave of that
@@ -394,20 +266,13 @@ void FunBuildBtnsView::onShowInfo()
             CCCommonUtils::getQueueTypeByBuildType(m_buildType));
     placeNamePlate();
 
-    if (m_buildInfo->state != FunBuildInfo::idle)
+    if (isBusy())
         showBusy();
     else if (m_qid == noQueue)
         showIdle();
     else
         showWorking();
 
-    m_showNodes.clear();
-    for (const int number : {2, 3, 4, 5, 1, 6})
-    {
-        Node* container = m_slots[number - 1].container;
-        if (container && container->isVisible())
-            m_showNodes.push_back(container);
-    }
     onEnterFrame(0);
 }
 
@@ -422,7 +287,7 @@ void FunBuildBtnsView::showBusy()
     m_qid = QueueController::getInstance()->getMinTimeQidByType(0, std::to_string(m_buildKey));
     m_spdNode->setVisible(true);
     setIcon(1, "");
-    m_name2->setString(localText("104903"));
+    setTitle(1, localText("104903"));
     showNpcText(localText("7100253", {localText(m_buildInfo->name)}));
     if (hasQueue())
     {
@@ -447,7 +312,7 @@ void FunBuildBtnsView::showIdle()
     checkFuMo();
     m_spdNode->setVisible(false);
     setIcon(1, "build_up_icon.png");
-    m_name2->setString(localText("102270"));
+    setTitle(1, localText("102270"));
     if (m_buildType == wall || m_buildType == watchTower)
         setNpcTextSpe();
     else
@@ -466,7 +331,7 @@ void FunBuildBtnsView::showWorking()
 {
     m_spdNode->setVisible(true);
     setIcon(1, "");
-    m_name2->setString(localText("104903"));
+    setTitle(1, localText("104903"));
     setNpcTextSpe();
     const bool hasItem = onUpdateToolBtn(0);
     if (!hasItem || m_buildType != forge)
@@ -485,7 +350,7 @@ void FunBuildBtnsView::showClickSpeedUp()
     Slot& slot = m_slots[5];
     if (!slot.button || !slot.icon)
         return;
-    m_name6->setString(localText("104903"));
+    setTitle(6, localText("104903"));
     slot.icon->removeAllChildren();
     slot.icon->addChild(CCLoadSprite::createSprite("tile_pop_icon19.png"));
     showButton(6, true);
@@ -504,24 +369,6 @@ void FunBuildBtnsView::showClickSpeedUp()
         glow->setVisible(isGoal);
 }
 
-/** The buttons that show take the first places, grey ones the rest. */
-void FunBuildBtnsView::setNodesPosition()
-{
-    const std::vector<Point>& row = m_posMap[std::size(m_slots)];
-    size_t place = 0;
-    for (Node* container : m_showNodes)
-        container->setPosition(row[place++]);
-    for (Slot& slot : m_slots)
-    {
-        if (!slot.placeholder)
-            continue;
-        const bool isFree = !slot.container || !slot.container->isVisible();
-        slot.placeholder->setVisible(isFree);
-        if (isFree && place < row.size())
-            slot.placeholder->setPosition(row[place++]);
-    }
-}
-
 // Hiding
 
 void FunBuildBtnsView::onHide()
@@ -529,17 +376,10 @@ void FunBuildBtnsView::onHide()
     if (getIsInHideState())
         return;
     setIsInHideState(true);
-    m_canClick = false;
-    CCCommonUtils::setNodeShow(false, 5, m_clickUpTips.getObject(), m_trainTips.getObject(),
-                               m_buildUpTips.getObject(), m_clickTipsNode.getObject(),
-                               m_touchNode.getObject());
-    playTimeline("FadeOut");
+    CCCommonUtils::setNodeShow(false, 4, m_clickUpTips.getObject(), m_trainTips.getObject(),
+                               m_buildUpTips.getObject(), m_clickTipsNode.getObject());
+    BuildBtnsView::onHide();
     GlobalData::shared()->buildButtonsShown = false;
-    for (Slot& slot : m_slots)
-    {
-        if (slot.button)
-            slot.button->setEnabled(false);
-    }
     hideBubbles(false);
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->stopShadow(m_buildKey);
@@ -548,16 +388,7 @@ void FunBuildBtnsView::onHide()
 void FunBuildBtnsView::onHideShadow(bool forget)
 {
     onHide();
-    setVisible(false);
-    ImperialScene* city = SceneController::getInstance()->getImperialScene();
-    if (city && forget)
-        city->onResetLastBuildId();
-}
-
-void FunBuildBtnsView::onHideBtn()
-{
-    m_toolNode->setVisible(false);
-    onHideShadow(false);
+    BuildBtnsView::onHideShadow(forget);
 }
 
 /** The idle bubbles of all buildings make room for the ring. */
@@ -571,13 +402,4 @@ void FunBuildBtnsView::hideBubbles(bool hide)
         if (FunBuild* building = city->getFunBuildById(key))
             building->hideFreeState(hide);
     }
-}
-
-void FunBuildBtnsView::animationFunc()
-{
-    const std::string& ended = getAnimationManager()->getLastCompletedSequenceName();
-    if (ended == "FadeOut")
-        setVisible(false);
-    else if (ended == "FadeIn")
-        m_canClick = true;
 }

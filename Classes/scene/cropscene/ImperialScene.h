@@ -171,7 +171,7 @@ public:
     void onShowSpeBtnsView(int x, int y, int id);
     bool isShowBtnView(int buildKey);
     void hideAllBuildBtnTips();
-    void stopShadow(int buildKey, Touch* unused = nullptr, TouchEvent* unusedEvent = nullptr);
+    void stopShadow(int buildKey) override;
     void gotoBuildAndOpen(FunBuild* building);
     void onYesGoto();
 

@@ -302,10 +302,9 @@ void ImperialScene::openWorldTasks()
     FunBuildController::getInstance()->saveFirstClickBuild(worldTaskBoard);
 }
 
-void ImperialScene::stopShadow(int buildKey, Touch* /*unused*/, TouchEvent* /*unusedEvent*/)
+void ImperialScene::stopShadow(int buildKey)
 {
-    if (FunBuild* building = nodeOf(buildKey))
-        building->stopShadow();
+    CameraScene::stopShadow(buildKey);
     const auto zone = m_bigTileBuilds.find(buildKey);
     if (zone != m_bigTileBuilds.end())
         zone->second->stopShadow();

@@ -61,7 +61,6 @@ public:
 
     // Buildings
     void onShowBtnsView(int x, int y, int buildKey);
-    void stopShadow(int buildKey);
     /** A free slot near this one, or -1. */
     int findCanBuildTile(int slot);
     // What the tutorial points at; null when it is not there. The camera stays on what was found.

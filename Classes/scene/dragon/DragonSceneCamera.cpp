@@ -168,9 +168,3 @@ void DragonScene::tapBuilding(Touch* touch)
     if (building && !std::exchange(m_buildTapBusy, true))
         building->ccTouchEnded(touch);
 }
-
-void DragonScene::stopShadow(int buildKey)
-{
-    if (DragonBuild* building = nodeOf(buildKey))
-        building->stopShadow();
-}

@@ -236,7 +236,7 @@ void ChooseUnlockBigTile::onlockTile(RefObject* /*sender*/, unsigned /*event*/)
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
     {
         city->onMoveToBigTile(zone);
-        city->stopShadow(zone, nullptr, nullptr);
+        city->stopShadow(zone);
     }
 }
 
