@@ -105,7 +105,7 @@ void BuildBtnsView::showButton(int number, bool show)
 {
     const Slot& slot = m_slots[number - 1];
     slot.container->setVisible(show);
-    slot.button->setEnabled(show);
+    slot.button->setEnabled(show && m_showMode == 0);
 }
 
 Sprite* BuildBtnsView::setIcon(int number, const std::string& frame)
@@ -153,12 +153,6 @@ void BuildBtnsView::fillRow(std::initializer_list<int> order)
     }
 }
 
-void BuildBtnsView::disableButtons()
-{
-    for (const Slot& slot : m_slots)
-        slot.button->setEnabled(false);
-}
-
 // Hiding
 
 void BuildBtnsView::onHide()
@@ -166,7 +160,8 @@ void BuildBtnsView::onHide()
     m_canClick = false;
     m_touchNode->setVisible(false);
     playTimeline("FadeOut");
-    disableButtons();
+    for (const Slot& slot : m_slots)
+        slot.button->setEnabled(false);
 }
 
 void BuildBtnsView::onHideShadow(bool forget)

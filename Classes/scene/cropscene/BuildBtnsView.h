@@ -12,7 +12,6 @@
 #include <string>
 
 class CCLabelQJ;
-class CameraScene;
 class FunBuildInfo;
 class PopupBaseView;
 
@@ -59,7 +58,6 @@ protected:
     /** The buttons that show take the first places, in that order, grey ones the rest. */
     void fillRow(std::initializer_list<int> order);
     static Point placeInRow(int place);
-    void disableButtons();
     /** A touch that is not on the ring. */
     virtual void touchBeside(Touch* /*touch*/) {}
 

@@ -29,7 +29,6 @@
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
 #include "model/QBFriendsGarrisonInfo.h"
-#include "model/QueueInfo.h"
 #include "model/ToolInfo.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"

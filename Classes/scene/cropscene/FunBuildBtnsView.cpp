@@ -185,8 +185,6 @@ void FunBuildBtnsView::onShow(int buildKey, float scale, int mode)
     onShowInfo();
     if (getIsInHideState()) // the job can be ended for nothing
         return;
-    if (!isBar)
-        disableButtons();
     setNodesPosition();
     checkShowSpeedUpTips();
     addFunctionTips();

@@ -54,6 +54,7 @@ private:
         enchant = 2,
         unlockLand = 3
     };
+
     // The choice of buttons
     void showEntries();
     void showBoostDetails(Node* icon);
