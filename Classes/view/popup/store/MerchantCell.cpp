@@ -20,7 +20,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "engine/node/Layer.h"
 #include "model/EquipmentInfo.h"
 #include "view/guiExt/ButtonLightEffect.h"
@@ -28,6 +27,7 @@
 #include "view/popup/store/MerchantOffer.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 #include "view/popup/store/StoreMallCellTip.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -126,6 +126,7 @@ bool MerchantCell::init(int index, Node* touchArea)
     m_dataIndex = index;
     setData();
     animationCallback();
+    touchesOnStage(this, 1, Swallow::no);
     return true;
 }
 
@@ -162,13 +163,11 @@ bool MerchantCell::onAssignCCBMemberVariable(RefObject* target, const char* name
 void MerchantCell::onEnter()
 {
     CCAniNode::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
     tools()->m_merchantBuyIndex = 0;
 }
 
 void MerchantCell::onExit()
 {
-    TouchDispatcher::shared()->removeDelegate(this);
     endHold();
     CCAniNode::onExit();
 }

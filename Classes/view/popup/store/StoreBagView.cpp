@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
@@ -14,9 +13,9 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/ItemId.h"
 #include "view/popup/store/StoreBagViewCell.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 
 #include <algorithm>
@@ -25,7 +24,6 @@ namespace
 {
 constexpr size_t fewestRows = 10;
 constexpr int dragonItems[] = {ItemId::dragonGift, ItemId::secondDragonGift};
-constexpr const char* notices[] = {StoreBagCell::showDescription, ToolController::refreshToolData};
 
 int& selectedItem()
 {
@@ -55,6 +53,9 @@ bool StoreBagView::init()
     m_table->setVerticalFillOrder(TableFillOrder::topDown);
     m_table->setTouchPriority(1);
     m_infoList->addChild(m_table);
+    touchesOnStage(this, 1, Swallow::no);
+    for (const char* notice : {StoreBagCell::showDescription, ToolController::refreshToolData})
+        observeOnStage(this, notice, &StoreBagView::refreashData, Missed::forget);
     return true;
 }
 
@@ -78,10 +79,6 @@ Node* StoreBagView::getGuideNode(const std::string& name)
 void StoreBagView::onEnter()
 {
     Node::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
-    for (const char* notice : notices)
-        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &StoreBagView::refreashData,
-                                                                          notice);
     if (m_rows.empty())
         refreshView();
     else
@@ -90,9 +87,6 @@ void StoreBagView::onEnter()
 
 void StoreBagView::onExit()
 {
-    for (const char* notice : notices)
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
-    TouchDispatcher::shared()->removeDelegate(this);
     ToolController::getInstance()->m_newTools.clear();
     removeEffect(); // it would stand still when the page comes back
     Node::onExit();

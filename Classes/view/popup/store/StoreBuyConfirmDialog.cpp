@@ -22,13 +22,13 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "engine/text/BitmapLabel.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/ConfirmTag.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/UseResToolView.h"
+#include "view/shapes/OnStage.h"
 
 #include <cmath>
 
@@ -103,6 +103,8 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
     m_sprBG->setVisible(false);
     if (m_numNode)
         m_numNode->setVisible(false);
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, allianceBuyFailed, &Dialog::removeWaitInter, Missed::forget);
     if (!m_sprEffect)
         return true;
     m_lblEffect->setString(localText(priceType == alliancePoints ? "104900" : "104901"));
@@ -226,16 +228,12 @@ ControlHandler StoreBuyConfirmDialog::onResolveCCBCCControlSelector(RefObject* t
 void StoreBuyConfirmDialog::onEnter()
 {
     PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
-    notices()->addObserver(this, &Dialog::removeWaitInter, allianceBuyFailed);
     takeConfirmTag(this);
     showDialog();
 }
 
 void StoreBuyConfirmDialog::onExit()
 {
-    notices()->removeObserver(this, allianceBuyFailed);
-    TouchDispatcher::shared()->removeDelegate(this);
     stopWaiting();
     PopupBaseView::onExit();
 }

@@ -19,12 +19,12 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "view/guiExt/PassingNotice.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
 #include "view/popup/store/StoreMallCellTip.h"
 #include "view/popup/store/StoreView.h"
+#include "view/shapes/OnStage.h"
 
 #include <cmath>
 
@@ -73,6 +73,8 @@ bool StoreMallView::init()
         CCCommonUtils::setButtonTitle(buttonOf(section), localText(title));
     m_btnPartNode->setPosition(m_btnPartNode->getPosition() + smokeOffset);
     refreshView(nullptr);
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, ToolController::hotItemsLoaded, &StoreMallView::refreshView, Missed::forget);
     return true;
 }
 
@@ -106,17 +108,6 @@ void StoreMallView::onEnter()
     Node::onEnter();
     replaceParticles(m_leftNode, "UICandle", {0, 30});
     replaceParticles(m_rightNode, "UICandle", {0, 30});
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &StoreMallView::refreshView,
-                                                                      ToolController::hotItemsLoaded);
-}
-
-void StoreMallView::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this,
-                                                                         ToolController::hotItemsLoaded);
-    Node::onExit();
 }
 
 const Bound<Button>& StoreMallView::buttonOf(Section section) const
@@ -214,19 +205,13 @@ bool StoreMallCell::init(int leftId, int rightId, Node* listArea)
     loadLayout(this, "StoreMallCell", isTablet() ? Size(1450, 300) : Size(606, 220));
     m_listArea = listArea;
     setData(leftId, rightId);
+    touchesOnStage(this, 1, Swallow::no);
     return true;
-}
-
-void StoreMallCell::onEnter()
-{
-    TableViewCell::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
 }
 
 /** A row that scrolls away under the finger doesn't hear it lift. */
 void StoreMallCell::onExit()
 {
-    TouchDispatcher::shared()->removeDelegate(this);
     endHold();
     TableViewCell::onExit();
 }

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -17,7 +16,6 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/ItemId.h"
@@ -26,6 +24,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/settings/ChangeNickNameView.h"
 #include "view/popup/settings/ChangePicView.h"
+#include "view/shapes/OnStage.h"
 
 namespace
 {
@@ -44,11 +43,6 @@ int boostedBy(int itemId)
             return buildingType;
     return 0;
 }
-
-CCSafeNotificationCenter* notices()
-{
-    return CCSafeNotificationCenter::sharedNotificationCenter();
-}
 } // namespace
 
 ToolCell* ToolCell::create(int itemId, Mode mode, Node* listNode)
@@ -61,6 +55,9 @@ bool ToolCell::init(int itemId, Mode mode, Node* listNode)
     CCBLoadFile("ToolCell", this, this);
     m_listNode = listNode;
     setData(itemId, mode);
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, ToolController::toolChange, &ToolCell::refreashData, Missed::forget);
+    observeOnStage(this, ToolController::purchaseEnd, &ToolCell::removeWait, Missed::forget);
     return true;
 }
 
@@ -91,19 +88,8 @@ ControlHandler ToolCell::onResolveCCBCCControlSelector(RefObject* target, const 
         .does("onClickBuyBtn", &ToolCell::onClickBuyBtn);
 }
 
-void ToolCell::onEnter()
-{
-    TableViewCell::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
-    notices()->addObserver(this, &ToolCell::refreashData, ToolController::toolChange);
-    notices()->addObserver(this, &ToolCell::removeWait, ToolController::purchaseEnd);
-}
-
 void ToolCell::onExit()
 {
-    TouchDispatcher::shared()->removeDelegate(this);
-    for (const char* notice : {ToolController::toolChange, ToolController::purchaseEnd})
-        notices()->removeObserver(this, notice);
     removeWait();
     TableViewCell::onExit();
 }
