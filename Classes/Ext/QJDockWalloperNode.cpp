@@ -1,12 +1,12 @@
 #include "Ext/QJDockWalloperNode.h"
 
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "controller/PortActController.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/Sprite.h"
+#include "view/shapes/OnStage.h"
 
 // Of the city.
 static constexpr Point home{2236, 1590};
@@ -32,21 +32,8 @@ bool QJDockWalloperNode::init()
     shadow->setAnchorPoint({0.5f, 0.2f});
     m_animation->addChild(shadow, -1);
     startLoop(nullptr);
+    observeOnStage(this, PortActController::cargoRewardEnd, &QJDockWalloperNode::startLoop, Missed::forget);
     return true;
-}
-
-void QJDockWalloperNode::onEnter()
-{
-    QJSkeletonNode::onEnter();
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &QJDockWalloperNode::startLoop,
-                                                                      PortActController::cargoRewardEnd);
-}
-
-void QJDockWalloperNode::onExit()
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this,
-                                                                         PortActController::cargoRewardEnd);
-    QJSkeletonNode::onExit();
 }
 
 void QJDockWalloperNode::startLoop(RefObject* /*object*/)

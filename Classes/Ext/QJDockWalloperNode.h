@@ -9,8 +9,6 @@ public:
     /** Null when the skeleton's files are missing. */
     static QJDockWalloperNode* create();
     bool init() override;
-    void onEnter() override;
-    void onExit() override;
 
     void startLoop(RefObject* object);
     /** What he does: 0 and 1 on the way there, 2 at work, 3 and 4 on the way back. */

@@ -1,26 +1,20 @@
 #include "Ext/QJMarchSkeletonNode.h"
 
-#include "engine/input/TouchDispatcher.h"
 #include "model/MarchInfo.h"
 #include "scene/world/WorldMapView.h"
+#include "view/shapes/OnStage.h"
 
 bool QJMarchSkeletonNode::init()
 {
     setAnchorPoint({0.5f, 0.5f});
     setContentSize(getSpinSize());
+    touchesOnStage(this, 3, Swallow::yes);
     return true;
-}
-
-void QJMarchSkeletonNode::onEnter()
-{
-    QJSkeletonNode::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 3, true);
 }
 
 void QJMarchSkeletonNode::onExit()
 {
     unscheduleAllSelectors();
-    TouchDispatcher::shared()->removeDelegate(this);
     QJSkeletonNode::onExit();
 }
 

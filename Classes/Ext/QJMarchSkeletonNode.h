@@ -9,7 +9,6 @@ class QJMarchSkeletonNode : public QJSkeletonNode, public TouchDelegate
 {
 public:
     bool init() override;
-    void onEnter() override;
     void onExit() override;
     /** A mirrored one stays mirrored. */
     void setScale(float scale) override;

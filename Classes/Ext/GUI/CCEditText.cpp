@@ -6,10 +6,10 @@
 #include "Ext/GUI/TouchInside.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "engine/node/Layer.h"
 #include "engine/node/Scene.h"
 #include "engine/text/Unicode.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 
@@ -63,6 +63,7 @@ bool CCEditText::init(const Size& size, const std::string& backgroundFrame, bool
     }
     makeInputBar();
     m_inputBar->setVisible(showInputBar);
+    touchesOnStage(this, -80, Swallow::no);
     return true;
 }
 
@@ -194,15 +195,8 @@ void CCEditText::setSingleLine(bool single)
 
 // The keyboard
 
-void CCEditText::onEnter()
-{
-    EditableLabel::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, -80, false);
-}
-
 void CCEditText::onExit()
 {
-    TouchDispatcher::shared()->removeDelegate(this);
     m_textField->detachFromKeyboard();
     keypressedBtnOK(nullptr, 0);
     EditableLabel::onExit();

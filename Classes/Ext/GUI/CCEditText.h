@@ -37,7 +37,6 @@ public:
     void keypressedBtnOK(RefObject* sender, unsigned event) override;
     void keyBackClicked() override;
 
-    void onEnter() override;
     void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;

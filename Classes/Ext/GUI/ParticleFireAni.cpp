@@ -5,8 +5,8 @@
 #include "controller/ParticleController.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/NineSprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
+#include "view/shapes/OnStage.h"
 
 static constexpr int parts = 4; // particle systems of each effect
 
@@ -26,6 +26,7 @@ bool ParticleFireAni::init()
     m_effectNode = Node::create();
     addChild(m_effectNode);
     burn();
+    touchesOnStage(this, 3, Swallow::no);
     return true;
 }
 
@@ -39,18 +40,6 @@ void ParticleFireAni::burn(float scale)
         particle->setScale(scale);
         m_fireNode->addChild(particle);
     }
-}
-
-void ParticleFireAni::onEnter()
-{
-    Node::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 3, false);
-}
-
-void ParticleFireAni::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    Node::onExit();
 }
 
 bool ParticleFireAni::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

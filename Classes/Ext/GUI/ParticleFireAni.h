@@ -11,8 +11,6 @@ class ParticleFireAni : public Node, public TouchDelegate
 public:
     static ParticleFireAni* create();
     bool init() override;
-    void onEnter() override;
-    void onExit() override;
 
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;

@@ -5,6 +5,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "scene/battle/BattleSoldier2.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 #include <cmath>
@@ -70,6 +71,9 @@ int MainCityArmy::findCurDrillsIndex(int square)
 bool MainCityArmy::init(Node* cityLayer, int buildingKey, int mode, bool plainNames)
 {
     Layer::init();
+    observeOnStage(this, BattleSoldier2::setsOut, &MainCityArmy::checkZOrder, Missed::forget);
+    observeOnStage(this, BattleSoldier2::hasStopped, &MainCityArmy::soldierStop, Missed::forget);
+    observeOnStage(this, BattleSoldier2::hasLeft, &MainCityArmy::removeSoldier, Missed::forget);
     m_plainNames = plainNames;
     GuideController* guide = GuideController::share();
     m_fastMarch =
@@ -172,22 +176,6 @@ void MainCityArmy::march(BattleSoldier2* soldier, Path path, const Point& offset
 }
 
 // On their way
-
-void MainCityArmy::onEnter()
-{
-    Layer::onEnter();
-    auto* centre = CCSafeNotificationCenter::sharedNotificationCenter();
-    centre->addObserver(this, &MainCityArmy::checkZOrder, BattleSoldier2::setsOut);
-    centre->addObserver(this, &MainCityArmy::soldierStop, BattleSoldier2::hasStopped);
-    centre->addObserver(this, &MainCityArmy::removeSoldier, BattleSoldier2::hasLeft);
-}
-
-void MainCityArmy::onExit()
-{
-    for (const char* notice : {BattleSoldier2::setsOut, BattleSoldier2::hasStopped, BattleSoldier2::hasLeft})
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
-    Layer::onExit();
-}
 
 BattleSoldier2* MainCityArmy::ownSoldier(RefObject* soldier)
 {

@@ -21,8 +21,6 @@ public:
     static MainCityArmy* create(Node* cityLayer, SpriteBatch* cityBatch, int buildingKey, int mode,
                                 bool plainNames);
     bool init(Node* cityLayer, int buildingKey, int mode, bool plainNames);
-    void onEnter() override;
-    void onExit() override;
 
     /** The drill ground that holds this square; 0 for none. */
     static int findCurDrillsIndex(int square);

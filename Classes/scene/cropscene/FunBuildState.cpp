@@ -21,13 +21,13 @@
 #include "engine/draw/ProgressTimer.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/store/ToolCreateView.h"
+#include "view/shapes/OnStage.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -168,6 +168,15 @@ bool FunBuildState::init(int buildKey)
     }
     if (type() == workshop)
         m_upNode->setPositionY(m_upNode->getPositionY() - 20);
+    tickOnStage(this, &FunBuildState::onEnterFrame);
+    observeOnStage(this, FunBuildController::checkTime, &FunBuildState::onCheckTime, Missed::forget);
+    if (isTroopBuilding())
+        observeOnStage(this, trainNotice, &FunBuildState::reSetTrainTotalNum, Missed::forget);
+    if (isResourceType(type()))
+    {
+        observeOnStage(this, slideNotice, &FunBuildState::onGetResAction, Missed::forget);
+        touchesOnStage(this, touchPriority, Swallow::yes);
+    }
     return true;
 }
 
@@ -238,31 +247,6 @@ void FunBuildState::addTrainingRing(const QueueInfo& job)
     }
     m_trainingRing->setPercentage(share);
     m_iconNode->addChild(m_trainingRing, 1000, ringTag);
-}
-
-void FunBuildState::onEnter()
-{
-    CCAniNode::onEnter();
-    schedule(&FunBuildState::onEnterFrame, 1);
-    CCSafeNotificationCenter* centre = CCSafeNotificationCenter::sharedNotificationCenter();
-    centre->addObserver(this, &FunBuildState::onCheckTime, FunBuildController::checkTime);
-    if (isTroopBuilding())
-        centre->addObserver(this, &FunBuildState::reSetTrainTotalNum, trainNotice);
-    if (isResourceType(type()))
-    {
-        centre->addObserver(this, &FunBuildState::onGetResAction, slideNotice);
-        TouchDispatcher::shared()->addTargetedDelegate(this, touchPriority, true);
-    }
-}
-
-void FunBuildState::onExit()
-{
-    unschedule(&FunBuildState::onEnterFrame);
-    for (const char* notice : {FunBuildController::checkTime, trainNotice, slideNotice})
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
-    if (isResourceType(type()))
-        TouchDispatcher::shared()->removeDelegate(this);
-    CCAniNode::onExit();
 }
 
 // Refresh

@@ -24,8 +24,6 @@ public:
     void onHideBtn(int offer);
     bool isPressed() const { return !m_isTouchEnd; }
 
-    void onEnter() override;
-    void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchMoved(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/) override { m_isTouchEnd = true; }

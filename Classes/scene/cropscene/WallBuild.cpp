@@ -2,7 +2,6 @@
 
 #include "Ext/Bindings.h"
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/TouchInside.h"
@@ -20,6 +19,7 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/army/CityDefenseView.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 #include <string_view>
@@ -81,6 +81,9 @@ bool WallBuild::initWallBuild()
         m_fTouchNode->setVisible(false);
     m_effectNode = Node::create();
     m_effectNode2 = Node::create();
+    for (const Notice& notice : notices)
+        observeOnStage(this, notice.name, notice.handler, Missed::forget);
+    tickOnStage(this, &WallBuild::onEnterFrame);
     return true;
 }
 
@@ -104,22 +107,6 @@ bool WallBuild::onAssignCCBMemberVariable(RefObject* target, const char* name, N
         return true;
     }
     return bindMembers(this, target, name, node).as("m_fTouchNode", m_fTouchNode);
-}
-
-void WallBuild::onEnter()
-{
-    CCAniNode::onEnter();
-    for (const Notice& notice : notices)
-        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, notice.handler, notice.name);
-    schedule(&WallBuild::onEnterFrame, 1);
-}
-
-void WallBuild::onExit()
-{
-    for (const Notice& notice : notices)
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice.name);
-    unschedule(&WallBuild::onEnterFrame);
-    CCAniNode::onExit();
 }
 
 void WallBuild::setNamePos(int x, int y, Node* layer, Node* backBatch, Node* frontBatch, int zOrder)

@@ -20,8 +20,6 @@ public:
     WallBuild();
     ~WallBuild() override;
     virtual bool initWallBuild();
-    void onEnter() override;
-    void onExit() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
     /** Hands the pieces to the city's batches. */

@@ -8,6 +8,7 @@
 #include "controller/LocalController.h"
 #include "engine/text/SystemLabel.h"
 #include "view/guiExt/PassingNotice.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 
 bool FlyCBuildNotice::initNotice(const char* layout)
@@ -33,6 +34,7 @@ bool FlyCBuildNotice::initNotice(const char* layout)
         value->setFntFile("pve_fnt_title.fnt");
     }
     setVisible(false);
+    observeOnStage(this, PassingNotice::removeAllHint, &FlyCBuildNotice::removeSelf, Missed::forget);
     return true;
 }
 
@@ -48,19 +50,6 @@ bool FlyCBuildNotice::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_expValue", m_expValue)
         .as("m_powerName", m_powerName)
         .as("m_powerValue", m_powerValue);
-}
-
-void FlyCBuildNotice::onEnter()
-{
-    CCAniNode::onEnter();
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FlyCBuildNotice::removeSelf,
-                                                                      PassingNotice::removeAllHint);
-}
-
-void FlyCBuildNotice::onExit()
-{
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, PassingNotice::removeAllHint);
-    CCAniNode::onExit();
 }
 
 void FlyCBuildNotice::removeSelf(RefObject* /*object*/)

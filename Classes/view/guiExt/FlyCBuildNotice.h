@@ -17,8 +17,6 @@ class FlyCBuildNotice : public CCAniNode, public LayoutOwner
 public:
     void removeSelf(RefObject* object);
 
-    void onEnter() override;
-    void onExit() override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
 
 protected:

@@ -13,6 +13,7 @@
 #include "engine/layout/AnimationManager.h"
 #include "model/ServerTime.h"
 #include "view/guiExt/FlyRollingText.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 
@@ -61,27 +62,14 @@ bool FlySystemUpdateHint::init(double endTime, bool showAtOnce, const std::strin
         m_shakeSp->runAction(createShaking());
     m_rollTime = createLine(m_text, m_iconName)->getRollingTime();
     setScaleY(0);
+    observeOnStage(this, removeHint, &FlySystemUpdateHint::removeSelf, Missed::forget);
+    tickOnStage(this, &FlySystemUpdateHint::loop);
     return true;
 }
 
 bool FlySystemUpdateHint::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     return bindMembers(this, target, name, node).as("m_container", m_container).as("m_shakeSp", m_shakeSp);
-}
-
-void FlySystemUpdateHint::onEnter()
-{
-    CCAniNode::onEnter();
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &FlySystemUpdateHint::removeSelf,
-                                                                      removeHint);
-    schedule(&FlySystemUpdateHint::loop, 1);
-}
-
-void FlySystemUpdateHint::onExit()
-{
-    unschedule(&FlySystemUpdateHint::loop);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, removeHint);
-    CCAniNode::onExit();
 }
 
 FlyRollingText* FlySystemUpdateHint::createLine(const std::string& text, const std::string& iconName) const

@@ -37,8 +37,6 @@ public:
     float getRollTime() const { return m_rollTime + 0.6f; }
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
-    void onExit() override;
 
 private:
     bool init(double endTime, bool showAtOnce, const std::string& text, FlyHintType type,

@@ -6,8 +6,8 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/input/TouchDispatcher.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/shapes/OnStage.h"
 
 static constexpr float slide = 300;
 
@@ -26,6 +26,7 @@ bool NpcTalkView::init()
     m_txtNode->setPositionX(m_txtNode->getPositionX() + slide);
     m_nameText->setString(localText("107511"));
     refreshWord();
+    touchesOnStage(this, 1, Swallow::no);
     return true;
 }
 
@@ -48,7 +49,6 @@ void NpcTalkView::refreshWord()
 void NpcTalkView::onEnter()
 {
     PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
     if (m_iconNode->getChildrenCount() > 0)
     {
         Node* picture = m_iconNode->getChildren().front();
@@ -58,12 +58,6 @@ void NpcTalkView::onEnter()
         picture->runAction(FadeIn::create(0.3f));
     }
     m_txtNode->runAction(MoveBy::create(0.2f, {-slide, 0}));
-}
-
-void NpcTalkView::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    PopupBaseView::onExit();
 }
 
 bool NpcTalkView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)

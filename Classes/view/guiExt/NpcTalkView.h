@@ -18,7 +18,6 @@ public:
     void onCloseClick(RefObject* sender, unsigned event);
 
     void onEnter() override;
-    void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;

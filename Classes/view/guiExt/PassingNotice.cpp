@@ -10,7 +10,7 @@
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/director/Director.h"
-#include "engine/input/TouchDispatcher.h"
+#include "view/shapes/OnStage.h"
 
 namespace
 {
@@ -18,6 +18,12 @@ constexpr float aboveTouch = 140;
 constexpr float topMargin = 230;
 constexpr int noticeTag = 19999;
 } // namespace
+
+PassingNotice::PassingNotice()
+{
+    touchesOnStage(this, 1, Swallow::yes);
+    observeOnStage(this, removeAllHint, &PassingNotice::removeAllSelf, Missed::forget);
+}
 
 void PassingNotice::placeAtTouch(float verticalOffset)
 {
@@ -48,21 +54,6 @@ void PassingNotice::unfold(float seconds)
                                DelayTime::create(seconds),
                                EaseExponentialIn::create(ScaleTo::create(0.4f, 1, 0.1f)),
                                ObjectCallback::create(this, &PassingNotice::removeSelf)));
-}
-
-void PassingNotice::onEnter()
-{
-    Node::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &PassingNotice::removeAllSelf,
-                                                                      removeAllHint);
-}
-
-void PassingNotice::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, removeAllHint);
-    Node::onExit();
 }
 
 bool PassingNotice::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -15,12 +15,11 @@ public:
     /** Sent by whatever wants the stage for itself. */
     static constexpr const char* removeAllHint = "removeAllHint";
 
+    PassingNotice();
     void setMailId(const std::string& mailId) { m_mailId = mailId; }
     virtual void removeSelf(RefObject* object) = 0;
     virtual void removeAllSelf(RefObject* object) = 0;
 
-    void onEnter() override;
-    void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 

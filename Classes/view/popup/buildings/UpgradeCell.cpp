@@ -18,7 +18,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
@@ -30,6 +29,7 @@
 #include "view/popup/items/BatchBuyItemView.h"
 #include "view/popup/items/UseResToolView.h"
 #include "view/shapes/ByScreen.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 
@@ -95,6 +95,9 @@ bool UpgradeCell::init(int type, int itemId, int value, bool researchStyle)
     m_researchStyle = researchStyle;
     m_textWidth = type == queue ? 385 : static_cast<float>(byScreen(385, 900));
     refresh();
+    touchesOnStage(this, 1, Swallow::yes);
+    tickOnStage(this, &UpgradeCell::onEnterFrame);
+    observeOnStage(this, rowsChanged, &UpgradeCell::rectCallBack, Missed::forget);
     return true;
 }
 
@@ -120,21 +123,9 @@ bool UpgradeCell::onAssignCCBMemberVariable(RefObject* target, const char* name,
 void UpgradeCell::onEnter()
 {
     Node::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
-    schedule(&UpgradeCell::onEnterFrame, 1);
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &UpgradeCell::rectCallBack,
-                                                                      rowsChanged);
     if (m_enterCount > 0)
         refresh();
     ++m_enterCount;
-}
-
-void UpgradeCell::onExit()
-{
-    unschedule(&UpgradeCell::onEnterFrame);
-    TouchDispatcher::shared()->removeDelegate(this);
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, rowsChanged);
-    Node::onExit();
 }
 
 // Data

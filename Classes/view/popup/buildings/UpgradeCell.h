@@ -52,7 +52,6 @@ public:
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
     void onEnter() override;
-    void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
     void ccTouchCancelled(Touch* touch, TouchEvent* event) override;

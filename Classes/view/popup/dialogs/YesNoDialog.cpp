@@ -16,12 +16,12 @@
 #include "engine/director/Director.h"
 #include "engine/director/Scheduler.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "engine/text/SystemLabel.h"
 #include "model/GlobalData.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/ConfirmTag.h"
+#include "view/shapes/OnStage.h"
 
 #include <utility>
 
@@ -108,6 +108,8 @@ bool YesNoDialog::init(const std::string& content, const std::string& yesTitle, 
     m_noticeLabel->setString(localText("102109"));
     m_timeLabel->setString("");
     serverUpdateInfo(content, seconds);
+    tickOnStage(this, &YesNoDialog::onEnterFrame);
+    touchesOnStage(this, 1, Swallow::yes);
     return true;
 }
 
@@ -176,16 +178,7 @@ ControlHandler YesNoDialog::onResolveCCBCCControlSelector(RefObject* target, con
 void YesNoDialog::onEnter()
 {
     PopupBaseView::onEnter();
-    schedule(&YesNoDialog::onEnterFrame, 1);
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
     takeConfirmTag(this);
-}
-
-void YesNoDialog::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    unschedule(&YesNoDialog::onEnterFrame);
-    PopupBaseView::onExit();
 }
 
 // What callers adjust

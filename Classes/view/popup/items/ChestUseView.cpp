@@ -14,8 +14,8 @@
 #include "controller/RewardController.h"
 #include "controller/ToolController.h"
 #include "engine/director/Director.h"
-#include "engine/input/TouchDispatcher.h"
 #include "view/popup/items/ChestUseViewCell.h"
+#include "view/shapes/OnStage.h"
 
 namespace
 {
@@ -108,12 +108,6 @@ void RewardPanel::addTable(int touchPriority)
     table->reloadData();
 }
 
-void RewardPanel::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    PopupBaseView::onExit();
-}
-
 Size RewardPanel::cellSizeForTable(TableView* /*table*/)
 {
     return rowSize;
@@ -153,6 +147,8 @@ bool ChestUseView::init(ValueDict* data)
     fitPanel(4);
     m_titleLabel->setString(localText("107502"));
     addTable(-101);
+    touchesOnStage(this, -100, Swallow::yes);
+    observeOnStage(this, NetController::messageComes, &ChestUseView::giveRewards, Missed::forget);
     return true;
 }
 
@@ -207,17 +203,8 @@ void ChestUseView::fillRow(ChestUseViewCell* row, const ValueDict* reward)
     row->setData(id, name, count, type);
 }
 
-void ChestUseView::onEnter()
-{
-    PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, -100, true);
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &ChestUseView::giveRewards,
-                                                                      NetController::messageComes);
-}
-
 void ChestUseView::onExit()
 {
-    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, NetController::messageComes);
     giveRewards();
     RewardPanel::onExit();
     post("msg.trial.refresh");
@@ -278,6 +265,7 @@ bool ChestRDView::init(ValueDict* data)
     const bool isReached = PortActController::getInstance()->m_newPlayerDay >= day;
     m_titleLabel->setString(localText(day == dailySignIn ? "106051" : isReached ? "115216" : "101303"));
     addTable(1);
+    touchesOnStage(this, 1, Swallow::yes);
     return true;
 }
 
@@ -293,12 +281,6 @@ void ChestRDView::fillRow(ChestUseViewCell* row, const ValueDict* reward)
 Size ChestRDView::tableCellSizeForIndex(TableView* /*table*/, int /*index*/)
 {
     return rowSize;
-}
-
-void ChestRDView::onEnter()
-{
-    PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
 }
 
 bool ChestRDView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -21,7 +21,6 @@ class RewardPanel : public PopupBaseView,
 {
 public:
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onExit() override;
 
     Size cellSizeForTable(TableView* table) override;
     int numberOfCellsInTableView(TableView* table) override;
@@ -53,7 +52,6 @@ class ChestUseView : public RewardPanel
 public:
     static ChestUseView* create(ValueDict* data);
 
-    void onEnter() override;
     void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
@@ -88,7 +86,6 @@ public:
     /** For these rewards of that day. */
     static void open(const ValueArray* rewards, int day);
 
-    void onEnter() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     Size tableCellSizeForIndex(TableView* table, int index) override;
 

@@ -23,11 +23,11 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/ProgressTimer.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 
@@ -54,6 +54,7 @@ bool BuildQueueCell::initBuildQueueCell(int qid)
     playTimeline("Lock");
     onEnterFrame(0);
     schedule(&BuildQueueCell::onEnterFrame, 0);
+    touchesOnStage(this, 1, Swallow::yes);
     return true;
 }
 
@@ -104,16 +105,9 @@ bool BuildQueueCell::onAssignCCBMemberVariable(RefObject* target, const char* na
 
 // On and off the stage
 
-void BuildQueueCell::onEnter()
-{
-    CCAniNode::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, true);
-}
-
 void BuildQueueCell::onExit()
 {
     m_iconNode->removeAllChildren();
-    TouchDispatcher::shared()->removeDelegate(this);
     // Back on the stage a busy cell needs its picture again.
     if (m_state == busy)
         m_state = unknown;

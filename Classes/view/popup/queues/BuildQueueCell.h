@@ -23,7 +23,6 @@ public:
     void setQid(int qid);
 
     bool onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node) override;
-    void onEnter() override;
     void onExit() override;
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;

@@ -23,7 +23,6 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -32,6 +31,7 @@
 #include "view/popup/alliance/AllianceWarView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/UseCDToolView.h"
+#include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 
 #include <algorithm>
@@ -97,6 +97,11 @@ bool BuildQueueView::init(int qid, int /*type*/, int index, bool /*flag*/, int k
         m_bar->setPreferredSize(size);
     }
     onEnterFrame(0);
+    tickOnStage(this, &BuildQueueView::onEnterFrame);
+    touchesOnStage(this, 3, Swallow::yes);
+    if (kind == forKingdoms)
+        for (const char* notice : {QueueController::queueAdd, QueueController::queueRemove})
+            observeOnStage(this, notice, &BuildQueueView::refreshBtnData, Missed::forget);
     return true;
 }
 
@@ -167,29 +172,6 @@ bool BuildQueueView::onAssignCCBMemberVariable(RefObject* target, const char* na
 ControlHandler BuildQueueView::onResolveCCBCCControlSelector(RefObject* target, const char* name)
 {
     return bindHandlers<ControlHandler>(this, target, name).does("onCDClick", &BuildQueueView::onCDClick);
-}
-
-// On and off the stage
-
-void BuildQueueView::onEnter()
-{
-    TableViewCell::onEnter();
-    schedule(&BuildQueueView::onEnterFrame, 1);
-    TouchDispatcher::shared()->addTargetedDelegate(this, 3, true);
-    if (m_kind != forKingdoms)
-        return;
-    for (const char* notice : {QueueController::queueAdd, QueueController::queueRemove})
-        CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(
-            this, &BuildQueueView::refreshBtnData, notice);
-}
-
-void BuildQueueView::onExit()
-{
-    unschedule(&BuildQueueView::onEnterFrame);
-    TouchDispatcher::shared()->removeDelegate(this);
-    for (const char* notice : {QueueController::queueAdd, QueueController::queueRemove})
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
-    TableViewCell::onExit();
 }
 
 // Data

@@ -27,13 +27,13 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
-#include "engine/input/TouchDispatcher.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "view/popup/dialogs/ConfirmTag.h"
 #include "view/popup/dialogs/WaitInterface.h"
 #include "view/popup/dialogs/YesNoDialog.h"
+#include "view/shapes/OnStage.h"
 
 #include <algorithm>
 #include <cmath>
@@ -121,6 +121,8 @@ bool PropSpeedupView::init(int propType, int buildingKey, int qid)
             if (!isTouchInside(m_sprBG, touch))
                 closeSelf();
         });
+    touchesOnStage(this, 1, Swallow::no);
+    observeOnStage(this, QueueController::queueRemove, &PropSpeedupView::checkClose, Missed::forget);
     return true;
 }
 
@@ -181,17 +183,13 @@ ControlHandler PropSpeedupView::onResolveCCBCCControlSelector(RefObject* target,
 void PropSpeedupView::onEnter()
 {
     PopupBaseView::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, 1, false);
     takeConfirmTag(this);
-    CCSafeNotificationCenter::sharedNotificationCenter()->addObserver(this, &PropSpeedupView::checkClose,
-                                                                      QueueController::queueRemove);
 }
 
 void PropSpeedupView::onExit()
 {
-    TouchDispatcher::shared()->removeDelegate(this);
-    for (const char* notice : {QueueController::queueRemove, QueueController::queueTimeUpdate})
-        CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this, notice);
+    CCSafeNotificationCenter::sharedNotificationCenter()->removeObserver(this,
+                                                                         QueueController::queueTimeUpdate);
     PopupBaseView::onExit();
 }
 
