@@ -143,23 +143,12 @@ TouchSprite* TouchSprite::create()
 bool TouchSprite::init()
 {
     setContentSize(Director::shared()->getWinSize());
+    touchesOnStage(this, -1, Swallow::no);
     if (Layer* layer =
             SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelTouchCatcher))
         layer->addChild(this);
     addChild(createWith<SecondTap>(&SecondTap::init));
     return true;
-}
-
-void TouchSprite::onEnter()
-{
-    Node::onEnter();
-    TouchDispatcher::shared()->addTargetedDelegate(this, -1, false);
-}
-
-void TouchSprite::onExit()
-{
-    TouchDispatcher::shared()->removeDelegate(this);
-    Node::onExit();
 }
 
 void TouchSprite::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)

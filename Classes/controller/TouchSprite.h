@@ -20,8 +20,6 @@ public:
     static bool isQuestion(const PopupBaseView* popup);
     bool init() override;
 
-    void onEnter() override;
-    void onExit() override;
     bool ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/) override { return true; }
     void ccTouchEnded(Touch* touch, TouchEvent* event) override;
 
