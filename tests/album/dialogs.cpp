@@ -21,6 +21,12 @@ const Album::Pages pages = {
     {"ConfirmCoinView", [](Album&) { YesNoDialog::gotoPayTips(); }},
     {"ConfirmDialogView",
      [](Album& a) { a.open<ConfirmDialogView>(500, 80, 20, 20000, 7, 1250, nullptr, nullptr); }},
+    {"ConfirmDialogView materials",
+     [](Album& a)
+     {
+         a.open<ConfirmDialogView>(0, 0, 0, 0, 0, 90, nullptr, nullptr, localText("102313"),
+                                   localText("102126"));
+     }},
     {"ConfirmLackSilverView", [](Album& a)
      { a.open<ConfirmLackSilverView>(300, 40, nullptr, nullptr, localText("111671"), localText("102349")); }},
     {"TipsGuideView", [](Album& a) { a.open<TipsGuideView>(story, 0, 1); }},

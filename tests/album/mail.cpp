@@ -118,6 +118,17 @@ const Album::Pages pages = {
     letter("WorldBossRewardMailView", "boss"),
 
     report<BattleReportMailPopUpView>("BattleReportMailPopUpView", "battle"),
+    {"BattleReportMailPopUpView streak",
+     [](Album& a)
+     {
+         a.openPanel<MailSystemListPopUp>(MailFolder::reports); // fetches the content
+         a.pass(1s);
+         MailInfo* mail = kept(storedMail("battle"));
+         mail->ckfWarInfo =
+             serverData(R"({"score": "12,500", "shengdian": "2", "winNum": "4", "addScore": "800"})");
+         a.openPanel<BattleReportMailPopUpView>(mail);
+         mail->ckfWarInfo = nullptr;
+     }},
     {"MailBattleDetailView", [](Album& a) { a.open<MailBattleDetailView>(kept(storedMail("battle"))); }},
     report<DetectMailPopUpView>("DetectMailPopUpView", "scout"),
     report<DetectMailPopUpView>("DetectMailPopUpView warning", "scouted"),

@@ -66,6 +66,10 @@ bool ConfirmDialogView::init(const std::vector<Missing>& missing, int gold, RefO
         addMissing(CCLoadSprite::createSprite(icon), x, amount);
         x += columnWidth;
     }
+    if (x == 0) // only materials are missing
+        m_tipTxt->setPosition(m_resBG->getPosition());
+    else
+        m_resNode->setPositionX(m_resBG->getPositionX() - (x - columnWidth) / 2 * m_resNode->getScaleX());
     return true;
 }
 
@@ -110,6 +114,7 @@ bool ConfirmDialogView::onAssignCCBMemberVariable(RefObject* target, const char*
         .as("m_btnTxt", m_btnTxt)
         .as("m_useGoldTxt", m_useGoldTxt)
         .as("m_resNode", m_resNode)
+        .as("m_resBG", m_resBG)
         .as("m_bg", m_bg)
         .as("m_btnOk", m_btnOk)
         .as("m_btnCancel", m_btnCancel)

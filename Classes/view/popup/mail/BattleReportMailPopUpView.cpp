@@ -301,10 +301,12 @@ void BattleReportMailPopUpView::handleLianShengInfo()
     section->setBgHeight(section->getBgCellHeight() + byScreen(80, 146));
     placeSection(section, section->getBgCellHeight() + byScreen(10, 20));
     m_totalHeight += 40 + section->getBgCellHeight();
+    section->addPaperToBody();
 
     const ValueDict* war = m_mail->ckfWarInfo;
     const auto addLine = [section](const std::string& text, int font, int y) {
-        return addReportLabel(section->m_bg, text, font, {0, 0.5f}, Point(byScreen(30, 60), y));
+        return addReportLabel(section->m_bg, text, font, {0, 0.5f}, Point(byScreen(30, 60), y),
+                              rewardNameColor);
     };
 
     CCLabelQJ* seat =

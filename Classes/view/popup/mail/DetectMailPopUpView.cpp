@@ -286,6 +286,8 @@ void DetectMailPopUpView::addFortInfo()
     place(section);
     if (rows == 0)
         resetCellBG(section);
+    else
+        section->addPaperToBody();
     int i = 0;
     for (const ValueDict* trap : recordsOf(fort->getArray("forts")))
     {

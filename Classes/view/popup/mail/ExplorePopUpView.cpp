@@ -11,7 +11,6 @@
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/mail/ReportParts.h"
 #include "view/popup/mail/ReportSectionCells.h"
@@ -112,12 +111,7 @@ DetectBgCell* ExplorePopUpView::addSection(const std::string& titleId, int rows,
     m_listHeight -= 40 + section->getBgCellHeight();
     section->setPosition(0, m_listHeight);
     m_listNode->addChild(section);
-
-    const Size size = section->m_bg->getContentSize();
-    NineSprite* paper = CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png");
-    paper->setContentSize(Size(size.width - byScreen(48, 115), size.height - byScreen(46, 110)));
-    paper->setPosition(size.width / 2, (size.height - byScreen(36, 86)) / 2);
-    section->m_bg->addChild(paper);
+    section->addPaperToBody();
     return section;
 }
 

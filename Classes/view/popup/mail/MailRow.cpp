@@ -15,6 +15,7 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/ScrollView.h"
+#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/node/Layer.h"
 #include "engine/text/SystemLabel.h"
@@ -43,10 +44,11 @@ bool MailRow::initRow(MailInfo* mail, ScrollView* list)
     m_unreadNumBG->setVisible(false);
     m_timeText->setVisible(false);
 
+    const Point call(byScreen(callX(), 768), byScreen(40, 80));
+    m_loadingPaper = addPaper(this, Size(byScreen(560, 1344), byScreen(44, 88)), call);
     m_loadingLabel = CCLabelQJ::create(localText("115189"), static_cast<float>(byScreen(22, 44)));
     m_loadingLabel->setColor(loadingColor);
-    m_loadingLabel->setPosition(static_cast<float>(byScreen(callX(), 768)),
-                                static_cast<float>(byScreen(40, 80)));
+    m_loadingLabel->setPosition(call);
     addChild(m_loadingLabel, 10001);
 
     const Size size = getContentSize();
@@ -95,6 +97,7 @@ void MailRow::setData(MailInfo* mail, ScrollView* list)
     m_list = list;
     m_touchLayer->setVisible(false);
     m_loadingLabel->setVisible(!mail);
+    m_loadingPaper->setVisible(!mail);
     if (m_ccbNode)
         m_ccbNode->setVisible(mail);
     if (!mail)

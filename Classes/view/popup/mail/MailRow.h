@@ -86,6 +86,7 @@ private:
 
     CCSafeObject<Node> m_ccbNode;
     CCSafeObject<CCLabelQJ> m_loadingLabel;
+    CCSafeObject<Node> m_loadingPaper;
     Bound<Node> m_deleteBG;
     Bound<Node> m_editNode;
     Bound<Node> m_deletSpr;

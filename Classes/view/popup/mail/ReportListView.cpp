@@ -59,12 +59,8 @@ private:
     {
         const Size room = size(isTall);
         if (!isTall) // its words are dark
-        {
-            NineSprite* paper = CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png");
-            paper->setContentSize(Size(room.width - byScreen(40, 96), room.height - byScreen(6, 12)));
-            paper->setPosition(room.width / 2, room.height / 2);
-            addChild(paper);
-        }
+            addPaper(this, Size(room.width - byScreen(40, 96), room.height - byScreen(6, 12)),
+                     {room.width / 2, room.height / 2});
         m_hint = CCLabelQJ::create("", isTablet() ? 44 : 22);
         m_hint->setColor(isTall ? Color3B{200, 171, 140} : Color3B{23, 8, 1});
         m_hint->setPosition(room.width / 2, isTall ? 20 * screenZoom() : room.height / 2);

@@ -10,6 +10,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/director/Director.h"
+#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
 #include "engine/text/Unicode.h"
@@ -30,6 +31,15 @@ CCLabelQJ* addReportLabel(Node* parent, const std::string& text, int fontSize, c
     label->setPosition(place);
     parent->addChild(label);
     return label;
+}
+
+NineSprite* addPaper(Node* parent, const Size& size, const Point& middle)
+{
+    NineSprite* paper = CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png");
+    paper->setContentSize(size);
+    paper->setPosition(middle);
+    parent->addChild(paper);
+    return paper;
 }
 
 void pullSlowly(ListView* list, const Touch* touch)

@@ -9,6 +9,7 @@
 class CCLabelQJ;
 class ListView;
 class MailInfo;
+class NineSprite;
 class Touch;
 
 // What the readers of reports and their cells have in common.
@@ -20,6 +21,9 @@ constexpr Color3B rewardAmountColor{127, 35, 29};
 
 CCLabelQJ* addReportLabel(Node* parent, const std::string& text, int fontSize, const Point& anchor,
                           const Point& place, const Color3B& color = reportTextColor);
+
+/** The light ground of dark words. */
+NineSprite* addPaper(Node* parent, const Size& size, const Point& middle);
 
 /** Past its end a list of mails follows a fifth of the finger's way. */
 void pullSlowly(ListView* list, const Touch* touch);

@@ -87,6 +87,13 @@ void DetectBgCell::growDown(int extra)
     growDownward(m_kuangbg, extra);
 }
 
+void DetectBgCell::addPaperToBody()
+{
+    const Size body = m_bg->getContentSize();
+    addPaper(m_bg, Size(body.width - byScreen(40, 92), body.height - byScreen(46, 110)),
+             {body.width / 2, (body.height - byScreen(36, 86)) / 2});
+}
+
 int DetectBgCell::shrinkToTitle()
 {
     const int before = getBgCellHeight();
@@ -142,6 +149,7 @@ void OccupyLossPreviewCell::setData(const std::string& name, int count, bool isA
 {
     removeAllChildren();
     const int font = byScreen(22, 44);
-    addReportLabel(this, name, font, {0, 0.5f}, Point(byScreen(20, 40), 0));
-    addReportLabel(this, countText(count, isApproximate), font, {0, 0.5f}, Point(byScreen(435, 900), 0));
+    addReportLabel(this, name, font, {0, 0.5f}, Point(byScreen(20, 40), 0), rewardNameColor);
+    addReportLabel(this, countText(count, isApproximate), font, {0, 0.5f}, Point(byScreen(435, 900), 0),
+                   rewardAmountColor);
 }

@@ -19,6 +19,8 @@ public:
     /** Grows upward, and never shrinks. */
     void setBgHeight(float height);
     void growDown(int extra);
+    /** Below the rows, once the section has its height. */
+    void addPaperToBody();
     /** Leaves the title bar where it is, and gives by how much the section has become lower. */
     int shrinkToTitle();
 
