@@ -45,7 +45,7 @@ bool MailRow::initRow(MailInfo* mail, ScrollView* list)
     m_timeText->setVisible(false);
 
     const Point call(byScreen(callX(), 768), byScreen(40, 80));
-    m_loadingPaper = addPaper(this, Size(byScreen(560, 1344), byScreen(44, 88)), call);
+    m_loadingPaper = addPaper(this, Size(byScreen(420, 1008), byScreen(44, 88)), call);
     m_loadingLabel = CCLabelQJ::create(localText("115189"), static_cast<float>(byScreen(22, 44)));
     m_loadingLabel->setColor(loadingColor);
     m_loadingLabel->setPosition(call);
