@@ -66,7 +66,7 @@ bool ConfirmDialogView::init(const std::vector<Missing>& missing, int gold, RefO
         addMissing(CCLoadSprite::createSprite(icon), x, amount);
         x += columnWidth;
     }
-    if (x == 0) // only materials are missing
+    if (x == 0) // what is missing has no column
         m_tipTxt->setPosition(m_resBG->getPosition());
     else
         m_resNode->setPositionX(m_resBG->getPositionX() - (x - columnWidth) / 2 * m_resNode->getScaleX());
