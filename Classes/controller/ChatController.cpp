@@ -169,9 +169,14 @@ bool ChatController::sendRequestChatFromAndroid(int type)
 {
     if (type != ChatInfo::kingdomChat && type != ChatInfo::allianceChat)
         return false;
-    const int held = static_cast<int>(messagesOf(type).size());
-    (new GetChatCommand(type, held, held + pageSize - 1))->sendAndRelease();
+    olderMessages(type)->sendAndRelease();
     return true;
+}
+
+CommandBase* ChatController::olderMessages(int type)
+{
+    const int held = static_cast<int>(messagesOf(type).size());
+    return new GetChatCommand(type, held, held + pageSize - 1);
 }
 
 void ChatController::retRequestChat(ValueDict* params, int type)

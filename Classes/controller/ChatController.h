@@ -42,6 +42,8 @@ public:
     // History
     /** The next older page; false when there is none. */
     bool sendRequestChat(int type);
+    /** What asks for it. */
+    CommandBase* olderMessages(int type);
     /** The next older page for the native window, which asks in any case. */
     bool sendRequestChatFromAndroid(int type);
     void retRequestChat(ValueDict* params, int type);

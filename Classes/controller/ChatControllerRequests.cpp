@@ -10,7 +10,6 @@
 #include "Net/command/ChatModerationCommands.h"
 #include "Net/command/MailReadCommands.h"
 #include "Net/command/ProfileCommands.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
@@ -24,6 +23,7 @@
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/RoleInfoView.h"
 #include "view/popup/mail/ReportParts.h"
+#include "view/shapes/Request.h"
 
 // Bans and blocks
 
@@ -165,10 +165,9 @@ void ChatController::viewBattleReport(const std::string& uid, const std::string&
 {
     m_battleReportId = reportId;
     m_battleReportPlayerUid = uid;
-    auto* command = new MailReadCommand(reportId, std::to_string(MailType::battleReport));
-    command->setSuccessCallback(ObjectCallback::create(this, &ChatController::viewBattleReportSuccess));
-    command->sendAndRelease();
-    GameController::getInstance()->showWaitInterface();
+    request(this, new MailReadCommand(reportId, std::to_string(MailType::battleReport)))
+        .waitOnScreen()
+        .then(&ChatController::viewBattleReportSuccess);
 }
 
 void ChatController::viewBattleReportSuccess(RefObject* result)

@@ -5,13 +5,13 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/command/ScienceCommands.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/ValueArray.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/Request.h"
 
 // The alliance's sciences, and the player's donations to them.
 
@@ -108,14 +108,12 @@ static void takeCoolDown(const ValueDict* params)
 
 bool ScienceController::startDonate(int scienceId, int option)
 {
-    GameController::getInstance()->showWaitInterface();
-    (new AllScienceDonateCommand(scienceId, option))->sendAndRelease();
+    request(this, new AllScienceDonateCommand(scienceId, option)).waitOnScreen().send();
     return true;
 }
 
 void ScienceController::endDonate(ValueDict* params)
 {
-    GameController::getInstance()->removeWaitInterface();
     if (const std::string error = params->getText("errorCode"); !error.empty())
     {
         CCCommonUtils::flyText(localText(error));

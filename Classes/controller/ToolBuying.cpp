@@ -8,7 +8,6 @@
 #include "Net/command/ItemCommands.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/SceneController.h"
@@ -147,7 +146,6 @@ void ToolController::retBuyLongJingEquip(ValueDict* params, bool quiet, int /*co
 
 void ToolController::retHotItems(ValueDict* params)
 {
-    GameController::getInstance()->removeWaitInterface();
     if (params->has("errorCode"))
         return;
     if (const ValueArray* offers = params->getArray("hotItem"))

@@ -99,7 +99,6 @@ public:
     void takeMerchantList(ValueDict* params);
     /** What was paid, and what was got. */
     void takeMerchantPurchase(ValueDict* params, VoidCallback* onDone);
-    void merchantListLost(RefObject* result = nullptr);
     virtual bool getMerchante_animation();
     virtual void setMerchante_animation(bool playing);
     virtual int getMerchante_state();

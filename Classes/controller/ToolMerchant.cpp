@@ -3,7 +3,6 @@
 #include "Ext/Everyday.h"
 #include "Net/command/MerchantCommands.h"
 #include "controller/EquipmentController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
@@ -64,11 +63,6 @@ int ToolController::getMerchanteCostTip()
 
 // The offers
 
-void ToolController::merchantListLost(RefObject* /*result*/)
-{
-    GameController::getInstance()->removeWaitInterface();
-}
-
 static void readBestOffer(const ValueDict* data, MerchantToolInfo& offer)
 {
     const std::vector<std::string> goods = CCCommonUtils::splitString(data->getText("goodsId"), ";");
@@ -92,7 +86,6 @@ static int orderOfResource(int type)
 void ToolController::retMerchantItems(ValueDict* params)
 {
     m_merchantBuyIndex = 0;
-    GameController::getInstance()->removeWaitInterface();
     m_merchantItems.clear();
     if (params->has("errorCode"))
         return;

@@ -6,6 +6,7 @@
 #include "controller/ArmyController.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
+#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
@@ -154,6 +155,7 @@ void takePossessions(const ToolInfo& tool, const ValueDict* effects)
 
 void ToolController::retUseTool(ValueDict* params, const std::string& dragonUuid)
 {
+    GameController::getInstance()->removeWaitInterface();
     const int itemId = params->getInt("itemId");
     if (const std::string error = params->getText("errorCode"); !error.empty())
     {

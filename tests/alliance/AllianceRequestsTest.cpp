@@ -8,7 +8,6 @@
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "Net/command/RankingCommands.h"
-#include "controller/GameController.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "model/AllianceDonateInfo.h"
@@ -36,13 +35,12 @@ TEST_F(AllianceRequests, ARefusalIsToldInTheRequestsOwnWay)
         std::string dialog;
         std::string hint;
         const char* outcome;
-        bool endsWait = false;
     } cases[] = {
-        {new ApplyAllianceCommand("a2"), refusal, text, "", "", true},
-        {new ApplyAllianceCommand("a2"), R"({"errorCode": "EE000000"})", "", "", "", true},
+        {new ApplyAllianceCommand("a2"), refusal, text, "", ""},
+        {new ApplyAllianceCommand("a2"), R"({"errorCode": "EE000000"})", "", "", ""},
         {new ApplyAllianceCommand("a2"), R"({"errorCode": "115463", "name": "Wolves"})",
-         localText("115463", {"Wolves"}), "", "", true},
-        {new AllianceAcceptInviteCommand("m1"), refusal, "", text, "", true},
+         localText("115463", {"Wolves"}), "", ""},
+        {new AllianceAcceptInviteCommand("m1"), refusal, "", text, ""},
         {new AcceptAllianceApplyCommand("u", ""), refusal, text, "", ""},
         {new AcceptAllianceApplyCommand("u", "m1"), refusal, text, "", ""},
         {new AllianceApplylistCommand(1), refusal, text, "", "failure"},
@@ -50,20 +48,17 @@ TEST_F(AllianceRequests, ARefusalIsToldInTheRequestsOwnWay)
         {new CreateAllianceCommand, R"({"errorCode": "115506"})", localText("115506", {"3"}), "",
          "failure with data"},
         {new AllianceSetRankNameCommand, refusal, "", "", "success 4 with data"},
-        {new LeaveAllianceCommand("bye", 2, "", "", nullptr), refusal, text, "", "", true},
+        {new LeaveAllianceCommand("bye", 2, "", "", nullptr), refusal, text, "", ""},
         {new DismissAllianceCommand, refusal, "115426", "", ""},
         {new GetAllianceListCommand("", 1, 1), refusal, "", "", ""},
         {new GetAllianceWarListCommand, refusal, "115426", "", "failure with data"},
-        {new AllianceTerritoryDetailCommand(7), refusal, "", text, "failure with data", true},
+        {new AllianceTerritoryDetailCommand(7), refusal, "", text, "failure with data"},
         {new AllianceCommentShieldList, refusal, "", "", "success with data"},
     };
     for (const auto& each : cases)
     {
         SCOPED_TRACE(each.command->getCommand() + each.reply);
-        GameController::getInstance()->showWaitInterface();
         EXPECT_EQ(exchange(each.command, each.reply)->heard, each.outcome);
-        EXPECT_EQ(isWaiting(), !each.endsWait);
-        GameController::getInstance()->removeWaitInterface();
         EXPECT_EQ(readHint(), each.hint);
         EXPECT_EQ(readDialog(), each.dialog);
         EXPECT_EQ(own().uid, "a1");
@@ -79,11 +74,9 @@ TEST_F(AllianceRequests, WithoutAReplyWhatWaitedIsFreedAndNothingChanges)
     send(new DailyTacRwdCmd);
     send(new AllianceTerritoryShowCommand);
     send(new AllianceShopLeaderBuyCommand("200201", 1));
-    GameController::getInstance()->showWaitInterface();
     giveUp();
     EXPECT_EQ(leaving->heard, "failure 24");
     EXPECT_THAT(freed.heard, SizeIs(3));
-    EXPECT_FALSE(isWaiting());
     EXPECT_TRUE(player().isInAlliance());
     EXPECT_EQ(own().hasTaxReward, 1);
 }

@@ -5,7 +5,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Net/command/KingdomCommands.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "engine/node/Scene.h"
 
@@ -114,28 +113,25 @@ TEST_F(Kingdom, EachRequestShowsItsRefusalInItsOwnWay)
         CommandBase* command;
         Told told;
         bool callsBack;
-        bool endsWait;
     } requests[] = {
-        {new KingdomOfficersCommand(), silently, true, false},
-        {new KingdomExecCommand(), inDialog, true, true},
-        {new KingdomKingChooseCommand("bo"), silently, true, true},
-        {new KingdomCheckNameCommand("Oakmere"), silently, true, false},
-        {new KingdomBannerCommand(), silently, true, false},
-        {new KingsGiftGetInfoCommand(), inHint, false, false},
-        {new KingsGiftPostCommand("bo", "12", "Bo", "Chest"), inHint, false, true},
-        {new GetKingsGiftHistoryCommand(), inHint, false, false},
-        {new GetFightOfKingRecord(1, 2), inDialog, true, false},
+        {new KingdomOfficersCommand(), silently, true},
+        {new KingdomExecCommand(), inDialog, true},
+        {new KingdomKingChooseCommand("bo"), silently, true},
+        {new KingdomCheckNameCommand("Oakmere"), silently, true},
+        {new KingdomBannerCommand(), silently, true},
+        {new KingsGiftGetInfoCommand(), inHint, false},
+        {new KingsGiftPostCommand("bo", "12", "Bo", "Chest"), inHint, false},
+        {new GetKingsGiftHistoryCommand(), inHint, false},
+        {new GetFightOfKingRecord(1, 2), inDialog, true},
     };
     for (const auto& each : requests)
     {
         const std::string key = each.command->getCommand();
         SCOPED_TRACE(key);
-        GameController::getInstance()->showWaitInterface();
         const auto outcome = CommandOutcome::of(each.command);
         reply(key, R"({"errorCode": "102197"})");
         EXPECT_EQ(outcome->code != -1, each.callsBack);
         EXPECT_EQ(bool(outcome->data), key == "Get.FightOfKing.Record");
-        EXPECT_EQ(!isWaiting(), each.endsWait);
         EXPECT_EQ(takeHints(), each.told == inHint ? localText("102197") : "");
         EXPECT_EQ(!takeDialog().empty(), each.told == inDialog);
     }

@@ -75,6 +75,25 @@ TEST_F(Letters, EachKindShowsItsContent)
     expectTexts(top(), {"three good wheels", "Translate"});
 }
 
+TEST_F(Letters, ALetterWhoseContentIsRefusedOrLostFreesTheReader)
+{
+    for (const bool isLost : {false, true})
+    {
+        SCOPED_TRACE(isLost);
+        Server::holds("mail.read");
+        read("letter-notice");
+        EXPECT_TRUE(isWaiting());
+        if (isLost)
+            giveUp();
+        else
+            server.replies("mail.read", R"({"errorCode": "E100081"})");
+        pass(500ms);
+        EXPECT_FALSE(isWaiting());
+        PopupViewController::getInstance()->removeAllPopupView();
+        pass(500ms);
+    }
+}
+
 /** A refusal leaves what is attached in the mail. */
 TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
 {

@@ -4,7 +4,6 @@
 #include "Net/command/MailSyncCommands.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/ChatController.h"
-#include "controller/GameController.h"
 #include "controller/MailController.h"
 #include "controller/ToolController.h"
 #include "engine/files/UserDefaults.h"
@@ -223,15 +222,6 @@ TEST_F(MailCommands, AGiftCostsItsItemsOnlyWhenItIsSent)
     mails()->exitMailDialog(thread);
     EXPECT_EQ(thread->unreadDialogNum, 0);
     EXPECT_EQ(GlobalData::shared()->mailCount.perR, 0);
-}
-
-TEST_F(MailCommands, ALostReplyFreesTheReader)
-{
-    GameController::getInstance()->showWaitInterface();
-    ASSERT_TRUE(isWaiting());
-    (new MailReadCommand("a", "2"))->sendAndRelease();
-    giveUp();
-    EXPECT_FALSE(isWaiting());
 }
 
 TEST_F(MailCommands, ASyncFillsTheChatAndFoundsRoomsThatHaveMembers)

@@ -6,7 +6,6 @@
 
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/ToolController.h"
@@ -14,6 +13,7 @@
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
 #include "view/popup/items/ChestUseView.h"
+#include "view/shapes/Request.h"
 
 #include <gmock/gmock.h>
 
@@ -46,7 +46,7 @@ protected:
     void ask(CommandBase* command, const std::string& params)
     {
         const std::string key = command->getCommand();
-        command->sendAndRelease();
+        request(events(), command).waitOnScreen().send();
         reply(key, params);
     }
 };
@@ -86,7 +86,6 @@ TEST_F(Trial, OnlyAnAcceptedStartSpendsTheTicket)
     tickets.setCNT(2);
     setGivenUp(true);
     const Listener started({ActivityController::trialStarted});
-    GameController::getInstance()->showWaitInterface();
     ask(new TrialStartCmd(TrialStartCmd::forTicket), R"({"errorCode": "102198"})");
     EXPECT_FALSE(isWaiting());
     EXPECT_THAT(takeDialog(), Contains(localText("102198")));

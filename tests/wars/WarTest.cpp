@@ -11,11 +11,11 @@
 #include "controller/ActivityController.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/GCMRewardController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
 #include "controller/RepayController.h"
 #include "engine/files/UserDefaults.h"
+#include "view/shapes/Request.h"
 
 #include <gmock/gmock.h>
 
@@ -38,8 +38,7 @@ protected:
     void ask(CommandBase* command, const std::string& params)
     {
         const std::string key = command->getCommand();
-        GameController::getInstance()->showWaitInterface();
-        command->sendAndRelease();
+        request(Node::create(), command).waitOnScreen().send();
         reply(key, params);
     }
     static std::string savedServer()

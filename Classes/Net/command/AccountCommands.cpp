@@ -8,7 +8,6 @@
 #include "Ext/FBUtilies.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
 #include "engine/action/CallActions.h"
@@ -64,7 +63,6 @@ bool UserBindCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    GameController::getInstance()->removeWaitInterface();
     ValueDict* params = paramsOf(reply);
     const int status = params->getInt("status");
     if (const std::string error = params->getText("errorCode"); !error.empty())
@@ -94,7 +92,6 @@ bool UserBindCommand::handleRecieve(ValueDict* reply)
 
 void UserBindCommand::handleNoReply()
 {
-    GameController::getInstance()->removeWaitInterface();
     if (m_account.optType == OutsideAccount::switchTo)
     {
         // Nobody has said that this account has no game.
@@ -256,22 +253,12 @@ UserBindCancelCommand::UserBindCancelCommand(const std::string& type)
 
 bool UserBindCancelCommand::handleRecieve(ValueDict* reply)
 {
-    if (!checkCmd(reply))
-        return false;
-    GameController::getInstance()->removeWaitInterface();
     return takeReply(reply,
                      [this](ValueDict*)
                      {
                          hint("105293");
                          forgetBinding();
                      });
-}
-
-/** The binding still shows, and may be removed again. */
-void UserBindCancelCommand::handleNoReply()
-{
-    GameController::getInstance()->removeWaitInterface();
-    CommandBase::handleNoReply();
 }
 
 void UserBindCancelCommand::forgetBinding() const

@@ -71,7 +71,6 @@ class UserBindCancelCommand : public CommandBase
 public:
     explicit UserBindCancelCommand(const std::string& type);
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 
 private:
     void forgetBinding() const;

@@ -178,7 +178,7 @@ void AllianceExitCommand::accept(ValueDict* /*params*/)
 
 LeaveAllianceCommand::LeaveAllianceCommand(const std::string& msg, int post, const std::string& sendLocalTime,
                                            const std::string& dialog, ValueArray* msgarr)
-    : AllianceExitCommand("al.leave.v2", {.error = textDialog, .wait = endsFirst})
+    : AllianceExitCommand("al.leave.v2", {.error = textDialog})
 {
     putParam("msg", msg);
     putParam("lang", CCCommonUtils::getLanguage());

@@ -1,7 +1,6 @@
 #include "Net/command/AllianceCommand.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "controller/GameController.h"
 #include "controller/WorldController.h"
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
@@ -10,24 +9,13 @@ bool AllianceCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    if (m_manner.wait == endsFirst)
-        GameController::getInstance()->removeWaitInterface();
     ValueDict* params = paramsOf(reply);
     const std::string code = params->getText("errorCode");
     if (code.empty() || m_manner.error == ignored)
         accept(params);
     else
         refuse(code, params);
-    if (m_manner.wait == endsLast)
-        GameController::getInstance()->removeWaitInterface();
     return true;
-}
-
-void AllianceCommand::handleNoReply()
-{
-    if (m_manner.wait != stays)
-        GameController::getInstance()->removeWaitInterface();
-    CommandBase::handleNoReply();
 }
 
 void AllianceCommand::accept(ValueDict* params)

@@ -13,7 +13,6 @@ class AllianceCommand : public CommandBase
 {
 public:
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 
 protected:
     /** What the player sees of an "errorCode". */
@@ -32,19 +31,11 @@ protected:
         bare,
         withParams
     };
-    /** When the wait sign over the screen goes. */
-    enum Wait
-    {
-        stays,
-        endsFirst,
-        endsLast
-    };
     struct Manner
     {
         Error error = logged;
         Callback failure = uncalled;
         Callback success = uncalled;
-        Wait wait = stays;
     };
 
     AllianceCommand(const std::string& key, const Manner& manner) : CommandBase(key), m_manner(manner) {}

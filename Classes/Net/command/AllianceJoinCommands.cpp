@@ -45,7 +45,7 @@ void takePage(const ValueDict* params, AllianceManager::ById<AllianceInfo>& alli
 // The player applies
 
 ApplyAllianceCommand::ApplyAllianceCommand(const std::string& allianceId)
-    : AllianceCommand("al.apply", {.error = textDialog, .wait = endsLast})
+    : AllianceCommand("al.apply", {.error = textDialog})
 {
     putParam("allianceId", allianceId);
 }
@@ -84,7 +84,7 @@ CancelAllianceApplyCommand::CancelAllianceApplyCommand(const std::string& allian
 
 AllianceApplyInfoSendCommand::AllianceApplyInfoSendCommand(const std::string& allianceId,
                                                            const std::string& message)
-    : AllianceCommand("al.apply.message", {.error = textHint, .success = withParams, .wait = endsFirst})
+    : AllianceCommand("al.apply.message", {.error = textHint, .success = withParams})
 {
     putParam("allianceId", allianceId);
     putParam("message", message);
@@ -92,7 +92,7 @@ AllianceApplyInfoSendCommand::AllianceApplyInfoSendCommand(const std::string& al
 
 AllianceApplyInfoGetCommand::AllianceApplyInfoGetCommand()
     : AllianceCommand("al.apply.message.get",
-                      {.error = textHint, .failure = withParams, .success = withParams, .wait = endsFirst})
+                      {.error = textHint, .failure = withParams, .success = withParams})
 {
 }
 
@@ -183,7 +183,7 @@ void ChatIsInAllanceCommand::accept(ValueDict* params)
 }
 
 InvitesAllianceCommand::InvitesAllianceCommand(const std::string& playerId)
-    : AllianceCommand("al.invite", {.error = textDialog, .success = withParams, .wait = endsLast})
+    : AllianceCommand("al.invite", {.error = textDialog, .success = withParams})
 {
     putParam("playerId", playerId);
     once();
@@ -215,7 +215,7 @@ void UserInviteListCommand::accept(ValueDict* params)
 }
 
 AllianceAcceptInviteCommand::AllianceAcceptInviteCommand(const std::string& mailId)
-    : AllianceCommand("al.acceptinvite", {.error = textHint, .wait = endsFirst})
+    : AllianceCommand("al.acceptinvite", {.error = textHint})
 {
     putParam("mailId", mailId);
 }

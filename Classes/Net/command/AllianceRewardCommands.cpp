@@ -40,22 +40,19 @@ void ClearAllianceGiftCommand::accept(ValueDict* /*params*/)
     post("msg_update_alliance_gift_data");
 }
 
-AllianceSignCommand::AllianceSignCommand() : AllianceCommand("alliance.sign", {.wait = endsFirst}) {}
+AllianceSignCommand::AllianceSignCommand() : AllianceCommand("alliance.sign", {}) {}
 
-AllianceSignGetGiftCommand::AllianceSignGetGiftCommand()
-    : AllianceCommand("alliance.sign.getgift", {.wait = endsFirst})
-{
-}
+AllianceSignGetGiftCommand::AllianceSignGetGiftCommand() : AllianceCommand("alliance.sign.getgift", {}) {}
 
 AllianceSignReceiveRewardCommand::AllianceSignReceiveRewardCommand(const std::string& condition)
-    : AllianceCommand("al.signreward", {.success = withParams, .wait = endsFirst})
+    : AllianceCommand("al.signreward", {.success = withParams})
 {
     putParam("condition", condition);
     once();
 }
 
 AllianceContriReceiveRewardCommand::AllianceContriReceiveRewardCommand(int stage)
-    : AllianceCommand("al.contribution.accept", {.success = withParams, .wait = endsFirst})
+    : AllianceCommand("al.contribution.accept", {.success = withParams})
 {
     putParam("greenState", stage);
     once();

@@ -46,7 +46,7 @@ void AllianceShopShowCommand::accept(ValueDict* params)
 }
 
 AllianceShopLeaderBuyCommand::AllianceShopLeaderBuyCommand(const std::string& goodsId, int num)
-    : AllianceCommand("al.shop.buy.al", {.error = textDialog, .wait = endsFirst})
+    : AllianceCommand("al.shop.buy.al", {.error = textDialog})
 {
     putParam("goodsId", goodsId);
     putParam("num", num);
@@ -75,7 +75,7 @@ void AllianceShopLeaderBuyCommand::handleNoReply()
 }
 
 AllianceShopUserBuyCommand::AllianceShopUserBuyCommand(const std::string& goodsId, int num)
-    : AllianceCommand("al.shop.buy.usr", {.error = textDialog, .wait = endsFirst})
+    : AllianceCommand("al.shop.buy.usr", {.error = textDialog})
 {
     putParam("goodsId", goodsId);
     putParam("num", num);

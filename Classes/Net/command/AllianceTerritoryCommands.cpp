@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
@@ -20,7 +19,7 @@
 // The buildings
 
 AllianceTerritoryShowCommand::AllianceTerritoryShowCommand()
-    : AllianceCommand("territory.check", {.error = textHint, .wait = endsFirst})
+    : AllianceCommand("territory.check", {.error = textHint})
 {
 }
 
@@ -42,14 +41,13 @@ void AllianceTerritoryShowCommand::handleNoReply()
 }
 
 AllianceTerritoryDetailCommand::AllianceTerritoryDetailCommand(int point)
-    : AllianceCommand("territory.detail",
-                      {.error = textHint, .failure = withParams, .success = withParams, .wait = endsFirst})
+    : AllianceCommand("territory.detail", {.error = textHint, .failure = withParams, .success = withParams})
 {
     putParam("point", point);
 }
 
 AllianceTerritoryCheckIfStorageCommand::AllianceTerritoryCheckIfStorageCommand(const std::string& uid)
-    : AllianceCommand("check.if.storage", {.error = codeDialog, .wait = endsFirst})
+    : AllianceCommand("check.if.storage", {.error = codeDialog})
 {
     putParam("uid", uid);
 }
@@ -67,8 +65,7 @@ int AllianceTerritoryCheckIfStorageCommand::answerFor(const std::string& uid, Re
 }
 
 AllianceTerritoryQianfanCommand::AllianceTerritoryQianfanCommand(const std::string& uuid)
-    : AllianceCommand("world.march.member.retreat",
-                      {.error = codeDialog, .success = withParams, .wait = endsFirst})
+    : AllianceCommand("world.march.member.retreat", {.error = codeDialog, .success = withParams})
 {
     putParam("uuid", uuid);
 }
@@ -103,7 +100,6 @@ DailyTacRwdCmd::DailyTacRwdCmd() : AllianceCommand("daily.reward.tile.get", {.er
 
 void DailyTacRwdCmd::accept(ValueDict* params)
 {
-    GameController::getInstance()->removeWaitInterface();
     AllianceInfo::own().hasTaxReward = 0;
     post(AllianceManager::helpNumChange);
     post(ended);

@@ -7,7 +7,6 @@
 #include "Ext/RecordsOf.h"
 #include "Net/command/MailSync.h"
 #include "controller/ChatController.h"
-#include "controller/GameController.h"
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -39,7 +38,6 @@ bool GetChatCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    GameController::getInstance()->removeWaitInterface();
     ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
     {

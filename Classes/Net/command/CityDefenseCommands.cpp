@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "controller/GameController.h"
 #include "controller/TroopsController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -19,22 +18,12 @@ BuyCityDefCommand::BuyCityDefCommand() : CommandBase("buy.citydef") {}
 
 bool BuyCityDefCommand::handleRecieve(ValueDict* reply)
 {
-    if (!checkCmd(reply) || !reply->getDict("params"))
-        return false;
-    takeReply(reply,
-              [](ValueDict* params)
-              {
-                  if (params->read("remainGold", player().gold))
-                      post(ResourceInfo::resourcesUpdate);
-              });
-    GameController::getInstance()->removeWaitInterface();
-    return true;
-}
-
-void BuyCityDefCommand::handleNoReply()
-{
-    GameController::getInstance()->removeWaitInterface();
-    CommandBase::handleNoReply();
+    return reply->getDict("params") && takeReply(reply,
+                                                 [](ValueDict* params)
+                                                 {
+                                                     if (params->read("remainGold", player().gold))
+                                                         post(ResourceInfo::resourcesUpdate);
+                                                 });
 }
 
 TroopsCommand::TroopsCommand(const std::string& key, const std::string& defenders, int autoType)

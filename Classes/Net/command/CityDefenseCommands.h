@@ -10,13 +10,12 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 };
 
-/** Puts the city's fire out, for gold. The reply removes the wait sign that its sender has shown. */
+/** Puts the city's fire out, for gold. */
 class BuyCityDefCommand : public CommandBase
 {
 public:
     BuyCityDefCommand();
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };
 
 /** Chooses who defends the wall: "uid:0|uid:0". An `autoType` below 0 is not told. */

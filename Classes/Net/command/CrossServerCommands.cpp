@@ -4,7 +4,6 @@
 #include "Ext/Everyday.h"
 #include "Net/ServerSwitch.h"
 #include "controller/ActivityController.h"
-#include "controller/GameController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
@@ -34,7 +33,6 @@ bool CrossServiceActivityCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    GameController::getInstance()->removeWaitInterface();
     const ValueDict* params = getParams(reply);
     if (!params)
         return true;
@@ -51,12 +49,6 @@ bool CrossServiceActivityCommand::handleRecieve(ValueDict* reply)
     payEntry(); // while there still is a bag
     ActivityController::getInstance()->switchServer(server, params->getText("uid"));
     return true;
-}
-
-void CrossServiceActivityCommand::handleNoReply()
-{
-    GameController::getInstance()->removeWaitInterface();
-    CommandBase::handleNoReply();
 }
 
 CrossServerScoreCommand::CrossServerScoreCommand(const std::string& type) : QueryCommand("ckf.get.score")
@@ -82,19 +74,12 @@ bool CSALeaveCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    GameController::getInstance()->removeWaitInterface();
     if (ValueDict* params = getParams(reply))
     {
         ActivityController::getInstance()->m_ckfNeedLeave = 0;
         ActivityController::getInstance()->leaveCKFServer(params);
     }
     return true;
-}
-
-void CSALeaveCommand::handleNoReply()
-{
-    GameController::getInstance()->removeWaitInterface();
-    CommandBase::handleNoReply();
 }
 
 GetAllServerListCommand::GetAllServerListCommand() : CommandBase("cross.server.ls") {}

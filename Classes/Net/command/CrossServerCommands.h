@@ -2,14 +2,13 @@
 
 #include "Net/command/QueryCommand.h"
 
-/** Enters the war between servers, by a log-in at its server. Ends the screen's wait sign. */
+/** Enters the war between servers, by a log-in at its server. */
 class CrossServiceActivityCommand : public CommandBase
 {
 public:
     /** Of the item that pays for it; empty for the free first entry. */
     explicit CrossServiceActivityCommand(const std::string& itemUUid);
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };
 
 /** The scores of the player and his kingdom: "simple", or with "" all of them. */
@@ -48,13 +47,12 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 };
 
-/** Leaves the war, by a log-in at home. Ends the screen's wait sign. */
+/** Leaves the war, by a log-in at home. */
 class CSALeaveCommand : public CommandBase
 {
 public:
     CSALeaveCommand();
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };
 
 /** The list of all kingdoms. */

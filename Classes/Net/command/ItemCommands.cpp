@@ -1,6 +1,5 @@
 #include "Net/command/ItemCommands.h"
 
-#include "controller/GameController.h"
 #include "controller/ToolController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/Log.h"
@@ -22,7 +21,6 @@ bool ToolUseCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     ToolController::getInstance()->retUseTool(paramsOf(reply), m_dragonUuid);
-    GameController::getInstance()->removeWaitInterface();
     return true;
 }
 

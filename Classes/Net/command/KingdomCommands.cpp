@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -28,11 +27,6 @@ void logError(const ValueDict* params)
     if (!errorOf(params).empty())
         LOG_INFO("errorCode = %s", errorOf(params).c_str());
 }
-
-void endWait()
-{
-    GameController::getInstance()->removeWaitInterface();
-}
 } // namespace
 
 // The government
@@ -56,14 +50,7 @@ bool KingdomExecCommand::handleRecieve(ValueDict* reply)
         LOG_INFO("KingdomExecCommand error=%s", code.c_str());
     }
     tellSender(this, params);
-    endWait();
     return true;
-}
-
-void KingdomExecCommand::handleNoReply()
-{
-    endWait();
-    CommandBase::handleNoReply();
 }
 
 KingdomKingChooseCommand::KingdomKingChooseCommand(const std::string& uid)
@@ -78,14 +65,7 @@ bool KingdomKingChooseCommand::handleRecieve(ValueDict* reply)
         return false;
     logError(paramsOf(reply));
     tellSender(this, paramsOf(reply));
-    endWait();
     return true;
-}
-
-void KingdomKingChooseCommand::handleNoReply()
-{
-    endWait();
-    CommandBase::handleNoReply();
 }
 
 KingdomCheckNameCommand::KingdomCheckNameCommand(const std::string& name)
@@ -149,14 +129,7 @@ bool KingsGiftPostCommand::handleRecieve(ValueDict* reply)
     {
         showError(code, errorHint);
     }
-    endWait();
     return true;
-}
-
-void KingsGiftPostCommand::handleNoReply()
-{
-    endWait();
-    CommandBase::handleNoReply();
 }
 
 GetKingsGiftHistoryCommand::GetKingsGiftHistoryCommand() : QueryCommand("Get.King.Present.Record", errorHint)

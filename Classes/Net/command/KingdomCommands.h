@@ -13,7 +13,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 };
 
-/** An order of the king. The sender adds its "type" and what that needs. Ends the screen's wait sign. */
+/** An order of the king. The sender adds its "type" and what that needs. */
 class KingdomExecCommand : public CommandBase
 {
 public:
@@ -29,16 +29,14 @@ public:
 
     KingdomExecCommand() : CommandBase("kingdom.king.exec") {}
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };
 
-/** The leader of the alliance that won the throne hands a member the crown. Ends the screen's wait sign. */
+/** The leader of the alliance that won the throne hands a member the crown. */
 class KingdomKingChooseCommand : public CommandBase
 {
 public:
     explicit KingdomKingChooseCommand(const std::string& uid);
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };
 
 /** Whether the kingdom may have that name. The answer bears it, too: there may be a later one. */
@@ -69,14 +67,13 @@ public:
     KingsGiftGetInfoCommand();
 };
 
-/** Gives one away. Ends the screen's wait sign. */
+/** Gives one away. */
 class KingsGiftPostCommand : public CommandBase
 {
 public:
     KingsGiftPostCommand(const std::string& toUserId, const std::string& presentId, std::string toUserName,
                          std::string presentName);
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 
 private:
     std::string m_toUserName;

@@ -3,7 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/RecordsOf.h"
-#include "controller/GameController.h"
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -118,9 +117,6 @@ void MailReadCommand::setFromChat()
 
 bool MailReadCommand::handleRecieve(ValueDict* reply)
 {
-    if (!checkCmd(reply))
-        return false;
-    GameController::getInstance()->removeWaitInterface();
     if (m_fromChat)
         return takeReply(reply);
     return takeReply(reply,
@@ -131,12 +127,6 @@ bool MailReadCommand::handleRecieve(ValueDict* reply)
                          postListsChanged();
                          post(MailController::mailContentRead);
                      });
-}
-
-void MailReadCommand::handleNoReply()
-{
-    GameController::getInstance()->removeWaitInterface();
-    CommandBase::handleNoReply();
 }
 
 MailReadStatusCommand::MailReadStatusCommand(const std::string& uid, int type)

@@ -10,7 +10,6 @@ class MailReadCommand : public CommandBase
 public:
     MailReadCommand(const std::string& uids, const std::string& types);
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
     /** For another's report, linked in the chat: only the callback gets it. */
     void setFromChat();
 

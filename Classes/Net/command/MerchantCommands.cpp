@@ -6,21 +6,13 @@
 
 #include <algorithm>
 
-ToolMerchantGetCommand::ToolMerchantGetCommand(const char* key) : CommandBase(key)
-{
-    setFailCallback(ObjectCallback::create(ToolController::getInstance(), &ToolController::merchantListLost));
-}
-
 bool ToolMerchantGetCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
     ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
-    {
-        ToolController::getInstance()->merchantListLost();
         return true;
-    }
     ToolController::getInstance()->takeMerchantList(params);
     callSuccess(NetResult::createWithSuccess(params));
     return true;

@@ -14,7 +14,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 protected:
-    explicit ToolMerchantGetCommand(const char* key);
+    explicit ToolMerchantGetCommand(const char* key) : CommandBase(key) {}
 };
 
 /** Other offers, for gold. */

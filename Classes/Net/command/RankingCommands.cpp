@@ -20,7 +20,7 @@ void replaceRows(std::vector<CCSafeObject<Row>>& rows, const ValueArray* entries
 } // namespace
 
 AllianceRankingCommand::AllianceRankingCommand(const char* key, const char* listKey)
-    : AllianceCommand(key, {.error = codeDialog, .wait = endsFirst}), m_listKey(listKey)
+    : AllianceCommand(key, {.error = codeDialog}), m_listKey(listKey)
 {
 }
 
@@ -43,7 +43,7 @@ void AllianceHoldtileRankCmd::accept(ValueDict* params)
 }
 
 PlayerRankingCommand::PlayerRankingCommand(const char* key, const char* listKey, const char* placeKey)
-    : AllianceCommand(key, {.error = codeDialog, .wait = endsFirst}), m_listKey(listKey), m_placeKey(placeKey)
+    : AllianceCommand(key, {.error = codeDialog}), m_listKey(listKey), m_placeKey(placeKey)
 {
 }
 
@@ -56,7 +56,7 @@ void PlayerRankingCommand::accept(ValueDict* params)
 }
 
 DonationRankingCommand::DonationRankingCommand(const char* key, List list)
-    : AllianceCommand(key, {.error = codeDialog, .wait = endsFirst}), m_list(list)
+    : AllianceCommand(key, {.error = codeDialog}), m_list(list)
 {
 }
 

@@ -1,7 +1,6 @@
 #include "Net/command/SacrificeCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
-#include "controller/GameController.h"
 #include "model/GlobalData.h"
 #include "model/PaidAhead.h"
 
@@ -9,20 +8,12 @@ SacrificeGetCommand::SacrificeGetCommand() : CommandBase(key) {}
 
 bool SacrificeGetCommand::handleRecieve(ValueDict* reply)
 {
-    if (checkCmd(reply))
-        GameController::getInstance()->removeWaitInterface();
     return takeReply(reply,
                      [](ValueDict* params)
                      {
                          GlobalData::shared()->sacrificeInfo.parse(params);
                          post(key);
                      });
-}
-
-void SacrificeGetCommand::handleNoReply()
-{
-    GameController::getInstance()->removeWaitInterface();
-    CommandBase::handleNoReply();
 }
 
 SacrificeBuyCommand::SacrificeBuyCommand(int resource, int gold, int num) : CommandBase(key)

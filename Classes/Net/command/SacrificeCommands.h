@@ -2,7 +2,7 @@
 
 #include "Net/command/CommandBase.h"
 
-/** Asks how the prayers stand. The reply removes the wait sign that its sender has shown. */
+/** Asks how the prayers stand. */
 class SacrificeGetCommand : public CommandBase
 {
 public:
@@ -11,7 +11,6 @@ public:
 
     SacrificeGetCommand();
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };
 
 /** Prays for a kind of resource, with the price and the amount that the player has seen. */

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ScienceController.h"
 #include "engine/base/BoxedValue.h"
@@ -108,7 +107,6 @@ bool AllScienceDonateCommand::handleRecieve(ValueDict* reply)
 
 void AllScienceDonateCommand::handleNoReply()
 {
-    GameController::getInstance()->removeWaitInterface();
     // It may have been taken, and then there are other offers.
     ScienceController::getInstance()->startDonateRefresh(getData()->getInt("scienceId"));
     CommandBase::handleNoReply();

@@ -2,7 +2,6 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/FriendsController.h"
-#include "controller/GameController.h"
 #include "engine/base/ValueArray.h"
 #include "view/titans/QBTitansModel.h"
 
@@ -23,10 +22,6 @@ bool KillTitanSendEnergyCmd::handleRecieve(ValueDict* reply)
 
 bool KillTitanGetEnergyListCommand::handleRecieve(ValueDict* reply)
 {
-    if (!checkCmd(reply))
-        return false;
-    if (paramsOf(reply)->has("errorCode"))
-        GameController::getInstance()->removeWaitInterface();
     return takeReply(
         reply,
         [](ValueDict* params)
@@ -35,12 +30,6 @@ bool KillTitanGetEnergyListCommand::handleRecieve(ValueDict* reply)
                 post(energyPresents, presents);
         },
         errorHint);
-}
-
-void KillTitanGetEnergyListCommand::handleNoReply()
-{
-    GameController::getInstance()->removeWaitInterface();
-    CommandBase::handleNoReply();
 }
 
 KillTitangetEnergyCmd::KillTitangetEnergyCmd(const std::string& uuids) : CommandBase("killTitan.award.energy")

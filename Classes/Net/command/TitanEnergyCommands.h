@@ -17,13 +17,11 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 };
 
-/** Its failure takes away the wait sign of the window that shows them. */
 class KillTitanGetEnergyListCommand : public CommandBase
 {
 public:
     KillTitanGetEnergyListCommand() : CommandBase("killTitan.energy.present.list") {}
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 };
 
 /** Takes presents, by their ids, separated by ",". */

@@ -1,23 +1,15 @@
 #include "Net/command/TrialCommands.h"
 
 #include "controller/ActivityController.h"
-#include "controller/GameController.h"
 
 bool TrialCommand::handleRecieve(ValueDict* reply)
 {
     if (!checkCmd(reply))
         return false;
-    GameController::getInstance()->removeWaitInterface();
     ValueDict* params = paramsOf(reply);
     complete(params);
     (ActivityController::getInstance()->*m_ending)(params);
     return true;
-}
-
-void TrialCommand::handleNoReply()
-{
-    GameController::getInstance()->removeWaitInterface();
-    CommandBase::handleNoReply();
 }
 
 TrialStartCmd::TrialStartCmd(int type)

@@ -4,13 +4,11 @@
 
 class ActivityController;
 
-/** A request of the trial for which the screen waits. `ActivityController` takes its reply and posts the end.
- */
+/** A request of the trial. `ActivityController` takes its reply and posts the end. */
 class TrialCommand : public CommandBase
 {
 public:
     bool handleRecieve(ValueDict* reply) override;
-    void handleNoReply() override;
 
 protected:
     using Ending = void (ActivityController::*)(ValueDict* params);

@@ -433,7 +433,7 @@ void QBTitansPopupView::onBtnkRankClick(RefObject* /*sender*/, unsigned /*event*
 
 void QBTitansPopupView::onPresentClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    (new KillTitanGetEnergyListCommand)->sendAndRelease();
+    request(this, new KillTitanGetEnergyListCommand).waitOnScreen().send();
     FriendsController::getInstance()->startGetFriendsData();
     openPopup(FBFriendListPopupView::create(1));
 }

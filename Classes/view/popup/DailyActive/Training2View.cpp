@@ -13,7 +13,6 @@
 #include "Net/LogInData.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/PopupViewController.h"
@@ -32,6 +31,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -550,8 +550,7 @@ void Training2View::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     Node* area = m_monsterNode->getChildByTag(boxAreaTag);
     if (!area || !isTouchInside(area, touch))
         return;
-    (new TrialRwdCmd)->sendAndRelease();
-    GameController::getInstance()->showWaitInterface();
+    request(this, new TrialRwdCmd).waitOnScreen().send();
 }
 
 // The hand

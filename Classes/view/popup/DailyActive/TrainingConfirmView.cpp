@@ -7,7 +7,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
@@ -20,6 +19,7 @@
 #include "view/popup/DailyActive/Training1View.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 
 namespace
 {
@@ -46,8 +46,7 @@ bool canPay(int gold)
 
 void send(CommandBase* command)
 {
-    GameController::getInstance()->showWaitInterface();
-    command->sendAndRelease();
+    request(events(), command).waitOnScreen().send();
 }
 
 void raise(Node* node, float distance)

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/TrialCommands.h"
 #include "controller/ActivityController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "engine/base/ValueArray.h"
@@ -15,6 +14,7 @@
 #include "view/popup/DailyActive/Fireworks.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Particles.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -97,8 +97,7 @@ void TrainingRwdView::playGiftAnim(float /*seconds*/)
 void TrainingRwdView::onOkClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     closeSelf();
-    (new TrialFinishCmd)->sendAndRelease();
-    GameController::getInstance()->showWaitInterface();
+    request(this, new TrialFinishCmd).waitOnScreen().send();
 }
 
 // A row

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/CommandBase.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/NineSprite.h"
@@ -15,6 +14,7 @@
 #include "view/popup/dialogs/TipsView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 std::string RankingCategory::nameOf(int category)
@@ -86,10 +86,8 @@ void RankingView::onEnter()
 
 void RankingView::getRankData()
 {
-    if (!m_kind.makeRequest)
-        return;
-    GameController::getInstance()->showWaitInterface();
-    m_kind.makeRequest()->sendAndRelease();
+    if (m_kind.makeRequest)
+        request(this, m_kind.makeRequest()).waitOnScreen().send();
 }
 
 void RankingView::onTipBtnClick(RefObject* /*sender*/, unsigned /*event*/)

@@ -360,7 +360,6 @@ void ChatView::updateChat(RefObject* /*object*/)
     LOG_INFO("ChatView::updateChat()");
     m_canRequestHistory = true;
     m_loadingMoreText->setVisible(false);
-    GameController::getInstance()->removeWaitInterface();
     m_tableView->setTouchEnabled(true);
     if (!std::exchange(m_isReloading, true))
         scheduleOnce(&ChatView::reload, 0);
@@ -425,10 +424,9 @@ void ChatView::onScroll()
             if (pull > farthestPull)
                 m_tableView->setContentOffset({0, top - farthestPull});
             m_loadingMoreText->setVisible(true);
-            chat()->sendRequestChat(m_chatType);
+            request(this, chat()->olderMessages(m_chatType)).waitOnScreen().send();
             m_tableView->setTouchEnabled(false);
             m_tableView->setBounceable(false);
-            GameController::getInstance()->showWaitInterface();
         }
     }
     else

@@ -11,7 +11,6 @@
 #include "Net/LogInData.h"
 #include "Net/command/SacrificeCommands.h"
 #include "controller/ActivityController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "engine/action/CallActions.h"
@@ -31,6 +30,7 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
+#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -116,11 +116,9 @@ void SacrificePopUpView::onExit()
     PopupBaseView::onExit();
 }
 
-/** The reply takes the wait sign away. */
 void SacrificePopUpView::getData()
 {
-    GameController::getInstance()->showWaitInterface();
-    (new SacrificeGetCommand)->sendAndRelease();
+    request(this, new SacrificeGetCommand).waitOnScreen().send();
 }
 
 void SacrificePopUpView::refresh(RefObject* /*unused*/)

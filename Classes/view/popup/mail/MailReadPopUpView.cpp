@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
 #include "controller/EquipmentController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/RewardController.h"
@@ -103,9 +102,7 @@ bool MailReadPopUpView::init(MailInfo* mail)
 
     showSender();
     showHead();
-    showOrFetch();
-    if (!mail->isReadContent)
-        GameController::getInstance()->showWaitInterface();
+    showOrFetch(true);
     return true;
 }
 

@@ -7,6 +7,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Net/LogInData.h"
+#include "Net/command/MailReadCommands.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -21,6 +22,7 @@
 #include "view/popup/mail/ReportParts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 
 #include <utility>
 
@@ -72,12 +74,15 @@ void MailReader::onEnter()
     onContentRead(nullptr); // it may have come while another panel was open
 }
 
-void MailReader::showOrFetch()
+void MailReader::showOrFetch(bool coversScreen)
 {
+    const std::string type = std::to_string(m_mail->type);
     if (m_mail->isReadContent)
         onContentRead(nullptr);
+    else if (coversScreen)
+        request(this, new MailReadCommand(m_mail->uid, type)).waitOnScreen().send();
     else
-        getData();
+        MailController::getInstance()->readMailFromServer(m_mail->uid, type);
 }
 
 void MailReader::showOrFetchForNextTime()
@@ -90,11 +95,6 @@ void MailReader::showAtOnce()
 {
     m_hasBody = true;
     refreshView();
-}
-
-void MailReader::getData()
-{
-    MailController::getInstance()->readMailFromServer(m_mail->uid, std::to_string(m_mail->type));
 }
 
 /** The notice does not say whose content it was. */

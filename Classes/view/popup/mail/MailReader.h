@@ -22,7 +22,8 @@ public:
 
 protected:
     bool initReader(MailInfo* mail, const char* layout, bool isHDPanel = true);
-    void showOrFetch();
+    /** The wait sign covers the screen for a reader that can show nothing before. */
+    void showOrFetch(bool coversScreen = false);
     /** In place of `showOrFetch`, for a reader that shows a content only when it opens with it. */
     void showOrFetchForNextTime();
     /** In place of `showOrFetch`, for a mail that came with all there is to tell. */
@@ -41,7 +42,6 @@ protected:
     CCSafeObject<MailInfo> m_mail;
 
 private:
-    void getData();
     void onContentRead(RefObject* object);
     void onDataRenewed(RefObject* object);
     void onSaveRefused(RefObject* object);

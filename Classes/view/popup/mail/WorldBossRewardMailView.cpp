@@ -9,7 +9,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
 #include "Net/command/MailUpkeepCommands.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
@@ -129,10 +128,8 @@ bool WorldBossRewardMailView::init(MailInfo* mail)
     m_contentNode = Node::create();
     m_contentNode->setScale(screenZoom());
     m_scrollView->addChild(m_contentNode);
-    if (!mail->isReadContent)
-        GameController::getInstance()->showWaitInterface();
     observeOnStage(this, MailController::rewardTaken, &WorldBossRewardMailView::refreshContent);
-    showOrFetch();
+    showOrFetch(true);
     return true;
 }
 

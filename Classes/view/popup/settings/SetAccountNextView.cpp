@@ -27,6 +27,7 @@
 #include "model/GlobalData.h"
 #include "view/popup/settings/WarningView.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/Request.h"
 
 namespace
 {
@@ -54,11 +55,6 @@ void callShell(const char* method, const std::string& platform)
 void warn(const char* textId, RefObject* target, Handler<> yes)
 {
     WarningView::ask(localText("105261"), localText(textId), VoidCallback::create(target, yes));
-}
-
-void send(const OutsideAccount& account)
-{
-    (new UserBindCommand(account))->sendAndRelease();
 }
 } // namespace
 
@@ -293,8 +289,7 @@ void SetAccountNextView::choose(const char* uidKey, Handler<> disconnect, Handle
 
 void SetAccountNextView::unbind(const char* type)
 {
-    GameController::getInstance()->showWaitInterface();
-    (new UserBindCancelCommand(type))->sendAndRelease();
+    request(this, new UserBindCancelCommand(type)).waitOnScreen().send();
 }
 
 // The social network
@@ -321,7 +316,9 @@ void SetAccountNextView::OpenLoginFB()
 void SetAccountNextView::FacebookCallback(RefObject* /*uid*/)
 {
     if (const std::string uid = saved("tmpFaceBook_uid"); !uid.empty())
-        send({.facebook = uid, .optType = m_mode, .facebookAccountName = saved("tmpFaceBook_Name")});
+        (new UserBindCommand(
+             {.facebook = uid, .optType = m_mode, .facebookAccountName = saved("tmpFaceBook_Name")}))
+            ->sendAndRelease();
 }
 
 // The store's account
@@ -350,8 +347,9 @@ void SetAccountNextView::logingoogleAction(const std::string& uid, const std::st
     UserDefaults::shared()->flush();
     if (uid.empty())
         return;
-    GameController::getInstance()->showWaitInterface();
-    send({.googlePlay = uid, .optType = m_mode, .googleAccountName = name});
+    request(this, new UserBindCommand({.googlePlay = uid, .optType = m_mode, .googleAccountName = name}))
+        .waitOnScreen()
+        .send();
 }
 
 // What the shell tells
@@ -395,11 +393,12 @@ void SetAccountNextView::loginOtherAction(float /*seconds*/)
 {
     if (!m_otherLoginInfo)
         return;
-    GameController::getInstance()->showWaitInterface();
-    send({.optType = m_mode,
-          .bindPf = m_otherLoginInfo->getText("platform"),
-          .bindId = m_otherLoginInfo->getText("id"),
-          .bindName = m_otherLoginInfo->getText("name")});
+    request(this, new UserBindCommand({.optType = m_mode,
+                                       .bindPf = m_otherLoginInfo->getText("platform"),
+                                       .bindId = m_otherLoginInfo->getText("id"),
+                                       .bindName = m_otherLoginInfo->getText("name")}))
+        .waitOnScreen()
+        .send();
     m_otherLoginInfo = nullptr;
 }
 

@@ -64,7 +64,7 @@ private:
     void showPlatform(const char* name, const char* uidKey, Button* loginButton, Button* boundButton,
                       CCLabelQJTTF* title);
     void choose(const char* uidKey, Handler<> disconnect, Handler<> login);
-    static void unbind(const char* type);
+    void unbind(const char* type);
 
     // The social network
     void onFacebookClick(RefObject* sender, unsigned event);
