@@ -58,7 +58,7 @@ const Album::Pages pages = {
          a.pass(1s); // it unrolls
      }},
     {"CDkeyPopUpView", [](Album& a) { a.open<CDkeyPopUpView>(); }},
-    {"ChangeNickNameView", [](Album& a) { a.open<ChangeNickNameView>("200021"); }},
+    {"ChangeNickNameView", [](Album& a) { a.open<ChangeNickNameView>(); }},
     {"ChangePicView", [](Album& a) { a.open<ChangePicView>(); }},
     {"EvaluationView", [](Album& a) { a.open<EvaluationView>(); }},
     {"FiveStarTaskView", [](Album& a) { a.open<FiveStarTaskView>(); }},

@@ -280,7 +280,7 @@ TEST_F(Settings, ANameIsJudgedByTheServerAndByItsBytes)
                           {"taken", R"({"exist": "-1", "length": "5"})", false}};
     for (const Case& each : cases)
     {
-        auto* view = open<ChangeNickNameView>("200021");
+        auto* view = open<ChangeNickNameView>();
         findIn<InputFieldMultiLine>(view)->setText(each.name);
         frame();
         reply("user.check.nickName", each.answer);
@@ -293,7 +293,7 @@ TEST_F(Settings, ARenameThatTheServerRefusesOrNeverAnswersFreesTheButton)
 {
     me().name = "Rolf";
     me().gold = 100000;
-    auto* view = open<ChangeNickNameView>("200021");
+    auto* view = open<ChangeNickNameView>();
     findIn<InputFieldMultiLine>(view)->setText("Osric");
     frame();
     reply("user.check.nickName", R"({"length": "5"})");
@@ -324,7 +324,7 @@ TEST_F(Settings, TheRenameButtonShowsWhatANewNameCostsByNow)
 {
     const auto scrolls = [](int count) { ToolController::getInstance()->addTool(200021, count, "scroll"); };
     scrolls(1);
-    auto* view = open<ChangeNickNameView>("200021");
+    auto* view = open<ChangeNickNameView>();
     const auto isGold = [&] { return node(view, "m_goldIcon")->isVisible(); };
     EXPECT_FALSE(isGold());
     EXPECT_FALSE(node(view, "m_goldNum")->isVisible());
@@ -353,7 +353,7 @@ TEST_F(Settings, TheRenameButtonShowsWhatANewNameCostsByNow)
 TEST_F(Settings, ANewNameIsPaidOnceHoweverOftenTheButtonIsTapped)
 {
     me().gold = 100000;
-    auto* view = open<ChangeNickNameView>("200021");
+    auto* view = open<ChangeNickNameView>();
     findIn<InputFieldMultiLine>(view)->setText("Osri");
     frame();
     reply("user.check.nickName", R"({"length": "4"})");
