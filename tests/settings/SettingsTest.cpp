@@ -182,6 +182,18 @@ TEST_F(Settings, AnUnansweredSwitchOfAccountsDoesNotSayThatTheOtherGameIsMissing
     EXPECT_THAT(textsOf(top<YesNoDialog>()), AllOf(HasSubstr("connection"), Not(HasSubstr("No game"))));
 }
 
+TEST_F(Settings, NoWaitSignCoversTheQuestionWhetherToSwitchTheAccount)
+{
+    UserDefaults::shared()->setText("facebookUserID", "fb1");
+    openPanel<SetAccountNextView>(SetAccountNextView::switchAccount);
+    touch(node(top<SetAccountNextView>(), "m_googlePlayLoginBtn"));
+    pass(1500ms);
+    ASSERT_TRUE(isWaiting());
+    reply("user.bind", R"({"gameUid": "1000008", "gameUserName": "Anna", "gameUserLevel": 12})");
+    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr("Anna"));
+    EXPECT_FALSE(isWaiting());
+}
+
 TEST_F(Settings, ANoticeIsSwitchedForItsFirstRecordAndTheServerHearsOfIt)
 {
     for (const auto& [type, status] : {std::pair(4, 1), {2, 1}, {9, 1}, {2, 0}, {1, 0}})

@@ -64,6 +64,7 @@ bool UserBindCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     ValueDict* params = paramsOf(reply);
+    callSuccess(NetResult::createWithSuccess(params)); // first: the questions below keep this command
     const int status = params->getInt("status");
     if (const std::string error = params->getText("errorCode"); !error.empty())
     {

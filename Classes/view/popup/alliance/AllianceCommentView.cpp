@@ -11,7 +11,6 @@
 #include "Net/command/AllianceCommentCommands.h"
 #include "Net/command/CommandBase.h"
 #include "controller/ChatController.h"
-#include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
@@ -166,7 +165,6 @@ void AllianceCommentView::getServerData(RefObject* result)
 void AllianceCommentView::updateChat(RefObject* /*object*/)
 {
     m_loadingMoreText->setVisible(false);
-    GameController::getInstance()->removeWaitInterface();
     const Point offset = m_table->getContentOffset();
     const bool wasAtEnd = offset.y == m_table->maxContainerOffset().y;
     m_table->reloadData();
