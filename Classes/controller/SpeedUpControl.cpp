@@ -272,6 +272,6 @@ void SpeedUpControl::useEneryCallBack()
     const int item = findStaminaItem();
     if (item == 0)
         return;
-    ToolController::getInstance()->useTool(item, 1, true, false, false);
-    GameController::getInstance()->showWaitInterface();
+    if (ToolController::getInstance()->useTool(item, 1, true, false, false))
+        GameController::getInstance()->showWaitInterface();
 }
