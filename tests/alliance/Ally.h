@@ -49,7 +49,6 @@ protected:
     void SetUp() override
     {
         HudGame::SetUp();
-        data().pushesEnabled = true;
         player().uid = "me";
         join();
     }

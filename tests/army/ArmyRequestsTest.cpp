@@ -21,7 +21,6 @@ namespace
 {
 constexpr int barracksKey = 423000009;
 constexpr int workshopKey = 416000004;
-constexpr const char* refusal = R"({"errorCode": "E100001"})";
 
 /** Writes down the codes that a command's callbacks get. */
 class Sender : public RefObject

@@ -40,7 +40,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        global()->pushesEnabled = true;
         global()->playerInfo.gold = 500;
         global()->resourceInfo.wood = global()->resourceInfo.food = 1000;
         enter(R"([{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle", "time": 600},

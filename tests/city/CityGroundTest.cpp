@@ -37,7 +37,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        global()->pushesEnabled = true;
         global()->playerInfo.gold = 100;
         global()->queueMap.clear();
         enter(R"([{"itemId": 400000, "pos": 0, "level": 5, "uuid": "castle"}])");

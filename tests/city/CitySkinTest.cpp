@@ -16,7 +16,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
         ends().clear();
     }
     void TearDown() override

@@ -162,7 +162,6 @@ TEST_F(City, ARequestForFriendshipIsAnnouncedOnEveryVisitAndAnInvitationsRewardW
 TEST_F(City, AFunctionThatOpensWhileThePlayerIsElsewhereWaitsForHim)
 {
     const auto isOpen = [] { return FunctionOpenController::share()->isOpenFunction("stamina_speedup"); };
-    GlobalData::shared()->pushesEnabled = true;
     server.pushes("push.open.function", R"({"open_function": "stamina_speedup"})");
     EXPECT_FALSE(isOpen()); // the city needs a second for it, and is left
     fullCity::visit();

@@ -7,7 +7,7 @@
 #include "engine/input/Touch.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
@@ -20,12 +20,12 @@ using testing::SizeIs;
 
 namespace
 {
-class CityZombies : public InSession
+class CityZombies : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         m_layer = CityZombieController::create();
         m_layer->setScale(0.15f);
         m_layer->setPosition(20, 300);

@@ -7,7 +7,7 @@
 #include "engine/node/Scene.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Loudspeaker.h"
 #include "kit/Ogg.h"
 #include "kit/Player.h"
@@ -60,14 +60,14 @@ protected:
 };
 
 /** The game with the sounds that the build made. */
-class HeardGame : public InSession
+class HeardGame : public Game
 {
 protected:
     void TearDown() override
     {
         for (const char* key : {"isBGMusicOn", "isEffectOn"})
             UserDefaults::shared()->remove(key);
-        InSession::TearDown();
+        Game::TearDown();
     }
     static void tell(const char* native)
     {

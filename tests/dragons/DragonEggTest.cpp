@@ -11,11 +11,11 @@
 #include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
-#include "kit/Scripted.h"
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "kit/WithBag.h"
+#include "kit/WithGold.h"
 #include "view/popup/TrainDragon/DragonActionView.h"
 #include "view/popup/TrainDragon/DragonLevelUpPopUpView.h"
 #include "view/popup/TrainDragon/DragonToolsCell.h"
@@ -38,18 +38,18 @@ using testing::SizeIs;
 
 namespace
 {
-class DragonEgg : public Scripted
+class DragonEgg : public WithGold
 {
 protected:
     void SetUp() override
     {
-        Scripted::SetUp();
+        WithGold::SetUp();
         global()->dragonEggFetchTime = global()->getTimeStamp() + 600;
     }
     void TearDown() override
     {
         global()->dragonEggFetchTime = 0;
-        Scripted::TearDown();
+        WithGold::TearDown();
     }
 
     /** The egg as the server tells it; it is cold again after so many seconds. */

@@ -1,7 +1,7 @@
 #include "Ext/InitData.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/QueueController.h"
-#include "kit/Scripted.h"
+#include "kit/WithGold.h"
 #include "model/QueueInfo.h"
 
 #include <gmock/gmock.h>
@@ -19,12 +19,12 @@ constexpr int hatchery = 450000000;
 constexpr int field = 452000002;
 constexpr int lair = 453000003;
 
-class DragonValley : public Scripted
+class DragonValley : public WithGold
 {
 protected:
     void SetUp() override
     {
-        Scripted::SetUp();
+        WithGold::SetUp();
         ValueDict* data = serverData(R"({
             "queue": [{"qid": 1, "type": 13, "uuid": "first"}, {"qid": 2, "type": 13, "uuid": "second"}],
             "dragonBuilding": [{"uuid": "h", "itemId": 450000, "pos": 0, "level": 1, "time": 20, "para1": "1|2"},

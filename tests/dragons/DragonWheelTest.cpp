@@ -8,10 +8,10 @@
 #include "engine/files/UserDefaults.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
-#include "kit/Scripted.h"
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
 #include "kit/Told.h"
+#include "kit/WithGold.h"
 #include "view/popup/TrainDragon/DragonActionView.h"
 #include "view/popup/TrainDragon/DragonTurntableView.h"
 #include "view/popup/TrainDragon/UseGoldConfirmDialog.h"
@@ -27,12 +27,12 @@ namespace
 {
 using Wheel = DragonTurntableController;
 
-class DragonWheel : public Scripted
+class DragonWheel : public WithGold
 {
 protected:
     void SetUp() override
     {
-        Scripted::SetUp();
+        WithGold::SetUp();
         WorldController::getInstance()->currentStamina = 50;
         UserDefaults::shared()->setBool(DragonTurntableView::dontAsk, true);
         TrainDragonController::getInstance()->m_dragonMap["d"].uuid = "d";
@@ -46,7 +46,7 @@ protected:
         UserDefaults::shared()->setBool(DragonTurntableView::dontAsk, false);
         TrainDragonController::getInstance()->m_dragonMap.clear();
         Wheel::purgeData();
-        Scripted::TearDown();
+        WithGold::TearDown();
     }
 
     static Wheel* wheel() { return Wheel::getInstance(); }

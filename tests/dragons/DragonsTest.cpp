@@ -4,7 +4,7 @@
 #include "controller/DragonController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/action/CallActions.h"
-#include "kit/Scripted.h"
+#include "kit/WithGold.h"
 
 #include <gmock/gmock.h>
 
@@ -14,7 +14,7 @@ using testing::Key;
 
 namespace
 {
-class Dragons : public Scripted
+class Dragons : public WithGold
 {
 protected:
     static auto& trained() { return TrainDragonController::getInstance()->m_dragonMap; }

@@ -7,10 +7,10 @@
 #include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
-#include "kit/Scripted.h"
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
 #include "kit/Told.h"
+#include "kit/WithGold.h"
 #include "model/QueueInfo.h"
 #include "view/dragonView/DragonBornView.h"
 #include "view/dragonView/DragonBuildListView.h"
@@ -34,14 +34,14 @@ namespace
 {
 using Valley = DragonBuildingController;
 
-class ValleyPopups : public Scripted
+class ValleyPopups : public WithGold
 {
 protected:
     static constexpr int hatchery = 450000000;
 
     void SetUp() override
     {
-        Scripted::SetUp();
+        WithGold::SetUp();
         CCLoadSprite::doResourceByImperialIndex(1, true); // as the valley does
         global()->maxBuildingLevel = 30;
         global()->goldTimeFactors = {{"k1", 60}, {"k2", 50}};
@@ -61,7 +61,7 @@ protected:
         global()->dragonBuildingMap.clear();
         global()->buildingMap.clear();
         global()->queueMap.clear();
-        Scripted::TearDown();
+        WithGold::TearDown();
     }
     /** Of the valley's builders; without a job when `left` is 0. */
     static void builder(int left, int rentedFor = 0)

@@ -1,7 +1,7 @@
 #include "controller/EquipmentController.h"
 #include "controller/QueueController.h"
 #include "engine/files/UserDefaults.h"
-#include "kit/Scripted.h"
+#include "kit/WithGold.h"
 #include "model/FunBuildInfo.h"
 #include "model/QueueInfo.h"
 
@@ -19,12 +19,12 @@ namespace
 {
 constexpr int bronze = 201010; // and its colours after it
 
-class Equipment : public Scripted
+class Equipment : public WithGold
 {
 protected:
     void SetUp() override
     {
-        Scripted::SetUp();
+        WithGold::SetUp();
         global()->playerInfo.level = 10;
         for (int colour = 0; colour < 6; ++colour)
             item(bronze + colour).color = colour;

@@ -2,8 +2,9 @@
 #include "controller/PortActController.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/ServerData.h"
+#include "model/GlobalData.h"
 #include "view/popup/city/TimeExchangeView.h"
 #include "view/popup/events/DailyRwdView.h"
 #include "view/popup/events/PortActView.h"
@@ -11,12 +12,12 @@
 namespace
 {
 /** The test plays the server. */
-class PortPanel : public InSession
+class PortPanel : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         GlobalData::shared()->facebookGiftValue = 1;
         GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 3600;
         PortActController::getInstance()->parseTimeDiv(serverData(R"({"k1": 10, "k2": 30})"));

@@ -23,7 +23,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        global()->pushesEnabled = true;
         global()->setWorldTime(noon(), zone / 3600);
         tools()->initToolData(ValueDict::create());
     }

@@ -1,7 +1,7 @@
 #include "controller/FriendsController.h"
 #include "engine/base/Clock.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/ShownTexts.h"
 #include "model/GlobalData.h"
 #include "view/popup/friends/FriendPopupView.h"
@@ -17,7 +17,7 @@ using testing::Not;
 
 namespace
 {
-class FriendsList : public InSession
+class FriendsList : public Game
 {
 protected:
     void listIs(const std::string& contacts)

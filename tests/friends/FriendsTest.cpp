@@ -33,7 +33,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        global()->pushesEnabled = true;
         global()->setWorldTime(static_cast<long>(Clock::now()), 8);
     }
 

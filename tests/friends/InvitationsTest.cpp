@@ -3,12 +3,13 @@
 #include "controller/BranchController.h"
 #include "controller/InvitedFriendsListController.h"
 #include "engine/platform/JavaBridge.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "model/FunBuildInfo.h"
+#include "model/GlobalData.h"
 #include "model/ToolInfo.h"
 #include "view/popup/friends/InviteForGiftView.h"
 
@@ -21,7 +22,7 @@ using testing::Not;
 using testing::Pair;
 using testing::SizeIs;
 
-using Invitations = InSession;
+using Invitations = Game;
 
 /** A link is anybody's text: the game takes from it only what it knows, and names no device. */
 TEST_F(Invitations, ALinkBringsItsInviterOnlyNewPlayersOfOtherDevices)

@@ -3,7 +3,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "model/AllianceInfo.h"
@@ -20,12 +20,12 @@ using testing::SizeIs;
 
 namespace
 {
-class Search : public InSession
+class Search : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         player().serverId = player().currentServerId = 1;
         view = openPanel<SearchView>();
     }

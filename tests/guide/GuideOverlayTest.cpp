@@ -125,7 +125,6 @@ TEST_F(GuideOverlay, NeitherAStepNorAChangeOfScenesCoversTheEndOfTheSession)
         "guide",
         R"(<s id="1" rid="10" lag="9"/><s id="2" rid="20" plot="101"/><s id="3" rid="30" area="UI_mail" enforce="1"/>
                       <s id="4" rid="40" lag="9"/><p id="101" name="a" content="3900501" figure="guide_woman"/>)");
-    GlobalData::shared()->pushesEnabled = true;
     for (const char* farewell : {"user.same", "push.user.off", "push.user.gm.off"})
     {
         for (const char* id : {"1", "2", "3"})
@@ -152,7 +151,6 @@ TEST_F(GuideOverlay, NeitherAStepNorAChangeOfScenesCoversTheEndOfTheSession)
 TEST_F(GuideOverlay, AStepThatFindsItsTargetLateLeavesTheFarewellOfAStoppedServerFree)
 {
     table("guide", R"(<s id="1" rid="10" area="UI_freebuff" enforce="1" arrow="1"/>)");
-    GlobalData::shared()->pushesEnabled = true;
     guide()->setGuide("1");
     server.pushes("push.server.stop", R"({"t": 1})");
     auto* goodbye = top<YesNoDialog>();

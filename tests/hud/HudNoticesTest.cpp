@@ -63,7 +63,6 @@ TEST_F(HudNotices, ThePowerCountsUpToItsNewTotal)
 
 TEST_F(HudNotices, ThePowerNeverFallsBackToAnEarlierTotal)
 {
-    data().pushesEnabled = true;
     data().armyMap["107000"].isArmy = true;
     player().armyPower = 1000;
     hud->setUserData();

@@ -9,7 +9,7 @@
 #include "engine/control/Button.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "model/ArmyInfo.h"
@@ -36,12 +36,12 @@ constexpr int nameScroll = 200021;
 constexpr int harvest = 200027; // starts the status 501027
 constexpr int chest = 200501;
 
-class ItemUse : public InSession
+class ItemUse : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         GlobalData::shared()->playerInfo.gold = 500;
         tools()->initToolData(serverData(R"({"items": [
             {"itemId": 200201, "count": 7, "uuid": "s"}, {"itemId": 200301, "count": 3, "uuid": "w"},

@@ -127,6 +127,7 @@ void Game::logIn()
     GlobalData::shared()->initFinished = true;
     NetController::shared()->connect();
     await([] { return !GlobalData::shared()->serverVersion.empty(); }); // it comes with the reply
+    GlobalData::shared()->pushesEnabled = true;
 }
 
 void Game::TearDown()

@@ -3,23 +3,19 @@
 #include "Ext/InitData.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
-#include "kit/InSession.h"
-#include "kit/ServerData.h"
+#include "kit/WithGold.h"
 #include "model/ArmyInfo.h"
-#include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/TreatInfo.h"
 
 /** A player with a few soldiers, traps and wounded, and idle queues for them. The test plays the server. */
-class WithArmy : public InSession
+class WithArmy : public WithGold
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
-        global()->playerInfo.gold = 100;
+        WithGold::SetUp();
         ValueDict* data = serverData(R"({
             "army": [
                 {"id": 107000, "free": 300, "march": 50, "time": 10, "food": 10, "wood": 4, "heal_res": 50,
@@ -36,7 +32,6 @@ protected:
         InitData::initQueue(data);
     }
 
-    static GlobalData* global() { return GlobalData::shared(); }
     static ArmyController* army() { return ArmyController::getInstance(); }
     static ArmyInfo& soldiers(const std::string& id) { return global()->armyMap.at(id); }
     static ArmyInfo& traps(const std::string& id) { return global()->fortMap.at(id); }
@@ -44,11 +39,6 @@ protected:
     static int qidOf(const std::string& uuid)
     {
         return QueueController::getInstance()->getQueueQidByUuid(uuid);
-    }
-    /** As the server writes the time that many seconds from now. */
-    static std::string in(int seconds)
-    {
-        return std::to_string((global()->getTimeStamp() + seconds) * 1000LL);
     }
     /** The queue of a reply that begins a job. */
     static std::string job(int queueType, int itemId, int seconds)

@@ -4,19 +4,19 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "engine/files/CCFileUtils.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 
 /** The game with tables of the test's own, and with buildings that are records only. */
-class WithRows : public InSession
+class WithRows : public Game
 {
 protected:
     void TearDown() override
     {
         if (m_hasRows)
             LocalController::shared()->init();
-        InSession::TearDown();
+        Game::TearDown();
     }
 
     /** These rows take the place of the group's. */

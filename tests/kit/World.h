@@ -18,7 +18,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
         PlayerInfo& player = GlobalData::shared()->playerInfo;
         player.uid = "ada";
         player.name = "Ada";

@@ -1,14 +1,14 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "engine/control/Button.h"
-#include "kit/Scripted.h"
 #include "kit/ShownTexts.h"
+#include "kit/WithGold.h"
 #include "view/popup/lord/UserUpgradeView.h"
 
 #include <gmock/gmock.h>
 
 using testing::SizeIs;
 
-using LevelUp = Scripted;
+using LevelUp = WithGold;
 
 TEST_F(LevelUp, EachLevelIsCelebratedAndATouchTakesItsGifts)
 {

@@ -5,7 +5,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
-#include "kit/Scripted.h"
+#include "kit/WithGold.h"
 #include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
@@ -25,12 +25,12 @@ namespace
 constexpr int gathering = 65;
 constexpr int training = 66;
 
-class Lord : public Scripted
+class Lord : public WithGold
 {
 protected:
     void SetUp() override
     {
-        Scripted::SetUp();
+        WithGold::SetUp();
         InitData::initGeneral(serverData(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
             "ability": [{"id": 50000, "600100": 3, "610100": 5}, {"id": 7}, {"ids": "50001|50002"}],
             "skill": [{"skillId": 601000, "endTime": )" +

@@ -7,8 +7,8 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "kit/Find.h"
-#include "kit/Scripted.h"
 #include "kit/ShownTexts.h"
+#include "kit/WithGold.h"
 #include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GeneralSkillInfo.h"
@@ -32,12 +32,12 @@ namespace
 constexpr int runestone = 200041;
 
 /** Learned are 600100 to the top, 601000, 602700, 612000, 610700 and 622300. */
-class Talents : public Scripted
+class Talents : public WithGold
 {
 protected:
     void SetUp() override
     {
-        Scripted::SetUp();
+        WithGold::SetUp();
         InitData::initGeneral(serverData(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 12,
             "ability": [{"id": 50000, "600100": 5, "600300": 1, "601000": 1, "602700": 1},
                         {"id": 50001, "610100": 2, "610700": 1, "612000": 1}, {"id": 50002, "622300": 1}]}]})"));

@@ -5,7 +5,7 @@
 #include "controller/ToolController.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "kit/Told.h"
@@ -75,12 +75,12 @@ protected:
 };
 
 /** The test plays the server. */
-class LotteryWindows : public InSession
+class LotteryWindows : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 5000;
         UserDefaults::shared()->setInt(LotteryAct2Cell::guideStep, 6);
         lottery()->parseLotteryData2(

@@ -30,7 +30,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
         GlobalData::shared()->playerInfo.uid = "me";
     }
 

@@ -9,7 +9,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
@@ -27,19 +27,19 @@ namespace
 constexpr int speedUp = 200201;
 constexpr int wood = 200301;
 
-class MailCommands : public InSession
+class MailCommands : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         GlobalData::shared()->playerInfo.uid = "me";
         forgetChat();
     }
     void TearDown() override
     {
         forgetChat();
-        InSession::TearDown();
+        Game::TearDown();
     }
 
     static MailController* mails() { return MailController::getInstance(); }
@@ -67,7 +67,7 @@ protected:
         command->sendAndRelease();
         reply(key, params);
     }
-    void push(const std::string& mail) { InSession::push("push.mail", mail); }
+    void push(const std::string& mail) { Game::push("push.mail", mail); }
 
 private:
     static void forgetChat()

@@ -362,7 +362,6 @@ TEST_F(MailRows, FoldersComeFirstThenTheUnreadAndTheNewest)
 TEST_F(MailRows, AReadListRisesWithItsNewestReportAndSinksWhenThatIsRead)
 {
     madeUp({"g1.png"});
-    GlobalData::shared()->pushesEnabled = true;
     add(R"({"uid": "letter", "type": 2, "createTime": 800000})");
     add(R"({"uid": "fields", "type": 5, "status": 1, "totalNum": 1, "createTime": 100000,
         "collect": [{"uid": "old", "reward": [{"t": 3, "v": 500}]}]})");

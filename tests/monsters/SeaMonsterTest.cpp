@@ -11,7 +11,7 @@
 #include "engine/node/Scene.h"
 #include "kit/Ask.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -35,12 +35,12 @@ SeaMonsterController* monsters()
     return SeaMonsterController::getInstance();
 }
 
-class SeaMonsters : public InSession
+class SeaMonsters : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         SeaMonsterController::purgeData();
         PlayerInfo& player = GlobalData::shared()->playerInfo;
         player.uid = "me";
@@ -50,7 +50,7 @@ protected:
     void TearDown() override
     {
         SeaMonsterController::purgeData();
-        InSession::TearDown();
+        Game::TearDown();
     }
 
     /** A monster whose hunters are told by their letters; "me" is m. */

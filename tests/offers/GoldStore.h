@@ -5,7 +5,7 @@
 #include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "model/GlobalData.h"
 
 #include <gmock/gmock.h>
@@ -16,14 +16,14 @@ inline PopupViewController* popupStack()
 }
 
 /** The store's views alone, with packs of the test's own. */
-class GoldStore : public InSession
+class GoldStore : public Game
 {
 protected:
     static constexpr int soon = 100;
 
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         GlobalData::shared()->publishChannel = "market_global";
         GlobalData::shared()->goldExchangeRefreshTime = GlobalData::shared()->getWorldTime();
         GlobalData::shared()->goldExchangeItems.clear();

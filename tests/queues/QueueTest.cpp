@@ -60,7 +60,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        global()->pushesEnabled = true;
         global()->playerInfo.gold = 100;
         ToolInfo& item = ToolController::getInstance()->m_toolInfos[hurry];
         item.itemId = hurry;

@@ -6,10 +6,11 @@
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Feature.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "kit/Shown.h"
 #include "kit/Window.h"
+#include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/TipsView.h"
@@ -21,12 +22,12 @@
 namespace
 {
 /** A pack whose banners are plain labels that stay for ten seconds. */
-class Notices : public InSession
+class Notices : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         renew(scripts()); // in this test's folder
         std::filesystem::create_directories(scripts()->getLuaPath());
         CCFileUtils::writeFile(scripts()->getLuaPath() + "/luaVersion.bin",

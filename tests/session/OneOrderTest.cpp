@@ -6,13 +6,13 @@
 #include "Net/command/WorldMarchCommands.h"
 #include "Net/command/WorldMoveCommands.h"
 #include "controller/ActivityController.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/items/StaminaInfoView.h"
 
 /** On a slow line a page can be closed and opened again before the answer. */
-TEST_F(InSession, WhatPaysIsOrderedOnceUntilTheServerHasAnswered)
+TEST_F(Game, WhatPaysIsOrderedOnceUntilTheServerHasAnswered)
 {
     GlobalData* global = GlobalData::shared();
     global->playerInfo.gold = 1000;
@@ -62,7 +62,7 @@ TEST_F(InSession, WhatPaysIsOrderedOnceUntilTheServerHasAnswered)
 }
 
 /** Another march, item, kind of soldier or talent is no second tap, however slow the line. */
-TEST_F(InSession, OrdersThatDifferDoNotWaitForEachOther)
+TEST_F(Game, OrdersThatDifferDoNotWaitForEachOther)
 {
     const auto talent = [](const char* id) { return GeneralSkillInfo::create(id, 0, "lord", "tree", ""); };
     const auto with = [](CommandBase* command, const char* name, int which)

@@ -21,11 +21,6 @@ using testing::SizeIs;
 class PushTest : public Game
 {
 protected:
-    void SetUp() override
-    {
-        Game::SetUp();
-        global()->pushesEnabled = true;
-    }
     static GlobalData* global() { return GlobalData::shared(); }
     static PlayerInfo& player() { return global()->playerInfo; }
     /** A message as no sound server sends it. */

@@ -2,7 +2,7 @@
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "view/popup/settings/MODContactView.h"
@@ -11,7 +11,7 @@
 
 namespace
 {
-class ModeratorPanels : public InSession
+class ModeratorPanels : public Game
 {
 protected:
     static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }

@@ -4,7 +4,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/ShownTexts.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -25,7 +25,7 @@
 
 namespace
 {
-class SettingsMenus : public InSession
+class SettingsMenus : public Game
 {
 protected:
     void TearDown() override
@@ -34,7 +34,7 @@ protected:
             UserDefaults::shared()->setBool(key, true);
         for (const char* key : {"LanguageTranslation.set.en", "service_terms_check"})
             UserDefaults::shared()->remove(key);
-        InSession::TearDown();
+        Game::TearDown();
     }
     static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
 };

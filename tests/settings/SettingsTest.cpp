@@ -17,11 +17,12 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/OnTablet.h"
 #include "kit/ServerData.h"
 #include "kit/ShownTexts.h"
 #include "kit/Told.h"
+#include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
 #include "model/QueueInfo.h"
 #include "view/popup/TestFeedBack/TestEditView.h"
@@ -50,12 +51,12 @@ using testing::SizeIs;
 
 namespace
 {
-class Settings : public InSession
+class Settings : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         global()->publishChannel = "market_global";
         me().uid = "77";
         NetController* net = NetController::shared();
@@ -71,7 +72,7 @@ protected:
         net->setIp(m_ip);
         net->setPort(m_port);
         net->setZone(m_zone);
-        InSession::TearDown();
+        Game::TearDown();
     }
     static GlobalData* global() { return GlobalData::shared(); }
     static PlayerInfo& me() { return global()->playerInfo; }

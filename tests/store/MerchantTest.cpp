@@ -22,7 +22,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
         GlobalData::shared()->playerInfo.gold = 100;
         tools()->initToolData(serverData(R"({"items": [{"itemId": 200701, "count": 9, "uuid": "m"}]})"));
     }

@@ -8,7 +8,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
@@ -40,19 +40,19 @@ ToolController* tools()
     return ToolController::getInstance();
 }
 
-class MerchantStall : public InSession
+class MerchantStall : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         GlobalData* global = GlobalData::shared();
         global->playerInfo.gold = 1000;
         global->nextDayTime = global->getTimeStamp() + 600;
     }
     void TearDown() override
     {
-        InSession::TearDown();
+        Game::TearDown();
         ToolController::purgeData();
     }
 

@@ -5,7 +5,7 @@
 #include "controller/PopupViewController.h"
 #include "engine/draw/Sprite.h"
 #include "kit/Find.h"
-#include "kit/InSession.h"
+#include "kit/Game.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
@@ -24,19 +24,19 @@ using testing::SizeIs;
 
 namespace
 {
-class MysteriousStall : public InSession
+class MysteriousStall : public Game
 {
 protected:
     void SetUp() override
     {
-        InSession::SetUp();
+        Game::SetUp();
         CommodityController::purgeData();
         GlobalData::shared()->playerInfo.gold = 500;
     }
     void TearDown() override
     {
         CommodityController::purgeData();
-        InSession::TearDown();
+        Game::TearDown();
     }
 
     static std::string state(int trader, const std::string& goods = "700001,700002,700003,700004")

@@ -192,7 +192,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
         gold() = 950;
         for (auto& [id, goods] : tools()->m_toolInfos)
             goods.lv = 0; // there is no city

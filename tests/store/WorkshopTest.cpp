@@ -22,7 +22,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
         GlobalData::shared()->queueMap.clear();
         tools()->initToolData(serverData(R"({"items": [{"itemId": 200701, "count": 4, "uuid": "m"}]})"));
     }

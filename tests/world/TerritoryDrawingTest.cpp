@@ -19,7 +19,6 @@ protected:
         DrawnTiles::SetUp();
         me().setAllianceId("a1");
         GlobalData::shared()->territoryTowerOn = GlobalData::shared()->territoryBannerOn = 1;
-        GlobalData::shared()->pushesEnabled = true;
         world->towerRange = 5;
     }
     /** About `site`. */

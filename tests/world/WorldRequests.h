@@ -23,12 +23,6 @@ protected:
         std::vector<int> codes;
     };
 
-    void SetUp() override
-    {
-        World::SetUp();
-        GlobalData::shared()->pushesEnabled = true;
-    }
-
     static CCSafeObject<Ends> send(CommandBase* command)
     {
         CCSafeObject<Ends> ends = new Ends;

@@ -7,8 +7,8 @@
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 
-/** A player with 100 gold, whose server the test plays message by message. */
-class Scripted : public Game
+/** A player with 100 gold. The test plays the server. */
+class WithGold : public Game
 {
 protected:
     static constexpr const char* refusal = R"({"errorCode": "E100001"})";
@@ -16,7 +16,6 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        global()->pushesEnabled = true;
         global()->playerInfo.gold = 100;
     }
 
