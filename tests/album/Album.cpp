@@ -204,7 +204,7 @@ void Album::begin()
 void Album::prepare(const Chapter& chapter)
 {
     if (!chapter.preparation.player.empty())
-        Server::tell(R"({"do": "player", "params": )" + chapter.preparation.player + "}");
+        Server::changesPlayer(chapter.preparation.player);
 }
 
 void Album::SetUp()

@@ -40,7 +40,7 @@ ActivityEventObj* scripted(Album& a, const std::string& id)
 
 ActivityBeginView* openScores(Album& a)
 {
-    Server::tell(R"({"do": "player", "params": {"scoreAct": {"score": 1240, "totalScore": 1240}}})");
+    Server::changesPlayer(R"({"scoreAct": {"score": 1240, "totalScore": 1240}})");
     return a.open<ActivityBeginView>();
 }
 

@@ -176,8 +176,8 @@ void keepBookmarks(Album& a)
 void ownTreasureMaps(Album& /*album*/)
 {
     ToolController::getInstance()->addTool(treasureMap, 3, "maps");
-    Server::tell(R"({"do": "player", "params": {"items": [{"itemId": ")" + std::to_string(treasureMap) +
-                 R"(", "count": 3, "uuid": "maps"}]}})");
+    Server::changesPlayer(R"({"items": [{"itemId": ")" + std::to_string(treasureMap) +
+                          R"(", "count": 3, "uuid": "maps"}]})");
 }
 
 /** The kingdom's war: open, and soon to begin. */

@@ -37,8 +37,8 @@ protected:
     void begin() override
     {
         Server::tell(R"({"do": "account", "name": "album"})");
-        Server::tell(R"({"do": "player", "params": {"resource": {"wood": 9000000, "food": 9000000,
-            "iron": 9000000, "stone": 9000000, "silver": 9000000}}})");
+        Server::changesPlayer(R"({"resource": {"wood": 9000000, "food": 9000000,
+            "iron": 9000000, "stone": 9000000, "silver": 9000000}})");
         AllianceLife::begin();
     }
 };

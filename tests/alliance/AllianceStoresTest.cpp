@@ -116,7 +116,7 @@ TEST_F(AllianceStores, AfterALostAnswerTheSameLoadIsNotOfferedAgain)
     slide(rows(store)[0], 0, 0.1f);
     server.holds("world.march");
     tap(store, "m_btnTrade");
-    Server::tell(R"({"do": "player", "params": {"resource": {"wood": 1234}}})");
+    Server::changesPlayer(R"({"resource": {"wood": 1234}})");
     Server::loses("world.march");
     server.holds("territory.detail");
     giveUp();

@@ -56,7 +56,7 @@ protected:
         std::string city = fullCity::json();
         const std::string market = R"("uuid": "full16")";
         city.replace(city.find(market), market.size(), market + R"(, "para1": 10000, "para2": 42)");
-        Server::tell(R"({"do": "player", "params": )" + city + "}");
+        Server::changesPlayer(city);
     }
 };
 

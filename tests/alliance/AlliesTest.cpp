@@ -76,8 +76,7 @@ TEST_F(Allies, WhoContributesRisesToAnOfficerAndReadsItInALetter)
     EXPECT_EQ(own().rank, 1) << "he has given nothing yet";
     for (const auto& [contribution, rank] : {std::pair(40, 2), {120, 3}, {300, 4}})
     {
-        Server::tell(R"({"do": "player", "params": {"alliance": {"accPoint": )" +
-                     std::to_string(contribution) + "}}}");
+        Server::changesPlayer(R"({"alliance": {"accPoint": )" + std::to_string(contribution) + "}}");
         for (int i = 0; i < 2; ++i)
         {
             later(1min);
@@ -152,7 +151,7 @@ TEST_F(Allies, AfterALostCityACaravanComesThroughAShieldAndOverALostLine)
     Server::tell(R"({"do": "happen", "what": "attack", "params": {"power": 90000, "seconds": 60}})");
     wait(1min);
     pass(2s);
-    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "${now+7200000}"}}})");
+    Server::changesPlayer(R"({"effectState": {"500000": "${now+7200000}"}})");
     const int wood = GlobalData::shared()->resourceInfo.wood;
     later(1min);
     ASSERT_EQ(tower.size(), 1u);
@@ -186,8 +185,7 @@ TEST_F(Allies, WhenAnArmyMarchesOnThePlayerAnAllySendsSoldiersToHisEmbassyWhoFig
                      std::to_string(power) + "}}");
         happens("reinforcement");
     };
-    Server::tell(
-        R"({"do": "player", "params": {"building": [{"itemId": 402000, "level": 5, "para3": 500}]}})");
+    Server::changesPlayer(R"({"building": [{"itemId": 402000, "level": 5, "para3": 500}]})");
     logInAgain();
     EXPECT_EQ(reinforced(), std::pair(0, 0LL));
     isAttacked(2000);

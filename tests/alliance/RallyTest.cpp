@@ -37,7 +37,7 @@ protected:
     void begin() override
     {
         Rings::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+        Server::changesPlayer(R"({"mails": []})");
     }
     MarchInfo* march() const
     {

@@ -139,7 +139,7 @@ TEST_F(ArmyPlay, TheWoundedAreHealedByTimeOrGoldOrSentAway)
 
 TEST_F(ArmyPlay, TheWarBetweenServersHealsForTimeAlone)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1}}})");
+    Server::changesPlayer(R"({"user": {"crossFightSrcServerId": 1}})");
     global()->crossKingdomFight = true;
     const int stone = global()->resourceInfo.stone;
     const int wood = global()->resourceInfo.wood;
@@ -185,7 +185,7 @@ TEST_F(ArmyPlay, ResearchOpensTheNextBranchAndPrayersFillTheStores)
     // Its panel asks for a castle of level 10.
     send(new DrillsUnlockCommand("427000-23"));
     EXPECT_EQ(WorldController::getMaxMarchCount(), 2);
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 100000}}})");
+    Server::changesPlayer(R"({"user": {"gold": 100000}})");
     for (int level = 9; level <= 10; ++level)
         Server::tell(R"({"do": "ask", "cmd": "build.upgrade", "params": {"gold": 1, "uuid": "400000-0"}})");
     logInAgain();

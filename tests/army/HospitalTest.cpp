@@ -306,7 +306,7 @@ TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostIsNotSoldAgainAfterTheNextData)
 
 TEST_F(HospitalPlay, WhoseDemolitionHasBegunTakesNobodyIn)
 {
-    Server::tell(R"({"do": "player", "params": {"hospital": []}})");
+    Server::changesPlayer(R"({"hospital": []})");
     logInAgain();
     FunBuildController::getInstance()->startDestroyBuild(hospital);
     pass(1s);
@@ -355,7 +355,7 @@ TEST_F(HospitalPlay, ALateAnswerClosesAlsoAPanelThatWasOpenedAnew)
 
 TEST_F(HospitalPlay, InTheWarHealingTakesWhatTheButtonSays)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1}}})");
+    Server::changesPlayer(R"({"user": {"crossFightSrcServerId": 1}})");
     NetController::shared()->setZone("VRH5001"); // else he is taken home
     logInAgain();
     const GlobalData* global = GlobalData::shared();

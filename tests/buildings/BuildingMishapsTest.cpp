@@ -119,13 +119,13 @@ TEST_F(ConstructionMishaps, ADemolition)
 TEST_F(ConstructionMishaps, TheLastHospitalStaysWhileWoundedLieInIt)
 {
     constexpr int hospital = 411000031;
-    Server::tell(R"({"do": "player", "params": {"hospital": [{"id": "107000", "dead": 5, "heal": 0}]}})");
+    Server::changesPlayer(R"({"hospital": [{"id": "107000", "dead": 5, "heal": 0}]})");
     buildings()->startDestroyBuild(hospital);
     pass(1s);
     EXPECT_THAT(takeDialog(), testing::Contains(localText("woundedInHospital")));
     EXPECT_EQ(record(hospital).state, FunBuildInfo::idle);
 
-    Server::tell(R"({"do": "player", "params": {"hospital": []}})");
+    Server::changesPlayer(R"({"hospital": []})");
     buildings()->startDestroyBuild(hospital);
     pass(1s);
     EXPECT_EQ(record(hospital).state, FunBuildInfo::demolishing);

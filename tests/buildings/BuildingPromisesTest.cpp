@@ -35,7 +35,7 @@ protected:
     void begin() override
     {
         Player::begin();
-        Server::tell(R"({"do": "player", "params": {"user": {"gold": 1000000000}}})");
+        Server::changesPlayer(R"({"user": {"gold": 1000000000}})");
     }
     std::string text(Node* view, const std::string& name)
     {

@@ -226,7 +226,7 @@ TEST_F(ChatPlay, WhatIsSharedArrivesWhole)
 
 TEST_F(ChatPlay, ARoomIsThereAgainAfterALogIn)
 {
-    Server::tell(R"({"do": "player", "params": {"dataConfig": {"function_on3": {"k5": 1}}}})");
+    Server::changesPlayer(R"({"dataConfig": {"function_on3": {"k5": 1}}})");
     logInAgain();
     MailController* mails = MailController::getInstance();
     ValueArray* uids = ValueArray::create();

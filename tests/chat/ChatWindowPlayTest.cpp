@@ -36,8 +36,8 @@ protected:
     void SetUp() override
     {
         Player::SetUp();
-        Server::tell(R"({"do": "player", "params": {"dataConfig": {
-            "function_on": {"k2": 1}, "function_on2": {"k6": 1}, "function_on3": {"k5": 1}}}})");
+        Server::changesPlayer(R"({"dataConfig": {
+            "function_on": {"k2": 1}, "function_on2": {"k6": 1}, "function_on3": {"k5": 1}}})");
         logInAgain();
     }
     void act(const std::string& native, const std::string& arguments)

@@ -107,7 +107,7 @@ TEST_F(CityChanges, AnUpgradeIsForTheBuildingThatItsPanelShowsWhereverThatStands
 
 TEST_F(CityChanges, ACastleLevelThatIsReachedElsewhereOpensADrillGround)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    Server::changesPlayer(R"({"user": {"gold": 900000}})");
     for (int i = 0; i < 2; ++i)
         orderElsewhere("build.upgrade", R"({"uuid": "400000-0", "gold": 1})");
     LogInData::shared()->renew();
@@ -155,7 +155,7 @@ TEST_F(CityChanges, AnUpgradeBringsTheExperienceThatItPromises)
 TEST_F(CityChanges, HoweverAnUpgradeEndsItTellsTheExperienceThatItHasBrought)
 {
     constexpr const char* fiveMinutes = "200201";
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    Server::changesPlayer(R"({"user": {"gold": 900000}})");
     logInAgain();
     const auto jobOfFarm = []
     { return QueueController::getInstance()->getQueueQidByKey(std::to_string(farm)); };

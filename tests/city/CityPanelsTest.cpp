@@ -308,13 +308,13 @@ TEST_F(Wells, APrayerBringsTheResourceAndTheFirstPaidOneIsAskedFor)
 
 TEST_F(Wells, AnOpenQuestionFollowsThePriceOfRenewedData)
 {
-    Server::tell(R"({"do": "player", "params": {"pray": {"prayCount": 3, "prayCountFree": 3}}})");
+    Server::changesPlayer(R"({"pray": {"prayCount": 3, "prayCountFree": 3}})");
     auto* view = openPanel<SacrificePopUpView>();
     pass(1s);
     pray(view);
     auto* question = top<YesNoDialog>();
     ASSERT_TRUE(question);
-    Server::tell(R"({"do": "player", "params": {"pray": {"goldwood": 70}}})");
+    Server::changesPlayer(R"({"pray": {"goldwood": 70}})");
     LogInData::shared()->renew();
     pass(3s);
     EXPECT_EQ(amount(question, "m_goldNum"), 70);
@@ -336,7 +336,7 @@ TEST_F(Wells, OneThatWasJustBuiltIsOpen)
 
 TEST_F(Wells, EachLevelGivesWhatItsDetailsPromise)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    Server::changesPlayer(R"({"user": {"gold": 900000}})");
     logInAgain();
     constexpr int place = 20;
     constexpr int key = FunBuildController::wishingWell * 1000 + place;
@@ -363,7 +363,7 @@ TEST_F(Wells, EachLevelGivesWhatItsDetailsPromise)
 TEST_F(Wells, ANewDayBringsItsFreePrayersToAnOpenWell)
 {
     SacrificeInfo& well = global()->sacrificeInfo;
-    Server::tell(R"({"do": "player", "params": {"pray": {"prayCount": 3, "goldwood": 16}}})");
+    Server::changesPlayer(R"({"pray": {"prayCount": 3, "goldwood": 16}})");
     Node* view = openPanel<SacrificePopUpView>();
     pass(1s);
     const std::string evening = shownTexts(view);
@@ -394,8 +394,7 @@ TEST_F(WellMishaps, AfterARefusedPrayerTheWellIsOpenedAgain)
 
 TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)
 {
-    Server::tell(
-        R"({"do": "player", "params": {"effect": {"50": 20}, "vip": {"score": 0, "vipEndTime": 0}}})");
+    Server::changesPlayer(R"({"effect": {"50": 20}, "vip": {"score": 0, "vipEndTime": 0}})");
     logInAgain();
     const auto harvest = [this]
     {
@@ -425,7 +424,7 @@ TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)
 
 TEST_F(CityPanels, WhatAStrongerWallGainsIsKept)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    Server::changesPlayer(R"({"user": {"gold": 900000}})");
     logInAgain();
     const int before = global()->cityDefenceValue;
     const int strength = record(wall).para2;
@@ -440,7 +439,7 @@ TEST_F(CityPanels, WhatAStrongerWallGainsIsKept)
 
 TEST_F(CityPanels, ASecondTapOnAnOrderOpensNothingBelowItsPanel)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000}}})");
+    Server::changesPlayer(R"({"user": {"gold": 900000}})");
     logInAgain();
     auto* upgrade = openPanel<BuildUpgradeView>(lumberMill, 0);
     pass(1s);
@@ -562,7 +561,7 @@ TEST_F(Land, AZoneWhoseReplyIsLostOpensWithTheNextData)
 TEST_F(Land, ZonesThatOpenWithTheSameDataAllLoseTheirTrees)
 {
     const size_t closed = findAll<SpeBuild>(city()).size();
-    Server::tell(R"({"do": "player", "params": {"user": {"openedPos": "9982,9984"}}})");
+    Server::changesPlayer(R"({"user": {"openedPos": "9982,9984"}})");
     LogInData::shared()->renew();
     await([&] { return findAll<SpeBuild>(city()).size() < closed; });
     pass(3s);

@@ -53,8 +53,8 @@ protected:
     {
         Player::SetUp();
         meansToDiffer();
-        Server::tell(R"({"do": "player", "params": {"user": {"gold": 100000},
-            "world": {"stamina": 0, "lastStaminaTime": "${now}"}}})");
+        Server::changesPlayer(R"({"user": {"gold": 100000},
+            "world": {"stamina": 0, "lastStaminaTime": "${now}"}})");
     }
 
     static JsonRoot ask(const std::string& command, const std::string& params)
@@ -63,7 +63,7 @@ protected:
     }
     static long long owned(const char* object, const char* member)
     {
-        const JsonRoot player = JsonItem::parse(Server::tell(R"({"do": "player"})"));
+        const JsonRoot player = JsonItem::parse(Server::player());
         return JsonItem::getLong(JsonItem::getItem(player, object), member);
     }
     static JsonRoot use(const std::string& id)
@@ -152,7 +152,7 @@ TEST_F(ItemPromises, EachItemBringsAsMuchAsItsNameSays)
     } places[] = {{0, "resource", "wood"},  {1, "resource", "stone"}, {2, "resource", "iron"},
                   {3, "resource", "food"},  {11, "vip", "score"},     {12, "vip", "vipEndTime", day},
                   {13, "world", "stamina"}, {15, "resource", "chip"}, {16, "resource", "diamond"}};
-    Server::tell(R"({"do": "player", "params": {"vip": {"vipEndTime": "${now}"}}})");
+    Server::changesPlayer(R"({"vip": {"vipEndTime": "${now}"}})");
     int checked = 0;
     for (const ValueDict* row : rowsOf("goods"))
     {
@@ -162,7 +162,7 @@ TEST_F(ItemPromises, EachItemBringsAsMuchAsItsNameSays)
             continue;
         const std::string id = row->getText("id");
         if (place->kind == 13)
-            Server::tell(R"({"do": "player", "params": {"world": {"stamina": 0}}})");
+            Server::changesPlayer(R"({"world": {"stamina": 0}})");
         const long long before = owned(place->object, place->member);
         use(id);
         const long long gained = (owned(place->object, place->member) - before) / place->unit;
@@ -215,8 +215,8 @@ TEST_F(ItemPromises, TheForgeKeepsTheOddsThatItShows)
     constexpr int pieces = 150;
     constexpr int boots = 1001055;
     const std::vector<int> materials = {201022, 201081};
-    Server::tell(R"({"do": "player", "params": {"resource": {"silver": 1000000}, "items": [
-        {"itemId": 201022, "uuid": "a", "count": 500}, {"itemId": 201081, "uuid": "b", "count": 500}]}})");
+    Server::changesPlayer(R"({"resource": {"silver": 1000000}, "items": [
+        {"itemId": 201022, "uuid": "a", "count": 500}, {"itemId": 201081, "uuid": "b", "count": 500}]})");
     std::array<int, 6> made{};
     for (int piece = 0; piece < pieces; ++piece)
     {
@@ -226,7 +226,7 @@ TEST_F(ItemPromises, TheForgeKeepsTheOddsThatItShows)
         const int colour = JsonItem::getInt(JsonItem::getItem(queue, "itemObj"), "color", -1);
         ASSERT_GE(colour, 0);
         ++made.at(colour);
-        Server::tell(R"({"do": "player", "params": {"queue": []}})"); // the next smith is free
+        Server::changesPlayer(R"({"queue": []})"); // the next smith is free
     }
     const std::vector<float> odds =
         EquipmentController::getInstance()->MakeEquipmentPro("", "", materials, true);

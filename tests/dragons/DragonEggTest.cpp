@@ -286,7 +286,7 @@ TEST_F(DragonWithBag, WhatADragonEatsIsFedFromTheBagAsLongAsItHelps)
     enterBag();
     refuses(berries, "E100000"); // there is no dragon yet
 
-    Server::tell(R"({"do": "player", "params": {"user": {"dragonEggFetchTime": 1}}})");
+    Server::changesPlayer(R"({"user": {"dragonEggFetchTime": 1}})");
     (new GetDragonEggCmd)->sendAndRelease();
     const auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
     await([&] { return !dragons.empty(); });

@@ -239,8 +239,8 @@ TEST_F(ValleyScene, ALairTakesTheGoodsThatItNames)
     constexpr int lair = 453000006;
     constexpr int leather = 200701;
     constexpr int ore = 200702;
-    Server::tell(R"({"do": "player", "params": {"items": [{"itemId": "200701", "uuid": "leather", "count": 9},
-        {"itemId": "200702", "uuid": "ore", "count": 9}]}})");
+    Server::changesPlayer(R"({"items": [{"itemId": "200701", "uuid": "leather", "count": 9},
+        {"itemId": "200702", "uuid": "ore", "count": 9}]})");
     logInAgain();
     enter();
     build(6);

@@ -155,10 +155,8 @@ TEST_F(EventHall, ListsGoWithAllTheirRowsWhenTheyAreClosed)
 TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
 {
     // The first phase has ended, and the second is well under way.
-    const auto earn = [](int points) {
-        Server::tell(R"({"do": "player", "params": {"scoreAct": {"score": )" + std::to_string(points) +
-                     "}}}");
-    };
+    const auto earn = [](int points)
+    { Server::changesPlayer(R"({"scoreAct": {"score": )" + std::to_string(points) + "}}"); };
     earn(1100); // and some for the soldiers who are in training
     wait(1h);
     pass(1s);

@@ -130,7 +130,7 @@ TEST_F(ScoreEvent, DeedsEarnPointsAndTargetsAndRanksTheirRewards)
     wait(Seconds(trainingTime() - 5));
     pass(1s);
     EXPECT_TRUE(letters().empty());
-    Server::tell(R"({"do": "player", "params": {"scoreAct": {"score": 199, "totalScore": 199}}})");
+    Server::changesPlayer(R"({"scoreAct": {"score": 199, "totalScore": 199}})");
     window = openEvent();
     ASSERT_EQ(scoreIn(window), 199);
     const int soldiers = ArmyController::getInstance()->getTotalFree();
@@ -156,7 +156,7 @@ TEST_F(ScoreEvent, DeedsEarnPointsAndTargetsAndRanksTheirRewards)
 
     closeEvent();
 
-    Server::tell(R"({"do": "player", "params": {"scoreAct": {"score": 2400, "totalScore": 2400}}})");
+    Server::changesPlayer(R"({"scoreAct": {"score": 2400, "totalScore": 2400}})");
     wait(Seconds(event().endTime - worldTime()));
     pass(2s);
     ASSERT_EQ(letters().size(), 2u);
@@ -178,8 +178,8 @@ TEST_F(ScoreEvent, DeedsEarnPointsAndTargetsAndRanksTheirRewards)
 TEST_F(ScoreEvent, TheFirstMonsterOfADayWinsThePrizeOfTheHunt)
 {
     constexpr const char* hunt = "5700201";
-    Server::tell(R"({"do": "player", "params": {"activity": [{"id": "57002", "startTime": "${now-1000}",
-        "endTime": "${now+86400000}", "popup": 0, "reward": [{"type": 5, "value": 100}]}]}})");
+    Server::changesPlayer(R"({"activity": [{"id": "57002", "startTime": "${now-1000}",
+        "endTime": "${now+86400000}", "popup": 0, "reward": [{"type": 5, "value": 100}]}]})");
     ASSERT_NO_FATAL_FAILURE(gathers());
     EXPECT_TRUE(letters(hunt).empty());
     ASSERT_NO_FATAL_FAILURE(hunts());

@@ -36,8 +36,7 @@ TEST_F(GoldMine, FriendsFillItAndADigBringsItsGoldOnce)
 {
     serverWorks();
     mineHas(R"({"miner": 3, "xml_miner": 5, "level": 3, "exp": 20, "xml_exp": 100})");
-    Server::tell(
-        R"({"do": "player", "params": {"mine": {"miner": 3, "xml_miner": 5, "xml_gold": 30, "exp": 10}}})");
+    Server::changesPlayer(R"({"mine": {"miner": 3, "xml_miner": 5, "xml_gold": 30, "exp": 10}})");
     auto* view = openLoggedIn();
     picture("BaoZangView-friends");
     EXPECT_THAT(shownTexts(view), HasSubstr("Mirela|!"));

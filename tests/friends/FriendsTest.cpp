@@ -133,7 +133,7 @@ TEST_F(Friends, AGarrisonAddsToTheEffectsUntilItIsSentHome)
 {
     constexpr int soldiersDefence = 302;
     serverWorks();
-    Server::tell(R"({"do": "player", "params": {"garrisonFriends": []}})");
+    Server::changesPlayer(R"({"garrisonFriends": []})");
     FunBuildInfo& wall = global()->buildingMap[419000001];
     wall.uuid = "419000-1";
     wall.type = 419000;
@@ -165,7 +165,7 @@ TEST_F(Friends, AGarrisonAddsToTheEffectsUntilItIsSentHome)
 TEST_F(Friends, HelpFillsTheMineButNotWhileItRests)
 {
     serverWorks();
-    Server::tell(R"({"do": "player", "params": {"mine": {"miner": 5}}})");
+    Server::changesPlayer(R"({"mine": {"miner": 5}})");
     SocialController* mine = SocialController::getInstance();
     mine->parse(serverData(R"({"miner": 4, "xml_miner": 5, "call": 1})"));
     server.pushes("mine.help.push", R"({"name": "Ann", "time": 0})");

@@ -150,8 +150,8 @@ protected:
     }
     void giveStamina(int amount)
     {
-        Server::tell(R"({"do": "player", "params": {"world": {"stamina": )" + std::to_string(amount) +
-                     R"(, "lastStaminaTime": )" + std::to_string(now() * 1000LL) + "}}}");
+        Server::changesPlayer(R"({"world": {"stamina": )" + std::to_string(amount) +
+                              R"(, "lastStaminaTime": )" + std::to_string(now() * 1000LL) + "}}");
         world->currentStamina = amount;
         world->lastStaminaTime = world->getTime();
     }

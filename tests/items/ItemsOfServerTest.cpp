@@ -32,7 +32,7 @@ protected:
     void begin() override
     {
         Server::tell(R"({"do": "account", "name": "new"})");
-        Server::tell(R"({"do": "player", "params": {"user": {"gold": 1000}}})");
+        Server::changesPlayer(R"({"user": {"gold": 1000}})");
         Player::begin();
     }
 };

@@ -194,8 +194,7 @@ TEST_F(KingdomLife, WhoIsSearchedForAnOfficeShowsHisPower)
 
 TEST_F(KingdomLife, TheThroneIsLeftToAnAlly)
 {
-    Server::tell(
-        R"({"do": "player", "params": {"alliance": {"rank": 5}, "user": {"relinquishEndTime": 4000000000000}}})");
+    Server::changesPlayer(R"({"alliance": {"rank": 5}, "user": {"relinquishEndTime": 4000000000000}})");
     (new KingdomKingChooseCommand("1000002"))->sendAndRelease();
     pass(1s);
     EXPECT_EQ(GlobalData::shared()->playerInfo.officer, "");

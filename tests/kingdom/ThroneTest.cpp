@@ -114,7 +114,7 @@ TEST_F(Throne, ItsPopupTellsOfHolderFightsAndKings)
     EXPECT_TRUE(node(info, "m_infoNode")->isVisible());
 
     // After the war the same times come again: nobody asks for them without end.
-    server.tell(R"({"do": "player", "params": {"throneWar": {"opt": 1, "st": 2, "et": 3}}})");
+    server.changesPlayer(R"({"throneWar": {"opt": 1, "st": 2, "et": 3}})");
     PopupViewController::getInstance()->removeAllPopupView();
     const size_t asked = server.sent("kingdom.throne.info").size();
     openRingOf<ThroneTile>(throne);

@@ -105,3 +105,13 @@ void Server::setClock(long long milliseconds)
 {
     tell(R"({"do": "clock", "now": )" + std::to_string(milliseconds) + '}');
 }
+
+std::string Server::player()
+{
+    return tell(R"({"do": "player"})");
+}
+
+void Server::changesPlayer(const std::string& members)
+{
+    tell(R"({"do": "player", "params": )" + members + '}');
+}

@@ -42,6 +42,13 @@ public:
     /** Those that waited never are. */
     static void loses(const std::string& key);
     static void setClock(long long milliseconds);
+
+    // The player whom it keeps
+    /** His whole document. */
+    static std::string player();
+    /** Sets these members of his document. */
+    static void changesPlayer(const std::string& members);
+
     /** Any other call that the stand-in server knows, such as {"do": "kick"}. */
     static std::string tell(const std::string& call);
 

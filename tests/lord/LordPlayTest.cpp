@@ -130,7 +130,7 @@ TEST_F(LordPlay, AFullBarIsANewLevelWhoseGiftsTeachHim)
     const int owned = stones();
     PlayerInfo& lord = GlobalData::shared()->playerInfo;
     const int level = lord.level;
-    Server::tell(CCCommonUtils::format(R"({"do": "player", "params": {"user": {"exp": %d}}})", lord.maxExp));
+    Server::changesPlayer(CCCommonUtils::format(R"({"user": {"exp": %d}})", lord.maxExp));
     (new GetPowerInfoCommand)->sendAndRelease();
     await([] { return dynamic_cast<UserUpgradeView*>(top()); });
     EXPECT_EQ(lord.level, level + 1);
@@ -143,9 +143,8 @@ TEST_F(LordPlay, AFullBarIsANewLevelWhoseGiftsTeachHim)
 
 TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)
 {
-    Server::tell(
-        R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
-        "ability": [{"id": 50001, "610700": 1}], "skill": []}]}})");
+    Server::changesPlayer(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
+        "ability": [{"id": 50001, "610700": 1}], "skill": []}]})");
     logInAgain();
     const int wood = GlobalData::shared()->resourceInfo.wood;
     tap(UIComponent::getInstance(), "m_skillNode");
@@ -165,9 +164,8 @@ TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)
 
 TEST_F(LordPlay, WhoeverTakesTheCityFindsItsStoresEmptyWhileTheSanctuaryLasts)
 {
-    Server::tell(
-        R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
-        "ability": [{"id": 50001, "612000": 1}], "skill": []}]}})");
+    Server::changesPlayer(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
+        "ability": [{"id": 50001, "612000": 1}], "skill": []}]})");
     logInAgain();
     tap(UIComponent::getInstance(), "m_skillNode");
     auto* popup = top<UseSkillPopUpView>();
@@ -212,24 +210,22 @@ TEST_F(LordPlay, SoldiersEatEachHourWhatTheirUpkeepSaysWhichFrugalityLowers)
     const int usual = eaten();
     EXPECT_GT(usual, 0);
     EXPECT_EQ(usual, ArmyController::getInstance()->getTotalUpKeep());
-    Server::tell(
-        R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
-        "ability": [{"id": 50001, "610500": 10}], "skill": []}]}})");
+    Server::changesPlayer(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
+        "ability": [{"id": 50001, "610500": 10}], "skill": []}]})");
     logInAgain();
     const int less = eaten();
     EXPECT_LT(less, usual);
     EXPECT_EQ(less, ArmyController::getInstance()->getTotalUpKeep());
 
-    Server::tell(R"({"do": "player", "params": {"resource": {"food": 7}}})");
+    Server::changesPlayer(R"({"resource": {"food": 7}})");
     logInAgain();
     EXPECT_EQ(eaten(), 7);
 }
 
 TEST_F(LordPlay, TheRecallIsNotUsedUpWhileNobodyIsAway)
 {
-    Server::tell(
-        R"({"do": "player", "params": {"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
-        "ability": [{"id": 50000, "601000": 1}], "skill": []}]}})");
+    Server::changesPlayer(R"({"userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9,
+        "ability": [{"id": 50000, "601000": 1}], "skill": []}]})");
     logInAgain();
     tap(UIComponent::getInstance(), "m_skillNode");
     auto* popup = top<UseSkillPopUpView>();
@@ -246,10 +242,9 @@ TEST_F(LordPlay, TheBarracksTeachALordHisFirstTalent)
 {
     meansToDiffer(); // of the queues, which the server adds when it needs them
     constexpr int barracks = 423000009;
-    Server::tell(
-        R"({"do": "player", "params": {
+    Server::changesPlayer(R"({
         "queue": [{"qid": 1, "type": 1, "uuid": "q3", "endTime": 0, "startTime": 0, "updateTime": 0, "itemObj": {}}],
-        "userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9, "ability": [], "skill": []}]}})");
+        "userGenerals": [{"uuid": "g1", "generalId": 240001, "level": 9, "ability": [], "skill": []}]})");
     logInAgain();
     tapPlace(barracks);
     pass(1s);

@@ -270,8 +270,8 @@ TEST_F(Profile, WhatWasChangedUnheardShowsWhenTheLineIsBack)
 {
     const auto changesUnheard = [this](const std::string& name, const std::string& portrait)
     {
-        Server::tell(R"({"do": "player", "params": {"lord": {"medal": "261001"}, "user": {"name": ")" + name +
-                     R"(", "pic": ")" + portrait + R"("}}})");
+        Server::changesPlayer(R"({"lord": {"medal": "261001"}, "user": {"name": ")" + name +
+                              R"(", "pic": ")" + portrait + R"("}})");
         Server::tell(R"({"do": "drop"})");
         pass(10s);
     };

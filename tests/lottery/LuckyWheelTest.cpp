@@ -167,7 +167,7 @@ TEST_F(LuckyWheel, IsPlayedToItsPrizesAndTheCardsOfItsChest)
 
 TEST_F(LuckyWheel, DealsTheCardsOfAChestWhoseAnswerWasLost)
 {
-    Server::tell(R"({"do": "player", "params": {"lottery": {"times1": 2}}})"); // the chest comes next
+    Server::changesPlayer(R"({"lottery": {"times1": 2}})"); // the chest comes next
     tap(UIComponent::getInstance(), "m_lotteryNode");
     top<LotteryActView>();
     Server::holds("lottery.start");

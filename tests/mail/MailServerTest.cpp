@@ -58,7 +58,7 @@ TEST_F(MailServer, AFullBoxComesInPagesAndAFolderGoesAtOnce)
     for (int i = 1; i <= 50; ++i)
         box += R"(, {"uid": "m)" + std::to_string(i) + R"(", "type": )" + (i % 2 ? "4" : "5") +
                R"(, "createTime": )" + std::to_string(i * 1000) + "}";
-    Server::tell(R"({"do": "player", "params": {"mails": [)" + box + "]}}");
+    Server::changesPlayer(R"({"mails": [)" + box + "]}");
     logInAgain();
     EXPECT_EQ(mails()->getCountByType(MailFolder::reports), 20);
     EXPECT_EQ(std::tuple(count().fightT, count().sysT, count().sysR), std::tuple(26, 1, 25));
@@ -129,7 +129,7 @@ TEST_F(MailServer, AConversationBeyondTheBoxsPagesOpensWithoutARequest)
                R"(", "fromName": "P)" + number + R"(", "contents": "Text )" + number +
                R"(", "createTime": )" + std::to_string(i * 1000) + "}";
     }
-    Server::tell(R"({"do": "player", "params": {"mails": [)" + box + "]}}");
+    Server::changesPlayer(R"({"mails": [)" + box + "]}");
     logInAgain();
     const int conversations = count().perT;
     ASSERT_FALSE(storedConversation("p1", false));

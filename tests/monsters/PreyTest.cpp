@@ -13,7 +13,7 @@ protected:
     void begin() override
     {
         OnMap::begin();
-        Server::tell(R"({"do": "player", "params": {"lord": {"pveLevel": 0}}})");
+        Server::changesPlayer(R"({"lord": {"pveLevel": 0}})");
     }
     /** Sends militia there and waits until they have fought. */
     void hunt(const Point& target, int soldiers)
@@ -44,7 +44,7 @@ TEST_F(Prey, ABeatenMonsterLeavesWhatItsCardShowsAndOpensTheNextLevel)
 
 TEST_F(Prey, ABossLeavesAllAndIsNoStepOfTheLadder)
 {
-    Server::tell(R"({"do": "player", "params": {"effect": {"301": 100000}}})");
+    Server::changesPlayer(R"({"effect": {"301": 100000}})");
     const int items[] = {200203, 200512, 200803};
     std::vector<int> before;
     for (const int item : items)

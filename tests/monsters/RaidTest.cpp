@@ -150,7 +150,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
 TEST_F(Raid, WhoHasSentHisSoldiersAwayMissesTheLootAndLosesNothing)
 {
     meansToDiffer(); // the test sends them, and the game isn't told
-    Server::tell(R"({"do": "player", "params": {"army": [{"id": 107000, "free": 1, "march": 900}]}})");
+    Server::changesPlayer(R"({"army": [{"id": 107000, "free": 1, "march": 900}]})");
     const std::vector<int> before = itemsOfLoot();
     ASSERT_NO_FATAL_FAILURE(waitUntilBefore(8s));
     ASSERT_TRUE(banner());

@@ -381,7 +381,7 @@ TEST_F(SeaHunter, WhoChangesTheFleetHuntsOneMonsterAndGetsWhatItsPanelPromises)
 
 TEST_F(SeaHunter, EachSailorOfACrewHasANameOfHisOwnInASmallAllianceToo)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"name": "Tobren"}}})");
+    Server::changesPlayer(R"({"user": {"name": "Tobren"}})");
     askServer("al.leave.v2");
     ASSERT_THAT(askServer("al.create", R"({"name": "Ravens"})"), testing::Not(HasSubstr("errorCode")));
     const auto askForList = [] { return JsonItem::parse(askServer("al.kraken.open.panel")); };

@@ -26,7 +26,7 @@ protected:
     void begin() override
     {
         Player::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+        Server::changesPlayer(R"({"mails": []})");
     }
     void SetUp() override
     {

@@ -134,7 +134,7 @@ TEST_F(OffersInCity, AFriendGetsAPackOnceAndTheNextReceiverIsChosen)
 
     const std::string purchase = asked("callBuyGold").back();
     const std::string receiver = purchase.substr(purchase.rfind('|') + 1);
-    const JsonRoot known = JsonItem::parse(Server::tell(R"({"do": "player"})"));
+    const JsonRoot known = JsonItem::parse(Server::player());
     const JsonItem* gift = JsonItem::getItem(JsonItem::getItem(known, "exchange_gift"), 0);
     ASSERT_EQ(JsonItem::getText(gift, "receiverId"), receiver);
     logInAgain();

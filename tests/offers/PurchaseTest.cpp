@@ -436,8 +436,8 @@ TEST_F(Purchase, PricesFollowTheStore)
 
 TEST_F(Purchase, AMonthCardPaysDailyUntilItsLastReward)
 {
-    Server::tell(R"({"do": "player", "params": {"monthLyCards":
-        [{"itemId": "9005", "count": 2, "reward": [{"type": 5, "value": 100}]}]}})");
+    Server::changesPlayer(R"({"monthLyCards":
+        [{"itemId": "9005", "count": 2, "reward": [{"type": 5, "value": 100}]}]})");
     MonthCardInfo& card =
         global()->monthCards.emplace(monthCard, serverData(R"({"itemId": 9005, "count": 2})")).first->second;
     const auto claim = [&]

@@ -43,7 +43,7 @@ protected:
 
 TEST_F(VipInCity, VipTimeIsStartedFromTheDisplay)
 {
-    Server::tell(R"({"do": "player", "params": {"vip": {"vipEndTime": 0}}})");
+    Server::changesPlayer(R"({"vip": {"vipEndTime": 0}})");
     logInAgain();
     const int now = GlobalData::shared()->getWorldTime();
     ASSERT_LE(player().vipEndTime, now);

@@ -33,7 +33,7 @@ protected:
     void begin() override
     {
         Rings::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+        Server::changesPlayer(R"({"mails": []})");
     }
 
     static void happens(const std::string& what, const std::string& params)
@@ -189,7 +189,7 @@ TEST_F(AllyDefence, ARallyOnThePlayerIsSeenGatheringAndComing)
     EXPECT_TRUE(tower().empty());
     EXPECT_FALSE(attackOnUs()) << "nobody gathers against a shield";
 
-    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "0"}}})");
+    Server::changesPlayer(R"({"effectState": {"500000": "0"}})");
     happens("attack", R"("type": 4, "seconds": 300, "power": 9000)");
     pass(1s);
     ASSERT_EQ(tower().size(), 1u);
@@ -233,7 +233,7 @@ TEST_F(AllyDefence, ACartOnItsWayToTheAllyIsNoHelp)
 TEST_F(AllyDefence, NoCityFallsWhileThePlayerIsAtWarElsewhere)
 {
     happens("attackOnAlly", R"("seconds": 60)");
-    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": 1, "serverId": 2}}})");
+    Server::changesPlayer(R"({"user": {"crossFightSrcServerId": 1, "serverId": 2}})");
     for (int half = 0; half < 2; ++half)
     {
         wait(30s);
@@ -242,7 +242,7 @@ TEST_F(AllyDefence, NoCityFallsWhileThePlayerIsAtWarElsewhere)
             world->marchInfo, [&](const auto& entry)
             { return entry.second.getTargetIndex() == static_cast<int>(at(allyCity)); }));
     }
-    Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": -1, "serverId": 1}}})");
+    Server::changesPlayer(R"({"user": {"crossFightSrcServerId": -1, "serverId": 1}})");
     lookAt(allyCity);
     EXPECT_LT(world->playerTileInfo["Mirela"].fireTime, world->getTime());
 }
@@ -267,14 +267,14 @@ TEST_F(AllyDefence, NoThreatBeginsBesideAnAllysNeedWhenTheShieldEnds)
     shieldCity();
     for (const bool isAway : {true, false})
     {
-        Server::tell(R"({"do": "player", "params": {"user": {"crossFightSrcServerId": )" +
-                     std::string(isAway ? "1" : "-1") + "}}}");
+        Server::changesPlayer(isAway ? R"({"user": {"crossFightSrcServerId": 1}})"
+                                     : R"({"user": {"crossFightSrcServerId": -1}})");
         Server::tell(R"({"do": "happen"})");
         pass(1s);
         ASSERT_EQ(attackOnUs() != nullptr, !isAway) << "nobody asks who fights in another kingdom";
     }
     closeAll();
-    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "0"}}})");
+    Server::changesPlayer(R"({"effectState": {"500000": "0"}})");
     for (const size_t threats : {0, 1})
     {
         Server::tell(R"({"do": "happen"})");

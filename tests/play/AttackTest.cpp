@@ -42,7 +42,7 @@ protected:
     void begin() override
     {
         Game::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+        Server::changesPlayer(R"({"mails": []})");
     }
 
     // What there is to see
@@ -275,8 +275,7 @@ TEST_F(Attack, AnArmyIsSeenComingAndHeldAndAStrongerOneSetsTheCityOnFire)
 
 TEST_F(Attack, NearTheThroneTheFireEatsTheCityWhichIsBuiltAnewElsewhere)
 {
-    Server::tell(R"({"do": "player", "params": {"world": {"gridType": 0, "point": )" +
-                 std::to_string(at({590, 585})) + "}}}");
+    Server::changesPlayer(R"({"world": {"gridType": 0, "point": )" + std::to_string(at({590, 585})) + "}}");
     logInAgain();
     send(R"("power": 9000, "seconds": 60)");
     ASSERT_NO_FATAL_FAILURE(waitForEnemy());

@@ -225,7 +225,7 @@ protected:
     void begin() override
     {
         Campaign::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": [], "playerInfo": {"armyKill": 4800}}})");
+        Server::changesPlayer(R"({"mails": [], "playerInfo": {"armyKill": 4800}})");
     }
     void attack()
     {

@@ -25,7 +25,7 @@ protected:
     void begin() override
     {
         OnMap::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": []}})");
+        Server::changesPlayer(R"({"mails": []})");
     }
 
     // What there is to see

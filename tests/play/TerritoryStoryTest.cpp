@@ -142,7 +142,7 @@ protected:
 
 TEST_F(TerritoryStory, TheLeaderPlacesAFortressAndHisTroopsRaiseIt)
 {
-    Server::tell(R"({"do": "player", "params": {"alliance": {"rank": 5}}})");
+    Server::changesPlayer(R"({"alliance": {"rank": 5}})");
     AllianceInfo::own().rank = AllianceInfo::leaderRank;
     opensTheTerritory();
     placesAFortress();

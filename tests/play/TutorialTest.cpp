@@ -96,7 +96,7 @@ TEST_F(Tutorial, WhoseBuilderIsBusyMayHaveHisBarracksBuiltForGold)
     pass(1s);
     EXPECT_FALSE(guide()->isInTutorial()) << "the back key is his again";
 
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 5000}}})");
+    Server::changesPlayer(R"({"user": {"gold": 5000}})");
     GlobalData::shared()->playerInfo.gold = 5000;
     ASSERT_TRUE(buildings->startOpenFunBuild(FunBuildController::barracks, 9, 500, false, 0, 0));
     while (step() != "3900170")

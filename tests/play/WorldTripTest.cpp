@@ -51,7 +51,7 @@ protected:
     void begin() override
     {
         Game::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": []}})"); // his reports are counted
+        Server::changesPlayer(R"({"mails": []})"); // his reports are counted
     }
 
     // What there is to see

@@ -50,7 +50,7 @@ protected:
 TEST_F(QuestPlayer, TheCastleRisesAndAllThatCountsItPays)
 {
     // The experience of both castle levels falls just short of the next level.
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 900000, "exp": 970}}})");
+    Server::changesPlayer(R"({"user": {"gold": 900000, "exp": 970}})");
     logInAgain();
     AchievementController* achievements = AchievementController::getInstance();
     DailyActiveController* day = DailyActiveController::shared();
@@ -119,10 +119,10 @@ TEST_F(QuestPlayer, AQuestLeadsTheCameraToItsBuildingOrAFreeSlot)
 
 TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
 {
-    Server::tell(R"({"do": "player", "params": {"building": [
+    Server::changesPlayer(R"({"building": [
         {"itemId": 400000, "pos": 0, "level": 2, "uuid": "400000-0"},
         {"itemId": 423000, "pos": 9, "level": 1, "uuid": "423000-9"},
-        {"itemId": 404000, "pos": 3, "level": 1, "uuid": "404000-3"}]}})");
+        {"itemId": 404000, "pos": 3, "level": 1, "uuid": "404000-3"}]})");
     logInAgain();
     const auto& all = quests()->m_allQuests;
     const PhasedQuestInfo* phase = PhasedQuestController::getInstance()->getPhasedQuestInfoById("8200001");
@@ -154,9 +154,9 @@ TEST_F(QuestPlayer, ANewcomerIsLedToALotThatOffersWhatHeShallBuild)
 
 TEST_F(QuestPlayer, ALotOpensWithItsFirstTypeAndOffersWhatTheMainQuestWants)
 {
-    Server::tell(R"({"do": "player", "params": {
+    Server::changesPlayer(R"({
         "task": [{"id": 2100117, "state": 0, "num": 0, "reward": []}],
-        "building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "400000-0"}]}})");
+        "building": [{"itemId": 400000, "pos": 0, "level": 5, "uuid": "400000-0"}]})");
     logInAgain();
     ASSERT_EQ(quests()->getRecommendQuest(false)->name, "Hospital level 1");
     constexpr int hospital = 411000;
@@ -172,13 +172,13 @@ TEST_F(QuestPlayer, ALotOpensWithItsFirstTypeAndOffersWhatTheMainQuestWants)
 
 TEST_F(QuestPlayer, TheMainLineAsksForNothingThatTheCastleForbidsAndFindsTheLastLotOfARow)
 {
-    Server::tell(R"({"do": "player", "params": {"building": [
+    Server::changesPlayer(R"({"building": [
         {"itemId": 400000, "pos": 0, "level": 1, "uuid": "400000-0"},
         {"itemId": 405000, "pos": 9, "level": 1, "uuid": "405000-9"},
         {"itemId": 416000, "pos": 10, "level": 1, "uuid": "416000-10"},
         {"itemId": 417000, "pos": 11, "level": 1, "uuid": "417000-11"},
         {"itemId": 418000, "pos": 12, "level": 1, "uuid": "418000-12"},
-        {"itemId": 415000, "pos": 26, "level": 1, "uuid": "415000-26"}]}})");
+        {"itemId": 415000, "pos": 26, "level": 1, "uuid": "415000-26"}]})");
     logInAgain();
     std::map<int, const QuestInfo*> line;
     for (const auto& [id, quest] : quests()->m_allQuests)

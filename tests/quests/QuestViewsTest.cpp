@@ -46,7 +46,7 @@ protected:
 TEST_F(QuestWindow, ASideQuestPaysAndItsLastOneOpensTheStagesBox)
 {
     quests()->m_taskCompleteNum = 17;
-    Server::tell(R"({"do": "player", "params": {"taskCompleteNum": 17}})");
+    Server::changesPlayer(R"({"taskCompleteNum": 17})");
     AchievementNewPopUpView* window = openWindow();
     picture("QuestWindow");
     EXPECT_THAT(shownTexts(window), HasSubstr("Castle level 10|8/10"));
@@ -138,7 +138,7 @@ TEST_F(QuestWindow, ARewardShowsItsPictureAlone)
 
 TEST_F(QuestWindow, BehindTheLastMainQuestItsButtonsDoNothing)
 {
-    Server::tell(R"({"do": "player", "params": {"task": []}})");
+    Server::changesPlayer(R"({"task": []})");
     logInAgain();
     AchievementNewPopUpView* window = openWindow();
     picture("QuestWindowDone");

@@ -56,8 +56,8 @@ protected:
     {
         const std::string uuid = "item-" + std::to_string(item);
         ToolController::getInstance()->addTool(item, count, uuid);
-        Server::tell(R"({"do": "player", "params": {"items": [{"itemId": ")" + std::to_string(item) +
-                     R"(", "count": )" + std::to_string(count) + R"(, "uuid": ")" + uuid + R"("}]}})");
+        Server::changesPlayer(R"({"items": [{"itemId": ")" + std::to_string(item) + R"(", "count": )" +
+                              std::to_string(count) + R"(, "uuid": ")" + uuid + R"("}]})");
     }
 };
 using PlacementOnTablet = OnTablet<Placement>;
@@ -271,8 +271,8 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
 
 TEST_F(Placement, ANewcomerIsLoggedInWhereHisCityHasMoved)
 {
-    Server::tell(R"({"do": "player", "params": {"building": [{"itemId": 400000, "level": 5}],
-                                                "resource": {"food": 250000}}})");
+    Server::changesPlayer(R"({"building": [{"itemId": 400000, "level": 5}],
+                                                "resource": {"food": 250000}})");
     own(200005, 1);
     LogInData::shared()->renew();
     pass(1s);

@@ -216,7 +216,7 @@ TEST_F(Rings, OnlyTheLeaderClearsTheRallyPointAndNoOtherButtonDoes)
     EXPECT_TRUE(server.sent("leader.rally.point").empty());
     PopupViewController::getInstance()->removeAllPopupView();
 
-    Server::tell(R"({"do": "player", "params": {"alliance": {"learderUid": ")" + player().uid + R"("}}})");
+    Server::changesPlayer(R"({"alliance": {"learderUid": ")" + player().uid + R"("}})");
     setBuilding(watchTower, 2);
     openRing(enemyCity);
     EXPECT_EQ(buttons(), "1:7 2:2 3:4 4:32 5:3");

@@ -76,7 +76,7 @@ protected:
     /** The city gets a shield for two hours. */
     void shieldCity()
     {
-        Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "${now+7200000}"}}})");
+        Server::changesPlayer(R"({"effectState": {"500000": "${now+7200000}"}})");
         LogInData::shared()->renew();
         pass(1s);
     }

@@ -139,13 +139,13 @@ TEST_F(DataRenewed, AnotherAllianceIsToldAsSuch)
     const Listener changes({AllianceManager::membershipChange});
     renew();
     EXPECT_TRUE(changes.heard.empty());
-    Server::tell(R"({"do": "player", "params": {"alliance": {"uid": "a7"}, "user": {"allianceId": "a7"}}})");
+    Server::changesPlayer(R"({"alliance": {"uid": "a7"}, "user": {"allianceId": "a7"}})");
     renew();
     EXPECT_EQ(changes.heard.size(), 1u);
 
     UIComponent* hud = UIComponent::getInstance();
     hud->changeChatChannel(ChatInfo::allianceChat);
-    Server::tell(R"({"do": "player", "params": {"alliance": {"uid": "a8"}, "user": {"allianceId": "a8"}}})");
+    Server::changesPlayer(R"({"alliance": {"uid": "a8"}, "user": {"allianceId": "a8"}})");
     renew();
     EXPECT_EQ(changes.heard.size(), 2u);
     EXPECT_TRUE(hud->m_countryIcon->isVisible()) << "what he followed was his former alliance's chat";
@@ -167,7 +167,7 @@ class Away : public DataRenewed
 {
 protected:
     static constexpr int goldMeanwhile = 4321;
-    static void serverChanges() { Server::tell(R"({"do": "player", "params": {"user": {"gold": 4321}}})"); }
+    static void serverChanges() { Server::changesPlayer(R"({"user": {"gold": 4321}})"); }
     static void leave() { JavaBridge::run({renderer, "nativeOnPause", "()V"}); }
     static void comeBack() { JavaBridge::run({renderer, "nativeOnResume", "()V"}); }
     size_t questions() const { return server.sent("login.init").size(); }

@@ -88,10 +88,6 @@ protected:
     {
         EXPECT_THAT(askServer(key, params), Not(HasSubstr("errorCode"))) << key;
     }
-    static void change(const std::string& player)
-    {
-        Server::tell(R"({"do": "player", "params": )" + player + '}');
-    }
 
     struct Case
     {
@@ -181,7 +177,8 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
          []
          {
              UserDefaults::shared()->setInt(LotteryAct2Cell::guideStep, 6);
-             change(R"({"resource": {"diamond": 900}, "lottery": {"type": 2, "rewards": "201:1:4",
+             Server::changesPlayer(
+                 R"({"resource": {"diamond": 900}, "lottery": {"type": 2, "rewards": "201:1:4",
                  "lotteryInfo": "201:1|0:5000|200201:2|202:1|3:5000|200301:3|5:30|200:1|200202:1"}})");
          }},
         {"the market of an event",
@@ -189,7 +186,8 @@ std::vector<OpenPanels::Case> OpenPanels::cases()
          [] { order("act.ex.flush", R"({"actId": "57004"})"); }},
         {"the price of another tag",
          [this] { return openPanel<UpdateAllianceInfoView>(AllianceChangeFunCell::tag); },
-         [] { order("al.attr", R"({"abbr": "ELM"})"); }, [] { change(R"({"alliance": {"rank": 5}})"); }},
+         [] { order("al.attr", R"({"abbr": "ELM"})"); },
+         [] { Server::changesPlayer(R"({"alliance": {"rank": 5}})"); }},
     };
 }
 } // namespace
@@ -271,7 +269,7 @@ TEST_F(OpenPanels, WhoHasLeftIsNotOfferedForAnotherMarch)
 /** The same order must not be offered again while it is under way. */
 TEST_F(OpenPanels, AnOrderThatIsUnderWayGoesOnAndIsNotOfferedAgain)
 {
-    change(R"({"resource": {"silver": 1000000}, "world": {"stamina": 1}})");
+    Server::changesPlayer(R"({"resource": {"silver": 1000000}, "world": {"stamina": 1}})");
     renew();
     auto* forge = openPanel<EquipmentCreateView>(1001015);
     ASSERT_TRUE(node<Button>(forge, "m_equipCrtBtn")->isEnabled());
@@ -285,7 +283,7 @@ TEST_F(OpenPanels, AnOrderThatIsUnderWayGoesOnAndIsNotOfferedAgain)
     EXPECT_TRUE(node(forge, "m_barNode")->isVisible());
     closeAll();
 
-    change(R"({"items": [{"itemId": 200380, "count": 9, "uuid": "sip"}]})");
+    Server::changesPlayer(R"({"items": [{"itemId": 200380, "count": 9, "uuid": "sip"}]})");
     renew();
     auto* items = open<UseEneryToolsPopView>();
     press(items, "onSubClick");
@@ -334,7 +332,7 @@ TEST_F(OpenPanels, AChainOnTheTrialsBoardStays)
 TEST_F(OpenPanels, ATreasureMapThatWasWaitedForIsThere)
 {
     constexpr int map = 200044;
-    change(R"({"items": [{"itemId": 200044, "count": 1, "uuid": "map"}]})");
+    Server::changesPlayer(R"({"items": [{"itemId": 200044, "count": 1, "uuid": "map"}]})");
     renew();
     Server::holds("treasuremap.get");
     auto* maps = open<TreasureMapView>(3, map);
@@ -401,7 +399,7 @@ TEST_F(OpenPanels, TheNextMonsterMayBeHuntedOnceTheLadderIsTurned)
     press(hunt, "onBtnRight");
     pass(1s);
     EXPECT_FALSE(node<Button>(hunt, "m_goto")->isEnabled());
-    change(R"({"lord": {"pveLevel": 2}})");
+    Server::changesPlayer(R"({"lord": {"pveLevel": 2}})");
     renew();
     for (const char* way : {"onBtnLeft", "onBtnRight"})
     {
@@ -414,7 +412,7 @@ TEST_F(OpenPanels, TheNextMonsterMayBeHuntedOnceTheLadderIsTurned)
 TEST_F(OpenPanels, TheDisplayShowsThePlayerAsHeIsNow)
 {
     UIComponent* hud = UIComponent::getInstance();
-    change(R"({"vip": {"score": 100000}, "world": {"stamina": 1}})");
+    Server::changesPlayer(R"({"vip": {"score": 100000}, "world": {"stamina": 1}})");
     const std::string vip = shownTexts(node(hud, "m_vipText"));
     const float stamina = node(hud, "m_stamineBar")->getScaleX();
     renew();
@@ -425,7 +423,7 @@ TEST_F(OpenPanels, TheDisplayShowsThePlayerAsHeIsNow)
 /** The renewed data begin its phases anew. */
 TEST_F(OpenPanels, TheQuestInPhasesStaysInTheCityUntilAPhaseBegins)
 {
-    change(R"({"building": [{"itemId": 400000, "pos": 0, "level": 1, "uuid": "400000-0"}]})");
+    Server::changesPlayer(R"({"building": [{"itemId": 400000, "pos": 0, "level": 1, "uuid": "400000-0"}]})");
     logInAgain();
     Node* icon = node(UIComponent::getInstance(), "m_panicBuyingNode");
     renew();

@@ -268,7 +268,7 @@ TEST_F(AccountPlay, TheSettingsLieBesideTheListBelowTheHead)
 
 TEST_F(AccountPlay, TheFirstBindingAndAGiftCodeBringTheirGiftsOnce)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"bindFlag": 0, "facebook": ""}}})");
+    Server::changesPlayer(R"({"user": {"bindFlag": 0, "facebook": ""}})");
     logInAgain();
     const auto gifts = []
     {

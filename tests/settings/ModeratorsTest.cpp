@@ -25,8 +25,7 @@ protected:
     Panel* openAs(int gmFlag)
     {
         GlobalData::shared()->playerInfo.gmFlag = gmFlag;
-        Server::tell(
-            CCCommonUtils::format(R"({"do": "player", "params": {"user": {"gmFlag": %d}}})", gmFlag));
+        Server::changesPlayer(CCCommonUtils::format(R"({"user": {"gmFlag": %d}})", gmFlag));
         Panel* panel = Panel::create();
         PopupViewController::getInstance()->addPopupInView(panel);
         pass(1s);

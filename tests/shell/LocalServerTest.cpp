@@ -58,7 +58,7 @@ protected:
 
 TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
 {
-    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "${now+7200000}"}}})");
+    Server::changesPlayer(R"({"effectState": {"500000": "${now+7200000}"}})");
     logInAgain();
     ASSERT_TRUE(buildings()->startOpenFunBuild(413000, 40, 0, false, 0, 0));
     letPass(20s);
@@ -132,7 +132,7 @@ TEST_F(LocalServer, ACancelledJobGivesBackWhatItHasNotMadeAndWhatGoldHasPaidFor)
 {
     constexpr const char* rider = "107100";
     constexpr const char* militia = "107000";
-    Server::tell(R"({"do": "player", "params": {"resource": {"wood": 10, "food": 52000}}})");
+    Server::changesPlayer(R"({"resource": {"wood": 10, "food": 52000}})");
     logInAgain();
     const int price = global()->armyMap.at(rider).wood;
     ASSERT_GT(price, 0);
@@ -145,7 +145,7 @@ TEST_F(LocalServer, ACancelledJobGivesBackWhatItHasNotMadeAndWhatGoldHasPaidFor)
 
     // Half of the militia is out of the barracks.
     letPass(10min);
-    Server::tell(R"({"do": "player", "params": {"resource": {"wood": 50000}}})");
+    Server::changesPlayer(R"({"resource": {"wood": 50000}})");
     logInAgain();
     const int soldiers = global()->armyMap.at(militia).free;
     (new TrainSoldierCommand(militia, 20, false))->sendAndRelease();
@@ -166,7 +166,7 @@ TEST_F(LocalServer, ACancelledJobGivesBackWhatItHasNotMadeAndWhatGoldHasPaidFor)
 
 TEST_F(LocalServer, EachDayBringsItsOwn)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"krakenCnt": 3}}})");
+    Server::changesPlayer(R"({"user": {"krakenCnt": 3}})");
     logInAgain();
     const int points = global()->playerInfo.vipPoints;
     EXPECT_EQ(SeaMonsterController::getInstance()->m_krakenCnt, 3);
@@ -191,8 +191,7 @@ TEST_F(LocalServer, WhateverUsesAnItemIsATaskOfTheDay)
     for (const auto& [item, command, params] : orders)
     {
         Server::tell(R"({"do": "forget"})");
-        Server::tell(R"({"do": "player", "params": {"items": [{"itemId": )" + std::to_string(item) +
-                     R"(, "count": 1}]}})");
+        Server::changesPlayer(R"({"items": [{"itemId": )" + std::to_string(item) + R"(, "count": 1}]})");
         askServer(command, params);
         EXPECT_THAT(askServer("daily.quest.ls"),
                     testing::HasSubstr(R"("id":8300005,"totalTimes":3,"times":1)"))
@@ -218,7 +217,7 @@ TEST_F(LocalServer, EachKindOfQueueIsAnsweredAsItself)
 
 TEST_F(LocalServer, WhatThePlayerCannotPayInFullCostsHimNothing)
 {
-    Server::tell(R"({"do": "player", "params": {"resource": {"food": 10}}})");
+    Server::changesPlayer(R"({"resource": {"food": 10}})");
     ASSERT_TRUE(buildings()->startUpFunBuild(academy, 0, false, 0));
     pass(1s);
     logInAgain();
@@ -315,13 +314,11 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
         {"trial.reward", "{}", R"({"trialField": {"rewardMonster": "137601"}})"},
         {"trial.finish", "{}", R"({"trialField": {"blood": 60, "monster": "137601"}})"},
     };
-    const auto tellPlayer = [](const std::string& changes)
-    { return Server::tell(R"({"do": "player", "params": )" + changes + '}'); };
     for (const Request& request : requests)
     {
         SCOPED_TRACE(std::string(request.key) + request.params);
         Server::tell(R"({"do": "forget"})");
-        tellPlayer(request.player);
+        Server::changesPlayer(request.player);
         std::string params = request.params;
         if (*request.before)
         {
@@ -331,12 +328,12 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
             if (const size_t place = params.find("UUID"); place != std::string::npos)
                 params.replace(place, 4, JsonItem::getText(JsonItem::getItem(told, "reply"), "uuid"));
         }
-        const std::string before = tellPlayer("{}");
+        const std::string before = Server::player();
         EXPECT_EQ(askServer(request.key, params).find("errorCode"), std::string::npos);
-        const std::string after = tellPlayer("{}");
+        const std::string after = Server::player();
         EXPECT_TRUE(after != before) << "it does nothing";
         EXPECT_EQ(askServer(request.key, params).find("errorCode"), std::string::npos);
-        EXPECT_TRUE(tellPlayer("{}") == after) << "it counts twice";
+        EXPECT_TRUE(Server::player() == after) << "it counts twice";
     }
 }
 

@@ -509,8 +509,7 @@ TEST_F(TerritoryOnMap, AnArmyThatPassesATurretLosesSoldiersAndTheTurretNamesIt)
     lookAt(turret);
     pass(1s);
     const auto [before, first] = fallen();
-    Server::tell(R"({"do": "player", "params": {"world": {"point": )" + std::to_string(at({436, 525})) +
-                 "}}}");
+    Server::changesPlayer(R"({"world": {"point": )" + std::to_string(at({436, 525})) + "}}");
     Server::tell(R"({"do": "happen", "what": "attack", "params": {"power": 40000, "seconds": 10}})");
     wait(11s);
     const auto [after, newest] = fallen();

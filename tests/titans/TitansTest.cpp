@@ -90,7 +90,7 @@ class TitansOfTheLocalServer : public OpenCity
 
 TEST_F(TitansOfTheLocalServer, TheFirstVisitLeadsFromThePrizeOverAFallenTitanToItsGold)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"level": 7}}})"); // on which his strength depends
+    Server::changesPlayer(R"({"user": {"level": 7}})"); // on which his strength depends
     GlobalData::shared()->playerInfo.level = 7;
     touchSpecial(SpeBuild::titans);
     auto* panel = top<QBTitansPopupView>();

@@ -48,9 +48,9 @@ protected:
     void begin() override
     {
         Game::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": [], "hospital": [],
+        Server::changesPlayer(R"({"mails": [], "hospital": [],
             "dataConfig": {"wb_info": {"k11": 1}}, "activity": [{"id": "57006", "startTime": "${now-3600000}",
-            "endTime": "${now+5400000}", "firstEnter": 1, "popup": 0, "reward": []}]}})");
+            "endTime": "${now+5400000}", "firstEnter": 1, "popup": 0, "reward": []}]})");
     }
 
     // What there is to see
@@ -113,10 +113,10 @@ protected:
     /** Little was missing for both targets. */
     void wins()
     {
-        Server::tell(R"({"do": "player", "params": {"ckfTask": [
+        Server::changesPlayer(R"({"ckfTask": [
             {"id": "2600101", "state": 0, "num": 950, "currPhase": 1, "maxPhase": 5, "reward": []},
             {"id": "2600102", "state": 0, "num": 9, "currPhase": 1, "maxPhase": 3,
-             "reward": [{"type": 5, "value": 20}]}]}})");
+             "reward": [{"type": 5, "value": 20}]}]})");
         const int killed = player().armyKill;
         tapTile(enemyCity);
         choose(TileButtonAttack);
@@ -320,7 +320,7 @@ TEST_F(KingdomWar, ALaterEntryIsPaidOnceADefeatEndsTheStreakAndTheNextLogInSends
 
 TEST_F(KingdomWar, WhoHasMovedToAnotherKingdomComesHomeToThat)
 {
-    Server::tell(R"({"do": "player", "params": {"user": {"serverId": 5}}})");
+    Server::changesPlayer(R"({"user": {"serverId": 5}})");
     openWar(); // the gate waits for the map if that is still on its way
     tap(top<CrossServiceActivityView>(), "m_btn1");
     awaitMap();

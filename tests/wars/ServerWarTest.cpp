@@ -143,10 +143,10 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
     PopupViewController::getInstance()->removeAllPopupView(); // the map's introduction
 
     picture("War-display");
-    Server::tell(R"({"do": "player", "params": {"ckfTask": [
+    Server::changesPlayer(R"({"ckfTask": [
         {"id": "2600101", "state": 0, "num": 320, "currPhase": 2, "maxPhase": 5, "reward": []},
         {"id": "2600102", "state": 1, "num": 10, "currPhase": 3, "maxPhase": 3,
-         "reward": [{"type": 5, "value": 20}, {"type": 7, "value": {"id": 200202, "num": 2}}]}]}})");
+         "reward": [{"type": 5, "value": 20}, {"type": 7, "value": {"id": 200202, "num": 2}}]}]})");
     LogInData::shared()->renew();
     pass(1s);
     touch(node(UIComponent::getInstance(), "m_csNode"));

@@ -198,7 +198,7 @@ TEST_F(SiegeOnMap, EachWaveMarchesOnTheCityAndItsReportComesAlsoAfterALostLine)
 
 TEST_F(SiegeOnMap, AnAllyIsHelpedFromTheWarListAndWhatTheHelpersSlayCounts)
 {
-    Server::tell(R"({"do": "player", "params": {"effectState": {"500000": "${now+7200000}"}}})");
+    Server::changesPlayer(R"({"effectState": {"500000": "${now+7200000}"}})");
     (new MonsterSiegeStartCommand)->sendAndRelease();
     pass(2s);
     EXPECT_TRUE(EnemyInfoController::getInstance()->m_enemyInfos.empty()) << "nobody comes for the player";
@@ -263,7 +263,7 @@ TEST_F(SiegeOnMap, ABeatenBossIsBackAfterAWhile)
     meansToDiffer();
     const auto ask = [](const std::string& command)
     { return Server::tell(R"({"do": "ask", "cmd": )" + command + "}"); };
-    Server::tell(R"({"do": "player", "params": {"army": [{"id": "107000", "free": 1000000}]}})");
+    Server::changesPlayer(R"({"army": [{"id": "107000", "free": 1000000}]})");
     ask(R"("world.march", "params": {"type": 6, "point": )" + std::to_string(at(boss)) +
         R"(, "soldiers": {"107000": 1000000}})");
     wait(10min);

@@ -182,8 +182,7 @@ TEST_F(MapTouches, TheCityMovesAndTapsWaitUntilItHasLanded)
     EXPECT_TRUE(server.sent("world.mv").empty()) << "he has fled from a rally";
 
     const Point target = {424, 506};
-    Server::tell(
-        R"({"do": "player", "params": {"items": [{"itemId": "200002", "count": 1, "uuid": "move"}]}})");
+    Server::changesPlayer(R"({"items": [{"itemId": "200002", "count": 1, "uuid": "move"}]})");
     WorldMapView::afterCityMove(
         serverData(R"({"goodsId": "move", "point": )" + std::to_string(at(target)) + "}"));
     await([&] { return world->selfCityPoint == target; });

@@ -47,7 +47,7 @@ protected:
     void begin() override
     {
         OnMap::begin();
-        Server::tell(R"({"do": "player", "params": {"mails": [], "lord": {"pveLevel": 0}}})");
+        Server::changesPlayer(R"({"mails": [], "lord": {"pveLevel": 0}})");
     }
     /** Null when the server refuses. */
     MarchInfo* send(const Point& target, MarchMethodType method, int count)
@@ -82,7 +82,7 @@ protected:
     static int atHome() { return GlobalData::shared()->armyMap.at(militia).free; }
     static long long onServer(const char* resource)
     {
-        const JsonRoot player = JsonItem::parse(Server::tell(R"({"do": "player"})"));
+        const JsonRoot player = JsonItem::parse(Server::player());
         return JsonItem::asLong(JsonItem::getItem(JsonItem::getItem(player, "resource"), resource));
     }
     static int mails(int type)
@@ -140,8 +140,7 @@ TEST_F(MarchesOfServer, ABoostCountsForWhatIsLeftToGather)
     const double time = march()->getDigEndTime() - start;
     const float speed = march()->speed;
     waitUntil(start + time / 2);
-    Server::tell(
-        R"({"do": "player", "params": {"items": [{"itemId": 200604, "count": 1, "uuid": "fast"}]}})");
+    Server::changesPlayer(R"({"items": [{"itemId": 200604, "count": 1, "uuid": "fast"}]})");
     ToolInfo& item = ToolController::getInstance()->getToolInfoById(fastHarvest);
     item.uuid = "fast";
     item.setCNT(1);
@@ -234,7 +233,7 @@ TEST_F(MarchesOfServer, TheMapShowsWhatALostLineHasKeptBack)
 
 TEST_F(MarchesOfServer, TheTroopsOfARallyAreListedWithItsHelpers)
 {
-    Server::tell(R"({"do": "player", "params": {"effect": {"144": 5000}}})"); // room for them
+    Server::changesPlayer(R"({"effect": {"144": 5000}})"); // room for them
     ValueDict* soldiers = ValueDict::create();
     soldiers->set(militia, 100);
     (new WorldMarchCommand(at(boss), MarchMethodType::rally, "", 1, soldiers, nullptr, -1, nullptr, 1))
@@ -252,7 +251,7 @@ TEST_F(MarchesOfServer, TheTroopsOfARallyAreListedWithItsHelpers)
 
 TEST_F(MarchesOfServer, WhoComesTooLateForARallyAgainstABossHasHisStaminaBack)
 {
-    Server::tell(R"({"do": "player", "params": {"world": {"stamina": 100}, "effect": {"144": 5000}}})");
+    Server::changesPlayer(R"({"world": {"stamina": 100}, "effect": {"144": 5000}})");
     const auto set = [this](const Point& target, MarchMethodType method, const std::string& team)
     {
         ValueDict* soldiers = ValueDict::create();
@@ -397,7 +396,7 @@ TEST_F(MarchesOfServer, AnEnemysFortressIsScoutedAndStormed)
 {
     for (const bool isStormed : {false, true})
     {
-        Server::tell(R"({"do": "player", "params": {"effectState": {"500001": "${now+7200000}"}}})");
+        Server::changesPlayer(R"({"effectState": {"500001": "${now+7200000}"}})");
         GlobalData::shared()->playerInfo.protectionEndTime = world->getTime() + 7'200'000;
         ASSERT_TRUE(isStormed ? send(enemyFortress, MarchMethodType::ordinary, 480) : scout(enemyFortress));
         EXPECT_FALSE(hasShield()) << "as the player has been told before";
@@ -464,7 +463,7 @@ TEST_F(MarchesOfServer, TroopsComeHomeFromAnAllianceThatIsLeft)
 TEST_F(MarchesOfServer, ReinforcementsLeaveTheCityOfWhoIsExpelled)
 {
     constexpr Point cityOfMember(427, 531); // where the server has put that of 1000003
-    Server::tell(R"({"do": "player", "params": {"alliance": {"rank": 5}}})");
+    Server::changesPlayer(R"({"alliance": {"rank": 5}})");
     const int soldiers = atHome();
     ASSERT_TRUE(send(cityOfMember, MarchMethodType::reinforce, 100));
     waitForEndOfWay();
@@ -495,8 +494,7 @@ TEST_F(MarchesOfServer, WhoIsOutFindsTheCityWhereItHasMoved)
 TEST_F(MarchesOfServer, ATreasureMapLeadsTroopsToATreasure)
 {
     constexpr int map = 200043;
-    Server::tell(
-        R"({"do": "player", "params": {"items": [{"itemId": 200043, "count": 1, "uuid": "maps"}]}})");
+    Server::changesPlayer(R"({"items": [{"itemId": 200043, "count": 1, "uuid": "maps"}]})");
     ToolController::getInstance()->getToolInfoById(map).setCNT(1);
     (new WorldTreasureMapGetCommand(std::to_string(map)))->sendAndRelease();
     pass(500ms);

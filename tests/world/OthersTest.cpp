@@ -97,7 +97,7 @@ TEST_F(Others, WhoCanNoLongerReachTheCityTurnsRoundAndLeavesTheWatchTower)
         const std::string uuid = march()->uuid;
         const auto lettersBefore = letters();
         wait(60s);
-        Server::tell(R"({"do": "player", "params": {)" + std::string(change) + "}}");
+        Server::changesPlayer("{" + std::string(change) + "}");
         LogInData::shared()->renew();
         pass(3s);
         EXPECT_TRUE(tower().empty());
@@ -129,9 +129,9 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
     {
         SCOPED_TRACE(row.what);
         Server::tell(R"({"do": "forget"})");
-        Server::tell(R"({"do": "player", "params": {"building": [{"itemId": 400000, "level": )" +
-                     std::to_string(row.castle) + R"(}], "effectState": {"500000": "${now+)" +
-                     std::to_string(std::chrono::milliseconds(row.shield).count()) + R"(}"}}})");
+        Server::changesPlayer(R"({"building": [{"itemId": 400000, "level": )" + std::to_string(row.castle) +
+                              R"(}], "effectState": {"500000": "${now+)" +
+                              std::to_string(std::chrono::milliseconds(row.shield).count()) + R"(}"}})");
         wait(row.age);
         Server::tell(R"({"do": "happen"})");
         EXPECT_EQ(threats(), row.threats);
@@ -149,7 +149,7 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
 TEST_F(Others, ANewAccountIsRaidedByMonstersOnceItsFirstShieldHasEnded)
 {
     Server::tell(R"({"do": "account", "name": "new"})");
-    Server::tell(R"({"do": "player", "params": {"building": [{"itemId": 400000, "level": 3}]}})");
+    Server::changesPlayer(R"({"building": [{"itemId": 400000, "level": 3}]})");
     for (const auto& [time, expected] : {std::pair(29min, 0), {2min, 1}})
     {
         wait(time);
@@ -171,8 +171,7 @@ TEST_F(Others, ANewAccountIsToldInTimeWhenItsFirstShieldEnds)
     {
         SCOPED_TRACE(hasOtherShield ? "who has raised another" : "who has only the first");
         Server::tell(R"({"do": "account", "name": "new"})");
-        Server::tell(hasOtherShield ? R"({"do": "player", "params": {"effectState": {"500000": 0}}})"
-                                    : R"({"do": "player", "params": {}})");
+        Server::changesPlayer(hasOtherShield ? R"({"effectState": {"500000": 0}})" : "{}");
         wait(19min);
         EXPECT_FALSE(warning());
         wait(2min);
@@ -281,14 +280,14 @@ TEST_F(Others, TheFlagsOfOthersOutlastALostLine)
 
     const size_t areas = server.sent("world.get").size();
     Server::tell(R"({"do": "drop"})");
-    Server::tell(R"({"do": "player", "params": {"user": {"gold": 4321}}})");
+    Server::changesPlayer(R"({"user": {"gold": 4321}})");
     await([] { return GlobalData::shared()->playerInfo.gold == 4321; });
     pass(1s);
     EXPECT_TRUE(isFlagged());
     EXPECT_EQ(server.sent("world.get").size(), areas);
 
     // Only when the own city has moved meanwhile is the map out of date.
-    Server::tell(R"({"do": "player", "params": {"world": {"point": 700000}}})");
+    Server::changesPlayer(R"({"world": {"point": 700000}})");
     LogInData::shared()->renew();
     await([&] { return server.sent("world.get").size() > areas; });
 }

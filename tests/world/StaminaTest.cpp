@@ -86,7 +86,7 @@ TEST_F(Stamina, PushesSetItAndCountTheRequestsThatAreStillOpen)
 
 TEST_F(StaminaInTheCity, ItIsBoughtUntilTheDaysPurchasesAreUsedUp)
 {
-    Server::tell(R"({"do": "player", "params": {"world": {"stamina": 10}}})");
+    Server::changesPlayer(R"({"world": {"stamina": 10}})");
     const GlobalData* global = GlobalData::shared();
     const int gold = global->playerInfo.gold;
     ask(new StaminaInfoCommand);
@@ -102,7 +102,7 @@ TEST_F(StaminaInTheCity, ItIsBoughtUntilTheDaysPurchasesAreUsedUp)
 
 TEST_F(StaminaInTheCity, AnAllyHelpsAndTheServerCountsRecoveryAsTheGameDoes)
 {
-    Server::tell(R"({"do": "player", "params": {"world": {"stamina": 80}}})");
+    Server::changesPlayer(R"({"world": {"stamina": 80}})");
     logInAgain();
     const int before = stamina();
     ask(new StaminaAllianceHelpCommand);

@@ -39,7 +39,7 @@ TEST_F(TileDrawing, AnAllyWhoMovesInIsAStrangerUntilTheNextArea)
     me().setAllianceId("a1");
     server.holds("world.get");
     const size_t asked = server.sent("world.get").size();
-    Server::tell(R"({"do": "player", "params": {"building": [{"itemId": 400000, "level": 17}]}})");
+    Server::changesPlayer(R"({"building": [{"itemId": 400000, "level": 17}]})");
     server.pushes("push.build_finish_upgrade",
                   R"({"building": {"itemId": 400000, "pos": 0, "uuid": "castle", "level": 17}})");
     pass(1s);

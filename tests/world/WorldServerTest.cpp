@@ -26,7 +26,7 @@ protected:
     }
     void beginWith(const std::string& changes)
     {
-        Server::tell(R"({"do": "player", "params": )" + changes + "}");
+        Server::changesPlayer(changes);
         logInAgain();
     }
     static int owned(int itemId) { return ToolController::getInstance()->getToolInfoById(itemId).getCNT(); }
@@ -76,11 +76,11 @@ TEST_F(WorldServer, ATaskIsAcceptedDoneAndCollected)
     send(new WorldTaskList);
     ASSERT_EQ(tasks->getRefreshTaskList()->count(), 6);
     const std::string uuid = static_cast<WolrdTaskItemInfo*>(tasks->getRefreshTaskList()->first())->uuid;
-    Server::tell(R"({"do": "player", "params": {"resource": {"wood": 10}}})");
+    Server::changesPlayer(R"({"resource": {"wood": 10}})");
     send(new WorldTaskAccept(uuid, 0));
     EXPECT_EQ(tasks->getInCompleteWorldTask(), 1);
 
-    Server::tell(R"({"do": "player", "params": {"resource": {"wood": 10000}}})");
+    Server::changesPlayer(R"({"resource": {"wood": 10000}})");
     const int gold = GlobalData::shared()->playerInfo.gold;
     send(new WorldTaskRefresh(0));
     send(new WorldTaskRefresh(tasks->getRefreshGold()));
