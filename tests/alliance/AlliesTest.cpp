@@ -29,14 +29,14 @@ protected:
     static AllianceInfo& own() { return AllianceInfo::own(); }
     void happens(const std::string& deed)
     {
-        Server::tell(R"({"do": "happen", "what": ")" + deed + "\"}");
+        Server::happens(deed);
         pass(1s);
     }
     /** And what is due by then happens. */
     void later(Seconds time)
     {
         wait(time);
-        Server::tell(R"({"do": "happen"})");
+        Server::happens();
         pass(1s);
     }
     void joins(const std::string& alliance)
@@ -148,7 +148,7 @@ TEST_F(Allies, ANewcomerThanksForTheGreeting)
 TEST_F(Allies, AfterALostCityACaravanComesThroughAShieldAndOverALostLine)
 {
     const auto& tower = EnemyInfoController::getInstance()->m_enemyInfos;
-    Server::tell(R"({"do": "happen", "what": "attack", "params": {"power": 90000, "seconds": 60}})");
+    Server::happens("attack", R"({"power": 90000, "seconds": 60})");
     wait(1min);
     pass(2s);
     Server::changesPlayer(R"({"effectState": {"500000": "${now+7200000}"}})");
@@ -181,8 +181,7 @@ TEST_F(Allies, WhenAnArmyMarchesOnThePlayerAnAllySendsSoldiersToHisEmbassyWhoFig
     };
     const auto isAttacked = [this](int power)
     {
-        Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 60, "power": )" +
-                     std::to_string(power) + "}}");
+        Server::happens("attack", R"({"seconds": 60, "power": )" + std::to_string(power) + "}");
         happens("reinforcement");
     };
     Server::changesPlayer(R"({"building": [{"itemId": 402000, "level": 5, "para3": 500}]})");

@@ -220,7 +220,7 @@ TEST_F(Rally, OfAnAllyIsCalledAgainstACityThatIsStillThereAndStays)
 {
     const auto neighbourMoves = [this]
     {
-        Server::tell(R"({"do": "happen", "what": "move"})");
+        Server::happens("move");
         pass(1s);
     };
     neighbourMoves(); // the nearest

@@ -312,7 +312,7 @@ TEST_F(HospitalPlay, WhoseDemolitionHasBegunTakesNobodyIn)
     pass(1s);
     ASSERT_EQ(record(hospital).state, FunBuildInfo::demolishing);
     const int soldiers = ArmyController::getInstance()->getTotalArmy();
-    Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 10, "power": 900000}})");
+    Server::happens("attack", R"({"seconds": 10, "power": 900000})");
     wait(11s);
     pass(2s);
     EXPECT_LT(ArmyController::getInstance()->getTotalArmy(), soldiers);

@@ -110,8 +110,8 @@ TEST_F(BuildingPromises, ATurretHoldsOffWhoIsStrongerThanTheArmy)
     logInAgain();
     const double own = global()->playerInfo.armyPower + global()->playerInfo.fortPower;
     const int won = global()->playerInfo.defenseWin;
-    Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 60, "power": )" +
-                 std::to_string(static_cast<int>(own * 1.5)) + "}}");
+    Server::happens("attack",
+                    R"({"seconds": 60, "power": )" + std::to_string(static_cast<int>(own * 1.5)) + "}");
     wait(61s);
     pass(2s);
     EXPECT_EQ(global()->playerInfo.defenseWin, won + 1);
@@ -122,7 +122,7 @@ TEST_F(BuildingPromises, AHighWatchTowerTellsTheEnemysResearchAndSkills)
     raise("417000-5", 6);
     logInAgain();
     ASSERT_EQ(record(watchTower).level, 10);
-    Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 600}})");
+    Server::happens("attack", R"({"seconds": 600})");
     pass(1s);
     const std::vector<EnemyInfo>& enemies = EnemyInfoController::getInstance()->m_enemyInfos;
     ASSERT_EQ(enemies.size(), 1u);

@@ -115,3 +115,9 @@ void Server::changesPlayer(const std::string& members)
 {
     tell(R"({"do": "player", "params": )" + members + '}');
 }
+
+void Server::happens(const std::string& what, const std::string& params)
+{
+    tell(R"({"do": "happen")" + (what.empty() ? "" : R"(, "what": )" + quoted(what)) +
+         (params.empty() ? "" : R"(, "params": )" + params) + '}');
+}

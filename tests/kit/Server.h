@@ -49,6 +49,9 @@ public:
     /** Sets these members of his document. */
     static void changesPlayer(const std::string& members);
 
+    /** Others do that now, with the particulars that its story knows; unnamed, whatever is due by itself. */
+    static void happens(const std::string& what = "", const std::string& params = "");
+
     /** Any other call that the stand-in server knows, such as {"do": "kick"}. */
     static std::string tell(const std::string& call);
 

@@ -179,7 +179,7 @@ TEST_F(LordPlay, WhoeverTakesTheCityFindsItsStoresEmptyWhileTheSanctuaryLasts)
     {
         const int wood = GlobalData::shared()->resourceInfo.wood;
         const int defeats = GlobalData::shared()->playerInfo.battleLose;
-        Server::tell(R"({"do": "happen", "what": "attack", "params": {"power": 9000, "seconds": 60}})");
+        Server::happens("attack", R"({"power": 9000, "seconds": 60})");
         wait(61s);
         logInAgain();
         EXPECT_EQ(GlobalData::shared()->playerInfo.battleLose, defeats + 1);

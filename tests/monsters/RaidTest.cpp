@@ -41,7 +41,7 @@ protected:
     void SetUp() override
     {
         Player::SetUp();
-        Server::tell(R"({"do": "happen", "what": "raid"})");
+        Server::happens("raid");
         pass(2s);
         ASSERT_TRUE(MonsterAttackUp::getEnemyInfo());
     }

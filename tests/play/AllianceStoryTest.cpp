@@ -164,7 +164,7 @@ protected:
     /** What the other players do, brought about at once. */
     void others(const std::string& deed)
     {
-        Server::tell(R"({"do": "happen", "what": ")" + deed + "\"}");
+        Server::happens(deed);
         pass(1s);
     }
 

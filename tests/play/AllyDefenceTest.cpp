@@ -36,10 +36,6 @@ protected:
         Server::changesPlayer(R"({"mails": []})");
     }
 
-    static void happens(const std::string& what, const std::string& params)
-    {
-        Server::tell(R"({"do": "happen", "what": ")" + what + R"(", "params": {)" + params + "}}");
-    }
     static const std::vector<EnemyInfo>& tower() { return EnemyInfoController::getInstance()->m_enemyInfos; }
     static auto reports()
     {
@@ -106,7 +102,7 @@ private:
 TEST_F(AllyDefence, AnAllysCityHoldsWithThePlayersSoldiersAndFallsWithoutThem)
 {
     const int wars = AllianceInfo::own().militaryNum;
-    happens("attackOnAlly", "");
+    Server::happens("attackOnAlly", "{}");
     pass(1s);
     EXPECT_EQ(AllianceInfo::own().militaryNum, wars + 1);
     EXPECT_THAT(ChatController::getInstance()->m_allianceList.back().msg, HasSubstr("318 soldiers"));
@@ -165,7 +161,7 @@ TEST_F(AllyDefence, AnAllysCityHoldsWithThePlayersSoldiersAndFallsWithoutThem)
     waitUntil(ownMarch()->endTime);
     EXPECT_EQ(soldiersOnMarch(), 0);
     const auto read = reports();
-    happens("attackOnAlly", R"("seconds": 60)");
+    Server::happens("attackOnAlly", R"({"seconds": 60})");
     wait(1min);
     pass(3s);
     EXPECT_EQ(reports(), read);
@@ -181,7 +177,7 @@ TEST_F(AllyDefence, AnAllysCityHoldsWithThePlayersSoldiersAndFallsWithoutThem)
 
 TEST_F(AllyDefence, ARallyOnThePlayerIsSeenGatheringAndComing)
 {
-    happens("attack", R"("type": 4, "seconds": 300, "power": 9000)");
+    Server::happens("attack", R"({"type": 4, "seconds": 300, "power": 9000})");
     pass(1s);
     ASSERT_EQ(tower().size(), 1u);
     EXPECT_TRUE(attackOnUs());
@@ -190,7 +186,7 @@ TEST_F(AllyDefence, ARallyOnThePlayerIsSeenGatheringAndComing)
     EXPECT_FALSE(attackOnUs()) << "nobody gathers against a shield";
 
     Server::changesPlayer(R"({"effectState": {"500000": "0"}})");
-    happens("attack", R"("type": 4, "seconds": 300, "power": 9000)");
+    Server::happens("attack", R"({"type": 4, "seconds": 300, "power": 9000})");
     pass(1s);
     ASSERT_EQ(tower().size(), 1u);
     const std::string uuid = tower().front().uuid;
@@ -223,7 +219,7 @@ TEST_F(AllyDefence, ACartOnItsWayToTheAllyIsNoHelp)
                  std::to_string(at(allyCity)) + R"(, "res": [{"t": 0, "v": 100}]}})");
     pass(1s);
     ASSERT_TRUE(ownMarch());
-    happens("attackOnAlly", "");
+    Server::happens("attackOnAlly", "{}");
     pass(1s);
     auto* fight = detail();
     ASSERT_TRUE(fight);
@@ -232,7 +228,7 @@ TEST_F(AllyDefence, ACartOnItsWayToTheAllyIsNoHelp)
 
 TEST_F(AllyDefence, NoCityFallsWhileThePlayerIsAtWarElsewhere)
 {
-    happens("attackOnAlly", R"("seconds": 60)");
+    Server::happens("attackOnAlly", R"({"seconds": 60})");
     Server::changesPlayer(R"({"user": {"crossFightSrcServerId": 1, "serverId": 2}})");
     for (int half = 0; half < 2; ++half)
     {
@@ -254,7 +250,7 @@ TEST_F(AllyDefence, AnAllyIsInNeedBetweenTheThreatsToThePlayer)
     for (const auto& [time, isExpected] : {std::pair(11min, false), {12min, false}, {4min, true}})
     {
         wait(time);
-        Server::tell(R"({"do": "happen"})");
+        Server::happens();
         pass(1s);
         EXPECT_EQ(attackOnUs() != nullptr, isExpected);
         closeAll();
@@ -269,7 +265,7 @@ TEST_F(AllyDefence, NoThreatBeginsBesideAnAllysNeedWhenTheShieldEnds)
     {
         Server::changesPlayer(isAway ? R"({"user": {"crossFightSrcServerId": 1}})"
                                      : R"({"user": {"crossFightSrcServerId": -1}})");
-        Server::tell(R"({"do": "happen"})");
+        Server::happens();
         pass(1s);
         ASSERT_EQ(attackOnUs() != nullptr, !isAway) << "nobody asks who fights in another kingdom";
     }
@@ -277,7 +273,7 @@ TEST_F(AllyDefence, NoThreatBeginsBesideAnAllysNeedWhenTheShieldEnds)
     Server::changesPlayer(R"({"effectState": {"500000": "0"}})");
     for (const size_t threats : {0, 1})
     {
-        Server::tell(R"({"do": "happen"})");
+        Server::happens();
         pass(1s);
         EXPECT_EQ(tower().size(), threats);
         wait(10min);

@@ -102,7 +102,7 @@ protected:
 
     void send(const std::string& params)
     {
-        Server::tell(R"({"do": "happen", "what": "attack", "params": {)" + params + "}}");
+        Server::happens("attack", "{" + params + "}");
         pass(1s);
     }
     void waitForEnemy()
@@ -116,7 +116,7 @@ protected:
 
     void isWarned()
     {
-        Server::tell(R"({"do": "happen", "what": "feud"})");
+        Server::happens("feud");
         pass(2s);
         show("alarm");
         touch(node(hud(), "m_watchNode"));
@@ -253,7 +253,7 @@ protected:
         show("revenge");
 
         wait(10min); // sooner he refuses
-        Server::tell(R"({"do": "happen", "what": "feud"})");
+        Server::happens("feud");
         pass(2s);
         ASSERT_EQ(tower().size(), 1u);
         EXPECT_EQ(tower().front().attXy, static_cast<int>(at(m_enemy)));

@@ -84,9 +84,8 @@ protected:
 
     void happen(const std::string& what, const std::string& params = "")
     {
-        const std::string answer =
-            Server::tell(R"({"do": "happen", "what": ")" + what + R"(", "params": {)" + params + "}}");
-        ASSERT_THAT(answer, HasSubstr("ok"));
+        Server::happens(what, "{" + params + "}");
+        ASSERT_FALSE(HasFailure());
         pass(1s);
     }
     void waitUntil(double time)

@@ -354,7 +354,7 @@ protected:
         {
             tell("wait");
             wait(1s * below(400));
-            Server::tell(R"({"do": "happen"})"); // whatever others do by then
+            Server::happens(); // whatever others do by then
         }
         else if (roll < 195)
         {

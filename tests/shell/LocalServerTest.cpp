@@ -123,7 +123,7 @@ TEST_F(LocalServer, TheDepotKeepsWhatItsPanelPromises)
     buildings()->startOpenFunBuild(FunBuildController::depot, 13, 100, false, 0, 0);
     pass(3s);
     const int wood = stock.wood;
-    Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 2, "power": 20000}})");
+    Server::happens("attack", R"({"seconds": 2, "power": 20000})");
     letPass(3s);
     EXPECT_EQ(wood - stock.wood, (wood - safe) / 5);
 }

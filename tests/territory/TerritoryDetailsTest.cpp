@@ -510,7 +510,7 @@ TEST_F(TerritoryOnMap, AnArmyThatPassesATurretLosesSoldiersAndTheTurretNamesIt)
     pass(1s);
     const auto [before, first] = fallen();
     Server::changesPlayer(R"({"world": {"point": )" + std::to_string(at({436, 525})) + "}}");
-    Server::tell(R"({"do": "happen", "what": "attack", "params": {"power": 40000, "seconds": 10}})");
+    Server::happens("attack", R"({"power": 40000, "seconds": 10})");
     wait(11s);
     const auto [after, newest] = fallen();
     EXPECT_EQ(after, before + 1);

@@ -97,7 +97,7 @@ protected:
     void enters()
     {
         await([] { return DynamicResourceController::getInstance()->checkServerFightResource(); });
-        Server::tell(R"({"do": "happen", "what": "attack", "params": {"seconds": 60}})");
+        Server::happens("attack", R"({"seconds": 60})");
         pass(1s);
         EXPECT_EQ(EnemyInfoController::getInstance()->m_enemyInfos.size(), 1u);
         EXPECT_THAT(openWar(), HasSubstr(localText("138104")));

@@ -50,7 +50,7 @@ TEST_F(Others, ANeighboursScoutsComeAnnouncedAlsoAfterALostLineAndGoHome)
             Server::tell(R"({"do": "drop"})");
             await([] { return !NetController::shared()->isConnected(); });
         }
-        Server::tell(R"({"do": "happen", "what": "scouts"})");
+        Server::happens("scouts");
         await([this] { return march(); });
         pass(1s);
         ASSERT_EQ(tower().size(), 1u);
@@ -74,7 +74,7 @@ TEST_F(Others, ANeighboursScoutsComeAnnouncedAlsoAfterALostLineAndGoHome)
 
 TEST_F(Others, AnEnemysRallyIsSeenOnItsWay)
 {
-    Server::tell(R"({"do": "happen", "what": "attack", "params": {"type": 4, "seconds": 60}})");
+    Server::happens("attack", R"({"type": 4, "seconds": 60})");
     await([] { return !tower().empty(); });
     wait(60s);
     await([this] { return march(); });
@@ -92,7 +92,7 @@ TEST_F(Others, WhoCanNoLongerReachTheCityTurnsRoundAndLeavesTheWatchTower)
         SCOPED_TRACE(change);
         Server::tell(R"({"do": "forget"})");
         logInAgain();
-        Server::tell(R"({"do": "happen", "what": "scouts"})");
+        Server::happens("scouts");
         await([this] { return march(); });
         const std::string uuid = march()->uuid;
         const auto lettersBefore = letters();
@@ -133,7 +133,7 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
                               R"(}], "effectState": {"500000": "${now+)" +
                               std::to_string(std::chrono::milliseconds(row.shield).count()) + R"(}"}})");
         wait(row.age);
-        Server::tell(R"({"do": "happen"})");
+        Server::happens();
         EXPECT_EQ(threats(), row.threats);
     }
 
@@ -141,7 +141,7 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
     for (const auto& [time, expected] : {std::pair(1min, 1), {33min, 0}, {5min, 1}})
     {
         wait(time);
-        Server::tell(R"({"do": "happen"})");
+        Server::happens();
         EXPECT_EQ(threats(), expected) << time.count() << " minutes later";
     }
 }
@@ -153,7 +153,7 @@ TEST_F(Others, ANewAccountIsRaidedByMonstersOnceItsFirstShieldHasEnded)
     for (const auto& [time, expected] : {std::pair(29min, 0), {2min, 1}})
     {
         wait(time);
-        Server::tell(R"({"do": "happen"})");
+        Server::happens();
         EXPECT_EQ(threats(), expected);
     }
 }
@@ -190,14 +190,14 @@ TEST_F(Others, AfterTheFirstMinutesSomebodyIsAlwaysOnHisWay)
         return std::ranges::count_if(world->marchInfo, [](const auto& entry)
                                      { return entry.second.stateType != MarchState::staying; });
     };
-    Server::tell(R"({"do": "happen"})");
+    Server::happens();
     pass(1s);
     EXPECT_EQ(onTheirWay(), 0);
     wait(10min);
     for (int step = 0; step < 60; ++step)
     {
         wait(20s);
-        Server::tell(R"({"do": "happen"})");
+        Server::happens();
         pass(1s);
         if (step > 2)
             EXPECT_GE(onTheirWay(), 2) << "after " << step;
@@ -210,7 +210,7 @@ TEST_F(Others, NeighboursEmptyFieldsAndBeatMonstersAndWhatTheyTakeGrowsAgain)
     std::set<WorldCityType> taken;
     for (int outing = 0; outing < 12 && taken.size() < 2; ++outing)
     {
-        Server::tell(R"({"do": "happen", "what": "outing"})");
+        Server::happens("outing");
         pass(1s);
         ASSERT_FALSE(world->marchInfo.empty());
         const MarchInfo march = world->marchInfo.begin()->second;
@@ -256,7 +256,7 @@ TEST_F(Others, NobodyTakesTheLastOfAKindFromThePlayer)
 {
     // Round his city there is one field of each kind, and the only monster that a beginner can beat.
     for (int outing = 0; outing < 3; ++outing)
-        Server::tell(R"({"do": "happen", "what": "outing"})");
+        Server::happens("outing");
     pass(1s);
     ASSERT_EQ(world->marchInfo.size(), 3u);
     for (const auto& [uuid, march] : world->marchInfo)
@@ -268,7 +268,7 @@ TEST_F(Others, TheFlagsOfOthersOutlastALostLine)
     MarchInfo march;
     while (march.targetType != WorldCityType::resource)
     {
-        Server::tell(R"({"do": "happen", "what": "outing"})");
+        Server::happens("outing");
         pass(1s);
         march = std::prev(world->marchInfo.end())->second;
     }
@@ -305,7 +305,7 @@ TEST_F(Others, MarchesWhoseAreaThePlayerHasLeftEndWithoutATrace)
     };
     const size_t before = drawn();
     for (const char* what : {"outing", "outing", "cart"})
-        Server::tell(R"({"do": "happen", "what": ")" + std::string(what) + "\"}");
+        Server::happens(what);
     pass(1s);
     EXPECT_GT(drawn(), before + 3);
     lookAt({100, 400});
@@ -321,7 +321,7 @@ TEST_F(Others, MarchesWhoseAreaThePlayerHasLeftEndWithoutATrace)
 TEST_F(Others, ANeighbourMovesAndKeepsHisNameAndStrength)
 {
     ASSERT_EQ(tile(enemyCity).ownerName, "Grumble");
-    Server::tell(R"({"do": "happen", "what": "move"})");
+    Server::happens("move");
     pass(8s);
     EXPECT_EQ(tile(enemyCity).cityType, WorldCityType::empty);
     const Point place = WorldController::getPointByIndex(world->playerTileInfo["Grumble"].cityIndex);
@@ -337,14 +337,14 @@ TEST_F(Others, WhatHappensAtHomeIsNotDrawnInTheKingdomOnShow)
     awaitArea();
     const WorldCityInfo before = tile(enemyCity);
     for (const char* what : {"scouts", "outing", "outing"})
-        Server::tell(R"({"do": "happen", "what": ")" + std::string(what) + "\"}");
+        Server::happens(what);
     pass(2s);
     ASSERT_EQ(world->marchInfo.size(), 3u);
     for (auto& [uuid, march] : world->marchInfo)
         EXPECT_EQ(map()->getMarchPoint(march).x, -1);
     wait(6min);
     pass(2s);
-    Server::tell(R"({"do": "happen", "what": "move"})");
+    Server::happens("move");
     pass(8s);
     EXPECT_EQ(tile(enemyCity).cityType, before.cityType);
     EXPECT_EQ(map()->m_marchMarkBatch->getChildrenCount(), 0);
