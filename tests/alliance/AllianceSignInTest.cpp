@@ -264,7 +264,7 @@ TEST_F(AllianceRewards, ASecondTapOnASlowLineOrdersNothingAndALossIsTold)
         tap(view, button);
         EXPECT_EQ(server.sent(key).size(), 1u);
         server.loses(key);
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
         std::string told;
         await([&] { return !(told += takeHints()).empty(); });
         EXPECT_EQ(told, localText("orderNoAnswer"));

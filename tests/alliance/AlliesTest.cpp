@@ -158,7 +158,7 @@ TEST_F(Allies, AfterALostCityACaravanComesThroughAShieldAndOverALostLine)
     openPanel<NewEnemyInfoMoreView>(tower.front().uuid, 417000005, tower.front().type);
     pass(1s);
     picture("caravan");
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     wait(2min);
     await([] { return !NetController::shared()->isConnected(); });
     await([] { return NetController::shared()->isConnected(); });

@@ -103,7 +103,7 @@ TEST_F(ConstructionMishaps, ABuildingIsASiteAgainWhenTheOrderToEndItGotLost)
     pass(1s);
     ASSERT_EQ(record(built).level, 1);
     server.loses("queue.ccd");
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([&] { return record(built).state == FunBuildInfo::constructing; });
     pass(1s);
     picture("SiteAgain");

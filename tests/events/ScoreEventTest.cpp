@@ -134,7 +134,7 @@ TEST_F(ScoreEvent, DeedsEarnPointsAndTargetsAndRanksTheirRewards)
     window = openEvent();
     ASSERT_EQ(scoreIn(window), 199);
     const int soldiers = ArmyController::getInstance()->getTotalFree();
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     wait(5s);
     pass(10s);
     ASSERT_EQ(top(), window);

@@ -121,3 +121,8 @@ void Server::happens(const std::string& what, const std::string& params)
     tell(R"({"do": "happen")" + (what.empty() ? "" : R"(, "what": )" + quoted(what)) +
          (params.empty() ? "" : R"(, "params": )" + params) + '}');
 }
+
+void Server::dropsLine()
+{
+    tell(R"({"do": "drop"})");
+}

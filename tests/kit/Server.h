@@ -42,6 +42,7 @@ public:
     /** Those that waited never are. */
     static void loses(const std::string& key);
     static void setClock(long long milliseconds);
+    static void dropsLine();
 
     // The player whom it keeps
     /** His whole document. */

@@ -272,7 +272,7 @@ TEST_F(Profile, WhatWasChangedUnheardShowsWhenTheLineIsBack)
     {
         Server::changesPlayer(R"({"lord": {"medal": "261001"}, "user": {"name": ")" + name +
                               R"(", "pic": ")" + portrait + R"("}})");
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
         pass(10s);
     };
     GeneralsPopupView* lord = openOwn();

@@ -122,7 +122,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     ASSERT_NO_FATAL_FAILURE(waitUntilBefore(8s));
     ASSERT_TRUE(banner());
     picture("raid-5-countdown");
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     wait(8s);
     await([] { return !NetController::shared()->isConnected(); });
     await([] { return NetController::shared()->isConnected(); });

@@ -170,7 +170,7 @@ protected:
 
     void losesTheLineWhile(const std::function<void()>& happens)
     {
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
         happens();
         await([] { return !NetController::shared()->isConnected(); });
         await([] { return NetController::shared()->isConnected(); });

@@ -133,7 +133,7 @@ TEST_F(AllyDefence, AnAllysCityHoldsWithThePlayersSoldiersAndFallsWithoutThem)
     const int wounded = ArmyController::getInstance()->getTotalDead();
     const int dead = player().armyDead;
     const int kills = player().armyKill;
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     wait(10min);
     await([] { return !NetController::shared()->isConnected(); });
     await([] { return reports() > 0; });

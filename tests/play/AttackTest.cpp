@@ -171,7 +171,7 @@ protected:
         send(R"("power": 9000, "seconds": 60)");
         ASSERT_EQ(tower().size(), 1u);
         m_enemy = WorldController::getPointByIndex(tower().front().attXy);
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
         wait(1min);
         await([] { return !NetController::shared()->isConnected(); });
         await([] { return latest(shieldLetter); });

@@ -282,7 +282,7 @@ TEST_F(Renown, ABattleCountsEverywhereThoughTheLineWasCutWhenItEnded)
     ASSERT_NO_FATAL_FAILURE(waitForEndOfWay());
 
     ASSERT_NO_FATAL_FAILURE(attack());
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     wait(Seconds((world->marchInfo.begin()->second.endTime - world->getTime()) / 1000));
     await([] { return !NetController::shared()->isConnected(); });
     await([&] { return player().armyKill > formerKills + kills; });

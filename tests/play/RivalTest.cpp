@@ -95,7 +95,7 @@ protected:
     }
     void loseTheLine()
     {
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
         await([] { return !NetController::shared()->isConnected(); });
     }
 

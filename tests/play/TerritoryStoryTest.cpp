@@ -92,7 +92,7 @@ protected:
     }
     void losesTheLineFor(Seconds time)
     {
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
         wait(time);
         await([] { return !NetController::shared()->isConnected(); });
         await([] { return NetController::shared()->isConnected(); });

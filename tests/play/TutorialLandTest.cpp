@@ -36,7 +36,7 @@ TEST_F(TutorialLand, WhoseOrderWasLostIsOfferedAgainAndItsEggIsFound)
     EXPECT_EQ(step(), "3900231") << "it goes on without the land";
 
     Server::tell(R"({"do": "lose", "cmd": "tile.open"})");
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([] { return step() == "3900230"; });
     m_steps.clear();
     while (step() != "3900235")

@@ -121,7 +121,7 @@ protected:
         Server::tell(R"({"do": "lose", )" + key + '}');
         if (!carriedOut.empty())
             Server::tell(R"({"do": "ask", )" + key + R"(, "params": )" + carriedOut + '}');
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
     }
 
     void losesOrder(const std::string& button, const std::string& waiting, const std::string& command)

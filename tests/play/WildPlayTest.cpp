@@ -364,7 +364,7 @@ protected:
         else if (roll < 197)
         {
             tell("drop");
-            Server::tell(R"({"do": "drop"})");
+            Server::dropsLine();
         }
         else if (roll < 198)
         {

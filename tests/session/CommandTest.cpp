@@ -266,7 +266,7 @@ TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     ask();
     ask("item.buy");
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([this] { return listener.heard.size() == 2; });
     EXPECT_THAT(listener.heard, ElementsAre("24 -", "24 -"));
     EXPECT_FALSE(net->isConnected());
@@ -280,7 +280,7 @@ TEST_F(CommandTest, AQuestionForTheLogInDataWithoutALineDoesNotHoldUpTheNext)
 {
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     ask();
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([this] { return listener.heard.size() == 1; });
     (new InitCommand)->sendAndRelease(); // as a repeated one does when the line breaks
     await([this] { return net->isConnected(); });
@@ -298,7 +298,7 @@ TEST_F(CommandTest, ThePlayerHearsOnceOfHisOwnOrdersThatWereLost)
         listener.heard.clear();
         for (const std::string& command : commands)
             ask(command);
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
         await([&] { return listener.heard.size() == commands.size(); });
         const std::string hints = takeHints();
         pass(6s);
@@ -378,7 +378,7 @@ TEST_F(CommandTest, ALossThatIsToldLateHidesNeitherTimeOutsNorTheNextLoss)
     giveUp();
     EXPECT_THAT(listener.heard, ElementsAre("24 -"));
     ask();
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([this] { return listener.heard.size() == 2; }); // the shell tells it from another thread
     EXPECT_FALSE(net->isConnected());
     pass(6s);

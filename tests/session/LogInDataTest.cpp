@@ -197,7 +197,7 @@ TEST_F(Away, TheDeviceTellsOfNoWorkThatAnotherOneHasCancelled)
 
 TEST_F(Away, ANewLineBringsWhatWasMissed)
 {
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     pass(100ms);
     serverChanges();
     await([] { return global()->playerInfo.gold == goldMeanwhile; });
@@ -206,7 +206,7 @@ TEST_F(Away, ANewLineBringsWhatWasMissed)
 /** The new line's data are older than it. */
 TEST_F(Away, AnOrderThatWaitedForTheLineIsPaid)
 {
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     pass(100ms);
     ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
     const auto left = global()->resourceInfo.wood;
@@ -266,7 +266,7 @@ TEST_F(Away, WhileItemsAreOrderedTheDataComeOnceAndOnceMoreAfterTheAnswer)
 /** The log-in brings data of its own, which the order may follow at once. */
 TEST_F(Away, AnOrderRightAfterTheNewLinesLogInIsPaid)
 {
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([]
           { return NetController::shared()->checkIsAlreadyInQueue(CheckType::sameKey, "login", nullptr); });
     ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(academy, 0, false, 0));
@@ -340,7 +340,7 @@ TEST_F(Away, ALineThatDiedMeanwhileLosesNothing)
     Clock::pass(20);
     serverChanges();
     comeBack();
-    Server::tell(R"({"do": "drop"})"); // the question has been asked, and nobody hears the answer
+    Server::dropsLine(); // the question has been asked, and nobody hears the answer
     await([] { return global()->playerInfo.gold == goldMeanwhile; });
     EXPECT_NE(SceneController::getInstance()->currentSceneId, SceneController::sceneLoading);
 }
@@ -375,7 +375,7 @@ TEST_F(Away, WhoIsThrownOutStaysOut)
 TEST_F(Away, ARefusedLogInLeadsToTheStart)
 {
     Server::tell(R"({"do": "mode", "mode": "full"})");
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading; });
     Server::tell(R"({"do": "mode", "mode": ""})");
 }
@@ -384,7 +384,7 @@ TEST_F(Away, ARefusedLogInLeadsToTheStart)
 TEST_F(Away, WhoLosesTheLineToMaintenanceIsToldAndStaysOutside)
 {
     Server::tell(R"({"do": "mode", "mode": "maintenance"})");
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     const auto isLoading = []
     { return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading; };
     pass(70s); // no log-in is answered

@@ -205,7 +205,7 @@ TEST_F(Start, ALostConnectionIsFoundAgainAndHeldBackCommandsGoOut)
 {
     await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
     pass(2s);
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([] { return !NetController::shared()->isConnected(); });
     (new RequestPicVerCommand)->sendAndRelease();
     const size_t before = server.sent("user.request.picVer").size();
@@ -225,7 +225,7 @@ TEST_F(Start, AfterALongAbsenceThePlayerLogsInAnewOverADeadLineToo)
     Clock::pass(3600);
     JavaBridge::run({"org/glintbox/lib/GlintboxRenderer", "nativeOnResume", "()V"});
     await([this] { return !server.sent("logout").empty(); });
-    Server::tell(R"({"do": "drop"})"); // the shell notices only now
+    Server::dropsLine(); // the shell notices only now
     await([&] { return server.sent("login").size() > logIns; });
     EXPECT_TRUE(isLoading());
     await([this] { return !isLoading(); });
@@ -271,7 +271,7 @@ TEST_F(Start, ALogInThatBreaksOffAfterALogOutIsMadeAgain)
     setMode("told");
     LogoutCommand::resetClient();
     await([&] { return server.sent("login").size() > logIns; });
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     setMode("");
     for (int second = 0; second < 40 && isLoading(); ++second)
         pass(1s);
@@ -325,7 +325,7 @@ TEST_F(SlowStart, SaysNothingWhileTheServerIsWell)
 TEST_F(SlowStart, ConnectsAgainWhenTheConnectionBreaksDuringTheLogIn)
 {
     awaitLogIn();
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     setMode("");
     // The first attempt goes to the other port.
     for (int second = 0; second < 70 && isLoading(); ++second)
@@ -338,7 +338,7 @@ TEST_F(SlowStart, ConnectsAgainAlsoWhenTheLogInHasTakenLong)
     awaitLogIn();
     pass(46s);
     PopupViewController::getInstance()->removeAllPopupView(); // as a moment in another app does
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     setMode("");
     for (int second = 0; second < 70 && isLoading(); ++second)
         pass(1s);
@@ -349,7 +349,7 @@ TEST_F(SlowStart, AsksOnceWhetherToTryAgainWithoutANetwork)
 {
     awaitLogIn();
     setProperty("shell.offline", "true");
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([] { return dialog(); });
     pass(1s);
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);

@@ -180,7 +180,7 @@ TEST_F(AccountPlay, ARenameThatTheServerNeverHeardIsToldAndCanBeTriedAgain)
     tap(rename, "m_okBtn");
     takeHints(); // that the scroll was used
     server.loses("user.modify.nickName");
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     EXPECT_NE(takeHintsMeanwhile([this] { pass(1s); }), "");
     pass(8s);
     EXPECT_EQ(me().name, "Aldric");

@@ -124,7 +124,7 @@ protected:
         tap(top<BattleView>(), "m_marchBtn");
         ASSERT_EQ(world->marchInfo.size(), 1u);
         const double way = world->marchInfo.begin()->second.endTime - world->getTime();
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
         wait(Seconds(way / 1000));
         await([] { return !NetController::shared()->isConnected(); });
         await([] { return letters(MailType::battleReport).size() == 1; });
@@ -278,7 +278,7 @@ protected:
     /** The order to go home comes while his line is down. */
     void isSentHomeAtLogIn()
     {
-        Server::tell(R"({"do": "drop"})");
+        Server::dropsLine();
         wait(2h);
         await([] { return dynamic_cast<YesNoDialog*>(top()); });
         show("sent-home");

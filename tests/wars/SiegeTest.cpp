@@ -183,7 +183,7 @@ TEST_F(SiegeOnMap, EachWaveMarchesOnTheCityAndItsReportComesAlsoAfterALostLine)
     wait(1min);
     pass(2s);
     ASSERT_EQ(tower().size(), 1u) << "the second wave";
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     wait(4min);
     await([] { return !NetController::shared()->isConnected(); });
     await([] { return NetController::shared()->isConnected(); });

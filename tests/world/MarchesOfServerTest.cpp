@@ -221,7 +221,7 @@ TEST_F(MarchesOfServer, TheMapShowsWhatALostLineHasKeptBack)
     waitForEndOfWay();
     const int tag = march()->marchTag;
     ASSERT_TRUE(map()->m_marchMarkBatch->getChildByTag(tag));
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     await([] { return !NetController::shared()->isConnected(); });
     Server::tell(R"({"do": "ask", "cmd": "world.march.retreat", "params": {"uuid": ")" + march()->uuid +
                  "\"}}");

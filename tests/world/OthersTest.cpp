@@ -47,7 +47,7 @@ TEST_F(Others, ANeighboursScoutsComeAnnouncedAlsoAfterALostLineAndGoHome)
         const auto lettersBefore = letters();
         if (isMissed)
         {
-            Server::tell(R"({"do": "drop"})");
+            Server::dropsLine();
             await([] { return !NetController::shared()->isConnected(); });
         }
         Server::happens("scouts");
@@ -279,7 +279,7 @@ TEST_F(Others, TheFlagsOfOthersOutlastALostLine)
     ASSERT_TRUE(isFlagged());
 
     const size_t areas = server.sent("world.get").size();
-    Server::tell(R"({"do": "drop"})");
+    Server::dropsLine();
     Server::changesPlayer(R"({"user": {"gold": 4321}})");
     await([] { return GlobalData::shared()->playerInfo.gold == 4321; });
     pass(1s);
