@@ -196,7 +196,7 @@ const std::vector<const Album::Chapter*>& Album::Chapter::all()
 void Album::begin()
 {
     Server::setClock(Clock::milliseconds()); // or what he has would begin today, and end in years
-    Server::tell(R"({"do": "account", "name": "album"})");
+    Server::beginsAs("album");
     prepare(m_chapter);
     Player::begin();
 }

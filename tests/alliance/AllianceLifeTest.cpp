@@ -36,7 +36,7 @@ class AllianceOfGrownCity : public AllianceLife
 protected:
     void begin() override
     {
-        Server::tell(R"({"do": "account", "name": "album"})");
+        Server::beginsAs("album");
         Server::changesPlayer(R"({"resource": {"wood": 9000000, "food": 9000000,
             "iron": 9000000, "stone": 9000000, "silver": 9000000}})");
         AllianceLife::begin();
@@ -48,7 +48,7 @@ class FirstAlliance : public AllianceLife
 protected:
     void begin() override
     {
-        Server::tell(R"({"do": "account", "name": "new"})");
+        Server::beginsAs("new");
         AllianceLife::begin();
     }
 };

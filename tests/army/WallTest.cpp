@@ -54,7 +54,7 @@ class NewWall : public Player
 protected:
     void begin() override
     {
-        Server::tell(R"({"do": "account", "name": "new"})");
+        Server::beginsAs("new");
         Player::begin();
     }
 };

@@ -17,7 +17,7 @@ class FirstBattle : public Player
 protected:
     void begin() override
     {
-        Server::tell(R"({"do": "account", "name": "new"})");
+        Server::beginsAs("new");
         Player::begin();
     }
 

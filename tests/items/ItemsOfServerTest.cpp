@@ -31,7 +31,7 @@ class NewPlayersItems : public ItemsOfServer
 protected:
     void begin() override
     {
-        Server::tell(R"({"do": "account", "name": "new"})");
+        Server::beginsAs("new");
         Server::changesPlayer(R"({"user": {"gold": 1000}})");
         Player::begin();
     }

@@ -28,7 +28,7 @@ class KingdomLife : public Player
 protected:
     void begin() override
     {
-        Server::tell(R"({"do": "account", "name": "king"})");
+        Server::beginsAs("king");
         Player::begin();
     }
 

@@ -170,7 +170,7 @@ void Player::logInAgain()
 
 void Player::logInAnew()
 {
-    Server::tell(R"({"do": "forget"})");
+    Server::forgetsPlayer();
     logInAgain();
 }
 

@@ -126,3 +126,13 @@ void Server::dropsLine()
 {
     tell(R"({"do": "drop"})");
 }
+
+void Server::beginsAs(const std::string& account)
+{
+    tell(R"({"do": "account", "name": )" + quoted(account) + "}");
+}
+
+void Server::forgetsPlayer()
+{
+    tell(R"({"do": "forget"})");
+}

@@ -50,6 +50,10 @@ public:
     /** Sets these members of his document. */
     static void changesPlayer(const std::string& members);
 
+    /** He begins anew, as "accounts/NAME.json" has him. */
+    static void beginsAs(const std::string& account);
+    /** He begins anew, and no command has come. */
+    static void forgetsPlayer();
     /** Others do that now, with the particulars that its story knows; unnamed, whatever is due by itself. */
     static void happens(const std::string& what = "", const std::string& params = "");
 

@@ -17,7 +17,7 @@ protected:
     bool beginsWithLogIn() const override { return true; }
     void begin() override
     {
-        Server::tell(R"({"do": "account", "name": "new"})");
+        Server::beginsAs("new");
         Player::begin();
     }
 

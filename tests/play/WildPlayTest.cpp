@@ -88,7 +88,7 @@ protected:
     /** The server forgets what he did, and gives him what all pages need. */
     static void enrich()
     {
-        Server::tell(R"({"do": "account", "name": "album"})");
+        Server::beginsAs("album");
         for (const Chapter* chapter : Chapter::all())
             prepare(*chapter);
     }

@@ -190,7 +190,7 @@ TEST_F(LocalServer, WhateverUsesAnItemIsATaskOfTheDay)
     };
     for (const auto& [item, command, params] : orders)
     {
-        Server::tell(R"({"do": "forget"})");
+        Server::forgetsPlayer();
         Server::changesPlayer(R"({"items": [{"itemId": )" + std::to_string(item) + R"(, "count": 1}]})");
         askServer(command, params);
         EXPECT_THAT(askServer("daily.quest.ls"),
@@ -317,7 +317,7 @@ TEST_F(LocalServerFiles, ARequestThatIsRepeatedCountsOnce)
     for (const Request& request : requests)
     {
         SCOPED_TRACE(std::string(request.key) + request.params);
-        Server::tell(R"({"do": "forget"})");
+        Server::forgetsPlayer();
         Server::changesPlayer(request.player);
         std::string params = request.params;
         if (*request.before)

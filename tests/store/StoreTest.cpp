@@ -175,7 +175,7 @@ TEST_F(Shopper, EverySectionHasGoodsAndTheServerTakesThePriceThatIsShown)
     {
         if (goods.pages <= 0)
             continue;
-        Server::tell(R"({"do": "forget"})");
+        Server::forgetsPlayer();
         gold() = 1500;
         const size_t sent = server.sent("item.buy").size();
         tools()->buyTool(id, 1, nullptr, 0, true, true);

@@ -45,7 +45,7 @@ class Newcomer : public Player
 protected:
     void begin() override
     {
-        Server::tell(R"({"do": "account", "name": "new"})");
+        Server::beginsAs("new");
         Player::begin();
     }
 };

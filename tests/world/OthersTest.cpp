@@ -90,7 +90,7 @@ TEST_F(Others, WhoCanNoLongerReachTheCityTurnsRoundAndLeavesTheWatchTower)
          {R"("effectState": {"500000": "${now+7200000}"})", R"("world": {"point": 700000})"})
     {
         SCOPED_TRACE(change);
-        Server::tell(R"({"do": "forget"})");
+        Server::forgetsPlayer();
         logInAgain();
         Server::happens("scouts");
         await([this] { return march(); });
@@ -128,7 +128,7 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
     for (const auto& row : cases)
     {
         SCOPED_TRACE(row.what);
-        Server::tell(R"({"do": "forget"})");
+        Server::forgetsPlayer();
         Server::changesPlayer(R"({"building": [{"itemId": 400000, "level": )" + std::to_string(row.castle) +
                               R"(}], "effectState": {"500000": "${now+)" +
                               std::to_string(std::chrono::milliseconds(row.shield).count()) + R"(}"}})");
@@ -148,7 +148,7 @@ TEST_F(Others, OneThreatComesAtATimeToWhoHasGrownAndHasNoShield)
 
 TEST_F(Others, ANewAccountIsRaidedByMonstersOnceItsFirstShieldHasEnded)
 {
-    Server::tell(R"({"do": "account", "name": "new"})");
+    Server::beginsAs("new");
     Server::changesPlayer(R"({"building": [{"itemId": 400000, "level": 3}]})");
     for (const auto& [time, expected] : {std::pair(29min, 0), {2min, 1}})
     {
@@ -170,7 +170,7 @@ TEST_F(Others, ANewAccountIsToldInTimeWhenItsFirstShieldEnds)
     for (const bool hasOtherShield : {true, false})
     {
         SCOPED_TRACE(hasOtherShield ? "who has raised another" : "who has only the first");
-        Server::tell(R"({"do": "account", "name": "new"})");
+        Server::beginsAs("new");
         Server::changesPlayer(hasOtherShield ? R"({"effectState": {"500000": 0}})" : "{}");
         wait(19min);
         EXPECT_FALSE(warning());
