@@ -67,7 +67,7 @@ public:
     void sendNeighbours()
     {
         for (int i = 0; i < 3; ++i)
-            Server::tell(R"({"do": "happen", "what": "outing"})");
+            Server::happens("outing");
         pass(3s);
         ASSERT_EQ(world->marchInfo.size(), 3u);
     }

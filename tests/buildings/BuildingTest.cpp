@@ -226,7 +226,7 @@ TEST_F(Buildings, ARefusedUpgradeCostsNothing)
 TEST_F(Buildings, TheLocalServerKnowsTheNextLevelOfItsCity)
 {
     enter(R"([{"itemId": 415000, "pos": 33, "level": 6, "uuid": "415000-33"}])");
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
     (new FunBuildCommand("415000-33", "build.upgrade", 1, 0, farmKey))->sendAndRelease();
     await([] { return building(farmKey).updateTime > 0; });
     EXPECT_LE(building(farmKey).updateTime, now() + 2);

@@ -34,7 +34,7 @@ constexpr const char* fullMine = R"({"miner": 5, "xml_miner": 5, "level": 3, "ex
 
 TEST_F(GoldMine, FriendsFillItAndADigBringsItsGoldOnce)
 {
-    serverWorks();
+    Server::behaves();
     mineHas(R"({"miner": 3, "xml_miner": 5, "level": 3, "exp": 20, "xml_exp": 100})");
     Server::changesPlayer(R"({"mine": {"miner": 3, "xml_miner": 5, "xml_gold": 30, "exp": 10}})");
     auto* view = openLoggedIn();
@@ -206,7 +206,7 @@ TEST_F(GoldMine, ANewlyBoundAccountBringsGoldAndTheOwnMine)
     PopupViewController::getInstance()->removeAllPopupView();
 
     bound("7");
-    serverWorks();
+    Server::behaves();
     openPanel<FacebookCollectView>();
     picture("FacebookCollectView-due");
     press(top<FacebookCollectView>(), "onCollectClick");

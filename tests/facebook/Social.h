@@ -38,5 +38,4 @@ protected:
     {
         SocialController::getInstance()->parse(serverData(numbers));
     }
-    static void serverWorks() { Server::tell(R"({"do": "mode", "mode": ""})"); }
 };

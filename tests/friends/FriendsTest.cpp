@@ -38,7 +38,6 @@ protected:
 
     static GlobalData* global() { return GlobalData::shared(); }
     static FriendsController* friends() { return FriendsController::getInstance(); }
-    void serverWorks() { Server::tell(R"({"do": "mode", "mode": ""})"); }
     void listIs(const std::string& contacts)
     {
         friends()->startGetFriendsData();
@@ -80,7 +79,7 @@ TEST_F(Friends, EachApplicantIsAnnouncedUntilSeen)
 
 TEST_F(Friends, AFriendshipRunsItsCourseWithTheLocalServer)
 {
-    serverWorks();
+    Server::behaves();
     const std::string uid = "77";
     const auto stateAfter = [&](void (FriendsController::*step)(const std::string&))
     {
@@ -132,7 +131,7 @@ TEST_F(Friends, PushesAndTheSocialNetworkChangeTheList)
 TEST_F(Friends, AGarrisonAddsToTheEffectsUntilItIsSentHome)
 {
     constexpr int soldiersDefence = 302;
-    serverWorks();
+    Server::behaves();
     Server::changesPlayer(R"({"garrisonFriends": []})");
     FunBuildInfo& wall = global()->buildingMap[419000001];
     wall.uuid = "419000-1";
@@ -164,7 +163,7 @@ TEST_F(Friends, AGarrisonAddsToTheEffectsUntilItIsSentHome)
 
 TEST_F(Friends, HelpFillsTheMineButNotWhileItRests)
 {
-    serverWorks();
+    Server::behaves();
     Server::changesPlayer(R"({"mine": {"miner": 5}})");
     SocialController* mine = SocialController::getInstance();
     mine->parse(serverData(R"({"miner": 4, "xml_miner": 5, "call": 1})"));

@@ -134,7 +134,7 @@ TEST_F(Compose, ATapBesideTheWindowClosesIt)
 
 TEST_F(Compose, TheLocalServerAgrees)
 {
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
     press(open<ComposeView>(plate), "onCancelClick");
     await([] { return owned(chest) == 1; });
 }

@@ -354,7 +354,7 @@ TEST_F(ItemUse, TwoChestsAtOnceGiveWhatTheLaterOneTells)
 
 TEST_F(ItemUse, TheLocalServerOpensChestsAndSells)
 {
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
     tools()->getToolInfoById(chest).uuid = "item-200501";
     tools()->useTool(chest);
     await([] { return owned(chest) == 2; });

@@ -118,7 +118,7 @@ void Game::SetUp()
     LocalController::shared()->getDebugConfig()->skip = true;
     logIn();
     // Start and log-in are answered from the server's files; from here on the test is the server.
-    Server::tell(R"({"do": "mode", "mode": "told"})");
+    Server::behaves("told");
 }
 
 void Game::logIn()

@@ -11,7 +11,7 @@
 void OnMap::SetUp()
 {
     Game::SetUp();
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
     hasPlayedServer = false;
     LogInData::shared()->renew();
     await([this] { return world->isTimeReady; });

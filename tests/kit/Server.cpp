@@ -136,3 +136,8 @@ void Server::forgetsPlayer()
 {
     tell(R"({"do": "forget"})");
 }
+
+void Server::behaves(const std::string& mode)
+{
+    tell(R"({"do": "mode", "mode": )" + quoted(mode) + "}");
+}

@@ -43,18 +43,20 @@ public:
     static void loses(const std::string& key);
     static void setClock(long long milliseconds);
     static void dropsLine();
+    /** How it answers from now on, as "told" or "silent"; without a mode as usual. */
+    static void behaves(const std::string& mode = "");
 
     // The player whom it keeps
     /** His whole document. */
     static std::string player();
     /** Sets these members of his document. */
     static void changesPlayer(const std::string& members);
-
     /** He begins anew, as "accounts/NAME.json" has him. */
     static void beginsAs(const std::string& account);
     /** He begins anew, and no command has come. */
     static void forgetsPlayer();
-    /** Others do that now, with the particulars that its story knows; unnamed, whatever is due by itself. */
+    /** Others do that to him now, as in `happens("attack", R"({"seconds": 60})")`; else what is due by
+     * itself. */
     static void happens(const std::string& what = "", const std::string& params = "");
 
     /** Any other call that the stand-in server knows, such as {"do": "kick"}. */

@@ -41,7 +41,7 @@ protected:
     void SetUp() override
     {
         Game::SetUp();
-        Server::tell(R"({"do": "mode", "mode": ""})");
+        Server::behaves();
         beginSession("market_global");
     }
     void TearDown() override
@@ -210,7 +210,7 @@ TEST_F(Purchase, NoMishapFinishesTheOrderOrBlocksTheNext)
     EXPECT_THAT(failures.heard, SizeIs(1));
 
     setProperty("shell.store", "pay");
-    Server::tell(R"({"do": "mode", "mode": "told"})");
+    Server::behaves("told");
     for (const std::string answer : {R"({"errorCode": "E100000"})", R"({"status": 7, "orderId": "ID"})", ""})
     {
         SCOPED_TRACE(answer);

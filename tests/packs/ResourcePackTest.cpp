@@ -47,7 +47,7 @@ TEST_F(ResourcePack, TheMinimapComesFromTheLocalServerAfterTheLogIn)
 {
     EXPECT_FALSE(packs()->checkMinimapViewResource());
     Server::tell(R"({"do": "packs", "offered": true})");
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
     (new LoginCommand(0, false))->sendAndRelease();
     await([&] { return packs()->checkMinimapViewResource(); });
     EXPECT_THAT(installed.heard, ElementsAre("ckf_map", "miniMapView"));
@@ -141,7 +141,7 @@ TEST_F(ResourcePack, CommonSheetsAndSoundsFollowTheServersList)
 TEST_F(ResourcePack, TheLocalServerHasTheSounds)
 {
     Server::tell(R"({"do": "packs", "offered": true})");
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
     CCLoadSprite::doLoadCommonResourceAsync();
     await([&] { return installed.heard.size() == 2; });
     EXPECT_THAT(installed.heard, ElementsAre("bgsound", "effsound"));

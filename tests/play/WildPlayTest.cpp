@@ -60,7 +60,7 @@ protected:
     }
     void TearDown() override
     {
-        setMode("");
+        Server::behaves();
         Director::shared()->setVisitingScene(true);
         Album::TearDown();
     }
@@ -81,10 +81,6 @@ protected:
     int below(size_t count) { return static_cast<int>(m_dice() % count); }
     static Size window() { return Director::shared()->getWinSize(); }
     Point anywhere() { return {float(below(size_t(window().width))), float(below(size_t(window().height)))}; }
-    static void setMode(const std::string& mode)
-    {
-        Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}");
-    }
     /** The server forgets what he did, and gives him what all pages need. */
     static void enrich()
     {
@@ -323,12 +319,12 @@ protected:
         {
             const std::string mode = roll < 8 ? "refusing" : "silent";
             tell(mode);
-            setMode(mode);
+            Server::behaves(mode);
             touchSomething();
             pass(300ms);
             if (roll >= 10)
                 giveUp();
-            setMode("");
+            Server::behaves();
         }
         else if (stays() && popups() == 0 && city() && !ring() && below(2))
             touchABuilding(); // what costs something begins there

@@ -374,16 +374,16 @@ TEST_F(Away, WhoIsThrownOutStaysOut)
 
 TEST_F(Away, ARefusedLogInLeadsToTheStart)
 {
-    Server::tell(R"({"do": "mode", "mode": "full"})");
+    Server::behaves("full");
     Server::dropsLine();
     await([] { return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading; });
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
 }
 
 /** Else he would be in a city whose every order is lost. */
 TEST_F(Away, WhoLosesTheLineToMaintenanceIsToldAndStaysOutside)
 {
-    Server::tell(R"({"do": "mode", "mode": "maintenance"})");
+    Server::behaves("maintenance");
     Server::dropsLine();
     const auto isLoading = []
     { return SceneController::getInstance()->currentSceneId == SceneController::sceneLoading; };
@@ -394,5 +394,5 @@ TEST_F(Away, WhoLosesTheLineToMaintenanceIsToldAndStaysOutside)
     EXPECT_NE(textsOf(top()).find("maintained"), std::string::npos);
     pass(10s);
     EXPECT_TRUE(isLoading());
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
 }

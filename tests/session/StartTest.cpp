@@ -38,16 +38,12 @@ protected:
     bool beginsWithLogIn() const override { return true; }
     void begin() override
     {
-        setMode(firstMode());
+        Server::behaves(firstMode());
         Game::begin();
     }
     /** How the server is when the game starts. */
     virtual const char* firstMode() const { return ""; }
 
-    static void setMode(const std::string& mode)
-    {
-        Server::tell(R"({"do": "mode", "mode": ")" + mode + "\"}");
-    }
     static void setChannel(const char* name) { setProperty("shell.publishChannel", name); }
 
     bool isLoading() const
@@ -268,11 +264,11 @@ TEST_F(Start, ALogInThatBreaksOffAfterALogOutIsMadeAgain)
     await([this] { return !isLoading() && GlobalData::shared()->initFinished; });
     pass(2s);
     const size_t logIns = server.sent("login").size();
-    setMode("told");
+    Server::behaves("told");
     LogoutCommand::resetClient();
     await([&] { return server.sent("login").size() > logIns; });
     Server::dropsLine();
-    setMode("");
+    Server::behaves();
     for (int second = 0; second < 40 && isLoading(); ++second)
         pass(1s);
     await([this] { return !isLoading(); });
@@ -316,7 +312,7 @@ TEST_F(SlowStart, SaysNothingWhileTheServerIsWell)
     pass(3s);
     EXPECT_FALSE(dialog());
     server.replies("login", R"({"serverVersion": "1.0.0"})");
-    setMode("");
+    Server::behaves();
     pass(5100ms);
     await([this] { return !isLoading(); });
     EXPECT_EQ(server.sent("login").size(), 1u);
@@ -326,7 +322,7 @@ TEST_F(SlowStart, ConnectsAgainWhenTheConnectionBreaksDuringTheLogIn)
 {
     awaitLogIn();
     Server::dropsLine();
-    setMode("");
+    Server::behaves();
     // The first attempt goes to the other port.
     for (int second = 0; second < 70 && isLoading(); ++second)
         pass(1s);
@@ -339,7 +335,7 @@ TEST_F(SlowStart, ConnectsAgainAlsoWhenTheLogInHasTakenLong)
     pass(46s);
     PopupViewController::getInstance()->removeAllPopupView(); // as a moment in another app does
     Server::dropsLine();
-    setMode("");
+    Server::behaves();
     for (int second = 0; second < 70 && isLoading(); ++second)
         pass(1s);
     await([this] { return !isLoading(); });
@@ -358,7 +354,7 @@ TEST_F(SlowStart, AsksOnceWhetherToTryAgainWithoutANetwork)
     NetController::shared()->checkNetWork("");
     press(dialog(), "keyPressedBtnOk");
     setProperty("shell.offline", "false");
-    setMode("");
+    Server::behaves();
     for (int second = 0; second < 70 && isLoading(); ++second)
         pass(1s);
     await([this] { return !isLoading(); });
@@ -383,7 +379,7 @@ TEST_F(SlowStart, BeginsAnewWhenThePlayerTriesAgain)
     awaitLogIn();
     pass(45s);
     await([] { return dialog(); });
-    setMode("");
+    Server::behaves();
     press(dialog(), "keyPressedBtnOk");
     await([this] { return server.sent("login").size() == 2; });
     pass(5100ms);
@@ -399,7 +395,7 @@ TEST_F(ClosedStart, AsksAgainForTheServers)
 {
     await([] { return dialog(); });
     EXPECT_TRUE(says("Please try again"));
-    setMode("");
+    Server::behaves();
     press(dialog(), "keyPressedBtnOk");
     awaitLogIn();
     EXPECT_FALSE(dialog());

@@ -125,7 +125,7 @@ TEST_F(Merchant, TellsWhenHeIsGone)
 
 TEST_F(Merchant, TheLocalServerTrades)
 {
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
     (new ToolMerchantGetCommand)->sendAndRelease();
     await([] { return offers().size() == 3; });
     buy(2);

@@ -116,7 +116,7 @@ TEST_F(MysteriousMerchant, APurchaseShowsWhatItBringsAndFreesTheScreen)
 
 TEST_F(MysteriousMerchant, TheLocalServerTrades)
 {
-    Server::tell(R"({"do": "mode", "mode": ""})");
+    Server::behaves();
     (new CommodityGetCommand(0))->sendAndRelease();
     await([] { return merchant()->m_offers.size() == 4; });
     EXPECT_EQ(merchant()->m_state, CommodityController::present);
