@@ -9,6 +9,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/WorldController.h"
+#include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -199,7 +200,7 @@ TEST_F(AllianceLife, TheBonusesOfAFortressEndWithIt)
     const auto bonus = [] { return CCCommonUtils::getTerritoryEffectValueByNum(woodOutput); };
     EXPECT_EQ(bonus(), 10);
     const std::string fortress = std::to_string(WorldController::getIndexByPoint({432, 520}));
-    Server::tell(R"({"do": "ask", "cmd": "territory.cancel", "params": {"point": )" + fortress + "}}");
+    askServer("territory.cancel", R"({"point": )" + fortress + "}");
     logInAgain();
     EXPECT_EQ(bonus(), 0);
 

@@ -223,8 +223,7 @@ TEST_F(AllianceRewards, OneWhoseAnswerIsLostLeavesTheBadgeOfTheOthers)
     auto* rewards = top<RwdShowView>();
     tap(rewards, "m_btnOk");
     server.loses("al.signreward");
-    Server::tell(
-        R"({"do": "ask", "cmd": "al.signreward", "params": {"condition": "5"}})"); // only the reply is lost
+    askServer("al.signreward", R"({"condition": "5"})"); // only the reply is lost
     giveUp();
     pass(flight);
     ASSERT_EQ(top<RwdShowView>(), rewards);

@@ -9,6 +9,7 @@
 #include "controller/ScienceController.h"
 #include "controller/TroopsController.h"
 #include "controller/WorldController.h"
+#include "kit/Ask.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "model/ArmyInfo.h"
@@ -187,7 +188,7 @@ TEST_F(ArmyPlay, ResearchOpensTheNextBranchAndPrayersFillTheStores)
     EXPECT_EQ(WorldController::getMaxMarchCount(), 2);
     Server::changesPlayer(R"({"user": {"gold": 100000}})");
     for (int level = 9; level <= 10; ++level)
-        Server::tell(R"({"do": "ask", "cmd": "build.upgrade", "params": {"gold": 1, "uuid": "400000-0"}})");
+        askServer("build.upgrade", R"({"gold": 1, "uuid": "400000-0"})");
     logInAgain();
     const int rest = global()->playerInfo.gold;
     send(new DrillsUnlockCommand("427000-23"));

@@ -5,6 +5,7 @@
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
+#include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -50,10 +51,8 @@ protected:
     static void raise(const std::string& uuid, int levels)
     {
         for (int i = 0; i < levels; ++i)
-            EXPECT_THAT(
-                Server::tell(R"({"do": "ask", "cmd": "build.upgrade", "params": {"gold": 1, "uuid": ")" +
-                             uuid + "\"}}"),
-                HasSubstr("remainGold"));
+            EXPECT_THAT(askServer("build.upgrade", R"({"gold": 1, "uuid": ")" + uuid + "\"}"),
+                        HasSubstr("remainGold"));
     }
     /** The figures of one column of the upgrade panel, "m_para" for now or "m_next". */
     std::vector<std::string> column(Node* panel, const std::string& name)
@@ -103,8 +102,7 @@ TEST_F(BuildingPromises, EachLevelOfEachBuildingAddsToThePowerOfTheCity)
 
 TEST_F(BuildingPromises, ATurretHoldsOffWhoIsStrongerThanTheArmy)
 {
-    const std::string built = Server::tell(
-        R"({"do": "ask", "cmd": "build.create", "params": {"gold": 1, "itemId": 418000, "pos": 20}})");
+    const std::string built = askServer("build.create", R"({"gold": 1, "itemId": 418000, "pos": 20})");
     const size_t uuid = built.find(R"("uuid":)") + 8;
     raise(built.substr(uuid, built.find('"', uuid) - uuid), 11);
     logInAgain();

@@ -175,8 +175,7 @@ TEST_F(ItemPromises, EachItemBringsAsMuchAsItsNameSays)
 TEST_F(ItemPromises, WhatTheWorkshopDoesNotMakeForTheForgeLiesInAGoldenChest)
 {
     ask("item.buy", R"("num": 1, "itemId": 200803)");
-    const std::string found =
-        Server::tell(R"({"do": "ask", "cmd": "item.use", "params": {"num": 1, "uuid": "item-200803"}})");
+    const std::string found = askServer("item.use", R"({"num": 1, "uuid": "item-200803"})");
     for (const ValueDict* piece : rowsOf("equipment"))
         for (const char* place : {"material1", "material2", "material3", "material4"})
         {

@@ -5,6 +5,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/files/JsonItem.h"
+#include "kit/Ask.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -132,8 +133,7 @@ TEST_F(DragonBattleLife, WhoGoesOnPlayingCanApplyAgainWhenTheTimesAreOver)
 {
     const auto ask = [](const std::string& command)
     {
-        const JsonRoot answer = JsonItem::parse(Server::tell(R"({"do": "ask", "cmd": "dragon.battle.)" +
-                                                             command + R"(", "params": {"index": 2}})"));
+        const JsonRoot answer = JsonItem::parse(askServer("dragon.battle." + command, R"({"index": 2})"));
         return JsonItem::asLong(JsonItem::getItem(JsonItem::getItem(answer, "reply"), "state"));
     };
     constexpr int open = 1;

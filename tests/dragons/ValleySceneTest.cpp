@@ -8,6 +8,7 @@
 #include "controller/SceneController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/control/Button.h"
+#include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
@@ -287,9 +288,8 @@ TEST_F(ValleyScene, ABuildingThatRenewedDataBringStandsThereAtOnce)
     {
         const int slot = goldMode == 0 ? 1 : 17;
         const std::string type = goldMode == 0 ? "451000" : "452000";
-        Server::tell(R"({"do": "ask", "cmd": "d.build.create", "params": {"itemId": ")" + type +
-                     R"(", "pos": )" + std::to_string(slot) + R"(, "gold": )" + std::to_string(goldMode) +
-                     "}}");
+        askServer("d.build.create", R"({"itemId": ")" + type + R"(", "pos": )" + std::to_string(slot) +
+                                        R"(, "gold": )" + std::to_string(goldMode) + "}");
         ASSERT_NE(valley()->findCanBuildTile(slot), -1);
         LogInData::shared()->renew();
         pass(3s);

@@ -8,6 +8,7 @@
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Ask.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/FBFriendInfo.h"
@@ -117,7 +118,7 @@ TEST_F(SignInOfTheLocalServer, ADayWhoseAnswerWasLostIsClaimed)
     Server::holds("signIn.reward");
     touch(node(view, "m_rwdBtn"));
     pass(1s);
-    Server::tell(R"({"do": "ask", "cmd": "signIn.reward", "params": {"vip": 0}})");
+    askServer("signIn.reward", R"({"vip": 0})");
     Server::loses("signIn.reward");
     giveUp();
     LogInData::shared()->renew();

@@ -4,6 +4,7 @@
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
+#include "kit/Ask.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -168,8 +169,8 @@ TEST_F(KingdomLife, WhatHeHasOrderedUnheardIsThereWhenHeComesBack)
     const auto marshal = [&] { return shownTexts(findAll<KingdomOfficalsCell>(panel).front()); };
     ASSERT_EQ(marshal().find("Vacant"), std::string::npos);
     for (const char* order :
-         {R"("type": 1, "uid": "1000002", "posId": "216001")", R"("type": 3, "name": "Avalon")"})
-        Server::tell(std::string(R"({"do": "ask", "cmd": "kingdom.king.exec", "params": {)") + order + "}}");
+         {R"({"type": 1, "uid": "1000002", "posId": "216001"})", R"({"type": 3, "name": "Avalon"})"})
+        askServer("kingdom.king.exec", order);
     PopupViewController::getInstance()->removeAllPopupView();
     panel = enterPanel();
     ASSERT_TRUE(panel);

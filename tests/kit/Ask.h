@@ -3,7 +3,8 @@
 #include "kit/Server.h"
 
 /** The local server carries a command out as if from another device, and answers {"reply": {...}}. */
-inline std::string askServer(const std::string& command, const std::string& params = "{}")
+inline std::string askServer(const std::string& command, const std::string& params = "")
 {
-    return Server::tell(R"({"do": "ask", "cmd": ")" + command + R"(", "params": )" + params + '}');
+    return Server::tell(R"({"do": "ask", "cmd": ")" + command + '"' +
+                        (params.empty() ? "" : R"(, "params": )" + params) + '}');
 }

@@ -4,6 +4,7 @@
 #include "controller/LotteryController.h"
 #include "controller/ToolController.h"
 #include "engine/files/UserDefaults.h"
+#include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Player.h"
@@ -173,7 +174,7 @@ TEST_F(LuckyWheel, DealsTheCardsOfAChestWhoseAnswerWasLost)
     Server::holds("lottery.start");
     flick();
     pass(1s);
-    Server::tell(R"({"do": "ask", "cmd": "lottery.start", "params": {"type": 1}})");
+    askServer("lottery.start", R"({"type": 1})");
     Server::loses("lottery.start");
     giveUp();
     LogInData::shared()->renew();

@@ -5,6 +5,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/files/JsonItem.h"
+#include "kit/Ask.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/ShownTexts.h"
@@ -97,8 +98,7 @@ TEST_F(MailServer, WhoeverGetsALetterHasOneConversationAndHisFace)
     for (int tile = 600000; lordsName == "Wanderer"; ++tile)
     {
         lord = "lord-" + std::to_string(tile);
-        const JsonRoot card = JsonItem::parse(
-            Server::tell(R"({"do": "ask", "cmd": "get.user.info", "params": {"uid": ")" + lord + R"("}})"));
+        const JsonRoot card = JsonItem::parse(askServer("get.user.info", R"({"uid": ")" + lord + R"("})"));
         lordsName = JsonItem::getText(JsonItem::getItem(card, "reply"), "name");
     }
     const std::pair<std::string, std::string> partners[] = {

@@ -8,6 +8,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/control/TableView.h"
+#include "kit/Ask.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -204,7 +205,7 @@ TEST_F(Writing, ALetterToTheAllianceReachesNobodyOnceThePlayerHasLeft)
         return field(view, 0)->getText();
     };
     EXPECT_EQ(write("Rally at eight"), "");
-    Server::tell(R"({"do": "ask", "cmd": "al.leave.v2", "params": {}})");
+    askServer("al.leave.v2", "{}");
     AllianceExitCommand::endMembership();
     EXPECT_EQ(write("Anybody there?"), "Anybody there?") << "it can be sent later";
     EXPECT_EQ(storedConversation(own, false)->messages().back()->contents, "Rally at eight");
@@ -313,8 +314,8 @@ TEST_F(Writing, AGiftWhoseAnswerWasLostIsNotOfferedAgain)
     pass(1s);
     touch(node(top(), "m_btnOk"));
     pass(1s);
-    Server::tell(R"({"do": "ask", "cmd": "mail.gift.send", "params":
-                     {"name": "Torvald", "contents": "Enjoy!", "consum_item": "200010", "gift_item": "200201"}})");
+    askServer("mail.gift.send",
+              R"({"name": "Torvald", "contents": "Enjoy!", "consum_item": "200010", "gift_item": "200201"})");
     Server::loses("mail.gift.send");
     giveUp();
     pass(10s);

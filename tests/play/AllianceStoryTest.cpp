@@ -7,6 +7,7 @@
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/text/SystemLabel.h"
+#include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -273,8 +274,7 @@ TEST_F(AllianceStory, AFoundingWhoseAnswerWasLostLeavesTheFormOpen)
     pass(1s);
     Server::holds("al.create");
     tap(form, "m_btnCreate");
-    Server::tell(
-        R"({"do": "ask", "cmd": "al.create", "params": {"name": "Riverfolk", "language": "9510001"}})");
+    askServer("al.create", R"({"name": "Riverfolk", "language": "9510001"})");
     Server::loses("al.create");
     giveUp();
     await([] { return player().isInAlliance(); });

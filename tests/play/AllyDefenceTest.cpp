@@ -1,3 +1,4 @@
+#include "kit/Ask.h"
 #include "kit/Shown.h"
 #include "rings/Rings.h"
 
@@ -215,8 +216,8 @@ TEST_F(AllyDefence, ARallyOnThePlayerIsSeenGatheringAndComing)
 
 TEST_F(AllyDefence, ACartOnItsWayToTheAllyIsNoHelp)
 {
-    Server::tell(R"({"do": "ask", "cmd": "world.march", "params": {"type": 3, "point": )" +
-                 std::to_string(at(allyCity)) + R"(, "res": [{"t": 0, "v": 100}]}})");
+    askServer("world.march", R"({"type": 3, "point": )" + std::to_string(at(allyCity)) +
+                                 R"(, "res": [{"t": 0, "v": 100}]})");
     pass(1s);
     ASSERT_TRUE(ownMarch());
     Server::happens("attackOnAlly", "{}");

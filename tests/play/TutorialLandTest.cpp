@@ -2,6 +2,7 @@
 
 #include "Net/LogInData.h"
 #include "controller/PopupViewController.h"
+#include "kit/Ask.h"
 #include "kit/Listener.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildCreateView.h"
@@ -21,7 +22,7 @@ protected:
     {
         while (step() != "3900230")
             ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
-        Server::tell(R"({"do": "hold", "cmd": "tile.open"})");
+        Server::holds("tile.open");
         while (step() != "3900231")
             ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
     }
@@ -35,7 +36,7 @@ TEST_F(TutorialLand, WhoseOrderWasLostIsOfferedAgainAndItsEggIsFound)
     pass(8s);
     EXPECT_EQ(step(), "3900231") << "it goes on without the land";
 
-    Server::tell(R"({"do": "lose", "cmd": "tile.open"})");
+    Server::loses("tile.open");
     Server::dropsLine();
     await([] { return step() == "3900230"; });
     m_steps.clear();
@@ -48,8 +49,8 @@ TEST_F(TutorialLand, ThatWasOpenedWithoutAnAnswerHoldsNothingUp)
 {
     const Listener news({LogInData::renewed});
     ASSERT_NO_FATAL_FAILURE(ordersLand());
-    Server::tell(R"({"do": "lose", "cmd": "tile.open"})");
-    Server::tell(R"({"do": "ask", "cmd": "tile.open", "params": {"pos": 9985, "gold": 0}})");
+    Server::loses("tile.open");
+    askServer("tile.open", R"({"pos": 9985, "gold": 0})");
     pass(8s);
     // The data come while an open page holds the offer back.
     openPanel<BuildCreateView>(10);

@@ -5,6 +5,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
+#include "kit/Ask.h"
 #include "kit/Listener.h"
 #include "model/FunBuildInfo.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -112,15 +113,14 @@ protected:
     void cutsLine(const std::string& button, const std::string& waiting, const std::string& command,
                   const std::string& carriedOut = "")
     {
-        const std::string key = R"("cmd": ")" + command + '"';
         while (step() != button)
             ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
-        Server::tell(R"({"do": "hold", )" + key + '}');
+        Server::holds(command);
         while (step() != waiting)
             ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
-        Server::tell(R"({"do": "lose", )" + key + '}');
+        Server::loses(command);
         if (!carriedOut.empty())
-            Server::tell(R"({"do": "ask", )" + key + R"(, "params": )" + carriedOut + '}');
+            askServer(command, carriedOut);
         Server::dropsLine();
     }
 

@@ -67,8 +67,7 @@ TEST_F(DataRenewed, ABuildingThatWasAboutToAppearStands)
 TEST_F(DataRenewed, ABuildingThatWasFinishedMeanwhileStands)
 {
     ASSERT_FALSE(city()->getFunBuildById(freePlace));
-    Server::tell(
-        R"({"do": "ask", "cmd": "build.create", "params": {"itemId": 415000, "pos": 40, "gold": 1}})");
+    askServer("build.create", R"({"itemId": 415000, "pos": 40, "gold": 1})");
     renew();
     EXPECT_EQ(record(freePlace).state, FunBuildInfo::idle);
     FunBuild* farm = city()->getFunBuildById(freePlace);

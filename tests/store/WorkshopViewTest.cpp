@@ -8,6 +8,7 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
 #include "engine/node/Scene.h"
+#include "kit/Ask.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -280,10 +281,10 @@ TEST_F(Maker, FindsWhatHeOrderedThoughTheAnswersWereLost)
     const auto contentOf = [this, view](const char* member)
     { return node(view, member)->getChildrenCount(); };
     ASSERT_EQ(contentOf("m_waitInNode2"), 1) << "a lock";
-    for (const char* order :
-         {R"("tool.queue.buy", "params": {"num": 3})", R"("create.tool", "params": {"itemId": 201070})",
-          R"("create.tool", "params": {"itemId": 201080})"})
-        Server::tell(std::string(R"({"do": "ask", "cmd": )") + order + '}');
+    for (const auto& [order, params] : {std::pair("tool.queue.buy", R"({"num": 3})"),
+                                        {"create.tool", R"({"itemId": 201070})"},
+                                        {"create.tool", R"({"itemId": 201080})"}})
+        askServer(order, params);
     LogInData::shared()->renew();
     pass(3s);
     picture("Workshop-renewed");

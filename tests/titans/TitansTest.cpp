@@ -10,6 +10,7 @@
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/SpriteFrameCache.h"
 #include "engine/node/Scene.h"
+#include "kit/Ask.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "tests/events/OpenCity.h"
@@ -149,12 +150,12 @@ TEST_F(TitansOfTheLocalServer, ATapThatClosesADialogStaysOffTheCityBelow)
 
 TEST_F(TitansOfTheLocalServer, HelpersAreThePlayersFriendsAndFiveStrikeOnTheirOwn)
 {
-    Server::tell(R"({"do": "ask", "cmd": "contact.apply", "params": {"friendUid": "1000044"}})");
+    askServer("contact.apply", R"({"friendUid": "1000044"})");
     (new QBTitansOpenCommand)->sendAndRelease();
     pass(1s);
     EXPECT_EQ(model()->getFriends().size(), 3u) << "who hasn't said yes helps nobody";
 
-    Server::tell(R"({"do": "ask", "cmd": "contact.accept", "params": {"friendUid": "1000063"}})");
+    askServer("contact.accept", R"({"friendUid": "1000063"})");
     wait(31s);
     touchSpecial(SpeBuild::titans);
     ASSERT_TRUE(top<QBTitansPopupView>());
@@ -164,7 +165,7 @@ TEST_F(TitansOfTheLocalServer, HelpersAreThePlayersFriendsAndFiveStrikeOnTheirOw
     pass(4s);
     EXPECT_GT(model()->getCurrentLv(), 1) << "the first titan falls without a tap";
 
-    Server::tell(R"({"do": "ask", "cmd": "contact.delete", "params": {"friendUid": "1000002"}})");
+    askServer("contact.delete", R"({"friendUid": "1000002"})");
     (new QBTitansOpenCommand)->sendAndRelease();
     pass(1s);
     EXPECT_EQ(model()->getFriends().size(), 4u) << "a friendship that has ended helps no more";

@@ -182,7 +182,7 @@ protected:
         EXPECT_EQ(target(victories).currPhase, 1);
         wait(50min);
         pass(2s);
-        EXPECT_THAT(Server::tell(R"({"do": "ask", "cmd": "login.init"})"), HasSubstr(R"("ckfNeedLeave":1)"))
+        EXPECT_THAT(askServer("login.init"), HasSubstr(R"("ckfNeedLeave":1)"))
             << "who misses the order hears of it there";
         show("over");
         tap(top<YesNoDialog>(), "m_btnOk");
@@ -228,7 +228,7 @@ protected:
         Server::holds("ckf.access");
         tap(top<CrossServiceActivityView>(), "m_btn1");
         tap(top<YesNoDialog>(), "m_btnOk");
-        Server::tell(R"({"do": "ask", "cmd": "ckf.access"})");
+        askServer("ckf.access");
         Server::loses("ckf.access");
         giveUp();
         LogInData::shared()->renew();

@@ -1,3 +1,4 @@
+#include "kit/Ask.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -261,16 +262,13 @@ TEST_F(SiegeOnMap, ARallyAgainstTheBossBeginsAtItsPlace)
 TEST_F(SiegeOnMap, ABeatenBossIsBackAfterAWhile)
 {
     meansToDiffer();
-    const auto ask = [](const std::string& command)
-    { return Server::tell(R"({"do": "ask", "cmd": )" + command + "}"); };
     Server::changesPlayer(R"({"army": [{"id": "107000", "free": 1000000}]})");
-    ask(R"("world.march", "params": {"type": 6, "point": )" + std::to_string(at(boss)) +
-        R"(, "soldiers": {"107000": 1000000}})");
+    askServer("world.march", R"({"type": 6, "point": )" + std::to_string(at(boss)) +
+                                 R"(, "soldiers": {"107000": 1000000}})");
     wait(10min);
-    const std::string place = R"("get.act.boss.point", "params": {})";
-    EXPECT_THAT(ask(place), HasSubstr("137469"));
+    EXPECT_THAT(askServer("get.act.boss.point"), HasSubstr("137469"));
     wait(1h);
-    EXPECT_THAT(ask(place), HasSubstr(std::to_string(at(boss))));
+    EXPECT_THAT(askServer("get.act.boss.point"), HasSubstr(std::to_string(at(boss))));
 }
 
 TEST_F(Siege, EachPhaseHasItsOwnButtonsAndTimes)

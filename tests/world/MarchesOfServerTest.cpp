@@ -1,3 +1,4 @@
+#include "kit/Ask.h"
 #include "kit/OnMap.h"
 
 #include "Ext/CCBatchNode.h"
@@ -161,8 +162,7 @@ TEST_F(MarchesOfServer, ABoostCountsForWhatIsLeftToGather)
 
 TEST_F(MarchesOfServer, EachArmyIsLedToPreyOfItsOwn)
 {
-    const auto find = []
-    { return Server::tell(R"({"do": "ask", "cmd": "find.nextlv.monster", "params": {"level": 1}})"); };
+    const auto find = [] { return askServer("find.nextlv.monster", R"({"level": 1})"); };
     const std::string first = find();
     const JsonRoot answer = JsonItem::parse(first);
     const JsonItem* found = JsonItem::getItem(JsonItem::getItem(answer, "reply"), "monsters");
@@ -175,7 +175,7 @@ TEST_F(MarchesOfServer, EachArmyIsLedToPreyOfItsOwn)
 /** It is worth 200 soldiers, and the city has 240. */
 TEST_F(MarchesOfServer, ADragonFightsAlongUntilItIsTired)
 {
-    Server::tell(R"({"do": "ask", "cmd": "olduser.give.dragon"})");
+    askServer("olduser.give.dragon");
     pass(400ms);
     auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
     ASSERT_EQ(dragons.size(), 1u);
@@ -223,8 +223,7 @@ TEST_F(MarchesOfServer, TheMapShowsWhatALostLineHasKeptBack)
     ASSERT_TRUE(map()->m_marchMarkBatch->getChildByTag(tag));
     Server::dropsLine();
     await([] { return !NetController::shared()->isConnected(); });
-    Server::tell(R"({"do": "ask", "cmd": "world.march.retreat", "params": {"uuid": ")" + march()->uuid +
-                 "\"}}");
+    askServer("world.march.retreat", R"({"uuid": ")" + march()->uuid + "\"}");
     wait(5min);
     await([this] { return world->marchInfo.empty(); });
     EXPECT_FALSE(map()->m_marchMarkBatch->getChildByTag(tag));
@@ -301,7 +300,7 @@ TEST_F(MarchesOfServer, ReinforcementsStayInAnAllysCityUntilTheyAreRecalled)
     ASSERT_TRUE(send(allyCity, MarchMethodType::reinforce, 100));
     waitForEndOfWay();
     ASSERT_EQ(march()->stateType, MarchState::staying);
-    Server::tell(R"({"do": "ask", "cmd": "al.leave.v2", "params": {}})");
+    askServer("al.leave.v2", "{}");
     pass(400ms);
     ASSERT_EQ(march()->stateType, MarchState::returning) << "the city is no ally's any more";
     waitForEndOfWay();
@@ -468,7 +467,7 @@ TEST_F(MarchesOfServer, ReinforcementsLeaveTheCityOfWhoIsExpelled)
     ASSERT_TRUE(send(cityOfMember, MarchMethodType::reinforce, 100));
     waitForEndOfWay();
     ASSERT_EQ(march()->stateType, MarchState::staying);
-    Server::tell(R"({"do": "ask", "cmd": "al.kick", "params": {"playerId": "1000003"}})");
+    askServer("al.kick", R"({"playerId": "1000003"})");
     pass(400ms);
     ASSERT_EQ(march()->stateType, MarchState::returning);
     waitForEndOfWay();
@@ -543,7 +542,7 @@ TEST_F(MarchesOfServer, ARecalledMarchNeverArrivesAndASpeedUpBringsItAtOnce)
     EXPECT_EQ(march()->stateType, MarchState::staying);
     EXPECT_EQ(tile(far).cityType, WorldCityType::camp);
 
-    Server::tell(R"({"do": "ask", "cmd": "item.buy", "params": {"itemId": "200004", "num": 1}})");
+    askServer("item.buy", R"({"itemId": "200004", "num": 1})");
     ToolInfo& horn = ToolController::getInstance()->getToolInfoById(200004);
     ASSERT_EQ(horn.getCNT(), 0);
     WorldMapView::afterMarchCancel(order(R"(, "goodsId": "item-200004")"));

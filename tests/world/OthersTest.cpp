@@ -1,3 +1,4 @@
+#include "kit/Ask.h"
 #include "kit/OnMap.h"
 
 #include "Ext/CCBatchNode.h"
@@ -32,7 +33,7 @@ protected:
     /** The next log-in is told of so many. */
     static int threats()
     {
-        const JsonRoot answer = JsonItem::parse(Server::tell(R"({"do": "ask", "cmd": "login.init"})"));
+        const JsonRoot answer = JsonItem::parse(askServer("login.init"));
         const JsonItem* data = JsonItem::getItem(answer, "reply");
         return JsonItem::getSize(JsonItem::getItem(JsonItem::getItem(data, "world"), "enemy"));
     }
