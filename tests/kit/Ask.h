@@ -2,7 +2,10 @@
 
 #include "kit/Server.h"
 
-/** The local server carries a command out as if from another device, and answers {"reply": {...}}. */
+/**
+ * The local server carries a command out as if from another device, and answers {"reply": {...}}. Parameters,
+ * even "{}", say that it may change something (`hasPlayedServer`).
+ */
 inline std::string askServer(const std::string& command, const std::string& params = "")
 {
     return Server::tell(R"({"do": "ask", "cmd": ")" + command + '"' +

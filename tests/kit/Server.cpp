@@ -129,7 +129,7 @@ void Server::dropsLine()
 
 void Server::beginsAs(const std::string& account)
 {
-    tell(R"({"do": "account", "name": )" + quoted(account) + "}");
+    tell(R"({"do": "account", "name": )" + quoted(account) + '}');
 }
 
 void Server::forgetsPlayer()
@@ -139,5 +139,5 @@ void Server::forgetsPlayer()
 
 void Server::behaves(const std::string& mode)
 {
-    tell(R"({"do": "mode", "mode": )" + quoted(mode) + "}");
+    tell(R"({"do": "mode", "mode": )" + quoted(mode) + '}');
 }

@@ -55,8 +55,7 @@ public:
     static void beginsAs(const std::string& account);
     /** He begins anew, and no command has come. */
     static void forgetsPlayer();
-    /** Others do that to him now, as in `happens("attack", R"({"seconds": 60})")`; else what is due by
-     * itself. */
+    /** Others do that to him now, as "attack" with {"seconds": 60}; without a name, what is due by itself. */
     static void happens(const std::string& what = "", const std::string& params = "");
 
     /** Any other call that the stand-in server knows, such as {"do": "kick"}. */

@@ -271,8 +271,7 @@ TEST_F(Placement, AMoveToAnotherKingdomBuysItsItemAndWarnsOfLosses)
 
 TEST_F(Placement, ANewcomerIsLoggedInWhereHisCityHasMoved)
 {
-    Server::changesPlayer(R"({"building": [{"itemId": 400000, "level": 5}],
-                                                "resource": {"food": 250000}})");
+    Server::changesPlayer(R"({"building": [{"itemId": 400000, "level": 5}], "resource": {"food": 250000}})");
     own(200005, 1);
     LogInData::shared()->renew();
     pass(1s);
