@@ -116,6 +116,16 @@ TEST_F(AllianceOfGrownCity, TakesAsManyAlliedTroopsAsItsEmbassyPromises)
     EXPECT_STREQ(node<CCLabelQJ>(view, "m_numTxt")->getString(), "62/5,770");
 }
 
+TEST_F(FirstAlliance, BeginsWithNothingOfAnother)
+{
+    EXPECT_EQ(own().name, "");
+    (new ApplyAllianceCommand("a3"))->sendAndRelease();
+    pass(1s);
+    EXPECT_TRUE(GlobalData::shared()->playerInfo.isInAlliance());
+    EXPECT_EQ(own().alliancepoint, 0);
+    EXPECT_EQ(own().accPoint, 0);
+}
+
 TEST_F(FirstAlliance, BringsGoldOnce)
 {
     const auto run = [this](CommandBase* command)

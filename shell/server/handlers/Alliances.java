@@ -134,6 +134,10 @@ public final class Alliances extends Feature
     private void setUp()
     {
         content = data("alliance");
+        if (!isMember())
+        {
+            player().set("alliance", new Doc()); // "init" has the one of a player who is
+        }
         applicants = new ArrayList<>();
         content.list("applicants").forEach(person -> addApplicant(person.set("pointId", cityOf(person.integer("uid")))));
         for (Doc event : content.list("events"))
