@@ -91,8 +91,8 @@ TEST_F(Rings, ARingOpensWhereItsTileLiesAndTheTutorialPointsAtItsButton)
 
     LocalController::shared()->getDebugConfig()->skip = false;
     lookAt(farm);
-    GuideController::share()->setGuide("3900260");
     openRing(farm);
+    GuideController::share()->setGuide("3900260");
     pass(1s);
     picture("ResourceTile-guide");
     choose(TileButtonOccupy);
