@@ -2,7 +2,7 @@
 
 #include "Ext/ClassOf.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Net/LostOrder.h"
+#include "Net/Orders.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"

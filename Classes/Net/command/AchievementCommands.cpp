@@ -28,7 +28,6 @@ AchieveGetRewardCommand::AchieveGetRewardCommand(const std::string& id)
     : CommandBase("achieve.reward"), m_id(id)
 {
     putParam("id", id);
-    once();
     setFailCallback(postWhenFailed(AchievementController::rewardFailed));
 }
 

@@ -30,10 +30,7 @@ ValueDict* newRank(const std::string& playerId, int rank)
 
 // Founding
 
-CreateAllianceCommand::CreateAllianceCommand() : AllianceCommand("al.create", {})
-{
-    once();
-}
+CreateAllianceCommand::CreateAllianceCommand() : AllianceCommand("al.create", {}) {}
 
 void CreateAllianceCommand::accept(ValueDict* params)
 {
@@ -119,7 +116,6 @@ AllianceLeaderTransCommand::AllianceLeaderTransCommand(const std::string& player
     : AllianceCommand("al.leader.trans", {.error = codeDialog})
 {
     putParam("playerId", playerId);
-    once();
 }
 
 void AllianceLeaderTransCommand::accept(ValueDict* params)
@@ -150,7 +146,6 @@ void AllianceOrderCommand::accept(ValueDict* /*params*/)
 AllianceKickMemberCommand::AllianceKickMemberCommand()
     : AllianceCommand("al.kick", {.error = textDialog, .success = bare})
 {
-    once();
 }
 
 // Leaving
@@ -190,7 +185,4 @@ LeaveAllianceCommand::LeaveAllianceCommand(const std::string& msg, int post, con
         putParam("msgarr", msgarr);
 }
 
-DismissAllianceCommand::DismissAllianceCommand() : AllianceExitCommand("al.dismiss", {.error = codeDialog})
-{
-    once();
-}
+DismissAllianceCommand::DismissAllianceCommand() : AllianceExitCommand("al.dismiss", {.error = codeDialog}) {}

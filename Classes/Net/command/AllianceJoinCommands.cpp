@@ -134,7 +134,6 @@ AcceptAllianceApplyCommand::AcceptAllianceApplyCommand(const std::string& player
 {
     putParam("playerId", playerId);
     putUnlessEmpty("mailId", mailId);
-    once();
 }
 
 RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& playerId, const std::string& mailId)
@@ -142,7 +141,6 @@ RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& player
 {
     putParam("playerId", playerId);
     putUnlessEmpty("mailId", mailId);
-    once();
 }
 
 void RefuseAllianceApplyCommand::accept(ValueDict* params)
@@ -186,7 +184,6 @@ InvitesAllianceCommand::InvitesAllianceCommand(const std::string& playerId)
     : AllianceCommand("al.invite", {.error = textDialog, .success = withParams})
 {
     putParam("playerId", playerId);
-    once();
 }
 
 CancelInviteAllianceCommand::CancelInviteAllianceCommand(const std::string& playerId)
@@ -247,10 +244,7 @@ void JoinAllianceCommand::refuse(const std::string& code, ValueDict* params)
         AllianceCommand::refuse(code, params);
 }
 
-QuickJoinAlliance::QuickJoinAlliance() : AllianceCommand("al.auto.add", {.error = ignored})
-{
-    once();
-}
+QuickJoinAlliance::QuickJoinAlliance() : AllianceCommand("al.auto.add", {.error = ignored}) {}
 
 void QuickJoinAlliance::accept(ValueDict* params)
 {

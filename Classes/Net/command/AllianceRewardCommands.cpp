@@ -48,12 +48,10 @@ AllianceSignReceiveRewardCommand::AllianceSignReceiveRewardCommand(const std::st
     : AllianceCommand("al.signreward", {.success = withParams})
 {
     putParam("condition", condition);
-    once();
 }
 
 AllianceContriReceiveRewardCommand::AllianceContriReceiveRewardCommand(int stage)
     : AllianceCommand("al.contribution.accept", {.success = withParams})
 {
     putParam("greenState", stage);
-    once();
 }

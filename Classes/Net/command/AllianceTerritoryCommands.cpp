@@ -142,7 +142,6 @@ AlPointFindCommand::AlPointFindCommand(int op)
     : AllianceCommand("al.point.find", {.error = textDialog}), m_op(op)
 {
     putParam("op", op);
-    once();
 }
 
 void AlPointFindCommand::accept(ValueDict* params)

@@ -60,7 +60,6 @@ TrainSoldierCommand::TrainSoldierCommand(const std::string& id, int num, bool go
     putParam("id", id);
     putParam("num", num);
     putParam("gold", gold);
-    once();
 }
 
 bool TrainSoldierCommand::handleRecieve(ValueDict* reply)
@@ -87,7 +86,6 @@ TrainSoldierWithCommand::TrainSoldierWithCommand(const std::string& id, int num,
     putParam("num", num);
     if (max == 1)
         putParam("max", max);
-    once();
 }
 
 bool TrainSoldierWithCommand::handleRecieve(ValueDict* reply)
@@ -119,7 +117,6 @@ FortStartCommand::FortStartCommand(const std::string& id, int num, bool gold)
     putParam("id", id);
     putParam("num", num);
     putParam("gold", gold);
-    once();
 }
 
 bool FortStartCommand::handleRecieve(ValueDict* reply)
@@ -142,7 +139,6 @@ FortStartUseGoldCommand::FortStartUseGoldCommand(const std::string& id, int num,
     putParam("num", num);
     if (max == 1)
         putParam("max", max);
-    once();
 }
 
 bool FortStartUseGoldCommand::handleRecieve(ValueDict* reply)

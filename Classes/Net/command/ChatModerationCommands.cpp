@@ -72,7 +72,6 @@ bool ChatUnBanCommand::handleRecieve(ValueDict* reply)
 ChatLockCommand::ChatLockCommand(const std::string& uid) : CommandBase("chat.lock")
 {
     putParam("uid", uid);
-    once();
 }
 
 bool ChatLockCommand::handleRecieve(ValueDict* reply)
@@ -93,7 +92,6 @@ bool ChatLockCommand::handleRecieve(ValueDict* reply)
 ChatUnLockCommand::ChatUnLockCommand(const std::string& uuid) : CommandBase("chat.unlock")
 {
     putParam("uuid", uuid);
-    once();
 }
 
 bool ChatUnLockCommand::handleRecieve(ValueDict* reply)

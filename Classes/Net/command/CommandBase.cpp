@@ -2,8 +2,8 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
-#include "Net/LostOrder.h"
 #include "Net/NetController.h"
+#include "Net/Orders.h"
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
@@ -49,6 +49,16 @@ void CommandBase::once(const std::string& value)
 
 void CommandBase::send()
 {
+    const Order* order = findOrder(m_command);
+    if (order && m_checkType == CheckType::never)
+    {
+        if (order->taps & Order::once)
+            once();
+        else if (order->taps & Order::oncePer)
+            once(order->asked);
+        else if (order->taps & Order::alone)
+            m_checkType = CheckType::sameKey;
+    }
     NetController::shared()->send(this);
 }
 

@@ -54,9 +54,9 @@ public:
     virtual void handleDouble();
 
     /**
-     * One tap is one order: while such a command with the same values waits for its reply, no other one is
-     * sent. For what pays, claims, founds, invites or opens a panel; what may be repeated on purpose doesn't
-     * say it. Where one value tells the orders apart, name it, after it was put.
+     * One tap is one order: while such a command with the same values waits for its reply, this one isn't
+     * sent. Most have it from the table in `Net/Orders.cpp`; whoever sends one says it where it depends.
+     * Where one value tells the orders apart, name it, after it was put.
      */
     void once();
     void once(const std::string& value);

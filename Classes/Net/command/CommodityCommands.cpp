@@ -15,11 +15,6 @@ bool CommodityCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-CommodityOrder::CommodityOrder(const std::string& key) : CommodityCommand(key)
-{
-    once();
-}
-
 void CommodityOrder::handleNoReply()
 {
     if (!hasSessionEnded()) // a question would connect anew

@@ -23,7 +23,7 @@ public:
     void handleNoReply() override;
 
 protected:
-    explicit CommodityOrder(const std::string& key);
+    using CommodityCommand::CommodityCommand;
 };
 
 class CommodityGetCommand : public CommodityCommand

@@ -97,7 +97,6 @@ NoticeChatCommand::NoticeChatCommand(const std::string& msg, bool usePoint, int 
     putParam("usePoint", usePoint ? 1 : 0);
     putParam("itemId", std::to_string(itemId));
     putParam("sendLocalTime", sendLocalTime);
-    once();
 }
 
 bool NoticeChatCommand::handleRecieve(ValueDict* reply)

@@ -20,10 +20,7 @@ bool DailyAcitveInitCmd::handleRecieve(ValueDict* reply)
     return takeReply(reply, [](ValueDict* params) { DailyActiveController::shared()->init(params); });
 }
 
-DailyActiveRewardCmd::DailyActiveRewardCmd() : CommandBase("daily.quest.reward")
-{
-    once();
-}
+DailyActiveRewardCmd::DailyActiveRewardCmd() : CommandBase("daily.quest.reward") {}
 
 static void takeBox(ValueDict* params)
 {

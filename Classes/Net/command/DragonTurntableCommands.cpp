@@ -66,7 +66,6 @@ DragonActionSelect::DragonActionSelect(const std::string& uuid, const std::strin
     : DragonWheelCommand("mydragon.action.select", uuid), m_uid(uid), m_target(target), m_action(action)
 {
     putParam("uid", uid);
-    setCheckType(CheckType::sameKey); // each success sends the dragon out
 }
 
 void DragonActionSelect::take(ValueDict* params)

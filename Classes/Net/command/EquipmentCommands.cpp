@@ -19,7 +19,6 @@ EquipmentCommand::EquipmentCommand(const std::string& uuid, const std::string& k
     : CommandBase(key), m_uuid(uuid), m_replacedUuid(replacedUuid)
 {
     putParam("uuid", uuid);
-    once();
 }
 
 /** Whoever waits for the answer is free again. */
@@ -55,7 +54,6 @@ EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const st
     putParam("itemId", itemId);
     putParam("gold", gold);
     putParam("tools", BoxedIntArray::create(tools));
-    once("itemId");
     setFailCallback(postWhenFailed(EquipmentController::createFailed));
 }
 
@@ -70,7 +68,6 @@ bool EquipmentCreateCommand::handleRecieve(ValueDict* reply)
 HavestEquipCommand::HavestEquipCommand(const std::string& queueUuid) : CommandBase("equip.q.finish")
 {
     putParam("qUUID", queueUuid);
-    once();
 }
 
 bool HavestEquipCommand::handleRecieve(ValueDict* reply)
@@ -107,7 +104,6 @@ MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type
     }
     if (m_equipUuids.size() == needed)
         putParam("equips", uuids);
-    once(); // the pieces stay in the bag until the reply
 }
 
 MaterialCreateCommand::~MaterialCreateCommand()

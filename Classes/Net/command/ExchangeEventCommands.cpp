@@ -31,7 +31,6 @@ Act6ExcCommand::Act6ExcCommand(const std::string& actId, int type, const std::ve
 {
     putParam("id", actId);
     putParam("type", type);
-    once();
 }
 
 bool Act6ExcCommand::handleRecieve(ValueDict* reply)
@@ -65,7 +64,6 @@ Act6RefreshCommand::Act6RefreshCommand(const std::string& actId, int goldTaken)
     : CommandBase("act.ex.flush"), m_actId(actId), m_goldTaken(goldTaken)
 {
     putParam("actId", actId);
-    once();
 }
 
 bool Act6RefreshCommand::handleRecieve(ValueDict* reply)

@@ -34,7 +34,6 @@ QBFriendsGarrisonCommandFire::QBFriendsGarrisonCommandFire(const std::string& /*
     : CommandBase("fire.friendGarrison")
 {
     putParam("uuid", uuid);
-    once(); // a garrison whose time is up is sent home again and again, also without a line
 }
 
 bool QBFriendsGarrisonCommandFire::handleRecieve(ValueDict* reply)

@@ -18,7 +18,6 @@ TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)
 {
     putParam("pos", zone);
     putParam("gold", gold);
-    once("pos"); // the second tap may lack what the first has taken, and offer gold for it
 }
 
 void TileOpenCommand::handleDouble()
@@ -86,7 +85,6 @@ FunBuildMove::FunBuildMove(int from, int to, int gold) : CommandBase("build.move
     putParam("pos1", from);
     putParam("pos2", to);
     putParam("gold", gold);
-    once();
 }
 
 bool FunBuildMove::handleRecieve(ValueDict* reply)
@@ -108,7 +106,6 @@ void FunBuildMove::handleNoReply()
 DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid) : CommandBase("build.set_lock_state")
 {
     putParam("uuid", uuid);
-    once();
 }
 
 static void setLock(const ValueDict* params)

@@ -34,7 +34,6 @@ TreatStartCommand::TreatStartCommand(ValueDict* counts, int isBuyRes)
 {
     putCounts(*this, counts);
     putParam("isBuyRes", isBuyRes);
-    once();
 }
 
 bool TreatStartCommand::handleRecieve(ValueDict* reply)
@@ -67,7 +66,6 @@ void TreatStartCommand::begin(ValueDict* params)
 TreatStartUseGoldCommand::TreatStartUseGoldCommand(ValueDict* counts) : CommandBase("hospital.cd")
 {
     putCounts(*this, counts);
-    once();
 }
 
 bool TreatStartUseGoldCommand::handleRecieve(ValueDict* reply)

@@ -25,7 +25,6 @@ bool InviteInfoCommand::handleRecieve(ValueDict* reply)
 InviteRewardCommand::InviteRewardCommand(int count) : CommandBase("invite.reward")
 {
     putParam("count", count);
-    once();
 }
 
 bool InviteRewardCommand::handleRecieve(ValueDict* reply)
@@ -41,7 +40,6 @@ InvitedFriendsGerRewardCmd::InvitedFriendsGerRewardCmd(const std::string& invite
 {
     putParam("uid", inviteeUid);
     putParam("rewardlevel", std::to_string(rewardLevel));
-    once();
 }
 
 bool InvitedFriendsGerRewardCmd::handleRecieve(ValueDict* reply)

@@ -32,7 +32,6 @@ ToolBuyCommand::ToolBuyCommand(const std::string& key, int itemId, int count, bo
     putParam("num", count);
     if (batch > 0)
         putParam("batch", batch);
-    once("itemId");
 }
 
 bool ToolBuyCommand::handleRecieve(ValueDict* reply)
@@ -54,7 +53,6 @@ ToolHotBuyCommand::ToolHotBuyCommand(int itemId, int count, int price, VoidCallb
     putParam("itemId", std::to_string(itemId));
     putParam("num", count);
     putParam("price", price);
-    once("itemId");
 }
 
 bool ToolHotBuyCommand::handleRecieve(ValueDict* reply)

@@ -37,7 +37,6 @@ int composeTarget(int itemId)
 ItemComposeCommand::ItemComposeCommand(int itemId) : CommandBase("item.compose"), m_itemId(itemId)
 {
     putParam("itemId", std::to_string(itemId));
-    once(); // also from a panel that was opened again
 }
 
 bool ItemComposeCommand::handleRecieve(ValueDict* reply)

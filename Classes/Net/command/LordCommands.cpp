@@ -17,7 +17,6 @@
 WinPointsUseCommand::WinPointsUseCommand(const std::string& skillId) : CommandBase("winpoints.use")
 {
     putParam("skillId", skillId);
-    once();
 }
 
 bool WinPointsUseCommand::handleRecieve(ValueDict* reply)
@@ -80,7 +79,6 @@ SkillLevelUpCmd::SkillLevelUpCmd(const std::string& generalUid, GeneralSkillInfo
     putParam("genUid", generalUid);
     putParam("abilityId", skill->treeId);
     putParam("skillId", skill->skillId);
-    once();
 }
 
 SkillLevelUpCmd::~SkillLevelUpCmd() = default;
@@ -157,7 +155,7 @@ bool GeneralAbilityResetCommand::handleRecieve(ValueDict* reply)
 
 GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& generalUid,
                                                    const std::string& /*treeId*/, const std::string& itemUuid)
-    : CommandBase("skill.clear", CheckType::sameKey), m_itemUuid(itemUuid)
+    : CommandBase("skill.clear"), m_itemUuid(itemUuid)
 {
     putParam("gUid", generalUid);
     if (!itemUuid.empty())

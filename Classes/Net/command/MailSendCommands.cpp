@@ -62,7 +62,6 @@ MailSendCommand::MailSendCommand(const std::string& toName, const std::string& t
         putParam("type", static_cast<int>(MailType::moderatorReceived));
     if (!thanksUid.empty())
         putParam("thanksUid", thanksUid);
-    once();
 }
 
 bool MailSendCommand::isComplete(const std::string& toName, const std::string& contents)
@@ -126,7 +125,6 @@ MailGiftSendCommand::MailGiftSendCommand(const std::string& toName, int spentIte
         putParam("uids", uids);
     if (giftCount > 0)
         putParam("gift_count", giftCount);
-    once();
 }
 
 bool MailGiftSendCommand::handleRecieve(ValueDict* reply)
@@ -191,7 +189,6 @@ MailUnSignSendCommand::MailUnSignSendCommand(const std::string& toName, const st
     putParam("contents", contents);
     putParam("allianceId", allianceId);
     putParam("type", type);
-    once();
 }
 
 bool MailUnSignSendCommand::handleRecieve(ValueDict* reply)

@@ -29,7 +29,6 @@ ToolHavestCommand::ToolHavestCommand(const std::string& queueUuid) : CommandBase
 {
     putParam("quuid", queueUuid);
     putParam("index", 0);
-    once();
 }
 
 bool ToolHavestCommand::handleRecieve(ValueDict* reply)
@@ -43,7 +42,6 @@ bool ToolHavestCommand::handleRecieve(ValueDict* reply)
 ToolQueueAddCommand::ToolQueueAddCommand(int num) : CommandBase("tool.queue.buy")
 {
     putParam("num", num);
-    once();
 }
 
 bool ToolQueueAddCommand::handleRecieve(ValueDict* reply)
@@ -55,7 +53,7 @@ bool ToolQueueAddCommand::handleRecieve(ValueDict* reply)
 }
 
 /** One after the other: those behind move up, and have other numbers then. */
-ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool", CheckType::sameKey)
+ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool")
 {
     putParam("index", index);
 }

@@ -27,7 +27,6 @@ ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int it
     putParam("price", price);
     putParam("priceType", priceType);
     putParam("num", num);
-    once();
 }
 
 /** The row that was pressed last, or another one when that was chosen since; 0 when none fits. */

@@ -50,7 +50,6 @@ MonthCardRewardCommand::MonthCardRewardCommand(const std::string& itemId)
     : CommandBase("mCard.reward"), m_itemId(itemId)
 {
     putParam("itemId", itemId);
-    once();
 }
 
 bool MonthCardRewardCommand::handleRecieve(ValueDict* reply)

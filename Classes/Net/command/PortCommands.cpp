@@ -30,7 +30,6 @@ TimeExchangeCommand::TimeExchangeCommand(int minutes, int secondsOnline) : Comma
 {
     putParam("online", minutes);
     putParam("time", secondsOnline);
-    once("online");
 }
 
 bool TimeExchangeCommand::handleRecieve(ValueDict* reply)
@@ -61,7 +60,6 @@ DailyRewardCheckInCommand::DailyRewardCheckInCommand(bool vip, int num, int newN
     putParam("num", num);
     putParam("newNum", newNum);
     putParam("oldNum", oldNum);
-    once();
 }
 
 bool DailyRewardCheckInCommand::handleRecieve(ValueDict* reply)

@@ -55,7 +55,7 @@ private:
 class NewPlayerRewardCommand : public CommandBase
 {
 public:
-    NewPlayerRewardCommand() : CommandBase("fresh.signIn") { once(); }
+    NewPlayerRewardCommand() : CommandBase("fresh.signIn") {}
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 };

@@ -38,7 +38,6 @@ ChangeNickNameCommand::ChangeNickNameCommand(const std::string& nickName, const 
 {
     putParam("nickName", nickName);
     putParam("goodsUid", goodsUid);
-    once();
 }
 
 bool ChangeNickNameCommand::handleRecieve(ValueDict* reply)
@@ -82,7 +81,6 @@ void ChangeNickNameCommand::showNewName()
 ChangePicCommand::ChangePicCommand(const std::string& pic) : CommandBase("pic.change"), m_pic(pic)
 {
     putParam("pic", pic);
-    once();
 }
 
 bool ChangePicCommand::handleRecieve(ValueDict* reply)

@@ -23,7 +23,6 @@ QuestRewardCommand::QuestRewardCommand(const std::string& id, bool /*fromHud*/)
     : CommandBase("task.reward.get"), m_id(id)
 {
     putParam("id", id);
-    once("id");
     setFailCallback(postWhenFailed(QuestController::questRewardFailed));
     LOG_INFO("claiming quest %s", id.c_str());
 }
@@ -68,7 +67,6 @@ void QuestRewardCommand::takeReward(ValueDict* params)
 
 QuestStageRDCommand::QuestStageRDCommand() : CommandBase("quest.stage.rd")
 {
-    once();
     setFailCallback(postWhenFailed(QuestController::questStageFailed));
 }
 
@@ -199,7 +197,6 @@ bool UserLevelCommand::handleRecieve(ValueDict* reply)
 UserLevelRewardCommand::UserLevelRewardCommand(int level) : CommandBase("levelUp.reward")
 {
     putParam("level", level);
-    once(); // each answer counts as a level
 }
 
 static void takeLevelReward(ValueDict* params)

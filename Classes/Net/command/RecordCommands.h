@@ -58,6 +58,8 @@ class LuaCommand : public CommandBase
 public:
     LuaCommand(const std::string& key, ValueDict* params);
     bool handleRecieve(ValueDict* reply) override;
+    /** A script decides by itself how often it asks. */
+    CheckType getCheckType() override { return CheckType::never; }
 
 private:
     CCSafeObject<ValueDict> m_params;

@@ -40,14 +40,12 @@ ScienceResearchCommand::ScienceResearchCommand(int scienceId, int gold)
 {
     putParam("itemId", std::to_string(scienceId));
     putParam("gold", gold);
-    once("itemId"); // whatever it costs by now
 }
 
 ScienceDirectlyCommand::ScienceDirectlyCommand(int scienceId)
     : ScienceCommand("science.directly", &ScienceController::retDirResearchScience)
 {
     putParam("itemId", std::to_string(scienceId));
-    once(); // a second one would buy the next level
 }
 
 ScienceResearchFinishCommand::ScienceResearchFinishCommand(int scienceId, const std::string& queueUuid)
@@ -121,5 +119,4 @@ AllScienceDonateRefreshCommand::AllScienceDonateRefreshCommand(int scienceId)
 AllScienceDonateCDCommand::AllScienceDonateCDCommand()
     : ScienceCommand("al.science.donate.cd", &ScienceController::endCDDonate)
 {
-    setCheckType(CheckType::sameKey); // one wait is paid for once
 }

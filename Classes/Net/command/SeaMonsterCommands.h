@@ -24,7 +24,7 @@ public:
 class SeaMonsterRewardCommand : public CommandBase
 {
 public:
-    SeaMonsterRewardCommand() : CommandBase("al.kraken.reward") { once(); }
+    SeaMonsterRewardCommand() : CommandBase("al.kraken.reward") {}
     bool handleRecieve(ValueDict* reply) override;
 };
 

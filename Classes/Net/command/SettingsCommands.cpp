@@ -7,7 +7,6 @@
 CDkeyRewardCommand::CDkeyRewardCommand(const std::string& code) : CommandBase("activation.code")
 {
     putParam("code", code);
-    once(); // else the second tap hears that the code was used
 }
 
 PushSettingCommand::PushSettingCommand(int type, int status, int audio)

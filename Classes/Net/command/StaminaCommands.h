@@ -16,7 +16,7 @@ public:
 class StaminaBuyCommand : public CommandBase
 {
 public:
-    StaminaBuyCommand() : CommandBase("stamina.buy") { once(); }
+    StaminaBuyCommand() : CommandBase("stamina.buy") {}
     bool handleRecieve(ValueDict* reply) override;
 };
 
@@ -24,7 +24,7 @@ public:
 class StaminaAllianceHelpCommand : public CommandBase
 {
 public:
-    StaminaAllianceHelpCommand() : CommandBase("request.alliance.help") { once(); }
+    StaminaAllianceHelpCommand() : CommandBase("request.alliance.help") {}
     bool handleRecieve(ValueDict* reply) override;
 };
 

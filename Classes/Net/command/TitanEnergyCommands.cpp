@@ -8,7 +8,6 @@
 KillTitanSendEnergyCmd::KillTitanSendEnergyCmd(const std::string& uids) : CommandBase("killTitan.send.energy")
 {
     putParam("uids", uids);
-    once();
 }
 
 bool KillTitanSendEnergyCmd::handleRecieve(ValueDict* reply)
@@ -35,7 +34,6 @@ bool KillTitanGetEnergyListCommand::handleRecieve(ValueDict* reply)
 KillTitangetEnergyCmd::KillTitangetEnergyCmd(const std::string& uuids) : CommandBase("killTitan.award.energy")
 {
     putParam("uuids", uuids);
-    once();
 }
 
 bool KillTitangetEnergyCmd::handleRecieve(ValueDict* reply)

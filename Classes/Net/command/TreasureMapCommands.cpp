@@ -50,7 +50,6 @@ WorldTreasureMapSpeedupCommand::WorldTreasureMapSpeedupCommand(const std::string
     : TreasureMapCommand("treasuremap.spd"), m_marchUuid(marchUuid)
 {
     putParam("marchid", marchUuid);
-    once();
 }
 
 void WorldTreasureMapSpeedupCommand::accept(ValueDict* params)

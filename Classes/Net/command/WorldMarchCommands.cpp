@@ -29,7 +29,6 @@ WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid,
 {
     putParam("uuid", marchUuid);
     putParam("itemUUid", itemUuid);
-    once();
 }
 
 /** However it ends, the item's row waits for it. */

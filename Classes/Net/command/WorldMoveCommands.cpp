@@ -55,7 +55,6 @@ WorldCityMoveCommand::WorldCityMoveCommand(unsigned index, const std::string& it
     : CityMoveCommand("world.mv", index)
 {
     putParam("itemUUid", itemUuid);
-    once();
 }
 
 void WorldCityMoveCommand::setAlMovType(int type)
@@ -99,7 +98,6 @@ void WorldCityMoveCommand::spendItem()
 
 WorldCityMoveGoldCommand::WorldCityMoveGoldCommand(unsigned index) : CityMoveCommand("world.mv.gold", index)
 {
-    once();
 }
 
 void WorldCityMoveGoldCommand::refused(ValueDict* params)

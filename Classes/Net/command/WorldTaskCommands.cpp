@@ -66,7 +66,6 @@ WorldTaskAccept::WorldTaskAccept(const std::string& uuid, int gold) : WorldTaskC
 {
     putParam("uuid", uuid);
     putParam("gold", gold);
-    once();
 }
 
 void WorldTaskAccept::announce(bool succeeded)
@@ -94,7 +93,6 @@ const char* WorldTaskGiveUp::noticeAfterLoss() const
 WorldTaskGetReward::WorldTaskGetReward(const std::string& uuid) : WorldTaskCommand("world_task.get_reward")
 {
     putParam("uuid", uuid);
-    once();
 }
 
 void WorldTaskGetReward::announce(bool /*succeeded*/)
@@ -110,7 +108,6 @@ const char* WorldTaskGetReward::noticeAfterLoss() const
 WorldTaskRefresh::WorldTaskRefresh(int gold) : WorldTaskCommand("world_task.refresh")
 {
     putParam("gold", gold);
-    once();
 }
 
 void WorldTaskRefresh::announce(bool /*succeeded*/)
