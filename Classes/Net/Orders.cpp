@@ -15,6 +15,7 @@ using enum Order::Taps;
  * What the player orders by a tap, and nobody repeats for him. A new order is entered here; a question isn't,
  * nor a tap that he repeats anyway, nor what the game also sends by itself, unless that overrides
  * `handleNoReply`, as `CountryChatCommand` does. `user.bind` and the payments tell their loss themselves.
+ * What is `unordered` stands here only for how often it goes out, or for what its answer names.
  */
 constexpr Order orders[] = {
     // Buildings and their queues

@@ -61,6 +61,7 @@ void DragonActionGetCommand::take(ValueDict* params)
         wheel()->initDefendInfo(params->getInt("defenceNum"));
 }
 
+/** Goes out `alone`: each success sends the dragon out. */
 DragonActionSelect::DragonActionSelect(const std::string& uuid, const std::string& uid, int target,
                                        int action)
     : DragonWheelCommand("mydragon.action.select", uuid), m_uid(uid), m_target(target), m_action(action)

@@ -29,6 +29,7 @@ bool QBFriendsGarrisonCommandEmploy::handleRecieve(ValueDict* reply)
     return true;
 }
 
+/** Goes out `once`: a garrison whose time is up is sent home again and again, also without a line. */
 QBFriendsGarrisonCommandFire::QBFriendsGarrisonCommandFire(const std::string& /*friendUid*/,
                                                            const std::string& uuid)
     : CommandBase("fire.friendGarrison")

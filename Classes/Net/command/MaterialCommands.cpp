@@ -24,7 +24,7 @@ void ToolCreateCommand::handleNoReply()
     post(ToolController::makeToolEnd);
 }
 
-/** Renewed data may still show the job that is being collected. */
+/** Goes out `once`: renewed data may still show the job that is being collected. */
 ToolHavestCommand::ToolHavestCommand(const std::string& queueUuid) : CommandBase("havest.tool")
 {
     putParam("quuid", queueUuid);
@@ -52,7 +52,7 @@ bool ToolQueueAddCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-/** One after the other: those behind move up, and have other numbers then. */
+/** Goes out `alone`: those behind move up, and have other numbers then. */
 ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool")
 {
     putParam("index", index);

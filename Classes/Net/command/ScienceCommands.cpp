@@ -116,6 +116,7 @@ AllScienceDonateRefreshCommand::AllScienceDonateRefreshCommand(int scienceId)
     putParam("scienceId", scienceId);
 }
 
+/** Goes out `alone`: one wait is paid for once. */
 AllScienceDonateCDCommand::AllScienceDonateCDCommand()
     : ScienceCommand("al.science.donate.cd", &ScienceController::endCDDonate)
 {
