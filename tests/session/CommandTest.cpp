@@ -46,7 +46,6 @@ public:
         putParam("itemId", itemId);
     }
     ~ItemCommand() override { --alive; }
-    bool handleRecieve(ValueDict* reply) override { return takeReply(reply); }
 
     static int alive;
 };

@@ -19,12 +19,11 @@ class Question : public CommandBase
 {
 public:
     explicit Question(const std::string& key) : CommandBase(key) {}
-    bool handleRecieve(ValueDict* reply) override
-    {
-        return takeReply(reply, [](ValueDict* params) { answer = params; });
-    }
 
     static inline CCSafeObject<ValueDict> answer;
+
+private:
+    void take(ValueDict* params) override { answer = params; }
 };
 
 // The shell's side, as its client calls the core

@@ -23,11 +23,14 @@ enum class Refusal
 class Apply : public CommandBase
 {
 public:
-    explicit Apply(Refusal refusal) : CommandBase("test.apply", CheckType::sameKey), m_refusal(refusal) {}
+    explicit Apply(Refusal refusal) : CommandBase("test.apply", silent), m_refusal(refusal)
+    {
+        setCheckType(CheckType::sameKey);
+    }
     bool handleRecieve(ValueDict* reply) override
     {
         if (m_refusal == Refusal::callsFail)
-            return takeReply(reply, noNotice);
+            return CommandBase::handleRecieve(reply);
         if (m_refusal == Refusal::callsSuccess)
             callSuccess(NetResult::createWithSuccess(paramsOf(reply)));
         return true;

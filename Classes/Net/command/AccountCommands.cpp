@@ -45,7 +45,8 @@ const std::string& either(const std::string& one, const std::string& other)
 }
 } // namespace
 
-UserBindCommand::UserBindCommand(const OutsideAccount& account) : CommandBase("user.bind"), m_account(account)
+UserBindCommand::UserBindCommand(const OutsideAccount& account)
+    : CommandBase("user.bind", {.error = ignored}), m_account(account)
 {
     putParam("googlePlay", account.googlePlay);
     putParam("facebook", account.facebook);
@@ -59,11 +60,8 @@ UserBindCommand::UserBindCommand(const OutsideAccount& account) : CommandBase("u
     putParam("bindPf", account.bindPf);
 }
 
-bool UserBindCommand::handleRecieve(ValueDict* reply)
+void UserBindCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     callSuccess(NetResult::createWithSuccess(params)); // first: the questions below keep this command
     const int status = params->getInt("status");
     if (const std::string error = params->getText("errorCode"); !error.empty())
@@ -88,7 +86,6 @@ bool UserBindCommand::handleRecieve(ValueDict* reply)
         YesNoDialog::show(localText("105299"));
         changeAccountCancelCallback();
     }
-    return true;
 }
 
 void UserBindCommand::handleNoReply()
@@ -252,14 +249,10 @@ UserBindCancelCommand::UserBindCancelCommand(const std::string& type)
     putParam("type", type);
 }
 
-bool UserBindCancelCommand::handleRecieve(ValueDict* reply)
+void UserBindCancelCommand::take(ValueDict* /*params*/)
 {
-    return takeReply(reply,
-                     [this](ValueDict*)
-                     {
-                         hint("105293");
-                         forgetBinding();
-                     });
+    hint("105293");
+    forgetBinding();
 }
 
 void UserBindCancelCommand::forgetBinding() const
@@ -295,26 +288,25 @@ void UserBindCancelCommand::forgetBinding() const
     post("UserBindCancel", platform->bindPf);
 }
 
-UserBindGaidCommand::UserBindGaidCommand(const std::string& gaid) : CommandBase("bind.gaid")
+UserBindGaidCommand::UserBindGaidCommand(const std::string& gaid)
+    : CommandBase("bind.gaid", {.error = ignored})
 {
     putParam("gaid", gaid);
 }
 
-NewACCCommand::NewACCCommand(int old, int level) : CommandBase("new_account")
+NewACCCommand::NewACCCommand(int old, int level) : CommandBase("new_account", {.error = ignored})
 {
     putParam("old", old);
     if (level == 2)
         putParam("confirm", 1);
 }
 
-bool NewACCCommand::handleRecieve(ValueDict* reply)
+void NewACCCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    if (paramsOf(reply)->has("errorCode"))
+    if (params->has("errorCode"))
     {
         post("msg_ret_waring_acc");
-        return true;
+        return;
     }
     ChatServiceGlintbox::isAccountChanged = true;
     UserDefaults* saved = UserDefaults::shared();
@@ -336,5 +328,4 @@ bool NewACCCommand::handleRecieve(ValueDict* reply)
     LOG_INFO("cancel all notice , new account !");
     (new UserCleanPostCommand)->sendAndRelease();
     LogoutCommand::resetClient();
-    return true;
 }

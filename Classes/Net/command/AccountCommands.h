@@ -33,7 +33,6 @@ class UserBindCommand : public CommandBase
 {
 public:
     explicit UserBindCommand(const OutsideAccount& account);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
     // The dialogs' answers
@@ -55,6 +54,7 @@ private:
         std::string uuid;
     };
 
+    void take(ValueDict* params) override;
     void fail();
     void offerSwitch(ValueDict* params);
     void rejectStatus(int status);
@@ -70,9 +70,9 @@ class UserBindCancelCommand : public CommandBase
 {
 public:
     explicit UserBindCancelCommand(const std::string& type);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
     void forgetBinding() const;
 
     std::string m_type;
@@ -82,8 +82,7 @@ private:
 class UserCleanPostCommand : public CommandBase
 {
 public:
-    UserCleanPostCommand() : CommandBase("user.clean.post") {}
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+    UserCleanPostCommand() : CommandBase("user.clean.post", {.error = ignored}) {}
 };
 
 /** The device's advertising id. */
@@ -91,7 +90,6 @@ class UserBindGaidCommand : public CommandBase
 {
 public:
     explicit UserBindGaidCommand(const std::string& gaid);
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
 };
 
 /** Starts a new account on this device. The server may want a second confirmation: "msg_ret_waring_acc". */
@@ -100,5 +98,7 @@ class NewACCCommand : public CommandBase
 public:
     /** `old` is 1 to stay on this server; level 2 confirms. */
     NewACCCommand(int old, int level);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

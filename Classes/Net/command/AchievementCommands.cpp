@@ -10,18 +10,13 @@
 
 AchieveGetCommand::AchieveGetCommand() : CommandBase("achieve.ls") {}
 
-static void takeAchievements(ValueDict* params)
+void AchieveGetCommand::take(ValueDict* params)
 {
     AchievementController* achievements = AchievementController::getInstance();
     achievements->m_dataLoaded = true;
     achievements->updateAchievement(params->getArray("list"));
     if (achievements->m_googlePostPending)
         achievements->postCompleteAchievementToGoogle();
-}
-
-bool AchieveGetCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, takeAchievements);
 }
 
 AchieveGetRewardCommand::AchieveGetRewardCommand(const std::string& id)
@@ -33,13 +28,13 @@ AchieveGetRewardCommand::AchieveGetRewardCommand(const std::string& id)
 
 bool AchieveGetRewardCommand::handleRecieve(ValueDict* reply)
 {
-    if (!takeReply(reply, [this](ValueDict* params) { takeReward(params); }))
+    if (!CommandBase::handleRecieve(reply))
         return false;
     paramsOf(reply)->read("medal", GlobalData::shared()->medalId); // a refusal may tell it too
     return true;
 }
 
-void AchieveGetRewardCommand::takeReward(ValueDict* params)
+void AchieveGetRewardCommand::take(ValueDict* params)
 {
     if (ValueArray* rewards = params->getArray("reward"))
     {
@@ -58,42 +53,22 @@ void AchieveGetRewardCommand::takeReward(ValueDict* params)
     achievements->updateMyMedalInfo();
 }
 
-AchieveFindCmd::AchieveFindCmd() : CommandBase("achieve.find") {}
-
-bool AchieveFindCmd::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
-}
+AchieveFindCmd::AchieveFindCmd() : CommandBase("achieve.find", {.error = ignored}) {}
 
 AchieveReceiveCommand::AchieveReceiveCommand(const std::string& id) : CommandBase("achieve.receive")
 {
     putParam("id", id);
 }
 
-bool AchieveReceiveCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply);
-}
-
 MedalInitCommand::MedalInitCommand() : CommandBase("medal.list") {}
 
-static void takeMedals(ValueDict* params)
+void MedalInitCommand::take(ValueDict* params)
 {
     if (ValueArray* medals = params->getArray("medal"))
         AchievementController::getInstance()->initMedalInfo(medals);
 }
 
-bool MedalInitCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, takeMedals);
-}
-
-MedalSaveCommand::MedalSaveCommand(const std::string& medal) : CommandBase("medal.save")
+MedalSaveCommand::MedalSaveCommand(const std::string& medal) : CommandBase("medal.save", {.error = ignored})
 {
     putParam("medal", medal);
-}
-
-bool MedalSaveCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
 }

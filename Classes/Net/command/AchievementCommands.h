@@ -7,7 +7,9 @@ class AchieveGetCommand : public CommandBase
 {
 public:
     AchieveGetCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Claims a finished level; the reply brings its reward and the next level of the series. */
@@ -18,7 +20,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 private:
-    void takeReward(ValueDict* params);
+    void take(ValueDict* params) override;
 
     std::string m_id;
 };
@@ -28,7 +30,6 @@ class AchieveFindCmd : public CommandBase
 {
 public:
     AchieveFindCmd();
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Accepts an achievement. */
@@ -36,7 +37,6 @@ class AchieveReceiveCommand : public CommandBase
 {
 public:
     explicit AchieveReceiveCommand(const std::string& id);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Asks for the medals that the player has won. */
@@ -44,7 +44,9 @@ class MedalInitCommand : public CommandBase
 {
 public:
     MedalInitCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Which medal the player shows. */
@@ -52,5 +54,4 @@ class MedalSaveCommand : public CommandBase
 {
 public:
     explicit MedalSaveCommand(const std::string& medal);
-    bool handleRecieve(ValueDict* reply) override;
 };

@@ -32,7 +32,7 @@ ValueDict* newRank(const std::string& playerId, int rank)
 
 CreateAllianceCommand::CreateAllianceCommand() : AllianceCommand("al.create", {}) {}
 
-void CreateAllianceCommand::accept(ValueDict* params)
+void CreateAllianceCommand::take(ValueDict* params)
 {
     takeGold(params);
     succeedWith(params->get("alliance"));
@@ -55,7 +55,7 @@ void CreateAllianceCommand::refuse(const std::string& code, ValueDict* params)
 
 AllianceNameCheck::AllianceNameCheck(const char* key) : AllianceCommand(key, {.error = ignored}) {}
 
-void AllianceNameCheck::accept(ValueDict* params)
+void AllianceNameCheck::take(ValueDict* params)
 {
     constexpr const char* taken = "1";
     const bool isRefused = !params->getText("errorCode").empty(); // which must not read as a free name
@@ -73,7 +73,7 @@ ChangeAllianceAttributesCommand::ChangeAllianceAttributesCommand()
 {
 }
 
-void ChangeAllianceAttributesCommand::accept(ValueDict* params)
+void ChangeAllianceAttributesCommand::take(ValueDict* params)
 {
     takeGold(params);
     succeedWith(params);
@@ -104,7 +104,7 @@ SetAllianceRankCommand::SetAllianceRankCommand(const std::string& playerId, int 
     putParam("rank", rank);
 }
 
-void SetAllianceRankCommand::accept(ValueDict* /*params*/)
+void SetAllianceRankCommand::take(ValueDict* /*params*/)
 {
     post(AllianceManager::memberChange, newRank(asked("playerId"), getData()->getInt("rank")));
     succeedWith(nullptr);
@@ -118,7 +118,7 @@ AllianceLeaderTransCommand::AllianceLeaderTransCommand(const std::string& player
     putParam("playerId", playerId);
 }
 
-void AllianceLeaderTransCommand::accept(ValueDict* params)
+void AllianceLeaderTransCommand::take(ValueDict* params)
 {
     AllianceInfo::own().updateAllianceInfo(params->getDict("alliance"));
     post(AllianceManager::leaderChange,
@@ -138,7 +138,7 @@ AllianceOrderCommand::AllianceOrderCommand(const std::string& uid, int command)
     putParam("command", command);
 }
 
-void AllianceOrderCommand::accept(ValueDict* /*params*/)
+void AllianceOrderCommand::take(ValueDict* /*params*/)
 {
     hint("115551");
 }
@@ -163,7 +163,7 @@ void AllianceExitCommand::endMembership()
     post(AllianceManager::removeShip);
 }
 
-void AllianceExitCommand::accept(ValueDict* /*params*/)
+void AllianceExitCommand::take(ValueDict* /*params*/)
 {
     WorldController::getInstance()->cleanMyZoneInfo(); // found by the tag that is forgotten next
     endMembership();

@@ -11,7 +11,7 @@ public:
     CreateAllianceCommand();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
 };
 
@@ -22,7 +22,7 @@ protected:
     explicit AllianceNameCheck(const char* key);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** "name". */
@@ -46,7 +46,7 @@ public:
     ChangeAllianceAttributesCommand();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** "castleRestriction" and "powerRestriction". */
@@ -62,7 +62,7 @@ public:
     SetAllianceRankCommand(const std::string& playerId, int rank);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 class ChangeRankCommand : public AllianceCommand
@@ -88,7 +88,7 @@ public:
     explicit AllianceLeaderTransCommand(const std::string& playerId);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** A member takes over, for gold. */
@@ -104,7 +104,7 @@ public:
     AllianceOrderCommand(const std::string& uid, int command);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** "playerId". */
@@ -125,7 +125,7 @@ protected:
     using AllianceCommand::AllianceCommand;
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** With the player's last line in the alliance's chat. */

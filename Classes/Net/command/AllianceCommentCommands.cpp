@@ -9,7 +9,7 @@ GetAllianceCommentsCommand::GetAllianceCommentsCommand(const std::string& allian
     putParam("lang", lang);
 }
 
-void GetAllianceCommentsCommand::accept(ValueDict* params)
+void GetAllianceCommentsCommand::take(ValueDict* params)
 {
     succeedWith(params->get("list"));
 }

@@ -11,7 +11,7 @@ public:
     GetAllianceCommentsCommand(const std::string& allianceId, int page, const std::string& lang);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 class AllianceSendCommentCommand : public AllianceCommand

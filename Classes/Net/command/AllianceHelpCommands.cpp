@@ -15,10 +15,9 @@ AllianceCallHelpCommand::AllianceCallHelpCommand(const std::string& queueId, int
     putParam("itemId", itemId);
 }
 
-void AllianceCallHelpCommand::accept(ValueDict* params)
+void AllianceCallHelpCommand::take(ValueDict* /*params*/)
 {
     hint("115095");
-    AllianceCommand::accept(params);
 }
 
 void AllianceCallHelpCommand::refuse(const std::string& code, ValueDict* params)
@@ -46,10 +45,9 @@ AllianceHelpAllCommand::AllianceHelpAllCommand()
 {
 }
 
-void AllianceHelpAllCommand::accept(ValueDict* params)
+void AllianceHelpAllCommand::take(ValueDict* /*params*/)
 {
     hint("115215");
-    AllianceCommand::accept(params);
 }
 
 void AllianceHelpAllCommand::refuse(const std::string& code, ValueDict* params)
@@ -81,7 +79,7 @@ AllianceRenderHelpCommand::AllianceRenderHelpCommand(const std::string& helpId)
 
 AllianceShowHelpCommand::AllianceShowHelpCommand() : AllianceCommand("al.showhelp", {.error = codeDialog}) {}
 
-void AllianceShowHelpCommand::accept(ValueDict* params)
+void AllianceShowHelpCommand::take(ValueDict* params)
 {
     succeedWith(params->get("helps"));
 }

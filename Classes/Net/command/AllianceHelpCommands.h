@@ -11,7 +11,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
     void allowAgain();
 };
@@ -23,7 +23,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
     void giveBack();
 
@@ -44,5 +44,5 @@ public:
     AllianceShowHelpCommand();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };

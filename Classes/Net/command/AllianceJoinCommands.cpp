@@ -58,7 +58,7 @@ bool ApplyAllianceCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-void ApplyAllianceCommand::accept(ValueDict* params)
+void ApplyAllianceCommand::take(ValueDict* params)
 {
     ValueDict* joined = params->getBool("join") ? params->getDict("alliance") : nullptr;
     if (joined)
@@ -101,7 +101,7 @@ UserApplyListCommand::UserApplyListCommand(int page) : AllianceCommand("al.usera
     putParam("page", page);
 }
 
-void UserApplyListCommand::accept(ValueDict* params)
+void UserApplyListCommand::take(ValueDict* params)
 {
     takePage(params, manager()->appliedAllianceMap);
     succeedWith(nullptr);
@@ -115,7 +115,7 @@ AllianceApplylistCommand::AllianceApplylistCommand(int page)
     putParam("page", page);
 }
 
-void AllianceApplylistCommand::accept(ValueDict* params)
+void AllianceApplylistCommand::take(ValueDict* params)
 {
     const ValueArray* list = params->getArray("list");
     manager()->applicantMap = recordsById(list, &PlayerInfo::updateInfo, &PlayerInfo::uid);
@@ -143,10 +143,9 @@ RefuseAllianceApplyCommand::RefuseAllianceApplyCommand(const std::string& player
     putUnlessEmpty("mailId", mailId);
 }
 
-void RefuseAllianceApplyCommand::accept(ValueDict* params)
+void RefuseAllianceApplyCommand::take(ValueDict* /*params*/)
 {
     post(refused);
-    AllianceCommand::accept(params);
 }
 
 void RefuseAllianceApplyCommand::refuse(const std::string& code, ValueDict* params)
@@ -174,7 +173,7 @@ ChatIsInAllanceCommand::ChatIsInAllanceCommand(const std::string& uid)
     putParam("uid", uid);
 }
 
-void ChatIsInAllanceCommand::accept(ValueDict* params)
+void ChatIsInAllanceCommand::take(ValueDict* params)
 {
     ChatController::getInstance()->m_checkedAllianceId = params->getText("allianceId");
     succeedWith(nullptr);
@@ -192,7 +191,7 @@ CancelInviteAllianceCommand::CancelInviteAllianceCommand(const std::string& play
     putParam("playerId", playerId);
 }
 
-void CancelInviteAllianceCommand::accept(ValueDict* /*params*/)
+void CancelInviteAllianceCommand::take(ValueDict* /*params*/)
 {
     manager()->invitedPlayerMap.erase(asked("playerId"));
     post("msg_alliance_invites_data");
@@ -205,7 +204,7 @@ UserInviteListCommand::UserInviteListCommand(int page) : AllianceCommand("al.use
     putParam("page", page);
 }
 
-void UserInviteListCommand::accept(ValueDict* params)
+void UserInviteListCommand::take(ValueDict* params)
 {
     takePage(params, manager()->invitingAllianceMap);
     succeedWith(nullptr);
@@ -217,7 +216,7 @@ AllianceAcceptInviteCommand::AllianceAcceptInviteCommand(const std::string& mail
     putParam("mailId", mailId);
 }
 
-void AllianceAcceptInviteCommand::accept(ValueDict* params)
+void AllianceAcceptInviteCommand::take(ValueDict* params)
 {
     const ValueDict* membership = CCCommonUtils::castDict(params->get("allianceInfo"));
     manager()->enterAlliance(CCCommonUtils::castDict(membership->get("alliance")));
@@ -246,7 +245,7 @@ void JoinAllianceCommand::refuse(const std::string& code, ValueDict* params)
 
 QuickJoinAlliance::QuickJoinAlliance() : AllianceCommand("al.auto.add", {.error = ignored}) {}
 
-void QuickJoinAlliance::accept(ValueDict* params)
+void QuickJoinAlliance::take(ValueDict* params)
 {
     if (params->getText("allianceId").empty())
         CCCommonUtils::flyText(localText("7100307"));

@@ -12,7 +12,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
 };
 
@@ -42,7 +42,7 @@ public:
     explicit AllianceApplylistCommand(int page);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** The mail id is empty unless the answer is given from the application's mail. */
@@ -61,7 +61,7 @@ public:
     RefuseAllianceApplyCommand(const std::string& playerId, const std::string& mailId);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
 };
 
@@ -77,7 +77,7 @@ public:
     explicit CancelInviteAllianceCommand(const std::string& playerId);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Players to invite. */
@@ -93,7 +93,7 @@ public:
     explicit AllianceAcceptInviteCommand(const std::string& mailId);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 class RefuseInviteCommand : public AllianceCommand
@@ -118,7 +118,7 @@ public:
     QuickJoinAlliance();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Fills the manager's `appliedAllianceMap`. */
@@ -128,7 +128,7 @@ public:
     explicit UserApplyListCommand(int page);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Fills the manager's `invitingAllianceMap`. */
@@ -138,7 +138,7 @@ public:
     explicit UserInviteListCommand(int page);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Tells the chat the alliance of another player, so that it may offer to invite him. */
@@ -148,7 +148,7 @@ public:
     explicit ChatIsInAllanceCommand(const std::string& uid);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Greets a newcomer. */

@@ -27,7 +27,7 @@ GetAllianceRankCommand::GetAllianceRankCommand(const std::string& allianceId) : 
     putParam("allianceId", allianceId);
 }
 
-void GetAllianceRankCommand::accept(ValueDict* params)
+void GetAllianceRankCommand::take(ValueDict* params)
 {
     AllianceManager::getInstance()->rankMemberMap =
         recordsById(params->getArray("list"), &PlayerInfo::updateInfo, &PlayerInfo::uid);
@@ -36,7 +36,7 @@ void GetAllianceRankCommand::accept(ValueDict* params)
 
 ChangeAllianceRankCommand::ChangeAllianceRankCommand() : AllianceCommand("al.rank", {.error = ignored}) {}
 
-void ChangeAllianceRankCommand::accept(ValueDict* params)
+void ChangeAllianceRankCommand::take(ValueDict* params)
 {
     succeedWith(params->get("list"));
 }
@@ -47,7 +47,7 @@ GetAllianceUrlCommand::GetAllianceUrlCommand(const std::string& uuid)
     putParam("uuid", uuid);
 }
 
-void GetAllianceUrlCommand::accept(ValueDict* params)
+void GetAllianceUrlCommand::take(ValueDict* params)
 {
     AllianceManager::getInstance()->endGetAllianceUrl(params);
 }

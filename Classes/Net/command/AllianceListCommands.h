@@ -32,7 +32,7 @@ public:
     explicit GetAllianceRankCommand(const std::string& allianceId);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** The callback gets the list of members. */
@@ -42,7 +42,7 @@ public:
     ChangeAllianceRankCommand();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** A player's portrait. */
@@ -52,7 +52,7 @@ public:
     explicit GetAllianceUrlCommand(const std::string& uuid);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** The events before the one of that key; "0" for the newest. */

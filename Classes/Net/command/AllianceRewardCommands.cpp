@@ -7,7 +7,7 @@
 
 AllianceShowGiftCommand::AllianceShowGiftCommand() : AllianceCommand("al.showgift", {}) {}
 
-void AllianceShowGiftCommand::accept(ValueDict* params)
+void AllianceShowGiftCommand::take(ValueDict* params)
 {
     AllianceManager::getInstance()->giftMap =
         recordsById(params->getArray("gifts"), &AllianceGiftInfo::updateInfo, &AllianceGiftInfo::giftId);
@@ -20,7 +20,7 @@ OpenAllianceGiftCommand::OpenAllianceGiftCommand(const std::string& giftId)
     putParam("giftId", giftId);
 }
 
-void OpenAllianceGiftCommand::accept(ValueDict* /*params*/)
+void OpenAllianceGiftCommand::take(ValueDict* /*params*/)
 {
     const auto& gifts = AllianceManager::getInstance()->giftMap;
     if (const auto found = gifts.find(asked("giftId")); found != gifts.end())
@@ -34,7 +34,7 @@ ClearAllianceGiftCommand::ClearAllianceGiftCommand(const std::string& giftId)
     putParam("giftId", giftId);
 }
 
-void ClearAllianceGiftCommand::accept(ValueDict* /*params*/)
+void ClearAllianceGiftCommand::take(ValueDict* /*params*/)
 {
     AllianceManager::getInstance()->giftMap.erase(asked("giftId"));
     post("msg_update_alliance_gift_data");

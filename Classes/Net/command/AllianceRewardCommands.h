@@ -11,7 +11,7 @@ public:
     AllianceShowGiftCommand();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 class OpenAllianceGiftCommand : public AllianceCommand
@@ -20,7 +20,7 @@ public:
     explicit OpenAllianceGiftCommand(const std::string& giftId);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 class ClearAllianceGiftCommand : public AllianceCommand
@@ -29,7 +29,7 @@ public:
     explicit ClearAllianceGiftCommand(const std::string& giftId);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 class AllianceSignCommand : public AllianceCommand

@@ -37,7 +37,7 @@ void flyBought(int itemId, int count)
 
 AllianceShopShowCommand::AllianceShopShowCommand() : AllianceCommand("al.shop.show", {.error = codeDialog}) {}
 
-void AllianceShopShowCommand::accept(ValueDict* params)
+void AllianceShopShowCommand::take(ValueDict* params)
 {
     for (const ValueDict* goods : recordsOf(params->getArray("goods")))
         toolOf(goods->getInt("goodsId")).allianceStock = goods->getInt("count");
@@ -52,7 +52,7 @@ AllianceShopLeaderBuyCommand::AllianceShopLeaderBuyCommand(const std::string& go
     putParam("num", num);
 }
 
-void AllianceShopLeaderBuyCommand::accept(ValueDict* params)
+void AllianceShopLeaderBuyCommand::take(ValueDict* params)
 {
     const int itemId = params->getInt("goodsId");
     toolOf(itemId).allianceStock = params->getInt("num");
@@ -81,7 +81,7 @@ AllianceShopUserBuyCommand::AllianceShopUserBuyCommand(const std::string& goodsI
     putParam("num", num);
 }
 
-void AllianceShopUserBuyCommand::accept(ValueDict* params)
+void AllianceShopUserBuyCommand::take(ValueDict* params)
 {
     AllianceInfo::own().accPoint = params->getInt("point");
     ValueDict* goods = CCCommonUtils::castDict(params->get("goods"));

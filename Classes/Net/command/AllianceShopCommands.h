@@ -12,7 +12,7 @@ public:
     AllianceShopShowCommand();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Stocks the shop, for the alliance's points. */
@@ -25,7 +25,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
 };
 
@@ -38,5 +38,5 @@ public:
     AllianceShopUserBuyCommand(const std::string& goodsId, int num);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };

@@ -23,7 +23,7 @@ AllianceTerritoryShowCommand::AllianceTerritoryShowCommand()
 {
 }
 
-void AllianceTerritoryShowCommand::accept(ValueDict* params)
+void AllianceTerritoryShowCommand::take(ValueDict* params)
 {
     post(received, params);
 }
@@ -52,7 +52,7 @@ AllianceTerritoryCheckIfStorageCommand::AllianceTerritoryCheckIfStorageCommand(c
     putParam("uid", uid);
 }
 
-void AllianceTerritoryCheckIfStorageCommand::accept(ValueDict* params)
+void AllianceTerritoryCheckIfStorageCommand::take(ValueDict* params)
 {
     params->set("uid", asked("uid"));
     post(received, params);
@@ -88,7 +88,7 @@ AllianceTerritoryTaxRwdCmd::AllianceTerritoryTaxRwdCmd()
 {
 }
 
-void AllianceTerritoryTaxRwdCmd::accept(ValueDict* params)
+void AllianceTerritoryTaxRwdCmd::take(ValueDict* params)
 {
     AllianceInfo& alliance = AllianceInfo::own();
     params->read("tiles_num", alliance.selfTileNum);
@@ -98,7 +98,7 @@ void AllianceTerritoryTaxRwdCmd::accept(ValueDict* params)
 
 DailyTacRwdCmd::DailyTacRwdCmd() : AllianceCommand("daily.reward.tile.get", {.error = textHint}) {}
 
-void DailyTacRwdCmd::accept(ValueDict* params)
+void DailyTacRwdCmd::take(ValueDict* params)
 {
     AllianceInfo::own().hasTaxReward = 0;
     post(AllianceManager::helpNumChange);
@@ -127,7 +127,7 @@ AllianceTilesGetAllCmd::AllianceTilesGetAllCmd()
 {
 }
 
-void AllianceTilesGetAllCmd::accept(ValueDict* params)
+void AllianceTilesGetAllCmd::take(ValueDict* params)
 {
     if (ValueArray* zones = params->getArray("datas"))
         AllianceInfo::own().refreshZoneListFormSever(zones);
@@ -144,7 +144,7 @@ AlPointFindCommand::AlPointFindCommand(int op)
     putParam("op", op);
 }
 
-void AlPointFindCommand::accept(ValueDict* params)
+void AlPointFindCommand::take(ValueDict* params)
 {
     if (!params->has("targetPoint"))
         return;
@@ -197,7 +197,7 @@ InviteTeleportCommand::InviteTeleportCommand(const std::string& targetUid, const
         putParam("targetPoint", point);
 }
 
-void InviteTeleportCommand::accept(ValueDict* params)
+void InviteTeleportCommand::take(ValueDict* params)
 {
     AllianceManager::getInstance()->endInviteTeleport();
     succeedWith(params);

@@ -16,7 +16,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
 };
 
@@ -38,7 +38,7 @@ public:
     static int answerFor(const std::string& uid, RefObject* notice);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Sends a member's march home from a building. */
@@ -55,7 +55,7 @@ public:
     AllianceTerritoryTaxRwdCmd();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Takes the tax. */
@@ -68,7 +68,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
     void refuse(const std::string& code, ValueDict* params) override;
 };
 
@@ -79,7 +79,7 @@ public:
     AllianceTilesGetAllCmd();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /**
@@ -108,7 +108,7 @@ public:
     explicit AlPointFindCommand(int op);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
     void offerMove(int tile) const;
     void tellWhyNot(int answer) const;
 
@@ -122,5 +122,5 @@ public:
     InviteTeleportCommand(const std::string& targetUid, const std::string& allianceId, int point);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };

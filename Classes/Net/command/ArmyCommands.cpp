@@ -17,11 +17,6 @@
 #include "view/popup/army/ProductionSoldiersView_New.h"
 #include "view/popup/hud/UIComponent.h"
 
-static bool isRefusal(ValueDict* params)
-{
-    return !params->getText("errorCode").empty();
-}
-
 void ResultParser::parseResult(const std::string& /*key*/, const std::string& /*id*/, ValueDict* params)
 {
     if (!params->getText("gold").empty())
@@ -62,14 +57,10 @@ TrainSoldierCommand::TrainSoldierCommand(const std::string& id, int num, bool go
     putParam("gold", gold);
 }
 
-bool TrainSoldierCommand::handleRecieve(ValueDict* reply)
+void TrainSoldierCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         parseResult(params);
-                         beginBatch(ArmyController::findSoldiers(m_id), m_num, params);
-                     });
+    parseResult(params);
+    beginBatch(ArmyController::findSoldiers(m_id), m_num, params);
 }
 
 void TrainSoldierCommand::parseResult(ValueDict* params)
@@ -88,22 +79,21 @@ TrainSoldierWithCommand::TrainSoldierWithCommand(const std::string& id, int num,
         putParam("max", max);
 }
 
-bool TrainSoldierWithCommand::handleRecieve(ValueDict* reply)
+void TrainSoldierWithCommand::take(ValueDict* params)
 {
-    // Before the dialog with the reason opens, or that would be the one to close.
-    if (checkCmd(reply) && isRefusal(paramsOf(reply)))
-        closeTrainingPanel();
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         parseResult(params);
-                         takeQueue(params);
-                         post(ArmyController::armyNumChange);
-                         post(ArmyController::troopsChange);
-                         post(ArmyController::updateArmyData);
-                         callSuccess(NetResult::createWithSuccess());
-                         closeTrainingPanel();
-                     });
+    parseResult(params);
+    takeQueue(params);
+    post(ArmyController::armyNumChange);
+    post(ArmyController::troopsChange);
+    post(ArmyController::updateArmyData);
+    callSuccess(NetResult::createWithSuccess());
+    closeTrainingPanel();
+}
+
+void TrainSoldierWithCommand::refuse(const std::string& code, ValueDict* params)
+{
+    closeTrainingPanel(); // before the dialog with the reason opens, or that would be the one to close
+    CommandBase::refuse(code, params);
 }
 
 void TrainSoldierWithCommand::parseResult(ValueDict* params)
@@ -119,17 +109,13 @@ FortStartCommand::FortStartCommand(const std::string& id, int num, bool gold)
     putParam("gold", gold);
 }
 
-bool FortStartCommand::handleRecieve(ValueDict* reply)
+void FortStartCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         ResultParser::parseResult(getCommand(), m_id, params);
-                         beginBatch(ArmyController::findTraps(m_id), m_num, params);
-                         callSuccess(NetResult::createWithSuccess());
-                         post(ArmyController::armyNumChange);
-                         post(ArmyController::troopsChange);
-                     });
+    ResultParser::parseResult(getCommand(), m_id, params);
+    beginBatch(ArmyController::findTraps(m_id), m_num, params);
+    callSuccess(NetResult::createWithSuccess());
+    post(ArmyController::armyNumChange);
+    post(ArmyController::troopsChange);
 }
 
 FortStartUseGoldCommand::FortStartUseGoldCommand(const std::string& id, int num, int max)
@@ -141,14 +127,10 @@ FortStartUseGoldCommand::FortStartUseGoldCommand(const std::string& id, int num,
         putParam("max", max);
 }
 
-bool FortStartUseGoldCommand::handleRecieve(ValueDict* reply)
+void FortStartUseGoldCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         ResultParser::parseResult(getCommand(), m_id, params);
-                         takeQueue(params);
-                     });
+    ResultParser::parseResult(getCommand(), m_id, params);
+    takeQueue(params);
 }
 
 // Collecting
@@ -177,26 +159,26 @@ static void showCollected(const ArmyInfo& soldiers)
         CCLoadSprite::doResourceByCommonIndex(soldiers.getSheetIndex(), false);
 }
 
-bool TrainSoldiertimeCommand::handleRecieve(ValueDict* reply)
+void TrainSoldiertimeCommand::take(ValueDict* params)
 {
-    if (checkCmd(reply) && isRefusal(paramsOf(reply)))
-        takeBackPower(player().armyPower);
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         ArmyInfo* soldiers = ArmyController::findSoldiers(m_id);
-                         if (!soldiers)
-                             return;
-                         soldiers->free = params->getInt("free");
-                         soldiers->finishTime = 0;
-                         post(ArmyController::armyNumChange);
-                         post(ArmyController::updateArmyData);
-                         if (soldiers->armyId.empty())
-                             return;
-                         showCollected(*soldiers);
-                         post(ArmyController::troopsHarvest);
-                         player().collectedArmyPower = 0;
-                     });
+    ArmyInfo* soldiers = ArmyController::findSoldiers(m_id);
+    if (!soldiers)
+        return;
+    soldiers->free = params->getInt("free");
+    soldiers->finishTime = 0;
+    post(ArmyController::armyNumChange);
+    post(ArmyController::updateArmyData);
+    if (soldiers->armyId.empty())
+        return;
+    showCollected(*soldiers);
+    post(ArmyController::troopsHarvest);
+    player().collectedArmyPower = 0;
+}
+
+void TrainSoldiertimeCommand::refuse(const std::string& code, ValueDict* params)
+{
+    takeBackPower(player().armyPower);
+    CommandBase::refuse(code, params);
 }
 
 TrainOneSoldierCommand::TrainOneSoldierCommand(const std::string& armyId, const std::string& queueUuid,
@@ -209,14 +191,13 @@ TrainOneSoldierCommand::TrainOneSoldierCommand(const std::string& armyId, const 
     putParam("qUuid", queueUuid);
 }
 
-bool TrainOneSoldierCommand::handleRecieve(ValueDict* reply)
+void TrainOneSoldierCommand::refuse(const std::string& code, ValueDict* params)
 {
-    if (checkCmd(reply) && isRefusal(paramsOf(reply)))
-        takeBackPower(player().armyPower);
-    return takeReply(reply, [this](ValueDict* params) { collect(params); });
+    takeBackPower(player().armyPower);
+    CommandBase::refuse(code, params);
 }
 
-void TrainOneSoldierCommand::collect(const ValueDict* params)
+void TrainOneSoldierCommand::take(ValueDict* params)
 {
     const int buildingType = m_buildKey / 1000;
     const int queueType = CCCommonUtils::getQueueTypeByBuildType(buildingType);
@@ -249,14 +230,13 @@ FortEndCommand::FortEndCommand(const std::string& id, const std::string& queueUu
     putParam("uuid", queueUuid);
 }
 
-bool FortEndCommand::handleRecieve(ValueDict* reply)
+void FortEndCommand::refuse(const std::string& code, ValueDict* params)
 {
-    if (checkCmd(reply) && isRefusal(paramsOf(reply)))
-        takeBackPower(player().fortPower);
-    return takeReply(reply, [this](ValueDict* params) { collect(params); });
+    takeBackPower(player().fortPower);
+    CommandBase::refuse(code, params);
 }
 
-void FortEndCommand::collect(ValueDict* params)
+void FortEndCommand::take(ValueDict* params)
 {
     if (ArmyInfo* traps = ArmyController::findTraps(m_id))
     {
@@ -287,12 +267,20 @@ bool fireandcomman::checkCmd(ValueDict* reply)
     return key == soldiers || key == traps || key == wounded;
 }
 
-static void takeDismissal(const std::string& key, const ValueDict* params)
+bool fireandcomman::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply))
+        return false;
+    m_answered = reply->getText("cmd");
+    return CommandBase::handleRecieve(reply);
+}
+
+void fireandcomman::take(ValueDict* params)
 {
     GlobalData* global = GlobalData::shared();
-    if (key != fireandcomman::wounded)
+    if (m_answered != wounded)
     {
-        auto& kinds = key == fireandcomman::soldiers ? global->armyMap : global->fortMap;
+        auto& kinds = m_answered == soldiers ? global->armyMap : global->fortMap;
         kinds[params->getText("id")].free = params->getInt("free");
     }
     else if (const ValueArray* hospital = params->getArray("hospital"))
@@ -305,20 +293,14 @@ static void takeDismissal(const std::string& key, const ValueDict* params)
     post(ArmyController::troopsChange);
 }
 
-bool fireandcomman::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, [=](ValueDict* params) { takeDismissal(reply->getText("cmd"), params); });
-}
-
 ArmyCancelCommand::ArmyCancelCommand(const std::string& id) : CommandBase("army.cancel")
 {
     putParam("id", id);
 }
 
-bool ArmyCancelCommand::handleRecieve(ValueDict* reply)
+void ArmyCancelCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [](ValueDict* params) { GlobalData::shared()->resourceInfo.setResourceData(params); });
+    GlobalData::shared()->resourceInfo.setResourceData(params);
 }
 
 FortCancelCommand::FortCancelCommand(const std::string& id) : CommandBase("fort.cancel"), m_id(id)
@@ -326,10 +308,9 @@ FortCancelCommand::FortCancelCommand(const std::string& id) : CommandBase("fort.
     putParam("id", id);
 }
 
-bool FortCancelCommand::handleRecieve(ValueDict* reply)
+void FortCancelCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params) { ResultParser::parseResult(getCommand(), m_id, params); });
+    ResultParser::parseResult(getCommand(), m_id, params);
 }
 
 FortDismissCommand::FortDismissCommand(const std::string& id, int num) : CommandBase("fort.destory"), m_id(id)
@@ -338,8 +319,7 @@ FortDismissCommand::FortDismissCommand(const std::string& id, int num) : Command
     putParam("num", num);
 }
 
-bool FortDismissCommand::handleRecieve(ValueDict* reply)
+void FortDismissCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params) { ResultParser::parseResult(getCommand(), m_id, params); });
+    ResultParser::parseResult(getCommand(), m_id, params);
 }

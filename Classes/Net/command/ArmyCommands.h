@@ -18,10 +18,11 @@ class TrainSoldierCommand : public CommandBase
 {
 public:
     TrainSoldierCommand(const std::string& id, int num, bool gold);
-    bool handleRecieve(ValueDict* reply) override;
     void parseResult(ValueDict* params);
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_id;
     const int m_num;
 };
@@ -31,10 +32,12 @@ class TrainSoldierWithCommand : public CommandBase
 {
 public:
     TrainSoldierWithCommand(const std::string& id, int num, int max);
-    bool handleRecieve(ValueDict* reply) override;
     void parseResult(ValueDict* params);
 
 private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
+
     const std::string m_id;
 };
 
@@ -43,9 +46,10 @@ class FortStartCommand : public CommandBase
 {
 public:
     FortStartCommand(const std::string& id, int num, bool gold);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_id;
     const int m_num;
 };
@@ -55,9 +59,10 @@ class FortStartUseGoldCommand : public CommandBase
 {
 public:
     FortStartUseGoldCommand(const std::string& id, int num, int max);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_id;
 };
 
@@ -68,9 +73,11 @@ class TrainSoldiertimeCommand : public CommandBase
 {
 public:
     TrainSoldiertimeCommand(const std::string& id, const std::string& queueUuid, int buildKey);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
+
     const std::string m_id;
 };
 
@@ -79,10 +86,10 @@ class TrainOneSoldierCommand : public CommandBase
 {
 public:
     TrainOneSoldierCommand(const std::string& armyId, const std::string& queueUuid, int buildKey, int last);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
-    void collect(const ValueDict* params);
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
 
     const std::string m_armyId;
     const int m_buildKey;
@@ -93,10 +100,10 @@ class FortEndCommand : public CommandBase
 {
 public:
     FortEndCommand(const std::string& id, const std::string& queueUuid);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
-    void collect(ValueDict* params);
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
 
     const std::string m_id;
 };
@@ -114,6 +121,11 @@ public:
     fireandcomman(const std::string& id, int num, const std::string& key);
     bool checkCmd(ValueDict* reply) override;
     bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
+
+    std::string m_answered; // the reply's key
 };
 
 // The screens cancel through the queue and dismiss with the command above, not with these three.
@@ -122,16 +134,19 @@ class ArmyCancelCommand : public CommandBase
 {
 public:
     explicit ArmyCancelCommand(const std::string& id);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 class FortCancelCommand : public CommandBase
 {
 public:
     explicit FortCancelCommand(const std::string& id);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_id;
 };
 
@@ -139,8 +154,9 @@ class FortDismissCommand : public CommandBase
 {
 public:
     FortDismissCommand(const std::string& id, int num);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_id;
 };

@@ -49,28 +49,23 @@ void takeStamina(const ValueDict* params)
 constexpr const char* noStamina = "E100119";
 } // namespace
 
-bool FunBuildAllCommand::handleRecieve(ValueDict* reply)
+void FunBuildAllCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    city()->retSetData(paramsOf(reply));
-    return true;
+    city()->retSetData(params);
 }
 
 FunBuildCommand::FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode,
                                  int upStar, int buildKey)
-    : CommandBase(command), m_goldMode(goldMode), m_buildKey(buildKey), m_storedSince(storedSince(buildKey))
+    : CommandBase(command, {.error = ignored}), m_goldMode(goldMode), m_buildKey(buildKey),
+      m_storedSince(storedSince(buildKey))
 {
     putParam("uuid", uuid);
     putParam("gold", goldMode);
     putParam("upStar", upStar);
 }
 
-bool FunBuildCommand::handleRecieve(ValueDict* reply)
+void FunBuildCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     const std::string& key = getCommand();
     auto* valley = DragonBuildingController::getInstance();
     if (key == "build.collect")
@@ -85,7 +80,6 @@ bool FunBuildCommand::handleRecieve(ValueDict* reply)
         city()->endUpFunBuild(params, m_goldMode, m_buildKey);
     else if (key == "build.destroy")
         city()->endDestroyBuild(params, m_buildKey);
-    return true;
 }
 
 void FunBuildCommand::handleNoReply()
@@ -116,18 +110,16 @@ void FunBuildCommand::collected(ValueDict* params) const
 }
 
 FunBuildCreate::FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode)
-    : CommandBase(command), m_goldMode(goldMode), m_buildKey(FunBuildController::getBuildKey(itemId, pos))
+    : CommandBase(command, {.error = ignored}), m_goldMode(goldMode),
+      m_buildKey(FunBuildController::getBuildKey(itemId, pos))
 {
     putParam("itemId", std::to_string(itemId));
     putParam("pos", pos);
     putParam("gold", goldMode);
 }
 
-bool FunBuildCreate::handleRecieve(ValueDict* reply)
+void FunBuildCreate::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     const bool isCity = getCommand() == "build.create";
     if (isCity)
         city()->endOpenFunBuild(params, m_goldMode, m_buildKey);
@@ -136,7 +128,6 @@ bool FunBuildCreate::handleRecieve(ValueDict* reply)
     QueueController::getInstance()->initQueueData(params);
     if (isCity)
         CCCommonUtils::initEffect(params);
-    return true;
 }
 
 void FunBuildCreate::handleNoReply()
@@ -150,18 +141,15 @@ void FunBuildCreate::handleNoReply()
 
 SpeedUpCommand::SpeedUpCommand(const std::string& queueUuid, const std::string& uuid,
                                const std::string& buildId)
-    : CommandBase("building.click")
+    : CommandBase("building.click", {.error = ignored})
 {
     putParam("qUuid", queueUuid);
     putParam("uuid", uuid);
     putParam("buildid", buildId);
 }
 
-bool SpeedUpCommand::handleRecieve(ValueDict* reply)
+void SpeedUpCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     QueueController::getInstance()->speedUpQueue(params);
     takeStamina(params);
     if (params->has("errorCode"))
@@ -171,74 +159,63 @@ bool SpeedUpCommand::handleRecieve(ValueDict* reply)
             WorldController::getInstance()->currentStamina = 0;
             SpeedUpControl::getInstance()->checkPopUseEnery();
         }
-        return true;
+        return;
     }
     const int qid = QueueController::qidOf(params);
     if (params->getInt("power") > 0 && GlobalData::shared()->queueMap.contains(qid))
         flyOverBuilding(params, std::to_string(params->getInt("value") / 1000));
-    return true;
 }
 
 ClickResBuildCommand::ClickResBuildCommand(const std::string& uuid, const std::string& buildId)
-    : CommandBase("res.building.click")
+    : CommandBase("res.building.click", {.error = ignored})
 {
     putParam("uuid", uuid);
     putParam("buildid", buildId);
 }
 
-bool ClickResBuildCommand::handleRecieve(ValueDict* reply)
+void ClickResBuildCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     takeStamina(params);
     if (params->has("errorCode"))
     {
         if (params->getText("errorCode") == noStamina)
             SpeedUpControl::getInstance()->checkPopUseEnery();
-        return true;
+        return;
     }
     if (params->getInt("power") <= 0)
-        return true;
+        return;
     const int value = params->getInt("value");
     flyOverBuilding(params, std::to_string(value) + ' ');
     SceneController::getInstance()->onFlyOutPut(params->getInt("buildid"), value, -3);
     GlobalData::shared()->resourceInfo.setResourceData(params);
     city()->updateHavestPush(0);
-    return true;
 }
 
 BuildingAddOutPutCommand::BuildingAddOutPutCommand(const std::string& uuid, int buildKey,
                                                    const std::string& goods)
-    : CommandBase("building.addOutPut"), m_buildKey(buildKey), m_goods(goods)
+    : CommandBase("building.addOutPut", {.error = codeDialog, .success = withParams}), m_buildKey(buildKey),
+      m_goods(goods)
 {
     putParam("uuid", uuid);
     if (!goods.empty())
         putParam("goods", goods);
 }
 
-bool BuildingAddOutPutCommand::handleRecieve(ValueDict* reply)
+void BuildingAddOutPutCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
-    FunBuildInfo* building = city()->getFunbuildById_2(m_buildKey);
-    const std::string code = params->getText("errorCode");
-    if (!code.empty())
-    {
-        CCCommonUtils::flyText(code);
-        if (building)
-            building->effectTime = 0;
-        giveItemBack();
-        return true;
-    }
-    if (building)
+    if (FunBuildInfo* building = city()->getFunbuildById_2(m_buildKey))
         readWorldTime(params, "effectTime", building->effectTime);
     if (params->read("gold", player().gold))
         post(ResourceInfo::resourcesUpdate);
     post(FunBuildController::showEffect, BoxedInt::create(m_buildKey));
-    callSuccess(NetResult::createWithSuccess(params));
-    return true;
+}
+
+void BuildingAddOutPutCommand::refuse(const std::string& code, ValueDict* params)
+{
+    CommandBase::refuse(code, params);
+    if (FunBuildInfo* building = city()->getFunbuildById_2(m_buildKey))
+        building->effectTime = 0;
+    giveItemBack();
 }
 
 /** The boost that is shown in advance keeps its button away. */

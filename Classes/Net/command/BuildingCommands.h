@@ -9,8 +9,10 @@
 class FunBuildAllCommand : public CommandBase
 {
 public:
-    FunBuildAllCommand() : CommandBase("build.info") {}
-    bool handleRecieve(ValueDict* reply) override;
+    FunBuildAllCommand() : CommandBase("build.info", {.error = ignored}) {}
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /**
@@ -24,10 +26,10 @@ public:
     /** Of the valley's requests, only an upgrade has a key here. */
     FunBuildCommand(const std::string& uuid, const std::string& command, int goldMode, int upStar,
                     int buildKey = 0);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
     void collected(ValueDict* params) const;
 
     const int m_goldMode;
@@ -40,10 +42,11 @@ class FunBuildCreate : public CommandBase, public PaysAhead
 {
 public:
     FunBuildCreate(int itemId, int pos, const std::string& command, int goldMode);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     const int m_goldMode;
     const int m_buildKey;
 };
@@ -53,7 +56,9 @@ class SpeedUpCommand : public CommandBase
 {
 public:
     SpeedUpCommand(const std::string& queueUuid, const std::string& uuid, const std::string& buildId);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** A tap that takes resources out of a building, for stamina. */
@@ -61,7 +66,9 @@ class ClickResBuildCommand : public CommandBase
 {
 public:
     ClickResBuildCommand(const std::string& uuid, const std::string& buildId);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /**
@@ -73,10 +80,11 @@ class BuildingAddOutPutCommand : public CommandBase
 public:
     /** The goods are an item's uuid, "" for gold. */
     BuildingAddOutPutCommand(const std::string& uuid, int buildKey, const std::string& goods);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
     void giveItemBack() const;
 
     const int m_buildKey;

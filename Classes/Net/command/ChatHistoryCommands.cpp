@@ -26,7 +26,7 @@ ChatController* chat()
 // A page for the panel
 
 GetChatCommand::GetChatCommand(int type, int start, int end)
-    : CommandBase("chat.get"), m_type(type), m_start(start), m_end(end)
+    : CommandBase("chat.get", {.error = ignored}), m_type(type), m_start(start), m_end(end)
 {
     putParam("type", type);
     putParam("start", start);
@@ -34,22 +34,18 @@ GetChatCommand::GetChatCommand(int type, int start, int end)
     putParam("lang", CCDevice::getLanguage());
 }
 
-bool GetChatCommand::handleRecieve(ValueDict* reply)
+void GetChatCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
     {
         LOG_INFO("GetChatCommand::handleRecieve errorCode");
         chat()->receiveNoMessage(m_type);
     }
-    else if (!take(params)) // all were held already: what was asked for lies behind them
+    else if (!takeMessages(params)) // all were held already: what was asked for lies behind them
         (new GetChatCommand(m_type, m_end + 1, 2 * m_end + 1 - m_start))->sendAndRelease();
-    return true;
 }
 
-bool GetChatCommand::take(ValueDict* params) const
+bool GetChatCommand::takeMessages(ValueDict* params) const
 {
     const size_t held = chat()->messagesOf(m_type).size();
     chat()->retRequestChat(params, m_type);
@@ -66,7 +62,8 @@ void GetChatCommand::handleNoReply()
 // Pieces for the native window
 
 GetMsgBySeqIdCommand::GetMsgBySeqIdCommand(int start, int end, int type, const std::string& id)
-    : CommandBase("chat.get.by.seq"), m_start(start), m_end(end), m_type(type), m_id(id)
+    : CommandBase("chat.get.by.seq", {.error = codeDialog}), m_start(start), m_end(end), m_type(type),
+      m_id(id)
 {
     putParam("start", std::to_string(start));
     putParam("end", std::to_string(end));
@@ -74,35 +71,26 @@ GetMsgBySeqIdCommand::GetMsgBySeqIdCommand(int start, int end, int type, const s
     putParam("id", id);
 }
 
-bool GetMsgBySeqIdCommand::handleRecieve(ValueDict* reply)
+void GetMsgBySeqIdCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
-    if (const std::string code = params->getText("errorCode"); !code.empty())
-    {
-        CCCommonUtils::flyText(code, {255, 0, 0});
-        return true;
-    }
     const ValueArray* page = params->getArray("msg");
     if (!page)
     {
         LOG_HERE("array==NULL");
         ChatServiceGlintbox::postChannelNoMoreData(m_type, true);
         ChatServiceGlintbox::postNoMoreMessage(m_type);
-        return true;
+        return;
     }
     const int asked = m_end - m_start;
     LOG_INFO("num %d  requestCount:%d", page->count(), asked);
     if (page->count() == 0 && asked > 0)
         ChatServiceGlintbox::postNoMoreMessage(m_type);
-    else if (ValueArray* records = take(page))
+    else if (ValueArray* records = takePage(page))
         chat()->notifyMsgToAndroid(records, m_type, m_id, params->getText("name"), false);
-    return true;
 }
 
 /** Null for a room that is not known. */
-ValueArray* GetMsgBySeqIdCommand::take(const ValueArray* page) const
+ValueArray* GetMsgBySeqIdCommand::takePage(const ValueArray* page) const
 {
     ValueArray* records = ValueArray::create();
     const std::vector<ValueDict*> entries = recordsOf(page);
@@ -130,7 +118,8 @@ ValueArray* GetMsgBySeqIdCommand::take(const ValueArray* page) const
     return records;
 }
 
-GetNewMsgCommand::GetNewMsgCommand(const std::string& summary) : CommandBase("chat.get.new")
+GetNewMsgCommand::GetNewMsgCommand(const std::string& summary)
+    : CommandBase("chat.get.new", {.error = codeDialog})
 {
     for (const std::string& piece : CCCommonUtils::splitString(summary, ","))
         if (const auto fields = CCCommonUtils::splitString(piece, "|"); fields.size() == 2)
@@ -138,16 +127,8 @@ GetNewMsgCommand::GetNewMsgCommand(const std::string& summary) : CommandBase("ch
     putParam("params", summary);
 }
 
-bool GetNewMsgCommand::handleRecieve(ValueDict* reply)
+void GetNewMsgCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
-    if (const std::string code = params->getText("errorCode"); !code.empty())
-    {
-        CCCommonUtils::flyText(code, {255, 0, 0});
-        return true;
-    }
     MailController::getInstance()->getChatRoomIdArray()->clear();
     MailSync sync(m_requestSeqIds);
     for (const ValueDict* room : recordsOf(params->getArray("rooms")))
@@ -155,5 +136,4 @@ bool GetNewMsgCommand::handleRecieve(ValueDict* reply)
     LOG_INFO("newMsgInfo %s", sync.getSummary().c_str());
     if (!sync.getSummary().empty())
         ChatServiceGlintbox::postChannelInfo(sync.getSummary());
-    return true;
 }

@@ -11,12 +11,12 @@ class GetChatCommand : public CommandBase
 {
 public:
     GetChatCommand(int type, int start, int end);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
     /** False for a whole page of which nothing has joined the list. */
-    bool take(ValueDict* params) const;
+    bool takeMessages(ValueDict* params) const;
 
     const int m_type;
     const int m_start;
@@ -28,10 +28,10 @@ class GetMsgBySeqIdCommand : public CommandBase
 {
 public:
     GetMsgBySeqIdCommand(int start, int end, int type, const std::string& id);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
-    ValueArray* take(const ValueArray* page) const;
+    void take(ValueDict* params) override;
+    ValueArray* takePage(const ValueArray* page) const;
 
     const int m_start;
     const int m_end;
@@ -45,8 +45,9 @@ class GetNewMsgCommand : public CommandBase
 public:
     /** Ids with sequence numbers, as in "id|7,other|12". */
     explicit GetNewMsgCommand(const std::string& summary);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     std::map<std::string, int> m_requestSeqIds;
 };

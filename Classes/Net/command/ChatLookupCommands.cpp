@@ -18,39 +18,24 @@ GetMultiUserInfoCommand::GetMultiUserInfoCommand(const std::vector<std::string>&
     putParam("allservers", "1");
 }
 
-bool GetMultiUserInfoCommand::handleRecieve(ValueDict* reply)
+void GetMultiUserInfoCommand::take(ValueDict* params)
 {
-    return takeReply(reply, [](ValueDict* params)
-                     { ChatController::getInstance()->getMultiUserInfoCallback(params); });
+    ChatController::getInstance()->getMultiUserInfoCallback(params);
 }
 
-ReportCustomHeadPicCommand::ReportCustomHeadPicCommand(const std::string& uid) : CommandBase("report.picVer")
+ReportCustomHeadPicCommand::ReportCustomHeadPicCommand(const std::string& uid)
+    : CommandBase("report.picVer", {.error = ignored})
 {
     putParam("uid", uid);
 }
 
-bool ReportCustomHeadPicCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
-}
-
-ChatTestCommand::ChatTestCommand() : CommandBase("chat.test")
+ChatTestCommand::ChatTestCommand() : CommandBase("chat.test", {.error = ignored})
 {
     putParam("testsysmail", 1);
-}
-
-bool ChatTestCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
 }
 
 TranslateCommand::TranslateCommand(const std::string& msg) : CommandBase("translate")
 {
     putParam("msg", msg);
     putParam("toLang", CCCommonUtils::getLanguage());
-}
-
-bool TranslateCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply);
 }

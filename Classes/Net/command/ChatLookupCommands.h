@@ -11,7 +11,9 @@ class GetMultiUserInfoCommand : public CommandBase
 {
 public:
     explicit GetMultiUserInfoCommand(const std::vector<std::string>& uids);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Complains of the picture that a player has uploaded. */
@@ -19,7 +21,6 @@ class ReportCustomHeadPicCommand : public CommandBase
 {
 public:
     explicit ReportCustomHeadPicCommand(const std::string& uid);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** For developers. */
@@ -27,7 +28,6 @@ class ChatTestCommand : public CommandBase
 {
 public:
     ChatTestCommand();
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Into the player's language; the callback gets "translationMsg". */
@@ -35,5 +35,4 @@ class TranslateCommand : public CommandBase
 {
 public:
     explicit TranslateCommand(const std::string& msg);
-    bool handleRecieve(ValueDict* reply) override;
 };

@@ -31,93 +31,73 @@ ChatShieldInfo& blocked()
 
 // Bans
 
-ChatBanCommand::ChatBanCommand(const std::string& uid, int seconds) : CommandBase("chat.ban")
+ChatBanCommand::ChatBanCommand(const std::string& uid, int seconds)
+    : CommandBase("chat.ban", {.error = ignored})
 {
     putParam("uid", uid);
     putParam("time", seconds);
 }
 
 /** The messages get their marks by a push. */
-bool ChatBanCommand::handleRecieve(ValueDict* reply)
+void ChatBanCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    if (!isRefused(paramsOf(reply)))
+    if (!isRefused(params))
         hint("105209");
-    return true;
 }
 
-ChatUnBanCommand::ChatUnBanCommand(const std::string& uid) : CommandBase("chat.unban"), m_uid(uid)
+ChatUnBanCommand::ChatUnBanCommand(const std::string& uid)
+    : CommandBase("chat.unban", {.error = ignored}), m_uid(uid)
 {
     putParam("uid", uid);
 }
 
-bool ChatUnBanCommand::handleRecieve(ValueDict* reply)
+void ChatUnBanCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     if (isRefused(params))
-        return true;
+        return;
     ChatController* chat = ChatController::getInstance();
     chat->markBan(chat->m_countryList, m_uid, "", 0);
     chat->markBan(chat->m_allianceList, params->getText("uid"), params->getText("banGmName"),
                   getServerSeconds(params, "banTime"));
     hint("110068");
-    return true;
 }
 
 // Blocks
 
-ChatLockCommand::ChatLockCommand(const std::string& uid) : CommandBase("chat.lock")
+ChatLockCommand::ChatLockCommand(const std::string& uid) : CommandBase("chat.lock", {.error = ignored})
 {
     putParam("uid", uid);
 }
 
-bool ChatLockCommand::handleRecieve(ValueDict* reply)
+void ChatLockCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     if (isRefused(params))
-        return true;
+        return;
     for (ValueDict* entry : recordsOf(params->getArray("chatShield")))
     {
         blocked().addToList(entry);
         CCCommonUtils::flyHint(icon, localText("105312"), textWithNames("105319", {entry->getText("name")}));
     }
-    return true;
 }
 
-ChatUnLockCommand::ChatUnLockCommand(const std::string& uuid) : CommandBase("chat.unlock")
+ChatUnLockCommand::ChatUnLockCommand(const std::string& uuid)
+    : CommandBase("chat.unlock", {.error = textDialog})
 {
     putParam("uuid", uuid);
 }
 
-bool ChatUnLockCommand::handleRecieve(ValueDict* reply)
+void ChatUnLockCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
-    if (const std::string code = params->getText("errorCode"); !code.empty())
-    {
-        showError(code);
-        return true;
-    }
     if (const ShieldInfo* player = blocked().getShieldInfo(params->getText("uuid")))
     {
         CCCommonUtils::flyHint(icon, localText("105315"), textWithNames("105320", {player->name}));
         blocked().removeFromList(std::string(player->uid));
     }
     post(ChatLockInfoCommand::refreshed);
-    return true;
 }
 
-bool ChatLockInfoCommand::handleRecieve(ValueDict* reply)
+void ChatLockInfoCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     if (const std::string code = params->getText("errorCode"); !code.empty())
         showError(code);
     else
@@ -127,5 +107,4 @@ bool ChatLockInfoCommand::handleRecieve(ValueDict* reply)
         blocked().listLoaded = true;
     }
     post(refreshed);
-    return true;
 }

@@ -8,16 +8,19 @@ class ChatBanCommand : public CommandBase
 {
 public:
     ChatBanCommand(const std::string& uid, int seconds);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 class ChatUnBanCommand : public CommandBase
 {
 public:
     explicit ChatUnBanCommand(const std::string& uid);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_uid;
 };
 
@@ -26,7 +29,9 @@ class ChatLockCommand : public CommandBase
 {
 public:
     explicit ChatLockCommand(const std::string& uid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Lifts a block, by its own id. */
@@ -34,7 +39,9 @@ class ChatUnLockCommand : public CommandBase
 {
 public:
     explicit ChatUnLockCommand(const std::string& uuid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Fetches the players whom the player has blocked. */
@@ -44,6 +51,8 @@ public:
     /** The list may have changed: a notice without an object. */
     static constexpr const char* refreshed = "refreshShieldPanel";
 
-    ChatLockInfoCommand() : CommandBase("chat.shield.list") {}
-    bool handleRecieve(ValueDict* reply) override;
+    ChatLockInfoCommand() : CommandBase("chat.shield.list", {.error = ignored}) {}
+
+private:
+    void take(ValueDict* params) override;
 };

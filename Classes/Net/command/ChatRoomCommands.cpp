@@ -79,7 +79,7 @@ void showInWindow(const std::string& id, MailInfo* room)
 
 CreateChatRoomCommand::CreateChatRoomCommand(const std::string& /*memberNames*/, ValueArray* members,
                                              const std::string& name, const std::string& firstMessage)
-    : CommandBase("chat.room.mk")
+    : CommandBase("chat.room.mk", silent)
 {
     putParam("name", name);
     if (!firstMessage.empty())
@@ -88,36 +88,25 @@ CreateChatRoomCommand::CreateChatRoomCommand(const std::string& /*memberNames*/,
         putParam("members", members);
 }
 
-bool CreateChatRoomCommand::handleRecieve(ValueDict* reply)
+void CreateChatRoomCommand::take(ValueDict* params)
 {
-    return takeReply(
-        reply,
-        [](ValueDict* params)
-        {
-            if (const CCSafeObject<MailInfo> room = storedMail(params->getText("id")))
-                showInWindow(params->getText("id"), room);
-            post(MailController::mailSent);
-        },
-        noNotice);
+    if (const CCSafeObject<MailInfo> room = storedMail(params->getText("id")))
+        showInWindow(params->getText("id"), room);
+    post(MailController::mailSent);
 }
 
 InviteChatRoomMemberCommand::InviteChatRoomMemberCommand(const std::string& /*memberNames*/,
                                                          ValueArray* members, const std::string& roomId)
-    : CommandBase("chat.room.member.invite")
+    : CommandBase("chat.room.member.invite", silent)
 {
     putParam("id", roomId);
     if (members)
         putParam("members", members);
 }
 
-bool InviteChatRoomMemberCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
-
 KickChatRoomMemberCommand::KickChatRoomMemberCommand(const std::string& memberNames, ValueArray* members,
                                                      const std::string& roomId)
-    : CommandBase("chat.room.member.kick")
+    : CommandBase("chat.room.member.kick", silent)
 {
     LOG_INFO("memberName %s  m_groupId %s", memberNames.c_str(), roomId.c_str());
     putParam("id", roomId);
@@ -125,57 +114,38 @@ KickChatRoomMemberCommand::KickChatRoomMemberCommand(const std::string& memberNa
         putParam("members", members);
 }
 
-bool KickChatRoomMemberCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
-
 ModifyChatRoomNameCommand::ModifyChatRoomNameCommand(const std::string& name, const std::string& roomId)
-    : CommandBase("chat.room.name")
+    : CommandBase("chat.room.name", silent)
 {
     putParam("id", roomId);
     putParam("name", name);
 }
 
-bool ModifyChatRoomNameCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
-
-QuitChatRoomCommand::QuitChatRoomCommand(const std::string& roomId) : CommandBase("chat.room.member.quit")
+QuitChatRoomCommand::QuitChatRoomCommand(const std::string& roomId)
+    : CommandBase("chat.room.member.quit", {.error = ignored})
 {
     putParam("id", roomId);
 }
 
-bool QuitChatRoomCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
-}
-
 QuitChatRoomArrayCommand::QuitChatRoomArrayCommand(ValueArray* roomIds)
-    : CommandBase("chat.room.member.quitmult")
+    : CommandBase("chat.room.member.quitmult", {.error = ignored})
 {
     if (roomIds)
         putParam("roomids", roomIds);
 }
 
-bool QuitChatRoomArrayCommand::handleRecieve(ValueDict* reply)
+void QuitChatRoomArrayCommand::take(ValueDict* /*params*/)
 {
-    if (!checkCmd(reply))
-        return false;
     mails()->getChatRoomIdArray()->clear();
-    return true;
 }
 
-GetChatRoomListCommand::GetChatRoomListCommand() : CommandBase("chat.room.user.rooms") {}
+GetChatRoomListCommand::GetChatRoomListCommand() : CommandBase("chat.room.user.rooms", {.error = ignored}) {}
 
-bool GetChatRoomListCommand::handleRecieve(ValueDict* reply)
+void GetChatRoomListCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const std::vector<ValueDict*> rooms = recordsOf(paramsOf(reply)->getArray("rooms"));
+    const std::vector<ValueDict*> rooms = recordsOf(params->getArray("rooms"));
     if (rooms.empty())
-        return true;
+        return;
     mails()->getChatRoomIdArray()->clear();
     for (const ValueDict* room : rooms)
     {
@@ -184,7 +154,7 @@ bool GetChatRoomListCommand::handleRecieve(ValueDict* reply)
             mails()->getChatRoomIdArray()->add(id);
         const ValueArray* members = room->getArray("members");
         if (!members || members->count() == 0)
-            return true;
+            return;
         if (room->has("msg"))
             takeLatestMessage(id, room->getText("msg"));
     }
@@ -193,29 +163,24 @@ bool GetChatRoomListCommand::handleRecieve(ValueDict* reply)
         post(MailController::mailListChange);
         post(MailController::conversationChange);
     }
-    return true;
 }
 
 GetChatRoomMemberCommand::GetChatRoomMemberCommand(const std::string& roomId)
-    : CommandBase("chat.room.members"), m_roomId(roomId)
+    : CommandBase("chat.room.members", {.error = ignored}), m_roomId(roomId)
 {
     putParam("id", roomId);
 }
 
-bool GetChatRoomMemberCommand::handleRecieve(ValueDict* reply)
+void GetChatRoomMemberCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     if (const std::string uids = joinUids(params->getArray("members")); !uids.empty() && showsRooms())
         ChatServiceGlintbox::setChannelMemberArray(WindowChannel::chatRoom, m_roomId, uids,
                                                    params->getText("name"));
-    return true;
 }
 
 SendChatRoomMsgCommand::SendChatRoomMsgCommand(const std::string& text, const std::string& roomId,
                                                const std::string& sendLocalTime)
-    : CommandBase("chat.room.send")
+    : CommandBase("chat.room.send", silent)
 {
     if (!roomId.empty())
         putParam("id", roomId);
@@ -225,33 +190,27 @@ SendChatRoomMsgCommand::SendChatRoomMsgCommand(const std::string& text, const st
         putParam("sendLocalTime", sendLocalTime);
 }
 
-bool SendChatRoomMsgCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
-
 GetChatRoomMsgCommand::GetChatRoomMsgCommand(bool flag, int seqId, int count, const std::string& roomId)
-    : CommandBase("chat.room.msg"), m_flag(flag), m_seqId(seqId), m_count(count), m_roomId(roomId)
+    : CommandBase("chat.room.msg", {.error = ignored}), m_flag(flag), m_seqId(seqId), m_count(count),
+      m_roomId(roomId)
 {
     putParam("id", roomId);
     putParam("seqId", std::to_string(seqId));
     putParam("count", count);
 }
 
-bool GetChatRoomMsgCommand::handleRecieve(ValueDict* reply)
+void GetChatRoomMsgCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
     const CCSafeObject<MailInfo> room = m_roomId.empty() ? nullptr : storedMail(m_roomId);
     if (!mails()->getChatRoomEnable() || !room)
-        return true;
-    const ValueArray* page = paramsOf(reply)->getArray("msg");
+        return;
+    const ValueArray* page = params->getArray("msg");
     if (page && page->count() < MailController::pageSize)
         ChatServiceGlintbox::postChannelNoMoreData(WindowChannel::chatRoom, true);
     if (!page || page->count() == 0)
     {
         ChatServiceGlintbox::postNoMoreMessage(WindowChannel::chatRoom);
-        return true;
+        return;
     }
     ValueArray* records = ValueArray::create();
     for (int i = page->count() - 1; i >= 0; --i)
@@ -264,5 +223,4 @@ bool GetChatRoomMsgCommand::handleRecieve(ValueDict* reply)
         post(MailController::mailListAdd, BoxedInt::create(page->count()));
         post(MailController::mailListChange);
     }
-    return true;
 }

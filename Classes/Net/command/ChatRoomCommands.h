@@ -11,7 +11,9 @@ class CreateChatRoomCommand : public CommandBase
 public:
     CreateChatRoomCommand(const std::string& memberNames, ValueArray* members, const std::string& name,
                           const std::string& firstMessage);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 class InviteChatRoomMemberCommand : public CommandBase
@@ -19,35 +21,33 @@ class InviteChatRoomMemberCommand : public CommandBase
 public:
     InviteChatRoomMemberCommand(const std::string& memberNames, ValueArray* members,
                                 const std::string& roomId);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 class KickChatRoomMemberCommand : public CommandBase
 {
 public:
     KickChatRoomMemberCommand(const std::string& memberNames, ValueArray* members, const std::string& roomId);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 class ModifyChatRoomNameCommand : public CommandBase
 {
 public:
     ModifyChatRoomNameCommand(const std::string& name, const std::string& roomId);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 class QuitChatRoomCommand : public CommandBase
 {
 public:
     explicit QuitChatRoomCommand(const std::string& roomId);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 class QuitChatRoomArrayCommand : public CommandBase
 {
 public:
     explicit QuitChatRoomArrayCommand(ValueArray* roomIds);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The player's rooms, each with its latest message. */
@@ -55,16 +55,19 @@ class GetChatRoomListCommand : public CommandBase
 {
 public:
     GetChatRoomListCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 class GetChatRoomMemberCommand : public CommandBase
 {
 public:
     explicit GetChatRoomMemberCommand(const std::string& roomId);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     std::string m_roomId;
 };
 
@@ -73,7 +76,6 @@ class SendChatRoomMsgCommand : public CommandBase
 public:
     SendChatRoomMsgCommand(const std::string& text, const std::string& roomId,
                            const std::string& sendLocalTime);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Older messages, from a sequence number on. */
@@ -81,9 +83,10 @@ class GetChatRoomMsgCommand : public CommandBase
 {
 public:
     GetChatRoomMsgCommand(bool flag, int seqId, int count, const std::string& roomId);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     bool m_flag;
     int m_seqId;
     int m_count;

@@ -7,23 +7,18 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
-AddDefenseCommand::AddDefenseCommand() : CommandBase("world.user.rcd") {}
+AddDefenseCommand::AddDefenseCommand() : CommandBase("world.user.rcd", hinted) {}
 
-bool AddDefenseCommand::handleRecieve(ValueDict* reply)
+BuyCityDefCommand::BuyCityDefCommand()
+    : CommandBase("buy.citydef",
+                  {.error = textDialog, .failure = withError, .success = withParams, .needsParams = true})
 {
-    return takeReply(reply, errorHint);
 }
 
-BuyCityDefCommand::BuyCityDefCommand() : CommandBase("buy.citydef") {}
-
-bool BuyCityDefCommand::handleRecieve(ValueDict* reply)
+void BuyCityDefCommand::take(ValueDict* params)
 {
-    return reply->getDict("params") && takeReply(reply,
-                                                 [](ValueDict* params)
-                                                 {
-                                                     if (params->read("remainGold", player().gold))
-                                                         post(ResourceInfo::resourcesUpdate);
-                                                 });
+    if (params->read("remainGold", player().gold))
+        post(ResourceInfo::resourcesUpdate);
 }
 
 TroopsCommand::TroopsCommand(const std::string& key, const std::string& defenders, int autoType)
@@ -47,22 +42,17 @@ bool TroopsCommand::handleRecieve(ValueDict* reply)
     return key == "wall.defence" || key == "wall.prepare";
 }
 
-TroopsAutoCommand::TroopsAutoCommand(int autoType) : CommandBase("wall.auto.def")
+TroopsAutoCommand::TroopsAutoCommand(int autoType) : CommandBase("wall.auto.def", {.error = ignored})
 {
     putParam("autoType", autoType);
 }
 
-bool TroopsAutoCommand::handleRecieve(ValueDict* reply)
+void TroopsAutoCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    TroopsController::getInstance()->retSaveAutoDefence(paramsOf(reply));
-    return true;
+    TroopsController::getInstance()->retSaveAutoDefence(params);
 }
 
-CityDefenceCommand::CityDefenceCommand() : CommandBase("general.def.ch") {}
-
-bool CityDefenceCommand::handleRecieve(ValueDict* reply)
+CityDefenceCommand::CityDefenceCommand()
+    : CommandBase("general.def.ch", {.failure = withError, .success = withParams, .needsParams = true})
 {
-    return checkCmd(reply) && reply->getDict("params") && takeReply(reply, noNotice);
 }

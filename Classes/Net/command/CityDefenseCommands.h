@@ -7,7 +7,6 @@ class AddDefenseCommand : public CommandBase
 {
 public:
     AddDefenseCommand();
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Puts the city's fire out, for gold. */
@@ -15,7 +14,9 @@ class BuyCityDefCommand : public CommandBase
 {
 public:
     BuyCityDefCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Chooses who defends the wall: "uid:0|uid:0". An `autoType` below 0 is not told. */
@@ -31,7 +32,9 @@ class TroopsAutoCommand : public CommandBase
 {
 public:
     explicit TroopsAutoCommand(int autoType);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Changes the hero of the defence. No screen sends it. */
@@ -39,5 +42,4 @@ class CityDefenceCommand : public CommandBase
 {
 public:
     CityDefenceCommand();
-    bool handleRecieve(ValueDict* reply) override;
 };

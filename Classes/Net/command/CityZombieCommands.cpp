@@ -4,33 +4,25 @@
 #include "controller/CityZombieController.h"
 #include "model/GlobalData.h"
 
-bool CityZombieInfoCommand::handleRecieve(ValueDict* reply)
+void CityZombieInfoCommand::take(ValueDict* params)
 {
-    const auto take = [](ValueDict* params)
-    {
-        CityZombieController* zombies = CityZombieController::shared();
-        if (!zombies || !params->has("zombieNum"))
-            return;
-        zombies->setZombieCount(params->getInt("zombieNum"));
-        post(CityZombieController::zombieInfo);
-    };
-    return takeReply(reply, take, noNotice);
+    CityZombieController* zombies = CityZombieController::shared();
+    if (!zombies || !params->has("zombieNum"))
+        return;
+    zombies->setZombieCount(params->getInt("zombieNum"));
+    post(CityZombieController::zombieInfo);
 }
 
-bool CityZombieClickCommand::handleRecieve(ValueDict* reply)
+void CityZombieClickCommand::take(ValueDict* params)
 {
-    const auto take = [](ValueDict* params)
+    CityZombieController* zombies = CityZombieController::shared();
+    if (zombies && params->has("zombieNum"))
+        zombies->setZombieCount(params->getInt("zombieNum"));
+    if (zombies && params->has("value"))
     {
-        CityZombieController* zombies = CityZombieController::shared();
-        if (zombies && params->has("zombieNum"))
-            zombies->setZombieCount(params->getInt("zombieNum"));
-        if (zombies && params->has("value"))
-        {
-            zombies->setZombieRewardNum(params->getInt("value"));
-            post(CityZombieController::zombieReward);
-        }
-        if (params->has("wood"))
-            GlobalData::shared()->resourceInfo.setResourceData(params);
-    };
-    return takeReply(reply, take, noNotice);
+        zombies->setZombieRewardNum(params->getInt("value"));
+        post(CityZombieController::zombieReward);
+    }
+    if (params->has("wood"))
+        GlobalData::shared()->resourceInfo.setResourceData(params);
 }

@@ -8,14 +8,18 @@
 class CityZombieInfoCommand : public CommandBase
 {
 public:
-    CityZombieInfoCommand() : CommandBase("get.click.zombie.info") {}
-    bool handleRecieve(ValueDict* reply) override;
+    CityZombieInfoCommand() : CommandBase("get.click.zombie.info", silent) {}
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The player has killed one. */
 class CityZombieClickCommand : public CommandBase
 {
 public:
-    CityZombieClickCommand() : CommandBase("click.zombie") {}
-    bool handleRecieve(ValueDict* reply) override;
+    CityZombieClickCommand() : CommandBase("click.zombie", silent) {}
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -10,8 +10,17 @@
 #include "engine/base/Log.h"
 #include "model/GlobalData.h"
 
-CommandBase::CommandBase(const std::string& key, CheckType type, ValueDict* check)
-    : m_command(key), m_checkType(type), m_checkDict(check)
+const CommandBase::Manner CommandBase::usual = {textDialog, withError, withParams};
+const CommandBase::Manner CommandBase::hinted = {textHint, withError, withParams};
+const CommandBase::Manner CommandBase::silent = {logged, withError, withParams};
+
+CommandBase::CommandBase(const std::string& key, CheckType type, ValueDict* check) : CommandBase(key, usual)
+{
+    m_checkType = type;
+    m_checkDict = check;
+}
+
+CommandBase::CommandBase(const std::string& key, const Manner& manner) : m_command(key), m_manner(manner)
 {
     LOG_INFO("CommandBase:%s", key.c_str());
     m_data = ValueDict::create();
@@ -21,6 +30,32 @@ CommandBase::CommandBase(const std::string& key, CheckType type, ValueDict* chec
 CommandBase::~CommandBase()
 {
     LOG_INFO("~CommandBase:%s", m_command.c_str());
+}
+
+bool CommandBase::handleRecieve(ValueDict* reply)
+{
+    if (!checkCmd(reply) || (m_manner.needsParams && !reply->getDict("params")))
+        return false;
+    ValueDict* params = paramsOf(reply);
+    const std::string code = params->getText("errorCode");
+    if (!code.empty() && m_manner.error != ignored)
+    {
+        refuse(code, params);
+        return true;
+    }
+    take(params);
+    if (m_manner.success != uncalled)
+        callSuccess(NetResult::createWithSuccess(m_manner.success == withParams ? params : nullptr));
+    return true;
+}
+
+void CommandBase::refuse(const std::string& code, ValueDict* params)
+{
+    showError(code, m_manner.error);
+    if (m_manner.failure == withError)
+        callFail(NetResult::createWithFail(params));
+    else if (m_manner.failure != uncalled)
+        callFail(NetResult::create(NetResult::success, m_manner.failure == withParams ? params : nullptr));
 }
 
 void CommandBase::handleNoReply()
@@ -152,28 +187,17 @@ ValueDict* CommandBase::getParams(ValueDict* reply)
     return nullptr;
 }
 
-ValueDict* CommandBase::paramsOrFail(ValueDict* reply, ErrorNotice notice)
-{
-    ValueDict* params = paramsOf(reply);
-    const std::string code = params->getText("errorCode");
-    if (code.empty())
-        return params;
-    showError(code, notice);
-    callFail(NetResult::createWithFail(params));
-    return nullptr;
-}
-
 ValueDict* CommandBase::paramsOf(ValueDict* reply)
 {
     return CCCommonUtils::castDict(reply->get("params"));
 }
 
-void CommandBase::showError(const std::string& code, ErrorNotice notice)
+void CommandBase::showError(const std::string& code, Error notice)
 {
     LOG_INFO("errocode: '%s'", code.c_str());
-    if (notice == errorDialog)
-        CCCommonUtils::flyText(localText(code));
-    else if (notice == errorHint)
+    if (notice == textDialog || notice == codeDialog)
+        CCCommonUtils::flyText(notice == textDialog ? localText(code) : code);
+    else if (notice == textHint)
         hint(code);
 }
 

@@ -38,10 +38,10 @@ public:
     CommandBase& operator=(const CommandBase&) = delete;
 
     /**
-     * Takes the reply and returns true, or returns false and touches nothing when it is another command's.
-     * Nearly all are of the form that `takeReply` makes short.
+     * Takes the reply and returns true, or returns false and touches nothing when it is another command's. A
+     * success goes to `take`, a refusal to `refuse`.
      */
-    virtual bool handleRecieve(ValueDict* reply) = 0;
+    virtual bool handleRecieve(ValueDict* reply);
     /**
      * The time is out, or the connection lost: the fail callback hears of it. A command that has locked
      * something frees it here. What the server has done is unknown, so nothing is given back or asked again.
@@ -106,52 +106,58 @@ public:
     virtual void setFailCallback(ObjectCallback* callback);
 
 protected:
-    /** How the player sees the text of an "errorCode". */
-    enum ErrorNotice
+    /** What the player sees of an "errorCode". */
+    enum Error
     {
-        errorDialog,
-        errorHint,
-        noNotice
+        logged,
+        textDialog,
+        textHint,
+        codeDialog, // as it came
+        ignored     // `take` gets it, too
     };
-
+    /** What a callback gets. A refusal's result has the code 0, except with its error. */
+    enum Callback
+    {
+        uncalled,
+        bare,
+        withParams,
+        withError
+    };
     /**
-     * What most replies ask for: another's is left alone; an error is shown and told to the fail callback;
-     * else `succeed` gets the "params", and then the success callback, unless `succeed` has called it.
+     * Commands differ mostly in who hears of the outcome, and how: each says so beside its key, and overrides
+     * `take` or `refuse` only for what it does besides.
      *
-     *     bool ItemSellCommand::handleRecieve(ValueDict* reply)
-     *     {
-     *         return takeReply(reply, [](ValueDict* params)
-     *                          { player().gold = params->getInt("gold"); });
-     *     }
+     *     KingdomExecCommand()
+     *         : CommandBase("kingdom.king.exec", {.error = textDialog, .failure = bare, .success =
+     * withParams})
      */
-    template <class Succeed>
-    bool takeReply(ValueDict* reply, const Succeed& succeed, ErrorNotice notice = errorDialog)
+    struct Manner
     {
-        if (!checkCmd(reply))
-            return false;
-        if (ValueDict* params = paramsOrFail(reply, notice))
-        {
-            succeed(params);
-            callSuccess(NetResult::createWithSuccess(params));
-        }
-        return true;
-    }
-    bool takeReply(ValueDict* reply, ErrorNotice notice = errorDialog)
-    {
-        return takeReply(
-            reply, [](ValueDict*) {}, notice);
-    }
+        Error error = logged;
+        Callback failure = uncalled;
+        Callback success = uncalled;
+        bool needsParams = false; // a reply without "params" is another's
+    };
+    static const Manner usual;  // a refusal opens a dialog, and each callback hears of its end
+    static const Manner hinted; // the same with a hint
+    static const Manner silent; // the same without a word
+
+    CommandBase(const std::string& key, const Manner& manner);
+
+    /** Gets the "params" of a success, ahead of the success callback, unless it calls that one itself. */
+    virtual void take(ValueDict* /*params*/) {}
+    /** Shows the error and calls the fail callback as the manner says. */
+    virtual void refuse(const std::string& code, ValueDict* params);
     /** Empty when the reply has none. */
     static ValueDict* paramsOf(ValueDict* reply);
     /** The text of a server's error code. */
-    static void showError(const std::string& code, ErrorNotice notice = errorDialog);
+    static void showError(const std::string& code, Error notice = textDialog);
 
 private:
-    ValueDict* paramsOrFail(ValueDict* reply, ErrorNotice notice);
-
     std::string m_command;
+    const Manner m_manner;
     CCSafeObject<ValueDict> m_data;
-    CheckType m_checkType;
+    CheckType m_checkType = CheckType::never;
     CCSafeObject<ValueDict> m_checkDict;
     int m_timeSended = 0;
     CCSafeObject<ObjectCallback> m_successCallback;

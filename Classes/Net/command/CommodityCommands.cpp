@@ -3,16 +3,9 @@
 #include "Net/push/SessionPushes.h"
 #include "controller/CommodityController.h"
 
-bool CommodityCommand::handleRecieve(ValueDict* reply)
+void CommodityCommand::take(ValueDict* params)
 {
-    ValueDict* params = reply->getDict("params");
-    if (!params || !checkCmd(reply))
-        return false;
-    if (!params->getText("errorCode").empty())
-        return true;
     params->read("banishCnt", CommodityController::getInstance()->m_banishCount);
-    take(params);
-    return true;
 }
 
 void CommodityOrder::handleNoReply()
@@ -31,6 +24,7 @@ CommodityGetCommand::CommodityGetCommand(int type) : CommodityCommand("mysteriou
 
 void CommodityGetCommand::take(ValueDict* params)
 {
+    CommodityCommand::take(params);
     if (ValueDict* state = params->getDict("mysterious"))
         CommodityController::getInstance()->initCommodity(params->getInt("type"), state);
 }
@@ -42,6 +36,7 @@ CommodityBuyCommand::CommodityBuyCommand(const std::string& offerId) : Commodity
 
 void CommodityBuyCommand::take(ValueDict* params)
 {
+    CommodityCommand::take(params);
     CommodityController::getInstance()->buyCommodity(params);
 }
 
@@ -52,5 +47,6 @@ CommodityBanishCommand::CommodityBanishCommand(int type) : CommodityOrder("myste
 
 void CommodityBanishCommand::take(ValueDict* params)
 {
+    CommodityCommand::take(params);
     CommodityController::getInstance()->initCommodity(CommodityController::sentAwayOrCalled, params);
 }

@@ -6,14 +6,9 @@
 
 class CommodityCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
-    using CommandBase::CommandBase;
-
-private:
-    virtual void take(ValueDict* params) = 0;
+    explicit CommodityCommand(const std::string& key) : CommandBase(key, {.needsParams = true}) {}
+    void take(ValueDict* params) override;
 };
 
 /** After a lost reply he may be gone, with the goods that his view still offers. */

@@ -39,7 +39,7 @@ bool CountryChatCommand::handleRecieve(ValueDict* reply)
     ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
     {
-        refuse(params);
+        showRefusal(params);
         callFail(NetResult::createWithFail(params));
     }
     else
@@ -58,7 +58,7 @@ void CountryChatCommand::handleNoReply()
         CommandBase::handleNoReply();
 }
 
-void CountryChatCommand::refuse(const ValueDict* params) const
+void CountryChatCommand::showRefusal(const ValueDict* params) const
 {
     constexpr const char* banned = "105201";
     if (params->getText("errorCode") == banned)
@@ -91,7 +91,7 @@ void CountryChatCommand::confirm(const ValueDict* params) const
 
 NoticeChatCommand::NoticeChatCommand(const std::string& msg, bool usePoint, int itemId,
                                      const std::string& sendLocalTime)
-    : CommandBase("chat.notice"), m_usePoint(usePoint), m_itemId(itemId)
+    : CommandBase("chat.notice", {.error = ignored}), m_usePoint(usePoint), m_itemId(itemId)
 {
     putParam("msg", msg);
     putParam("usePoint", usePoint ? 1 : 0);
@@ -99,17 +99,14 @@ NoticeChatCommand::NoticeChatCommand(const std::string& msg, bool usePoint, int 
     putParam("sendLocalTime", sendLocalTime);
 }
 
-bool NoticeChatCommand::handleRecieve(ValueDict* reply)
+void NoticeChatCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
     {
         if (const std::string code = params->getText("errorCode"); !code.empty())
-            refuse(code, params);
+            showRefusal(code, params);
         callFail(NetResult::createWithFail(params));
-        return true;
+        return;
     }
     if (!params->getText("gold").empty())
         UIComponent::getInstance()->updateGold(params->getInt("gold"));
@@ -117,10 +114,9 @@ bool NoticeChatCommand::handleRecieve(ValueDict* reply)
     if (const auto item = items.find(m_itemId); !m_usePoint && item != items.end())
         item->second.setCNT(item->second.getCNT() - 1);
     callSuccess(NetResult::createWithSuccess(params));
-    return true;
 }
 
-void NoticeChatCommand::refuse(const std::string& code, const ValueDict* params)
+void NoticeChatCommand::showRefusal(const std::string& code, const ValueDict* params)
 {
     constexpr const char* banned = "105334";
     if (code != banned)

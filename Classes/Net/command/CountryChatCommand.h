@@ -17,7 +17,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void refuse(const ValueDict* params) const;
+    void showRefusal(const ValueDict* params) const;
     void confirm(const ValueDict* params) const;
 
     const int m_post;
@@ -28,10 +28,10 @@ class NoticeChatCommand : public CommandBase
 {
 public:
     NoticeChatCommand(const std::string& msg, bool usePoint, int itemId, const std::string& sendLocalTime);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
-    static void refuse(const std::string& code, const ValueDict* params);
+    void take(ValueDict* params) override;
+    static void showRefusal(const std::string& code, const ValueDict* params);
 
     const bool m_usePoint;
     const int m_itemId;

@@ -24,23 +24,18 @@ static void payEntry()
 }
 
 CrossServiceActivityCommand::CrossServiceActivityCommand(const std::string& itemUUid)
-    : CommandBase("ckf.access")
+    : CommandBase("ckf.access", {.error = textDialog})
 {
     putParam("itemUUid", itemUUid);
 }
 
-bool CrossServiceActivityCommand::handleRecieve(ValueDict* reply)
+void CrossServiceActivityCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = getParams(reply);
-    if (!params)
-        return true;
     const ValueDict* server = serverIn(params);
     if (!server)
     {
         LOG_INFO("ckf no cross server Info");
-        return true;
+        return;
     }
 
     player().currentServerId = server->getInt("id");
@@ -48,7 +43,6 @@ bool CrossServiceActivityCommand::handleRecieve(ValueDict* reply)
              server->getText("zone").c_str(), server->getInt("port"), server->getInt("id"));
     payEntry(); // while there still is a bag
     ActivityController::getInstance()->switchServer(server, params->getText("uid"));
-    return true;
 }
 
 CrossServerScoreCommand::CrossServerScoreCommand(const std::string& type) : QueryCommand("ckf.get.score")
@@ -61,35 +55,20 @@ CKFGetTopInfoCommand::CKFGetTopInfoCommand(const std::string& type) : QueryComma
     putParam("type", type);
 }
 
-CKFNextRoundCommand::CKFNextRoundCommand() : CommandBase("ckf.next.round") {}
+CKFNextRoundCommand::CKFNextRoundCommand() : CommandBase("ckf.next.round", {.error = ignored}) {}
 
-bool CKFNextRoundCommand::handleRecieve(ValueDict* reply)
+CSALeaveCommand::CSALeaveCommand() : CommandBase("ckf.leave", {.error = textDialog}) {}
+
+void CSALeaveCommand::take(ValueDict* params)
 {
-    return checkCmd(reply);
-}
-
-CSALeaveCommand::CSALeaveCommand() : CommandBase("ckf.leave") {}
-
-bool CSALeaveCommand::handleRecieve(ValueDict* reply)
-{
-    if (!checkCmd(reply))
-        return false;
-    if (ValueDict* params = getParams(reply))
-    {
-        ActivityController::getInstance()->m_ckfNeedLeave = 0;
-        ActivityController::getInstance()->leaveCKFServer(params);
-    }
-    return true;
+    ActivityController::getInstance()->m_ckfNeedLeave = 0;
+    ActivityController::getInstance()->leaveCKFServer(params);
 }
 
 GetAllServerListCommand::GetAllServerListCommand() : CommandBase("cross.server.ls") {}
 
-bool GetAllServerListCommand::handleRecieve(ValueDict* reply)
+void GetAllServerListCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [](ValueDict* params)
-                     {
-                         WorldController::getInstance()->parseServerList(params);
-                         post(WorldController::serverListBack, params);
-                     });
+    WorldController::getInstance()->parseServerList(params);
+    post(WorldController::serverListBack, params);
 }

@@ -8,7 +8,9 @@ class CrossServiceActivityCommand : public CommandBase
 public:
     /** Of the item that pays for it; empty for the free first entry. */
     explicit CrossServiceActivityCommand(const std::string& itemUUid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The scores of the player and his kingdom: "simple", or with "" all of them. */
@@ -44,7 +46,6 @@ class CKFNextRoundCommand : public CommandBase
 {
 public:
     CKFNextRoundCommand();
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Leaves the war, by a log-in at home. */
@@ -52,7 +53,9 @@ class CSALeaveCommand : public CommandBase
 {
 public:
     CSALeaveCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The list of all kingdoms. */
@@ -60,5 +63,7 @@ class GetAllServerListCommand : public CommandBase
 {
 public:
     GetAllServerListCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

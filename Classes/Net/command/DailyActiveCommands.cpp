@@ -15,14 +15,14 @@ DailyAcitveInitCmd::DailyAcitveInitCmd() : CommandBase("daily.quest.ls")
     setFailCallback(postWhenFailed(DailyActiveController::dailyQuestInit)); // the window shows what is known
 }
 
-bool DailyAcitveInitCmd::handleRecieve(ValueDict* reply)
+void DailyAcitveInitCmd::take(ValueDict* params)
 {
-    return takeReply(reply, [](ValueDict* params) { DailyActiveController::shared()->init(params); });
+    DailyActiveController::shared()->init(params);
 }
 
 DailyActiveRewardCmd::DailyActiveRewardCmd() : CommandBase("daily.quest.reward") {}
 
-static void takeBox(ValueDict* params)
+void DailyActiveRewardCmd::take(ValueDict* params)
 {
     if (params->has("award"))
         GCMRewardController::getInstance()->retReward2(params->getArray("award"), true);
@@ -38,7 +38,7 @@ bool DailyActiveRewardCmd::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     DailyActiveController::shared()->updateBoxInfo(); // the box only looked claimed while the request ran
-    return takeReply(reply, takeBox);
+    return CommandBase::handleRecieve(reply);
 }
 
 void DailyActiveRewardCmd::handleNoReply()
@@ -49,12 +49,8 @@ void DailyActiveRewardCmd::handleNoReply()
 
 DailyActiveFirstCmd::DailyActiveFirstCmd() : CommandBase("questReward.first") {}
 
-bool DailyActiveFirstCmd::handleRecieve(ValueDict* reply)
+void DailyActiveFirstCmd::take(ValueDict* /*params*/)
 {
-    return takeReply(reply,
-                     [](ValueDict*)
-                     {
-                         DailyActiveController::shared()->updateBoxInfo();
-                         post(DailyActiveController::dailyQuestBoxInit);
-                     });
+    DailyActiveController::shared()->updateBoxInfo();
+    post(DailyActiveController::dailyQuestBoxInit);
 }

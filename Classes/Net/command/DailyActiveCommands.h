@@ -7,7 +7,9 @@ class DailyAcitveInitCmd : public CommandBase
 {
 public:
     DailyAcitveInitCmd();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Opens a box; the server knows which one is next. */
@@ -17,6 +19,9 @@ public:
     DailyActiveRewardCmd();
     bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Asks for the first of the daily rewards. */
@@ -24,5 +29,7 @@ class DailyActiveFirstCmd : public CommandBase
 {
 public:
     DailyActiveFirstCmd();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

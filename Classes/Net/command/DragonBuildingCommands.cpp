@@ -8,8 +8,7 @@ PlantDragonFood::PlantDragonFood(const std::string& uuid, int food, const std::s
     putParam("food", std::to_string(food));
 }
 
-bool PlantDragonFood::handleRecieve(ValueDict* reply)
+void PlantDragonFood::take(ValueDict* params)
 {
-    return takeReply(reply, [](ValueDict* params)
-                     { DragonBuildingController::getInstance()->endPlantFood(params); });
+    DragonBuildingController::getInstance()->endPlantFood(params);
 }

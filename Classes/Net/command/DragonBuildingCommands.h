@@ -9,5 +9,7 @@ class PlantDragonFood : public CommandBase
 {
 public:
     PlantDragonFood(const std::string& uuid, int food, const std::string& key);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

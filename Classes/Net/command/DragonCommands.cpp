@@ -25,17 +25,6 @@ void takeDragonGifts(ValueArray* rewards)
 
 // The first egg
 
-bool DragonEggCommand::handleRecieve(ValueDict* reply)
-{
-    if (!checkCmd(reply) || !reply->getDict("params"))
-        return false;
-    if (ValueDict* params = getParams(reply))
-        callSuccess(NetResult::createWithSuccess(params));
-    else
-        callFail(NetResult::create(NetResult::success, nullptr));
-    return true;
-}
-
 ClickDragonEggCmd::ClickDragonEggCmd(int isCrit) : DragonEggCommand("dragon.egg.click")
 {
     putParam("isCrit", isCrit);
@@ -50,7 +39,7 @@ void planEggNotice()
         CCDevice::pushNotice(eggReadyNotice, left, localText("7100180"), "", "");
 }
 
-static void takeHatched(const ValueDict* params)
+void GetDragonEggCmd::take(ValueDict* params)
 {
     GlobalData::shared()->dragonEggFetchTime = 0;
     UIComponent::getInstance()->checkAddDragonGetTips();
@@ -66,35 +55,26 @@ static void takeHatched(const ValueDict* params)
     planEggNotice();
 }
 
-bool GetDragonEggCmd::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, takeHatched);
-}
-
 // The dragons that the player owns
 
-DragonFeedCommand::DragonFeedCommand(const std::string& uuid, const std::string& key) : CommandBase(key)
+DragonFeedCommand::DragonFeedCommand(const std::string& uuid, const std::string& key)
+    : CommandBase(key, {.error = ignored})
 {
     putParam("uuid", uuid);
 }
 
-bool DragonFeedCommand::handleRecieve(ValueDict* reply)
+void DragonFeedCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    DragonController::getInstance()->endFeedDragon(paramsOf(reply));
-    return true;
+    DragonController::getInstance()->endFeedDragon(params);
 }
 
-DragonSellCommand::DragonSellCommand(const std::string& uuid, const std::string& key) : CommandBase(key)
+DragonSellCommand::DragonSellCommand(const std::string& uuid, const std::string& key)
+    : CommandBase(key, {.error = ignored})
 {
     putParam("uuid", uuid);
 }
 
-bool DragonSellCommand::handleRecieve(ValueDict* reply)
+void DragonSellCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    DragonController::getInstance()->endSellDragon(paramsOf(reply));
-    return true;
+    DragonController::getInstance()->endSellDragon(params);
 }

@@ -18,11 +18,11 @@ void planEggNotice();
  */
 class DragonEggCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
-    explicit DragonEggCommand(const std::string& key) : CommandBase(key) {}
+    explicit DragonEggCommand(const std::string& key)
+        : CommandBase(key, {.error = textDialog, .failure = bare, .success = withParams, .needsParams = true})
+    {
+    }
 };
 
 class GetFirstDragonEggInfoCmd : public DragonEggCommand
@@ -49,7 +49,9 @@ class GetDragonEggCmd : public CommandBase
 {
 public:
     GetDragonEggCmd() : CommandBase("fetch.first.dragon.egg") {}
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 // The dragons that the player owns. The key is the caller's.
@@ -58,12 +60,16 @@ class DragonFeedCommand : public CommandBase
 {
 public:
     DragonFeedCommand(const std::string& uuid, const std::string& key);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 class DragonSellCommand : public CommandBase
 {
 public:
     DragonSellCommand(const std::string& uuid, const std::string& key);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

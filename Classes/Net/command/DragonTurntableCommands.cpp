@@ -8,15 +8,9 @@ static DragonTurntableController* wheel()
 }
 
 DragonWheelCommand::DragonWheelCommand(const std::string& key, const std::string& uuid)
-    : CommandBase(key), m_uuid(uuid)
+    : CommandBase(key, {.failure = withError, .success = withParams, .needsParams = true}), m_uuid(uuid)
 {
     putParam("uuid", uuid);
-}
-
-bool DragonWheelCommand::handleRecieve(ValueDict* reply)
-{
-    const auto succeed = [this](ValueDict* params) { take(params); };
-    return reply->getDict("params") && takeReply(reply, succeed, noNotice);
 }
 
 DragonTurntableCommand::DragonTurntableCommand(const std::string& uuid)

@@ -7,12 +7,8 @@
 /** A request about a dragon's wheel. The player is not told of a refusal. */
 class DragonWheelCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) final;
-
 protected:
     DragonWheelCommand(const std::string& key, const std::string& uuid);
-    virtual void take(ValueDict* params) = 0;
 
     const std::string m_uuid; // the dragon's
 };

@@ -16,7 +16,7 @@ static EquipmentController* equipment()
 
 EquipmentCommand::EquipmentCommand(const std::string& uuid, const std::string& key,
                                    const std::string& replacedUuid)
-    : CommandBase(key), m_uuid(uuid), m_replacedUuid(replacedUuid)
+    : CommandBase(key, {.error = ignored}), m_uuid(uuid), m_replacedUuid(replacedUuid)
 {
     putParam("uuid", uuid);
 }
@@ -29,11 +29,8 @@ void EquipmentCommand::handleNoReply()
     post(isAboutWearing ? EquipmentController::closeView : EquipmentController::breakFailed);
 }
 
-bool EquipmentCommand::handleRecieve(ValueDict* reply)
+void EquipmentCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     const std::string& key = getCommand();
     if (key == putOn)
         equipment()->retPutOnEquipment(params, m_uuid, m_replacedUuid);
@@ -43,12 +40,11 @@ bool EquipmentCommand::handleRecieve(ValueDict* reply)
         equipment()->retDesEquipment(params, m_uuid);
     else if (key == sell)
         equipment()->retSellLongEquipment(params, m_uuid);
-    return true;
 }
 
 EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const std::string& itemId,
                                                const std::vector<int>& tools, int gold)
-    : CommandBase("equipment.create"), m_uuid(uuid), m_tools(tools)
+    : CommandBase("equipment.create", {.error = ignored}), m_uuid(uuid), m_tools(tools)
 {
     putParam("uuid", uuid);
     putParam("itemId", itemId);
@@ -57,25 +53,20 @@ EquipmentCreateCommand::EquipmentCreateCommand(const std::string& uuid, const st
     setFailCallback(postWhenFailed(EquipmentController::createFailed));
 }
 
-bool EquipmentCreateCommand::handleRecieve(ValueDict* reply)
+void EquipmentCreateCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    equipment()->retCreateEquipment(paramsOf(reply), m_uuid, m_tools);
-    return true;
+    equipment()->retCreateEquipment(params, m_uuid, m_tools);
 }
 
-HavestEquipCommand::HavestEquipCommand(const std::string& queueUuid) : CommandBase("equip.q.finish")
+HavestEquipCommand::HavestEquipCommand(const std::string& queueUuid)
+    : CommandBase("equip.q.finish", {.error = ignored})
 {
     putParam("qUUID", queueUuid);
 }
 
-bool HavestEquipCommand::handleRecieve(ValueDict* reply)
+void HavestEquipCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    equipment()->retFinishCrtEquip(paramsOf(reply));
-    return true;
+    equipment()->retFinishCrtEquip(params);
 }
 
 static std::multiset<int>& materialsUnderWay()
@@ -85,7 +76,7 @@ static std::multiset<int>& materialsUnderWay()
 }
 
 MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type)
-    : CommandBase("material.create"), m_itemId(wholeOf(itemId)), m_type(type)
+    : CommandBase("material.create", {.error = ignored}), m_itemId(wholeOf(itemId)), m_type(type)
 {
     materialsUnderWay().insert(m_itemId);
     if (type != ofPieces)
@@ -116,11 +107,8 @@ int MaterialCreateCommand::countUnderWay(int itemId)
     return static_cast<int>(materialsUnderWay().count(itemId));
 }
 
-bool MaterialCreateCommand::handleRecieve(ValueDict* reply)
+void MaterialCreateCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (m_type != ofPieces)
         equipment()->retMaterialCreate(params);
     else if (params->has("equipAdd"))
@@ -131,26 +119,20 @@ bool MaterialCreateCommand::handleRecieve(ValueDict* reply)
         m_equipUuids.clear();
         post(EquipmentController::materialCreateEnd);
     }
-    return true;
 }
 
-bool getScrollEquipInfoCommand::handleRecieve(ValueDict* reply)
+void getScrollEquipInfoCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    equipment()->getScrollInfoEnd(paramsOf(reply));
-    return true;
+    equipment()->getScrollInfoEnd(params);
 }
 
-setScrollEquipSwitchCommand::setScrollEquipSwitchCommand(int setting) : CommandBase("equip.scroll")
+setScrollEquipSwitchCommand::setScrollEquipSwitchCommand(int setting)
+    : CommandBase("equip.scroll", {.error = ignored})
 {
     putParam("setting", setting);
 }
 
-bool setScrollEquipSwitchCommand::handleRecieve(ValueDict* reply)
+void setScrollEquipSwitchCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    paramsOf(reply)->read("scrollEquip", player().scrollEquip);
-    return true;
+    params->read("scrollEquip", player().scrollEquip);
 }

@@ -18,9 +18,10 @@ public:
 
     EquipmentCommand(const std::string& uuid, const std::string& key, const std::string& replacedUuid = "");
     void handleNoReply() override;
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_uuid;
     const std::string m_replacedUuid;
 };
@@ -31,9 +32,10 @@ class EquipmentCreateCommand : public CommandBase
 public:
     EquipmentCreateCommand(const std::string& uuid, const std::string& itemId, const std::vector<int>& tools,
                            int gold);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_uuid;
     const std::vector<int> m_tools;
 };
@@ -43,7 +45,9 @@ class HavestEquipCommand : public CommandBase
 {
 public:
     explicit HavestEquipCommand(const std::string& queueUuid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Four of a colour make one of the next: pieces of the bag, or materials. */
@@ -54,12 +58,13 @@ public:
 
     MaterialCreateCommand(const std::string& itemId, int type);
     ~MaterialCreateCommand() override;
-    bool handleRecieve(ValueDict* reply) override;
 
     /** How many orders for this one have not been answered. */
     static int countUnderWay(int itemId);
 
 private:
+    void take(ValueDict* params) override;
+
     const int m_itemId;
     const int m_type;
     std::vector<std::string> m_equipUuids;
@@ -68,8 +73,10 @@ private:
 class getScrollEquipInfoCommand : public CommandBase
 {
 public:
-    getScrollEquipInfoCommand() : CommandBase("ep.bc.info") {}
-    bool handleRecieve(ValueDict* reply) override;
+    getScrollEquipInfoCommand() : CommandBase("ep.bc.info", {.error = ignored}) {}
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Switches the forging broadcast on with 1, off with 0. */
@@ -77,5 +84,7 @@ class setScrollEquipSwitchCommand : public CommandBase
 {
 public:
     explicit setScrollEquipSwitchCommand(int setting);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -6,6 +6,5 @@
 class EvaluationCmd : public CommandBase
 {
 public:
-    EvaluationCmd() : CommandBase("grade.never.show") {}
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+    EvaluationCmd() : CommandBase("grade.never.show", {.error = ignored}) {}
 };

@@ -12,37 +12,20 @@
 
 static constexpr float shortHint = 2;
 
-bool EventQueryCommand::handleRecieve(ValueDict* reply)
-{
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
-    if (const std::string error = params->getText("errorCode"); !error.empty())
-    {
-        if (m_notice == errorDialog)
-            CCCommonUtils::flyText(error, {255, 0, 0});
-        callFail(NetResult::create(NetResult::success, nullptr));
-        return true;
-    }
-    takeAnswer(params);
-    callSuccess(NetResult::createWithSuccess(params));
-    return true;
-}
-
-void ActivityEventCommand::takeAnswer(ValueDict* params)
+void ActivityEventCommand::take(ValueDict* params)
 {
     ActivityController::getInstance()->updateCurrentEvent(CCCommonUtils::castDict(params->get("scoreAct")));
     post(ActivityController::initActivityEvent);
 }
 
 FeedRewardCommand::FeedRewardCommand(const std::string& key, int type)
-    : EventQueryCommand("feedReward", noNotice)
+    : EventQueryCommand("feedReward", logged)
 {
     putParam("key", key);
     putParam("type", type);
 }
 
-ActPopTimesCommand::ActPopTimesCommand(int times) : CommandBase("act.popup")
+ActPopTimesCommand::ActPopTimesCommand(int times) : CommandBase("act.popup", {.error = ignored})
 {
     putParam("times", times);
 }
@@ -55,28 +38,24 @@ bool HintedEventCommand::handleRecieve(ValueDict* reply)
     if (params->has("errorCode"))
         CCCommonUtils::flyHint("", "", localText(params->getText("errorCode")), m_hintTime);
     else
-        takeAnswer(params);
+        take(params);
     return true;
 }
 
-void HintedEventCommand::takeAnswer(ValueDict* params)
+void HintedEventCommand::take(ValueDict* params)
 {
     callSuccess(NetResult::createWithSuccess(params));
 }
 
-WorldActivityGetCommand::WorldActivityGetCommand() : CommandBase("act.ls") {}
+WorldActivityGetCommand::WorldActivityGetCommand() : CommandBase("act.ls", {.error = ignored}) {}
 
-bool WorldActivityGetCommand::handleRecieve(ValueDict* reply)
+void WorldActivityGetCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     if (const std::string error = params->getText("errorCode"); !error.empty())
         CCCommonUtils::flyHint("", "", localText(error), shortHint);
     else if (const ValueArray* events = params->getArray("act"))
         for (RefObject* times : *events)
             WorldController::getInstance()->updateWorldActivityTime(CCCommonUtils::castDict(times));
-    return true;
 }
 
 CrossWorldActivityGetCommand::CrossWorldActivityGetCommand(int pointId)
@@ -87,7 +66,7 @@ CrossWorldActivityGetCommand::CrossWorldActivityGetCommand(int pointId)
     putParam("pointId", pointId);
 }
 
-void CrossWorldActivityGetCommand::takeAnswer(ValueDict* params)
+void CrossWorldActivityGetCommand::take(ValueDict* params)
 {
     post(dataBack, params);
 }
@@ -100,7 +79,7 @@ GetFightInfoCommand::GetFightInfoCommand(int start, int end, int pointId)
     putParam("end", end);
 }
 
-void GetACTBossCommand::takeAnswer(ValueDict* params)
+void GetACTBossCommand::take(ValueDict* params)
 {
     const int index = params->getInt("id");
     goToTileAndOpenIt(index, WorldController::getPointByIndex(index));

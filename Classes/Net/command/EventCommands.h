@@ -5,60 +5,55 @@
 /** A request of the events. A refusal reaches the fail callback with the code 0 and without data. */
 class EventQueryCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
-    EventQueryCommand(const std::string& key, ErrorNotice notice) : CommandBase(key), m_notice(notice) {}
-    /** Ahead of the success callback. */
-    virtual void takeAnswer(ValueDict* /*params*/) {}
-
-private:
-    ErrorNotice m_notice;
+    EventQueryCommand(const std::string& key, Error error)
+        : CommandBase(key, {.error = error, .failure = bare, .success = withParams})
+    {
+    }
 };
 
 /** The score event with the rewards of its ranks. */
 class ActivityEventCommand : public EventQueryCommand
 {
 public:
-    ActivityEventCommand() : EventQueryCommand("score.login", errorDialog) {}
+    ActivityEventCommand() : EventQueryCommand("score.login", codeDialog) {}
 
 private:
-    void takeAnswer(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** How the player stands in the score event. */
 class GetActivityDetailCommand : public EventQueryCommand
 {
 public:
-    GetActivityDetailCommand() : EventQueryCommand("score.info", noNotice) {}
+    GetActivityDetailCommand() : EventQueryCommand("score.info", logged) {}
 };
 
 class ActivityScoreHistoryCommand : public EventQueryCommand
 {
 public:
-    ActivityScoreHistoryCommand() : EventQueryCommand("score.history", errorDialog) {}
+    ActivityScoreHistoryCommand() : EventQueryCommand("score.history", codeDialog) {}
 };
 
 /** The best of earlier score events. */
 class ActivityLastHistoryCommand : public EventQueryCommand
 {
 public:
-    ActivityLastHistoryCommand() : EventQueryCommand("score.top.history", errorDialog) {}
+    ActivityLastHistoryCommand() : EventQueryCommand("score.top.history", codeDialog) {}
 };
 
 /** The best alliances of the monster siege. */
 class GeAlliancetRankInfoCommand : public EventQueryCommand
 {
 public:
-    GeAlliancetRankInfoCommand() : EventQueryCommand("ms.get.top.info", noNotice) {}
+    GeAlliancetRankInfoCommand() : EventQueryCommand("ms.get.top.info", logged) {}
 };
 
 /** The best players of the monster siege. */
 class GetUserRankInfoCommand : public EventQueryCommand
 {
 public:
-    GetUserRankInfoCommand() : EventQueryCommand("ms.get.user.top.info", noNotice) {}
+    GetUserRankInfoCommand() : EventQueryCommand("ms.get.user.top.info", logged) {}
 };
 
 /** Claims what a link of the social network has earned. */
@@ -79,7 +74,6 @@ class ActPopTimesCommand : public CommandBase
 {
 public:
     explicit ActPopTimesCommand(int times);
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
 };
 
 /** A request whose refusal is a hint to the player, and reaches no callback. */
@@ -91,7 +85,7 @@ public:
 protected:
     using CommandBase::CommandBase;
     /** Unless overridden, hands them to the success callback. */
-    virtual void takeAnswer(ValueDict* params);
+    void take(ValueDict* params) override;
 
     float m_hintTime = 3;
 };
@@ -101,7 +95,9 @@ class WorldActivityGetCommand : public CommandBase
 {
 public:
     WorldActivityGetCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The throne of the kingdom on whose map the player is. */
@@ -113,7 +109,7 @@ public:
     explicit CrossWorldActivityGetCommand(int pointId);
 
 private:
-    void takeAnswer(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** A page of the fights for a building of the kingdom. */
@@ -130,7 +126,7 @@ public:
     GetACTBossCommand() : HintedEventCommand("get.act.boss.point") {}
 
 private:
-    void takeAnswer(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** The player's year in review. */

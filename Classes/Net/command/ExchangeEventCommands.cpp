@@ -7,17 +7,15 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
-GetAct6ExcDataCommand::GetAct6ExcDataCommand(const std::string& ids) : CommandBase("act.exchange")
+GetAct6ExcDataCommand::GetAct6ExcDataCommand(const std::string& ids)
+    : CommandBase("act.exchange", {.error = ignored})
 {
     putParam("ids", ids);
 }
 
-bool GetAct6ExcDataCommand::handleRecieve(ValueDict* reply)
+void GetAct6ExcDataCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ActivityController::getInstance()->endGetAct6Data(paramsOf(reply));
-    return true;
+    ActivityController::getInstance()->endGetAct6Data(params);
 }
 
 void GetAct6ExcDataCommand::handleNoReply()
@@ -27,17 +25,14 @@ void GetAct6ExcDataCommand::handleNoReply()
 }
 
 Act6ExcCommand::Act6ExcCommand(const std::string& actId, int type, const std::vector<std::string>& costIds)
-    : CommandBase("act.ex.reward"), m_actId(actId), m_type(type), m_costIds(costIds)
+    : CommandBase("act.ex.reward", {.error = ignored}), m_actId(actId), m_type(type), m_costIds(costIds)
 {
     putParam("id", actId);
     putParam("type", type);
 }
 
-bool Act6ExcCommand::handleRecieve(ValueDict* reply)
+void Act6ExcCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     params->set("tempActId", m_actId);
     params->set("type", m_type);
     if (params->getText("errorCode").empty())
@@ -50,7 +45,6 @@ bool Act6ExcCommand::handleRecieve(ValueDict* reply)
         post(ToolController::refreshToolData);
     }
     ActivityController::getInstance()->endAct6Exchange(params);
-    return true;
 }
 
 void Act6ExcCommand::handleNoReply()
@@ -61,21 +55,17 @@ void Act6ExcCommand::handleNoReply()
 }
 
 Act6RefreshCommand::Act6RefreshCommand(const std::string& actId, int goldTaken)
-    : CommandBase("act.ex.flush"), m_actId(actId), m_goldTaken(goldTaken)
+    : CommandBase("act.ex.flush", {.error = ignored}), m_actId(actId), m_goldTaken(goldTaken)
 {
     putParam("actId", actId);
 }
 
-bool Act6RefreshCommand::handleRecieve(ValueDict* reply)
+void Act6RefreshCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     params->set("m_actId", m_actId);
     if (!params->getText("errorCode").empty())
         giveGoldBack();
     ActivityController::getInstance()->endAct6Refresh(params);
-    return true;
 }
 
 void Act6RefreshCommand::handleNoReply()

@@ -12,8 +12,10 @@ class GetAct6ExcDataCommand : public CommandBase
 {
 public:
     explicit GetAct6ExcDataCommand(const std::string& ids);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Trades the goods of one level. */
@@ -22,10 +24,11 @@ class Act6ExcCommand : public CommandBase
 public:
     /** The costs are items, each once for a unit. They are taken with the reply. */
     Act6ExcCommand(const std::string& actId, int type, const std::vector<std::string>& costIds);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     std::string m_actId;
     int m_type;
     const std::vector<std::string> m_costIds; // renewed log-in data drop the offer
@@ -36,11 +39,11 @@ class Act6RefreshCommand : public CommandBase
 {
 public:
     Act6RefreshCommand(const std::string& actId, int goldTaken);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
     void handleDouble() override;
 
 private:
+    void take(ValueDict* params) override;
     void giveGoldBack();
 
     std::string m_actId;

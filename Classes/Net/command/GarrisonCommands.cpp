@@ -5,17 +5,14 @@
 
 QBFriendsGarrisonCommandEmploy::QBFriendsGarrisonCommandEmploy(const std::string& friendUid,
                                                                const std::string& uuid)
-    : CommandBase("garrison.building")
+    : CommandBase("garrison.building", {.error = ignored})
 {
     putParam("friendUid", friendUid);
     putParam("uuid", uuid);
 }
 
-bool QBFriendsGarrisonCommandEmploy::handleRecieve(ValueDict* reply)
+void QBFriendsGarrisonCommandEmploy::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (const std::string error = params->getText("errorCode"); !error.empty())
     {
         CCCommonUtils::flyHint("", "", error); // words, not a text id
@@ -26,7 +23,6 @@ bool QBFriendsGarrisonCommandEmploy::handleRecieve(ValueDict* reply)
         callSuccess(NetResult::createWithSuccess(params));
     }
     QBFriendsGarrisonController::getInstance()->retDataFromServer(params);
-    return true;
 }
 
 /** Goes out `once`: a garrison whose time is up is sent home again and again, also without a line. */

@@ -9,7 +9,9 @@ class QBFriendsGarrisonCommandEmploy : public CommandBase
 {
 public:
     QBFriendsGarrisonCommandEmploy(const std::string& friendUid, const std::string& uuid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Sends home whoever garrisons the building. */

@@ -10,22 +10,11 @@
  */
 class GoldMineCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
-    enum Refusal
+    GoldMineCommand(const std::string& key, Error error)
+        : CommandBase(key, {.error = error, .failure = bare, .success = withParams})
     {
-        silent,
-        shown // in a dialog, in the server's own words
-    };
-
-    GoldMineCommand(const std::string& key, Refusal refusal);
-    /** Before the success callback. */
-    virtual void takeResult(ValueDict* /*params*/) {}
-
-private:
-    const Refusal m_refusal;
+    }
 };
 
 class FBMineDigCommand : public GoldMineCommand
@@ -34,7 +23,7 @@ public:
     FBMineDigCommand();
 
 private:
-    void takeResult(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** The mines of these users of the social network. */
@@ -90,7 +79,6 @@ class FBCheckRequestCommand : public CommandBase
 {
 public:
     explicit FBCheckRequestCommand(const std::string& ids);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** This user of the social network has invited the player. */

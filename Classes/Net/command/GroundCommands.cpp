@@ -14,7 +14,7 @@
 // Zones
 
 TileOpenCommand::TileOpenCommand(int zone, const std::string& command, int gold)
-    : CommandBase(command), m_zone(zone)
+    : CommandBase(command, {.error = ignored}), m_zone(zone)
 {
     putParam("pos", zone);
     putParam("gold", gold);
@@ -46,11 +46,8 @@ static void awaitDragonEgg(int fetchTime)
     planEggNotice();
 }
 
-bool TileOpenCommand::handleRecieve(ValueDict* reply)
+void TileOpenCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
         giveBack();
     FunBuildController* city = FunBuildController::getInstance();
@@ -58,7 +55,6 @@ bool TileOpenCommand::handleRecieve(ValueDict* reply)
     city->endOpenTile(params, m_zone);
     if (params->has("dragonEggFetchTime"))
         awaitDragonEgg(params->getInt("dragonEggFetchTime"));
-    return true;
 }
 
 UnlockHiddenCityCommand::UnlockHiddenCityCommand(int cityId)
@@ -80,19 +76,17 @@ bool UnlockHiddenCityCommand::handleRecieve(ValueDict* reply)
 
 // Moves
 
-FunBuildMove::FunBuildMove(int from, int to, int gold) : CommandBase("build.move"), m_from(from), m_to(to)
+FunBuildMove::FunBuildMove(int from, int to, int gold)
+    : CommandBase("build.move", {.error = ignored}), m_from(from), m_to(to)
 {
     putParam("pos1", from);
     putParam("pos2", to);
     putParam("gold", gold);
 }
 
-bool FunBuildMove::handleRecieve(ValueDict* reply)
+void FunBuildMove::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    FunBuildController::getInstance()->EndMoveBuild(paramsOf(reply), m_from, m_to);
-    return true;
+    FunBuildController::getInstance()->EndMoveBuild(params, m_from, m_to);
 }
 
 void FunBuildMove::handleNoReply()
@@ -103,7 +97,8 @@ void FunBuildMove::handleNoReply()
 
 // Drill grounds
 
-DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid) : CommandBase("build.set_lock_state")
+DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid)
+    : CommandBase("build.set_lock_state", {.error = textDialog})
 {
     putParam("uuid", uuid);
 }
@@ -137,17 +132,7 @@ static void setLock(const ValueDict* params)
         post(FunBuildController::drillsUnlocked, BoxedInt::create(changed));
 }
 
-bool DrillsUnlockCommand::handleRecieve(ValueDict* reply)
+void DrillsUnlockCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
-    const std::string code = params->getText("errorCode");
-    if (code.empty())
-    {
-        setLock(params);
-        return true;
-    }
-    showError(code);
-    return true;
+    setLock(params);
 }

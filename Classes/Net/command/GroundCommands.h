@@ -10,11 +10,12 @@ class TileOpenCommand : public CommandBase, public PaysAhead
 {
 public:
     TileOpenCommand(int zone, const std::string& command, int gold);
-    bool handleRecieve(ValueDict* reply) override;
     void handleDouble() override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     const int m_zone;
 };
 
@@ -34,10 +35,11 @@ class FunBuildMove : public CommandBase
 {
 public:
     FunBuildMove(int from, int to, int gold);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     const int m_from;
     const int m_to;
 };
@@ -47,5 +49,7 @@ class DrillsUnlockCommand : public CommandBase
 {
 public:
     explicit DrillsUnlockCommand(const std::string& uuid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -36,12 +36,7 @@ TreatStartCommand::TreatStartCommand(ValueDict* counts, int isBuyRes)
     putParam("isBuyRes", isBuyRes);
 }
 
-bool TreatStartCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, [this](ValueDict* params) { begin(params); });
-}
-
-void TreatStartCommand::begin(ValueDict* params)
+void TreatStartCommand::take(ValueDict* params)
 {
     ArmyController::getInstance()->setTreatFinishTime(params->getLong("finish") / 1000);
     // This reply has gold and resources among its own members.
@@ -68,10 +63,9 @@ TreatStartUseGoldCommand::TreatStartUseGoldCommand(ValueDict* counts) : CommandB
     putCounts(*this, counts);
 }
 
-bool TreatStartUseGoldCommand::handleRecieve(ValueDict* reply)
+void TreatStartUseGoldCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params) { TreatResultParser::parseResult(getCommand(), params); });
+    TreatResultParser::parseResult(getCommand(), params);
 }
 
 TreatEndCommand::TreatEndCommand(const std::string& queueUuid) : CommandBase("hospital.cure.done")
@@ -79,26 +73,18 @@ TreatEndCommand::TreatEndCommand(const std::string& queueUuid) : CommandBase("ho
     putParam("uuid", queueUuid);
 }
 
-bool TreatEndCommand::handleRecieve(ValueDict* reply)
+void TreatEndCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         ArmyController::getInstance()->setTreatEndTime(0);
-                         TreatResultParser::parseResult(getCommand(), params);
-                     });
+    ArmyController::getInstance()->setTreatEndTime(0);
+    TreatResultParser::parseResult(getCommand(), params);
 }
 
 TreatCancelCommand::TreatCancelCommand() : CommandBase("hospital.cancel") {}
 
-bool TreatCancelCommand::handleRecieve(ValueDict* reply)
+void TreatCancelCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         for (auto& [id, wounded] : GlobalData::shared()->treatMap)
-                             wounded.heal = 0;
-                         ArmyController::getInstance()->treatFinishTime = 0;
-                         TreatResultParser::parseResult(getCommand(), params);
-                     });
+    for (auto& [id, wounded] : GlobalData::shared()->treatMap)
+        wounded.heal = 0;
+    ArmyController::getInstance()->treatFinishTime = 0;
+    TreatResultParser::parseResult(getCommand(), params);
 }

@@ -17,10 +17,9 @@ class TreatStartCommand : public CommandBase
 {
 public:
     TreatStartCommand(ValueDict* counts, int isBuyRes);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
-    void begin(ValueDict* params);
+    void take(ValueDict* params) override;
 
     const CCSafeObject<ValueDict> m_counts;
 };
@@ -30,7 +29,9 @@ class TreatStartUseGoldCommand : public CommandBase
 {
 public:
     explicit TreatStartUseGoldCommand(ValueDict* counts);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The healing's time is over. */
@@ -38,7 +39,9 @@ class TreatEndCommand : public CommandBase
 {
 public:
     explicit TreatEndCommand(const std::string& queueUuid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The screens cancel through the queue, not with this. */
@@ -46,5 +49,7 @@ class TreatCancelCommand : public CommandBase
 {
 public:
     TreatCancelCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -42,17 +42,14 @@ void goToMonster(int index)
 } // namespace
 
 GetNextlvMonsterCommand::GetNextlvMonsterCommand(int level)
-    : CommandBase("find.nextlv.monster"),
+    : CommandBase("find.nextlv.monster", {.error = ignored}),
       m_askedFrom(PopupViewController::getInstance()->getCurrentPopupView())
 {
     putParam("level", std::to_string(level));
 }
 
-bool GetNextlvMonsterCommand::handleRecieve(ValueDict* reply)
+void GetNextlvMonsterCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     const ValueDict* monster = firstOf(params->getArray("monsters"));
     if (!params->getText("errorCode").empty() || (params->has("monsters") && !monster))
         CCCommonUtils::flyText(localText("7100244"));
@@ -60,19 +57,14 @@ bool GetNextlvMonsterCommand::handleRecieve(ValueDict* reply)
         goToMonster(monster->getInt("id"));
     else
         post(noneFound);
-    return true;
 }
 
 HuntMonsterCommand::HuntMonsterCommand() : CommandBase("huntMonster.get") {}
 
-bool HuntMonsterCommand::handleRecieve(ValueDict* reply)
+void HuntMonsterCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [](ValueDict* params)
-                     {
-                         if (params->has("point"))
-                             enterWorldAt(params->getInt("point"));
-                     });
+    if (params->has("point"))
+        enterWorldAt(params->getInt("point"));
 }
 
 bool QJShakeCmd::handleRecieve(ValueDict* reply)

@@ -14,9 +14,10 @@ public:
     static constexpr const char* noneFound = "hunt_monster_msg_callback"; // a notice without an object
 
     explicit GetNextlvMonsterCommand(int level);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     CCSafeObject<PopupBaseView> m_askedFrom; // null: from no popup
 };
 
@@ -25,7 +26,9 @@ class HuntMonsterCommand : public CommandBase
 {
 public:
     HuntMonsterCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The monsters round the city, for a player who has shaken the phone. No screen sends it. */

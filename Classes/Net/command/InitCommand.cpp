@@ -25,24 +25,15 @@ bool InitCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-RequestPicVerCommand::RequestPicVerCommand() : CommandBase("user.request.picVer") {}
+RequestPicVerCommand::RequestPicVerCommand() : CommandBase("user.request.picVer", {.error = ignored}) {}
 
-bool RequestPicVerCommand::handleRecieve(ValueDict* reply)
+void RequestPicVerCommand::take(ValueDict* params)
 {
-    LOG_INFO("RequestPicVerCommand::handleRecieve");
-    if (!checkCmd(reply))
-        return false;
-    player().picVer = paramsOf(reply)->getInt("picVer");
+    player().picVer = params->getInt("picVer");
     LOG_INFO("RequestPicVerCommand picVer:%d", player().picVer);
-    return true;
 }
 
-LogInitEndCmd::LogInitEndCmd() : CommandBase("login.init.end") {}
-
-bool LogInitEndCmd::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, errorHint);
-}
+LogInitEndCmd::LogInitEndCmd() : CommandBase("login.init.end", hinted) {}
 
 PhoneDeviceCommand::PhoneDeviceCommand(const std::string& device) : CommandBase("save.phone.device")
 {

@@ -20,7 +20,9 @@ class RequestPicVerCommand : public CommandBase
 {
 public:
     RequestPicVerCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Tells that the city stands. */
@@ -28,7 +30,6 @@ class LogInitEndCmd : public CommandBase
 {
 public:
     LogInitEndCmd();
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Tells that the description of the device has changed. No reply is awaited. */

@@ -4,32 +4,20 @@
 #include "controller/InvitedFriendsListController.h"
 #include "controller/ToolController.h"
 
-InviteAcceptCommand::InviteAcceptCommand(const std::string& code) : CommandBase("invite.accept")
+InviteAcceptCommand::InviteAcceptCommand(const std::string& code)
+    : CommandBase("invite.accept", {.error = ignored, .success = withParams})
 {
     putParam("code", code);
 }
 
-bool InviteAcceptCommand::handleRecieve(ValueDict* reply)
-{
-    if (!checkCmd(reply))
-        return false;
-    callSuccess(NetResult::createWithSuccess(paramsOf(reply)));
-    return true;
-}
-
-bool InviteInfoCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
-
-InviteRewardCommand::InviteRewardCommand(int count) : CommandBase("invite.reward")
+InviteRewardCommand::InviteRewardCommand(int count) : CommandBase("invite.reward", silent)
 {
     putParam("count", count);
 }
 
 bool InviteRewardCommand::handleRecieve(ValueDict* reply)
 {
-    if (!takeReply(reply, noNotice))
+    if (!CommandBase::handleRecieve(reply))
         return false;
     post(ToolController::refreshToolData);
     return true;

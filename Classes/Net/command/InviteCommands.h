@@ -11,14 +11,12 @@ class InviteAcceptCommand : public CommandBase
 {
 public:
     explicit InviteAcceptCommand(const std::string& code);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 class InviteInfoCommand : public CommandBase
 {
 public:
-    InviteInfoCommand() : CommandBase("invite.info") {}
-    bool handleRecieve(ValueDict* reply) override;
+    InviteInfoCommand() : CommandBase("invite.info", silent) {}
 };
 
 /** For having invited that many players. */

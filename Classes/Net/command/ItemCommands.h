@@ -12,9 +12,10 @@ public:
     /** `replace` ends a lasting effect that the item's own excludes. */
     ToolUseCommand(const std::string& key, const std::string& uuid, int count, const std::string& dragonUuid,
                    bool replace);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_dragonUuid;
 };
 
@@ -24,9 +25,10 @@ class ToolBuyCommand : public CommandBase
 public:
     ToolBuyCommand(const std::string& key, int itemId, int count, bool quiet, int batch,
                    VoidCallback* onDone);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const int m_itemId;
     const int m_count;
     const bool m_quiet;
@@ -37,9 +39,10 @@ class ToolHotBuyCommand : public CommandBase
 {
 public:
     ToolHotBuyCommand(int itemId, int count, int price, VoidCallback* onDone);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const int m_itemId;
     const CCSafeObject<VoidCallback> m_onDone;
 };

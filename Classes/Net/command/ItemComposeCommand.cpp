@@ -34,19 +34,16 @@ int composeTarget(int itemId)
     return wholeOf(toolOf(itemId).para1);
 }
 
-ItemComposeCommand::ItemComposeCommand(int itemId) : CommandBase("item.compose"), m_itemId(itemId)
+ItemComposeCommand::ItemComposeCommand(int itemId)
+    : CommandBase("item.compose", {.error = ignored}), m_itemId(itemId)
 {
     putParam("itemId", std::to_string(itemId));
 }
 
-bool ItemComposeCommand::handleRecieve(ValueDict* reply)
+void ItemComposeCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
-        return true;
+        return;
     ToolController::getInstance()->takeComposed(m_itemId);
     callSuccess(NetResult::createWithSuccess(params));
-    return true;
 }

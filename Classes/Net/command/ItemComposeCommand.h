@@ -29,8 +29,9 @@ class ItemComposeCommand : public CommandBase
 {
 public:
     explicit ItemComposeCommand(int itemId);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const int m_itemId;
 };

@@ -9,8 +9,7 @@
 class KingdomOfficersCommand : public CommandBase
 {
 public:
-    KingdomOfficersCommand() : CommandBase("kingdom.officers") {}
-    bool handleRecieve(ValueDict* reply) override;
+    KingdomOfficersCommand() : CommandBase("kingdom.officers", {.failure = bare, .success = withParams}) {}
 };
 
 /** An order of the king. The sender adds its "type" and what that needs. */
@@ -27,8 +26,10 @@ public:
         changePalace = 5  // "palace"
     };
 
-    KingdomExecCommand() : CommandBase("kingdom.king.exec") {}
-    bool handleRecieve(ValueDict* reply) override;
+    KingdomExecCommand()
+        : CommandBase("kingdom.king.exec", {.error = textDialog, .failure = bare, .success = withParams})
+    {
+    }
 };
 
 /** The leader of the alliance that won the throne hands a member the crown. */
@@ -36,7 +37,6 @@ class KingdomKingChooseCommand : public CommandBase
 {
 public:
     explicit KingdomKingChooseCommand(const std::string& uid);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Whether the kingdom may have that name. The answer bears it, too: there may be a later one. */
@@ -44,9 +44,10 @@ class KingdomCheckNameCommand : public CommandBase
 {
 public:
     explicit KingdomCheckNameCommand(const std::string& name);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     std::string m_name;
 };
 
@@ -54,8 +55,7 @@ private:
 class KingdomBannerCommand : public CommandBase
 {
 public:
-    KingdomBannerCommand() : CommandBase("kingdom.banner") {}
-    bool handleRecieve(ValueDict* reply) override;
+    KingdomBannerCommand() : CommandBase("kingdom.banner", {.failure = bare, .success = withParams}) {}
 };
 
 // The king's gifts. A refusal is a hint, and calls nobody back.
@@ -73,9 +73,11 @@ class KingsGiftPostCommand : public CommandBase
 public:
     KingsGiftPostCommand(const std::string& toUserId, const std::string& presentId, std::string toUserName,
                          std::string presentName);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
+
     std::string m_toUserName;
     std::string m_presentName;
 };
@@ -92,5 +94,4 @@ class GetFightOfKingRecord : public CommandBase
 {
 public:
     GetFightOfKingRecord(int serverId, int page);
-    bool handleRecieve(ValueDict* reply) override;
 };

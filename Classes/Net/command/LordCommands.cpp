@@ -19,17 +19,13 @@ WinPointsUseCommand::WinPointsUseCommand(const std::string& skillId) : CommandBa
     putParam("skillId", skillId);
 }
 
-bool WinPointsUseCommand::handleRecieve(ValueDict* reply)
+void WinPointsUseCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         params->read("remainPoints", player().winPoint);
-                         if (const ValueDict* effects = params->getDict("itemEffectObj"))
-                             ToolController::getInstance()->takeStatuses(params->getInt("itemId"), effects);
-                         callSuccess(NetResult::createWithSuccess(params));
-                         post(winPointChange);
-                     });
+    params->read("remainPoints", player().winPoint);
+    if (const ValueDict* effects = params->getDict("itemEffectObj"))
+        ToolController::getInstance()->takeStatuses(params->getInt("itemId"), effects);
+    callSuccess(NetResult::createWithSuccess(params));
+    post(winPointChange);
 }
 
 // Generals and their talent trees
@@ -40,7 +36,8 @@ static void takeGold(const ValueDict* params)
         UIComponent::getInstance()->updateGold(params->getInt("gold"));
 }
 
-GeneralFireCommand::GeneralFireCommand(const std::string& uuid) : CommandBase("general.fire")
+GeneralFireCommand::GeneralFireCommand(const std::string& uuid)
+    : CommandBase("general.fire", {.error = ignored})
 {
     putParam("uuid", uuid);
 }
@@ -54,27 +51,24 @@ GeneralSkillSaveCommand::GeneralSkillSaveCommand(const std::string& generalUid, 
     putParam("skill", levels);
 }
 
-bool GeneralSkillSaveCommand::handleRecieve(ValueDict* reply)
+void GeneralSkillSaveCommand::take(ValueDict* /*params*/)
 {
-    if (!checkCmd(reply))
-        return false;
-    if (ValueDict* params = getParams(reply))
-    {
-        post(GeneralManager::saveSkillSuccess, BoxedText::create(m_skillId));
-        callSuccess(NetResult::createWithSuccess(params));
-        return true;
-    }
+    post(GeneralManager::saveSkillSuccess, BoxedText::create(m_skillId));
+}
+
+void GeneralSkillSaveCommand::refuse(const std::string& code, ValueDict* params)
+{
+    showError(code);
     if (m_rollBack)
     {
         GeneralManager::getInstance()->saveSkillFail(m_treeId, m_skillId);
         post(GeneralManager::saveSkillFailed, BoxedText::create(m_skillId));
     }
-    callFail(NetResult::create(NetResult::success, paramsOf(reply)));
-    return true;
+    callFail(NetResult::create(NetResult::success, params));
 }
 
 SkillLevelUpCmd::SkillLevelUpCmd(const std::string& generalUid, GeneralSkillInfo* skill)
-    : CommandBase("skill.level.up"), m_skill(skill)
+    : CommandBase("skill.level.up", {.error = textDialog, .failure = withParams}), m_skill(skill)
 {
     putParam("genUid", generalUid);
     putParam("abilityId", skill->treeId);
@@ -85,32 +79,29 @@ SkillLevelUpCmd::~SkillLevelUpCmd() = default;
 
 bool SkillLevelUpCmd::handleRecieve(ValueDict* reply)
 {
-    if (!checkCmd(reply))
+    if (!CommandBase::handleRecieve(reply))
         return false;
-    ValueDict* params = getParams(reply);
-    if (!params)
-    {
-        callFail(NetResult::create(NetResult::success, paramsOf(reply)));
-    }
-    else if (params->has("skillId") && params->has("skillLevel"))
-    {
-        const std::string skillId = params->getText("skillId");
-        // Log-in data that came meanwhile have replaced the record.
-        GeneralSkillInfo* current =
-            GeneralManager::getInstance()->getGeneralSkillInfo(m_skill->treeId, skillId);
-        if (skillId == m_skill->skillId)
-            for (GeneralSkillInfo* skill : {m_skill.getObject(), current})
-                if (skill)
-                    skill->level = params->getInt("skillLevel");
-        GeneralManager::getInstance()->resetGeneralSkillEffectValue();
-        post(GeneralManager::saveSkillSuccess, BoxedText::create(skillId));
-        callSuccess(NetResult::createWithSuccess(params));
-    }
     // The first skill of a tree enchants its building.
     const auto skills = CCCommonUtils::splitString(CCCommonUtils::getPropById(m_skill->treeId, "skill"), "|");
     if (!skills.empty() && skills.front() == m_skill->skillId && m_skill->level > 0)
         post(GeneralManager::enchantmentChange);
     return true;
+}
+
+void SkillLevelUpCmd::take(ValueDict* params)
+{
+    if (!params->has("skillId") || !params->has("skillLevel"))
+        return;
+    const std::string skillId = params->getText("skillId");
+    // Log-in data that came meanwhile have replaced the record.
+    GeneralSkillInfo* current = GeneralManager::getInstance()->getGeneralSkillInfo(m_skill->treeId, skillId);
+    if (skillId == m_skill->skillId)
+        for (GeneralSkillInfo* skill : {m_skill.getObject(), current})
+            if (skill)
+                skill->level = params->getInt("skillLevel");
+    GeneralManager::getInstance()->resetGeneralSkillEffectValue();
+    post(GeneralManager::saveSkillSuccess, BoxedText::create(skillId));
+    callSuccess(NetResult::createWithSuccess(params));
 }
 
 void SkillLevelUpCmd::handleNoReply()
@@ -121,7 +112,7 @@ void SkillLevelUpCmd::handleNoReply()
 
 GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& generalUid, int index,
                                                          const std::string& /*treeId*/)
-    : CommandBase("ability.confirm")
+    : CommandBase("ability.confirm", {.error = ignored})
 {
     putParam("gUid", generalUid);
     putParam("aIndex", index);
@@ -130,7 +121,7 @@ GeneralAbilityChooseCommand::GeneralAbilityChooseCommand(const std::string& gene
 GeneralAbilityResetCommand::GeneralAbilityResetCommand(const std::string& generalUid,
                                                        const std::string& /*treeId*/, int index,
                                                        const std::string& reset)
-    : CommandBase("ability.random"), m_generalUid(generalUid), m_index(index)
+    : CommandBase("ability.random", {.error = textDialog}), m_generalUid(generalUid), m_index(index)
 {
     putParam("gUid", generalUid);
     if (index != -1)
@@ -139,61 +130,45 @@ GeneralAbilityResetCommand::GeneralAbilityResetCommand(const std::string& genera
         putParam("reset", reset);
 }
 
-bool GeneralAbilityResetCommand::handleRecieve(ValueDict* reply)
+void GeneralAbilityResetCommand::take(ValueDict* params)
 {
-    const ValueDict* params = getParams(reply);
-    if (!params)
-        return checkCmd(reply);
     GeneralInfo* general = GeneralManager::findGeneral(m_generalUid);
     if (general && params->has("ids"))
         GeneralManager::getInstance()->resetGeneralAbility(*general, params->getText("ids"));
     if (m_index != -1)
         post(GeneralManager::generalAbilityReset);
     takeGold(params);
-    return true;
 }
 
 GeneralSkillResetCommand::GeneralSkillResetCommand(const std::string& generalUid,
                                                    const std::string& /*treeId*/, const std::string& itemUuid)
-    : CommandBase("skill.clear"), m_itemUuid(itemUuid)
+    : CommandBase("skill.clear", {.error = textDialog, .success = withParams}), m_itemUuid(itemUuid)
 {
     putParam("gUid", generalUid);
     if (!itemUuid.empty())
         putParam("itemUUid", itemUuid);
 }
 
-bool GeneralSkillResetCommand::handleRecieve(ValueDict* reply)
+void GeneralSkillResetCommand::take(ValueDict* params)
 {
-    ValueDict* params = getParams(reply);
-    if (!params)
-        return checkCmd(reply);
     takeGold(params);
-    if (!m_itemUuid.empty())
-    {
-        ToolInfo& item = toolOf(ItemId::talentReset);
-        item.setCNT(std::max(item.getCNT() - 1, 0));
-    }
-    callSuccess(NetResult::createWithSuccess(params));
-    return true;
+    if (m_itemUuid.empty())
+        return;
+    ToolInfo& item = toolOf(ItemId::talentReset);
+    item.setCNT(std::max(item.getCNT() - 1, 0));
 }
 
 UseSkillCommand::UseSkillCommand(const std::string& skillId, const std::string& generalUid)
-    : CommandBase("skill.use"), m_skillId(skillId)
+    : CommandBase("skill.use",
+                  {.error = textDialog, .failure = bare, .success = withParams, .needsParams = true}),
+      m_skillId(skillId)
 {
     putParam("skillId", skillId);
     putParam("gUid", generalUid);
 }
 
-bool UseSkillCommand::handleRecieve(ValueDict* reply)
+void UseSkillCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply) || !reply->getDict("params"))
-        return false;
-    ValueDict* params = getParams(reply);
-    if (!params)
-    {
-        callFail(NetResult::create(NetResult::success, nullptr));
-        return true;
-    }
     CCSafeObject<SkillCDInfo>& cooldown = GeneralManager::getInstance()->m_skillCDs[m_skillId];
     if (!cooldown)
         cooldown = SkillCDInfo::create();
@@ -203,30 +178,25 @@ bool UseSkillCommand::handleRecieve(ValueDict* reply)
     const ValueDict* states = params->getDict("effectState");
     if (const std::string key = std::to_string(warFever); states && states->has(key))
         GlobalData::shared()->statusEndTimes[warFever] = getWorldTime(states, key);
-    callSuccess(NetResult::createWithSuccess(params));
-    return true;
 }
 
 // Talents
 
-TalentSaveCommand::TalentSaveCommand(const std::string& talentData) : CommandBase("talent.save")
+TalentSaveCommand::TalentSaveCommand(const std::string& talentData)
+    : CommandBase("talent.save", {.failure = withError, .success = withParams, .needsParams = true})
 {
     putParam("talentData", talentData);
 }
 
-bool TalentSaveCommand::handleRecieve(ValueDict* reply)
-{
-    return reply->getDict("params") && takeReply(reply, noNotice);
-}
-
-TalentClearCommand::TalentClearCommand(const std::string& goodsUid) : CommandBase("talent.clear")
+TalentClearCommand::TalentClearCommand(const std::string& goodsUid)
+    : CommandBase("talent.clear", {.failure = withError, .success = withParams, .needsParams = true})
 {
     putParam("goodsUid", goodsUid);
 }
 
-bool TalentClearCommand::handleRecieve(ValueDict* reply)
+void TalentClearCommand::take(ValueDict* params)
 {
-    return reply->getDict("params") && takeReply(reply, takeGold, noNotice);
+    takeGold(params);
 }
 
 // Energy
@@ -252,13 +222,9 @@ bool BuyEnergyCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-bool GetStableEnergyCommand::handleRecieve(ValueDict* reply)
+void GetStableEnergyCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [](const ValueDict* params)
-                     {
-                         LordInfo& lord = GlobalData::shared()->lordInfo;
-                         lord.lastAcceptEnergyTime = getServerSeconds(params, "lastAcceptEnergyTime");
-                         lord.energy = params->getInt("energy");
-                     });
+    LordInfo& lord = GlobalData::shared()->lordInfo;
+    lord.lastAcceptEnergyTime = getServerSeconds(params, "lastAcceptEnergyTime");
+    lord.energy = params->getInt("energy");
 }

@@ -13,7 +13,9 @@ public:
     static constexpr const char* winPointChange = "msg.win.point_change"; // a notice without an object
 
     explicit WinPointsUseCommand(const std::string& skillId);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 // Generals and their talent trees. Where a fail callback hears of a refusal, its code is 0: the player has
@@ -23,7 +25,6 @@ class GeneralFireCommand : public CommandBase
 {
 public:
     explicit GeneralFireCommand(const std::string& uuid);
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
 };
 
 /** The levels of a whole tree. With `rollBack`, a refusal takes a level of the named skill back. */
@@ -32,9 +33,11 @@ class GeneralSkillSaveCommand : public CommandBase
 public:
     GeneralSkillSaveCommand(const std::string& generalUid, const std::string& treeId, ValueDict* levels,
                             bool rollBack, const std::string& skillId);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
+
     const bool m_rollBack;
     const std::string m_treeId;
     const std::string m_skillId;
@@ -50,6 +53,8 @@ public:
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     const CCSafeObject<GeneralSkillInfo> m_skill;
 };
 
@@ -58,7 +63,6 @@ class GeneralAbilityChooseCommand : public CommandBase
 {
 public:
     GeneralAbilityChooseCommand(const std::string& generalUid, int index, const std::string& treeId);
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
 };
 
 /** Asks for another offer of trees. The index is -1 when no tree is given up for it. */
@@ -67,9 +71,10 @@ class GeneralAbilityResetCommand : public CommandBase
 public:
     GeneralAbilityResetCommand(const std::string& generalUid, const std::string& treeId, int index,
                                const std::string& reset);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_generalUid;
     const int m_index;
 };
@@ -80,9 +85,10 @@ class GeneralSkillResetCommand : public CommandBase
 public:
     GeneralSkillResetCommand(const std::string& generalUid, const std::string& treeId,
                              const std::string& itemUuid);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_itemUuid;
 };
 
@@ -90,9 +96,10 @@ class UseSkillCommand : public CommandBase
 {
 public:
     UseSkillCommand(const std::string& skillId, const std::string& generalUid);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_skillId;
 };
 
@@ -103,14 +110,15 @@ class TalentSaveCommand : public CommandBase
 public:
     /** "id;level|id;level" */
     explicit TalentSaveCommand(const std::string& talentData);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 class TalentClearCommand : public CommandBase
 {
 public:
     explicit TalentClearCommand(const std::string& goodsUid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 // Energy and recruiting. No screen sends these.
@@ -126,26 +134,25 @@ class GetStableEnergyCommand : public CommandBase
 {
 public:
     GetStableEnergyCommand() : CommandBase("lord.accept.energy") {}
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 class GeneralLevelUpCommand : public CommandBase
 {
 public:
-    GeneralLevelUpCommand() : CommandBase("g.lv.up") {}
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+    GeneralLevelUpCommand() : CommandBase("g.lv.up", {.error = ignored}) {}
 };
 
 class GeneralRecruitCommand : public CommandBase
 {
 public:
-    GeneralRecruitCommand() : CommandBase("general.recruit") {}
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+    GeneralRecruitCommand() : CommandBase("general.recruit", {.error = ignored}) {}
 };
 
 class GamblePickCommand : public CommandBase
 {
 public:
-    GamblePickCommand() : CommandBase("general.pick") {}
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+    GamblePickCommand() : CommandBase("general.pick", {.error = ignored}) {}
 };

@@ -15,7 +15,7 @@ static void takeTotals(const ValueDict* totals, const char* key, int ResourceInf
 }
 
 LotteryActCommand::LotteryActCommand(int position, int useGold, int mode)
-    : CommandBase("lottery.start"), m_position(position), m_mode(mode)
+    : CommandBase("lottery.start", {.error = ignored}), m_position(position), m_mode(mode)
 {
     const LotteryActInfo& info = LotteryController::shared()->m_actInfo;
     putParam("type", std::to_string(mode));
@@ -25,13 +25,10 @@ LotteryActCommand::LotteryActCommand(int position, int useGold, int mode)
     putParam("useGold", std::to_string(useGold));
 }
 
-bool LotteryActCommand::handleRecieve(ValueDict* reply)
+void LotteryActCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
     LotteryController* lottery = LotteryController::shared();
     lottery->setSendCMD(false);
-    ValueDict* params = paramsOf(reply);
     if (const std::string code = params->getText("errorCode"); !code.empty())
         showError(code);
     params->read("times1", lottery->m_actInfo.times1);
@@ -41,7 +38,6 @@ bool LotteryActCommand::handleRecieve(ValueDict* reply)
         handleRecieve1(params);
     else if (m_mode == LotteryActInfo::cards)
         handleRecieve2(params);
-    return true;
 }
 
 void LotteryActCommand::handleRecieve1(ValueDict* params)
@@ -67,14 +63,10 @@ void LotteryActCommand::handleNoReply()
     CommandBase::handleNoReply();
 }
 
-bool LotteryBuyCmd::handleRecieve(ValueDict* reply)
+void LotteryBuyCmd::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (const std::string code = params->getText("errorCode"); !code.empty())
         showError(code);
     takeTotals(params, "chip", &ResourceInfo::chip);
     post(LotteryController::chipsBought, params);
-    return true;
 }

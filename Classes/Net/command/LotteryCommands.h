@@ -11,10 +11,10 @@ class LotteryActCommand : public CommandBase
 public:
     /** A spin has the position -1. With `useGold` 1, gold pays for the chips or diamonds that are missing. */
     LotteryActCommand(int position, int useGold, int mode);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
     void handleRecieve1(ValueDict* params);
     void handleRecieve2(ValueDict* params);
 
@@ -26,14 +26,15 @@ private:
 class LotteryCanCelCmd : public CommandBase
 {
 public:
-    LotteryCanCelCmd() : CommandBase("lottery.cancel") {}
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
+    LotteryCanCelCmd() : CommandBase("lottery.cancel", {.error = ignored}) {}
 };
 
 /** Buys chips. */
 class LotteryBuyCmd : public CommandBase
 {
 public:
-    LotteryBuyCmd() : CommandBase("lottery.buy") {}
-    bool handleRecieve(ValueDict* reply) override;
+    LotteryBuyCmd() : CommandBase("lottery.buy", {.error = ignored}) {}
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -115,54 +115,42 @@ void MailReadCommand::setFromChat()
     once(); // it opens the report
 }
 
-bool MailReadCommand::handleRecieve(ValueDict* reply)
+void MailReadCommand::take(ValueDict* params)
 {
     if (m_fromChat)
-        return takeReply(reply);
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         fillContents(params->getArray("result"));
-                         callSuccess(NetResult::createWithSuccess(params));
-                         postListsChanged();
-                         post(MailController::mailContentRead);
-                     });
+        return;
+    fillContents(params->getArray("result"));
+    callSuccess(NetResult::createWithSuccess(params));
+    postListsChanged();
+    post(MailController::mailContentRead);
 }
 
 MailReadStatusCommand::MailReadStatusCommand(const std::string& uid, int type)
-    : CommandBase("mail.read.status")
+    : CommandBase("mail.read.status", silent)
 {
     putParam("uid", uid);
     putParam("type", type);
 }
 
-bool MailReadStatusCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
-
 // A page of a list
 
 MailReadBatchCommand::MailReadBatchCommand(int category, int num, int offset)
-    : CommandBase("mread.batch"), m_category(category)
+    : CommandBase("mread.batch", {.error = ignored}), m_category(category)
 {
     putParam("num", num);
     putParam("offset", offset);
     putParam("type", category);
 }
 
-bool MailReadBatchCommand::handleRecieve(ValueDict* reply)
+void MailReadBatchCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const std::vector<ValueDict*> entries = recordsOf(paramsOf(reply)->getArray("result"));
+    const std::vector<ValueDict*> entries = recordsOf(params->getArray("result"));
     const int reportType = reportTypeOf(m_category);
     const CCSafeObject<MailInfo> list = reportType < 0 ? nullptr : storedMailOfType(reportType);
     for (ValueDict* entry : entries)
         addEntry(entry, list);
     if (!entries.empty())
         post(MailController::mailListAdd, BoxedInt::create(static_cast<int>(entries.size())));
-    return true;
 }
 
 void MailReadBatchCommand::addEntry(ValueDict* entry, MailInfo* list) const
@@ -195,12 +183,7 @@ MailDialogReadBatchCommand::MailDialogReadBatchCommand(const std::string& partne
     putParam("fromUser", partnerUid);
 }
 
-bool MailDialogReadBatchCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, [this](ValueDict* params) { takePage(params); });
-}
-
-void MailDialogReadBatchCommand::takePage(ValueDict* params)
+void MailDialogReadBatchCommand::take(ValueDict* params)
 {
     CCSafeObject<MailInfo> thread = storedMail(m_threadUid);
     const std::string partnerUid = getData()->getText("fromUser");
@@ -245,7 +228,7 @@ void MailDialogReadBatchCommand::takePage(ValueDict* params)
 
 MailThreadCommand::MailThreadCommand(const std::string& key, const std::string& partnerUid, int type,
                                      const std::string& threadUid)
-    : CommandBase(key)
+    : CommandBase(key, silent)
 {
     if (type == conversation)
         putParam("fromUser", partnerUid);
@@ -263,44 +246,31 @@ MailDialogReadCommand::MailDialogReadCommand(const std::string& partnerUid, int 
         putParam("mod", 1);
 }
 
-bool MailDialogReadCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
-
 MailDialogTranslateCommand::MailDialogTranslateCommand(const std::string& messageUids,
                                                        const std::string& threadUids)
-    : CommandBase("mail.translate"), m_threadUids(threadUids)
+    : CommandBase("mail.translate", silent), m_threadUids(threadUids)
 {
     putParam("uids", messageUids);
 }
 
-bool MailDialogTranslateCommand::handleRecieve(ValueDict* reply)
+void MailDialogTranslateCommand::take(ValueDict* params)
 {
-    const auto translated = [this](ValueDict* params)
-    {
-        MailController::getInstance()->backInitTranslateMails(params->getArray("result"), m_threadUids);
-        callSuccess(NetResult::createWithSuccess(params));
-        postListsChanged();
-    };
-    return takeReply(reply, translated, noNotice);
+    MailController::getInstance()->backInitTranslateMails(params->getArray("result"), m_threadUids);
+    callSuccess(NetResult::createWithSuccess(params));
+    postListsChanged();
 }
 
 // The course of a battle
 
-MailFightReportCommand::MailFightReportCommand(const std::string& reportUid) : CommandBase("fight.report")
+MailFightReportCommand::MailFightReportCommand(const std::string& reportUid)
+    : CommandBase("fight.report",
+                  {.error = textDialog, .failure = withError, .success = withParams, .needsParams = true})
 {
     putParam("reportUid", reportUid);
 }
 
-bool MailFightReportCommand::handleRecieve(ValueDict* reply)
+void MailFightReportCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply) || !reply->getDict("params"))
-        return false;
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         BattleManager::shared()->parseBattleReport(params);
-                         callSuccess(NetResult::createWithSuccess());
-                     });
+    BattleManager::shared()->parseBattleReport(params);
+    callSuccess(NetResult::createWithSuccess());
 }

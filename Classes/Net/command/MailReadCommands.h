@@ -9,11 +9,12 @@ class MailReadCommand : public CommandBase
 {
 public:
     MailReadCommand(const std::string& uids, const std::string& types);
-    bool handleRecieve(ValueDict* reply) override;
     /** For another's report, linked in the chat: only the callback gets it. */
     void setFromChat();
 
 private:
+    void take(ValueDict* params) override;
+
     bool m_fromChat = false;
 };
 
@@ -22,7 +23,6 @@ class MailReadStatusCommand : public CommandBase
 {
 public:
     MailReadStatusCommand(const std::string& uid, int type);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** The next page of a list. As the server names them, `num` are held already and `offset` are wanted. */
@@ -40,9 +40,9 @@ public:
     };
 
     MailReadBatchCommand(int category, int num, int offset);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
     void addEntry(ValueDict* entry, MailInfo* list) const;
 
     int m_category;
@@ -54,10 +54,9 @@ class MailDialogReadBatchCommand : public CommandBase
 public:
     MailDialogReadBatchCommand(const std::string& partnerUid, const std::string& threadUid, int num,
                                int offset);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
-    void takePage(ValueDict* params);
+    void take(ValueDict* params) override;
 
     std::string m_threadUid;
 };
@@ -80,7 +79,6 @@ class MailDialogReadCommand : public MailThreadCommand
 public:
     MailDialogReadCommand(const std::string& partnerUid, int type, const std::string& threadUid,
                           bool isModerator);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Has messages of conversations translated. Both lists are joined by ",". */
@@ -88,9 +86,10 @@ class MailDialogTranslateCommand : public CommandBase
 {
 public:
     MailDialogTranslateCommand(const std::string& messageUids, const std::string& threadUids);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     std::string m_threadUids;
 };
 
@@ -99,5 +98,7 @@ class MailFightReportCommand : public CommandBase
 {
 public:
     explicit MailFightReportCommand(const std::string& reportUid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -45,8 +45,8 @@ MailSendCommand::MailSendCommand(const std::string& toName, const std::string& t
                                  const std::string& threadUid, bool getUnread, int type,
                                  const std::string& thanksUid, bool showHint,
                                  const std::string& sendLocalTime, const std::string& targetUid)
-    : CommandBase("mail.send"), m_toName(toName), m_title(title), m_contents(contents),
-      m_threadUid(threadUid), m_thanksUid(thanksUid), m_showHint(showHint), m_type(type)
+    : CommandBase("mail.send", showHint ? hinted : silent), m_toName(toName), m_title(title),
+      m_contents(contents), m_threadUid(threadUid), m_thanksUid(thanksUid), m_showHint(showHint), m_type(type)
 {
     putParam("name", toName);
     putParam("title", title);
@@ -72,12 +72,6 @@ bool MailSendCommand::isComplete(const std::string& toName, const std::string& c
     return false;
 }
 
-bool MailSendCommand::handleRecieve(ValueDict* reply)
-{
-    const auto sent = [this](ValueDict* params) { takeSent(params); };
-    return takeReply(reply, sent, m_showHint ? errorHint : noNotice);
-}
-
 /** The letter that the game sends with a gift tells nothing, as the player hasn't written it. */
 void MailSendCommand::handleNoReply()
 {
@@ -85,7 +79,7 @@ void MailSendCommand::handleNoReply()
         CommandBase::handleNoReply();
 }
 
-void MailSendCommand::takeSent(ValueDict* params)
+void MailSendCommand::take(ValueDict* params)
 {
     const bool isModerator = MailType::isModerator(m_type);
     addMessageFields(params, isModerator ? MailType::moderatorSent : MailType::sent, m_toName, m_title,
@@ -114,8 +108,8 @@ void MailSendCommand::tellSent() const
 
 MailGiftSendCommand::MailGiftSendCommand(const std::string& toName, int spentItemId, int giftItemId,
                                          const std::string& contents, const std::string& uids, int giftCount)
-    : CommandBase("mail.gift.send"), m_toName(toName), m_spentItemId(spentItemId), m_giftItemId(giftItemId),
-      m_contents(contents), m_uids(uids), m_giftCount(giftCount)
+    : CommandBase("mail.gift.send", hinted), m_toName(toName), m_spentItemId(spentItemId),
+      m_giftItemId(giftItemId), m_contents(contents), m_uids(uids), m_giftCount(giftCount)
 {
     putParam("name", toName);
     putParam("contents", contents);
@@ -127,21 +121,19 @@ MailGiftSendCommand::MailGiftSendCommand(const std::string& toName, int spentIte
         putParam("gift_count", giftCount);
 }
 
-bool MailGiftSendCommand::handleRecieve(ValueDict* reply)
+void MailGiftSendCommand::take(ValueDict* params)
 {
-    const auto sent = [this](ValueDict* params)
-    {
-        takeItems(params);
-        post(MailController::giftSent, BoxedInt::create(1));
-        hint("101384");
-        if (m_spentItemId != ItemId::giftToMembers)
-            addToConversation(params);
-    };
-    if (!takeReply(reply, sent, errorHint))
-        return false;
-    if (!paramsOf(reply)->getText("errorCode").empty())
-        post(MailController::giftSent, BoxedInt::create(0));
-    return true;
+    takeItems(params);
+    post(MailController::giftSent, BoxedInt::create(1));
+    hint("101384");
+    if (m_spentItemId != ItemId::giftToMembers)
+        addToConversation(params);
+}
+
+void MailGiftSendCommand::refuse(const std::string& code, ValueDict* params)
+{
+    CommandBase::refuse(code, params);
+    post(MailController::giftSent, BoxedInt::create(0));
 }
 
 void MailGiftSendCommand::handleDouble()
@@ -182,7 +174,7 @@ void MailGiftSendCommand::addToConversation(ValueDict* params) const
 MailUnSignSendCommand::MailUnSignSendCommand(const std::string& toName, const std::string& title,
                                              const std::string& contents, const std::string& allianceId,
                                              const std::string& /*unused*/, int type, bool showHint)
-    : CommandBase("mail.send"), m_showHint(showHint)
+    : CommandBase("mail.send", showHint ? hinted : silent), m_showHint(showHint)
 {
     putParam("name", toName);
     putParam("title", title);
@@ -191,12 +183,8 @@ MailUnSignSendCommand::MailUnSignSendCommand(const std::string& toName, const st
     putParam("type", type);
 }
 
-bool MailUnSignSendCommand::handleRecieve(ValueDict* reply)
+void MailUnSignSendCommand::take(ValueDict* /*params*/)
 {
-    const auto sent = [this](ValueDict*)
-    {
-        if (m_showHint)
-            hint(sentText);
-    };
-    return takeReply(reply, sent, m_showHint ? errorHint : noNotice);
+    if (m_showHint)
+        hint(sentText);
 }

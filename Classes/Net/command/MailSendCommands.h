@@ -13,11 +13,10 @@ public:
                     const std::string& targetUid);
     /** Else the player is told what is missing. */
     static bool isComplete(const std::string& toName, const std::string& contents);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
-    void takeSent(ValueDict* params);
+    void take(ValueDict* params) override;
     void tellSent() const;
 
     std::string m_toName;
@@ -35,10 +34,11 @@ class MailGiftSendCommand : public CommandBase
 public:
     MailGiftSendCommand(const std::string& toName, int spentItemId, int giftItemId,
                         const std::string& contents, const std::string& uids, int giftCount);
-    bool handleRecieve(ValueDict* reply) override;
     void handleDouble() override;
 
 private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
     void takeItems(const ValueDict* params) const;
     void addToConversation(ValueDict* params) const;
 
@@ -56,8 +56,9 @@ class MailUnSignSendCommand : public CommandBase
 public:
     MailUnSignSendCommand(const std::string& toName, const std::string& title, const std::string& contents,
                           const std::string& allianceId, const std::string& unused, int type, bool showHint);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     bool m_showHint;
 };

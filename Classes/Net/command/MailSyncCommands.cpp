@@ -61,11 +61,6 @@ bool GetUpdateMailCommand::handleRecieve(ValueDict* reply)
 
 GetInviteeCommand::GetInviteeCommand() : CommandBase("chat.room.invitee") {}
 
-bool GetInviteeCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, [this](ValueDict* params) { onGetAllianceInfoSuccess(params); });
-}
-
 void GetInviteeCommand::onGetAllianceInfoSuccess(ValueDict* params)
 {
     if (!params || !ChatController::getInstance()->m_userInfoCache)

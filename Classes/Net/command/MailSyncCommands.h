@@ -31,6 +31,8 @@ class GetInviteeCommand : public CommandBase
 {
 public:
     GetInviteeCommand();
-    bool handleRecieve(ValueDict* reply) override;
     void onGetAllianceInfoSuccess(ValueDict* params);
+
+private:
+    void take(ValueDict* params) override { onGetAllianceInfoSuccess(params); }
 };

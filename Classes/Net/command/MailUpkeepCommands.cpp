@@ -42,23 +42,13 @@ void giveRewards(ValueDict* params)
 
 // Deleting
 
-MailDeleteCommand::MailDeleteCommand(const std::string& uids, int num) : CommandBase("mail.delete")
+MailDeleteCommand::MailDeleteCommand(const std::string& uids, int num) : CommandBase("mail.delete", silent)
 {
     putParam("uids", uids);
     putParam("num", num);
 }
 
-bool MailDeleteCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
-
-MailDeleteAllCommand::MailDeleteAllCommand() : CommandBase("mail.delete.all") {}
-
-bool MailDeleteAllCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
+MailDeleteAllCommand::MailDeleteAllCommand() : CommandBase("mail.delete.all", silent) {}
 
 // The selection
 
@@ -90,15 +80,11 @@ MailBatchDelCommand::MailBatchDelCommand(const std::string& uids, const std::str
 {
 }
 
-bool MailBatchDelCommand::handleRecieve(ValueDict* reply)
+void MailBatchDelCommand::take(ValueDict* params)
 {
-    const auto deleted = [this](ValueDict* params)
-    {
-        if (!isNativeListOn())
-            MailController::getInstance()->endRemoveAllOpMails(
-                askedMails(), askedFolders(), CCCommonUtils::castDict(params->get("RetObj")));
-    };
-    return takeReply(reply, deleted);
+    if (!isNativeListOn())
+        MailController::getInstance()->endRemoveAllOpMails(askedMails(), askedFolders(),
+                                                           CCCommonUtils::castDict(params->get("RetObj")));
 }
 
 MailBatchRewardCommand::MailBatchRewardCommand(const std::string& uids, const std::string& types)
@@ -106,16 +92,12 @@ MailBatchRewardCommand::MailBatchRewardCommand(const std::string& uids, const st
 {
 }
 
-bool MailBatchRewardCommand::handleRecieve(ValueDict* reply)
+void MailBatchRewardCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         readAlliancePoints(params);
-                         flyGoods(params);
-                         giveRewards(params);
-                         MailController::getInstance()->endRewardAllOpMails(askedMails(), askedFolders());
-                     });
+    readAlliancePoints(params);
+    flyGoods(params);
+    giveRewards(params);
+    MailController::getInstance()->endRewardAllOpMails(askedMails(), askedFolders());
 }
 
 // One mail
@@ -127,39 +109,34 @@ OneMailCommand::OneMailCommand(const std::string& key, const std::string& uid, i
     putParam("type", type);
 }
 
-bool OneMailCommand::takeSaveReply(ValueDict* reply, int saved)
+MailMarkCommand::MailMarkCommand(const std::string& key, const std::string& uid, int type, int saved)
+    : OneMailCommand(key, uid, type), m_saved(saved)
 {
-    bool isDone = false;
-    const auto done = [&](ValueDict*)
-    {
-        isDone = true;
-        ChatServiceGlintbox::setMailSave(m_uid, m_type, saved);
-    };
-    if (!takeReply(reply, done))
-        return false;
-    if (MailInfo* mail = storedMail(m_uid); mail && !isDone && mail->save == saved)
-    {
-        mail->save = 1 - saved;
-        post(MailController::saveRefused);
-    }
-    return true;
 }
 
-MailSaveCommand::MailSaveCommand(const std::string& uid, int type) : OneMailCommand("mail.save", uid, type) {}
-
-bool MailSaveCommand::handleRecieve(ValueDict* reply)
+void MailMarkCommand::take(ValueDict* /*params*/)
 {
-    return takeSaveReply(reply, 1);
+    ChatServiceGlintbox::setMailSave(m_uid, m_type, m_saved);
+}
+
+void MailMarkCommand::refuse(const std::string& code, ValueDict* params)
+{
+    OneMailCommand::refuse(code, params);
+    if (MailInfo* mail = storedMail(m_uid); mail && mail->save == m_saved)
+    {
+        mail->save = 1 - m_saved;
+        post(MailController::saveRefused);
+    }
+}
+
+MailSaveCommand::MailSaveCommand(const std::string& uid, int type)
+    : MailMarkCommand("mail.save", uid, type, 1)
+{
 }
 
 MailCancelSaveCommand::MailCancelSaveCommand(const std::string& uid, int type)
-    : OneMailCommand("mail.cancel.save", uid, type)
+    : MailMarkCommand("mail.cancel.save", uid, type, 0)
 {
-}
-
-bool MailCancelSaveCommand::handleRecieve(ValueDict* reply)
-{
-    return takeSaveReply(reply, 0);
 }
 
 MailGetRewardCommand::MailGetRewardCommand(const std::string& uid, int type)
@@ -167,12 +144,7 @@ MailGetRewardCommand::MailGetRewardCommand(const std::string& uid, int type)
 {
 }
 
-bool MailGetRewardCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, [this](ValueDict* params) { takeRewards(params); });
-}
-
-void MailGetRewardCommand::takeRewards(ValueDict* params)
+void MailGetRewardCommand::take(ValueDict* params)
 {
     if (isNativeListOn())
         ChatServiceGlintbox::setMailRewardStatus(m_uid, m_type);
@@ -195,23 +167,14 @@ MailDialogSaveCommand::MailDialogSaveCommand(const std::string& partnerUid, int 
     putParam("flag", flag);
 }
 
-bool MailDialogSaveCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
-
 MailDialogDeleteCommand::MailDialogDeleteCommand(const std::string& partnerUid, int type,
                                                  const std::string& threadUid)
     : MailThreadCommand("chatMail.delete", partnerUid, type, threadUid), m_type(type), m_threadUid(threadUid)
 {
 }
 
-bool MailDialogDeleteCommand::handleRecieve(ValueDict* reply)
+void MailDialogDeleteCommand::take(ValueDict* /*params*/)
 {
-    const auto deleted = [this](ValueDict*)
-    {
-        if (isNativeListOn())
-            ChatServiceGlintbox::deleteMail(m_threadUid, WindowChannel::systemMail, m_type);
-    };
-    return takeReply(reply, deleted, noNotice);
+    if (isNativeListOn())
+        ChatServiceGlintbox::deleteMail(m_threadUid, WindowChannel::systemMail, m_type);
 }

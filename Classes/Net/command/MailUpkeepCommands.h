@@ -9,14 +9,12 @@ class MailDeleteCommand : public CommandBase
 {
 public:
     MailDeleteCommand(const std::string& uids, int num);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 class MailDeleteAllCommand : public CommandBase
 {
 public:
     MailDeleteAllCommand();
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** What is asked for the ticked mails and folders, each joined by ",". */
@@ -33,14 +31,18 @@ class MailBatchDelCommand : public MailSelectionCommand
 {
 public:
     MailBatchDelCommand(const std::string& uids, const std::string& types);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 class MailBatchRewardCommand : public MailSelectionCommand
 {
 public:
     MailBatchRewardCommand(const std::string& uids, const std::string& types);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** What is asked for one mail. */
@@ -48,26 +50,34 @@ class OneMailCommand : public CommandBase
 {
 protected:
     OneMailCommand(const std::string& key, const std::string& uid, int type);
-    /** Takes the mark back that the sender has already changed, when the server refuses. */
-    bool takeSaveReply(ValueDict* reply, int saved);
 
     std::string m_uid;
     int m_type;
 };
 
-/** Into the saved box. The sender marks the mail himself. */
-class MailSaveCommand : public OneMailCommand
+/** Into the saved box, or out of it. The sender marks the mail himself; a refusal takes the mark back. */
+class MailMarkCommand : public OneMailCommand
+{
+protected:
+    MailMarkCommand(const std::string& key, const std::string& uid, int type, int saved);
+
+private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
+
+    const int m_saved;
+};
+
+class MailSaveCommand : public MailMarkCommand
 {
 public:
     MailSaveCommand(const std::string& uid, int type);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
-class MailCancelSaveCommand : public OneMailCommand
+class MailCancelSaveCommand : public MailMarkCommand
 {
 public:
     MailCancelSaveCommand(const std::string& uid, int type);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Claims what is attached. */
@@ -75,10 +85,9 @@ class MailGetRewardCommand : public OneMailCommand
 {
 public:
     MailGetRewardCommand(const std::string& uid, int type);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
-    void takeRewards(ValueDict* params);
+    void take(ValueDict* params) override;
 };
 
 /** The flag 1 saves a conversation or a list of reports, 0 takes it out of the saved box. */
@@ -86,16 +95,16 @@ class MailDialogSaveCommand : public MailThreadCommand
 {
 public:
     MailDialogSaveCommand(const std::string& partnerUid, int flag, int type, const std::string& threadUid);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 class MailDialogDeleteCommand : public MailThreadCommand
 {
 public:
     MailDialogDeleteCommand(const std::string& partnerUid, int type, const std::string& threadUid);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     int m_type;
     std::string m_threadUid;
 };

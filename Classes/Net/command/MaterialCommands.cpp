@@ -4,17 +4,14 @@
 #include "controller/ToolController.h"
 
 /** Several of one material may be ordered, however slow the line is. */
-ToolCreateCommand::ToolCreateCommand(int itemId) : CommandBase("create.tool")
+ToolCreateCommand::ToolCreateCommand(int itemId) : CommandBase("create.tool", {.error = ignored})
 {
     putParam("itemId", std::to_string(itemId));
 }
 
-bool ToolCreateCommand::handleRecieve(ValueDict* reply)
+void ToolCreateCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ToolController::getInstance()->retMakeTool(paramsOf(reply));
-    return true;
+    ToolController::getInstance()->retMakeTool(params);
 }
 
 /** Ends the workshop's wait. */
@@ -25,43 +22,35 @@ void ToolCreateCommand::handleNoReply()
 }
 
 /** Goes out `once`: renewed data may still show the job that is being collected. */
-ToolHavestCommand::ToolHavestCommand(const std::string& queueUuid) : CommandBase("havest.tool")
+ToolHavestCommand::ToolHavestCommand(const std::string& queueUuid)
+    : CommandBase("havest.tool", {.error = ignored})
 {
     putParam("quuid", queueUuid);
     putParam("index", 0);
 }
 
-bool ToolHavestCommand::handleRecieve(ValueDict* reply)
+void ToolHavestCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ToolController::getInstance()->retGetMakeTool(paramsOf(reply));
-    return true;
+    ToolController::getInstance()->retGetMakeTool(params);
 }
 
-ToolQueueAddCommand::ToolQueueAddCommand(int num) : CommandBase("tool.queue.buy")
+ToolQueueAddCommand::ToolQueueAddCommand(int num) : CommandBase("tool.queue.buy", {.error = ignored})
 {
     putParam("num", num);
 }
 
-bool ToolQueueAddCommand::handleRecieve(ValueDict* reply)
+void ToolQueueAddCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ToolController::getInstance()->endAddMakeToolQueue(paramsOf(reply));
-    return true;
+    ToolController::getInstance()->endAddMakeToolQueue(params);
 }
 
 /** Goes out `alone`: those behind move up, and have other numbers then. */
-ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool")
+ToolQueueCancelCommand::ToolQueueCancelCommand(int index) : CommandBase("rm.tool", {.error = ignored})
 {
     putParam("index", index);
 }
 
-bool ToolQueueCancelCommand::handleRecieve(ValueDict* reply)
+void ToolQueueCancelCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ToolController::getInstance()->endCancelMakeTool(paramsOf(reply));
-    return true;
+    ToolController::getInstance()->endCancelMakeTool(params);
 }

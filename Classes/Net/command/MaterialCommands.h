@@ -8,15 +8,19 @@ class ToolCreateCommand : public CommandBase
 {
 public:
     explicit ToolCreateCommand(int itemId);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 class ToolHavestCommand : public CommandBase
 {
 public:
     explicit ToolHavestCommand(const std::string& queueUuid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** One more place for jobs that wait. */
@@ -24,7 +28,9 @@ class ToolQueueAddCommand : public CommandBase
 {
 public:
     explicit ToolQueueAddCommand(int num);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Takes a job out that waits; the first one is 1. */
@@ -32,5 +38,7 @@ class ToolQueueCancelCommand : public CommandBase
 {
 public:
     explicit ToolQueueCancelCommand(int index);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

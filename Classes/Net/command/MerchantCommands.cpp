@@ -6,21 +6,18 @@
 
 #include <algorithm>
 
-bool ToolMerchantGetCommand::handleRecieve(ValueDict* reply)
+void ToolMerchantGetCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
-        return true;
+        return;
     ToolController::getInstance()->takeMerchantList(params);
     callSuccess(NetResult::createWithSuccess(params));
-    return true;
 }
 
 ToolMerchantBuyCommand::ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price,
                                                int priceType, int num, VoidCallback* onDone)
-    : CommandBase("hot.item.v2.buy"), m_itemId(wholeOf(itemId)), m_itemNum(itemNum), m_onDone(onDone)
+    : CommandBase("hot.item.v2.buy", {.error = ignored}), m_itemId(wholeOf(itemId)), m_itemNum(itemNum),
+      m_onDone(onDone)
 {
     putParam("itemId", itemId);
     putParam("itemNum", itemNum);
@@ -43,13 +40,10 @@ int ToolMerchantBuyCommand::findOrdered() const
     return found == offers.end() ? 0 : static_cast<int>(found - offers.begin()) + 1;
 }
 
-bool ToolMerchantBuyCommand::handleRecieve(ValueDict* reply)
+void ToolMerchantBuyCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
     ToolController* tools = ToolController::getInstance();
     tools->m_merchantBuyIndex = findOrdered();
-    tools->takeMerchantPurchase(paramsOf(reply), m_onDone);
+    tools->takeMerchantPurchase(params, m_onDone);
     tools->endPurchase(m_itemId);
-    return true;
 }

@@ -11,10 +11,12 @@ class ToolMerchantGetCommand : public CommandBase
 {
 public:
     ToolMerchantGetCommand() : ToolMerchantGetCommand("hot.item.v2.get") {}
-    bool handleRecieve(ValueDict* reply) override;
 
 protected:
-    explicit ToolMerchantGetCommand(const char* key) : CommandBase(key) {}
+    explicit ToolMerchantGetCommand(const char* key) : CommandBase(key, {.error = ignored}) {}
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Other offers, for gold. */
@@ -29,9 +31,9 @@ class ToolMerchantBuyCommand : public CommandBase
 public:
     ToolMerchantBuyCommand(const std::string& itemId, int itemNum, int price, int priceType, int num,
                            VoidCallback* onDone);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
     int findOrdered() const;
 
     const int m_itemId;

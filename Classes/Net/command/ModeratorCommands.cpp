@@ -12,27 +12,12 @@
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 
-bool ModeratorCommand::handleRecieve(ValueDict* reply)
-{
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
-    if (const std::string code = params->getText("errorCode"); !code.empty())
-    {
-        showError(code, errorHint);
-        return true;
-    }
-    succeed(params);
-    callSuccess(NetResult::createWithSuccess(params));
-    return true;
-}
-
 MODCommand::MODCommand(const std::string& lang) : ModeratorCommand("mod.choose")
 {
     putParam("lang", lang);
 }
 
-void MODRewardCommand::succeed(ValueDict* params)
+void MODRewardCommand::take(ValueDict* params)
 {
     hint("132007", {CC_ITOA(ModController::getInstance()->m_goldAmount)});
     params->read("gold", player().gold);
@@ -46,7 +31,7 @@ MODGetUserInfoCommand::MODGetUserInfoCommand(int serverId, const std::string& na
     putParam("name", name);
 }
 
-void MODGetUserInfoCommand::succeed(ValueDict* /*params*/)
+void MODGetUserInfoCommand::take(ValueDict* /*params*/)
 {
     hint("132016");
 }
@@ -62,25 +47,20 @@ MODSetCommand::MODSetCommand(int serverId, const std::string& uid) : ModeratorCo
     putParam("uid", uid);
 }
 
-void MODSetCommand::succeed(ValueDict* params)
+void MODSetCommand::take(ValueDict* params)
 {
     hint("132018", {CC_ITOA(params->getInt("remain"))});
 }
 
-GMCommand::GMCommand(const Target& target, int serverId) : CommandBase("gm.ch.sv"), m_target(target)
+GMCommand::GMCommand(const Target& target, int serverId)
+    : CommandBase("gm.ch.sv", {.error = textHint}), m_target(target)
 {
     putParam("server", serverId);
 }
 
-bool GMCommand::handleRecieve(ValueDict* reply)
+void GMCommand::take(ValueDict* /*params*/)
 {
-    if (!checkCmd(reply))
-        return false;
-    if (const std::string code = paramsOf(reply)->getText("errorCode"); !code.empty())
-        showError(code, errorHint);
-    else
-        logInTo(m_target);
-    return true;
+    logInTo(m_target);
 }
 
 void GMCommand::logInTo(const Target& target)

@@ -7,13 +7,11 @@
 /** A refusal is a hint and calls nobody back: the sender stays as it was. */
 class ModeratorCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
-    using CommandBase::CommandBase;
-    /** Before the success callback, which gets the "params", too. */
-    virtual void succeed(ValueDict* /*params*/) {}
+    explicit ModeratorCommand(const std::string& key)
+        : CommandBase(key, {.error = textHint, .success = withParams})
+    {
+    }
 };
 
 /** A moderator who speaks the language. */
@@ -37,7 +35,7 @@ public:
     MODRewardCommand() : ModeratorCommand("mod.get.gold") {}
 
 private:
-    void succeed(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** When it can be collected, and how much it is. */
@@ -54,7 +52,7 @@ public:
     MODGetUserInfoCommand(int serverId, const std::string& name);
 
 private:
-    void succeed(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** The moderators of a server. */
@@ -71,7 +69,7 @@ public:
     MODSetCommand(int serverId, const std::string& uid);
 
 private:
-    void succeed(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** A game master goes to another server: with its consent, then as the player that he names. */
@@ -87,10 +85,11 @@ public:
     };
 
     GMCommand(const Target& target, int serverId);
-    bool handleRecieve(ValueDict* reply) override;
     /** Logs in to the target without asking this server. */
     static void logInTo(const Target& target);
 
 private:
+    void take(ValueDict* params) override;
+
     const Target m_target;
 };

@@ -41,9 +41,9 @@ void takeRandomGift(ValueDict* params)
 
 GoldExchangeInfoCommand::GoldExchangeInfoCommand() : CommandBase("exchange.info") {}
 
-bool GoldExchangeInfoCommand::handleRecieve(ValueDict* reply)
+void GoldExchangeInfoCommand::take(ValueDict* params)
 {
-    return takeReply(reply, takeAllPacks);
+    takeAllPacks(params);
 }
 
 MonthCardRewardCommand::MonthCardRewardCommand(const std::string& itemId)
@@ -52,34 +52,30 @@ MonthCardRewardCommand::MonthCardRewardCommand(const std::string& itemId)
     putParam("itemId", itemId);
 }
 
-bool MonthCardRewardCommand::handleRecieve(ValueDict* reply)
+void MonthCardRewardCommand::take(ValueDict* params)
 {
-    return takeReply(reply, [this](ValueDict* params) { takeDailyReward(m_itemId, params); });
+    takeDailyReward(m_itemId, params);
 }
 
 RandGiftInfoCommod::RandGiftInfoCommod() : CommandBase("req.randgift.info") {}
 
-bool RandGiftInfoCommod::handleRecieve(ValueDict* reply)
+void RandGiftInfoCommod::take(ValueDict* params)
 {
-    return takeReply(reply, takeRandomGift);
+    takeRandomGift(params);
 }
 
 RandGiftRandCommod::RandGiftRandCommod() : CommandBase("req.random.gift") {}
 
-bool RandGiftRandCommod::handleRecieve(ValueDict* reply)
+void RandGiftRandCommod::take(ValueDict* params)
 {
-    return takeReply(reply, takeRandomGift);
+    takeRandomGift(params);
 }
 
-RequestLimitNumCommand::RequestLimitNumCommand() : CommandBase("limitgift.get") {}
+RequestLimitNumCommand::RequestLimitNumCommand() : CommandBase("limitgift.get", {.error = ignored}) {}
 
-bool RequestLimitNumCommand::handleRecieve(ValueDict* reply)
+void RequestLimitNumCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     if (params->read("cur_limitbuy_gift_num", GlobalData::shared()->limitGiftCount))
         post(GoldExchangeController::limitNumChange);
     params->read("rest_time", GlobalData::shared()->limitGiftRestTime);
-    return true;
 }

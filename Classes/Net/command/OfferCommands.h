@@ -9,7 +9,9 @@ class GoldExchangeInfoCommand : public CommandBase
 {
 public:
     GoldExchangeInfoCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Takes a month card's reward of the day. */
@@ -17,9 +19,10 @@ class MonthCardRewardCommand : public CommandBase
 {
 public:
     explicit MonthCardRewardCommand(const std::string& itemId);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_itemId;
 };
 
@@ -28,7 +31,9 @@ class RandGiftInfoCommod : public CommandBase
 {
 public:
     RandGiftInfoCommod();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Has the random gift drawn. */
@@ -36,7 +41,9 @@ class RandGiftRandCommod : public CommandBase
 {
 public:
     RandGiftRandCommod();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** How many of the limited gift are left, and for how long. Calls no callback for its reply. */
@@ -44,5 +51,7 @@ class RequestLimitNumCommand : public CommandBase
 {
 public:
     RequestLimitNumCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

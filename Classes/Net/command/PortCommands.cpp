@@ -4,12 +4,9 @@
 #include "controller/AllianceManager.h"
 #include "controller/PortActController.h"
 
-bool TimeRwdCommand::handleRecieve(ValueDict* reply)
+void TimeRwdCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    PortActController::getInstance()->endTimeRwd(paramsOf(reply));
-    return true;
+    PortActController::getInstance()->endTimeRwd(params);
 }
 
 void TimeRwdCommand::handleNoReply()
@@ -18,26 +15,21 @@ void TimeRwdCommand::handleNoReply()
     post(PortActController::cargoRewardEnd, ValueDict::create());
 }
 
-bool TimeExchangeInitCommand::handleRecieve(ValueDict* reply)
+void TimeExchangeInitCommand::take(ValueDict* params)
 {
-    return takeReply(
-        reply,
-        [this](ValueDict* params) { PortActController::getInstance()->endGetExchangeData(params, m_kind); },
-        errorHint);
+    PortActController::getInstance()->endGetExchangeData(params, m_kind);
 }
 
-TimeExchangeCommand::TimeExchangeCommand(int minutes, int secondsOnline) : CommandBase("online.reward")
+TimeExchangeCommand::TimeExchangeCommand(int minutes, int secondsOnline)
+    : CommandBase("online.reward", {.error = ignored})
 {
     putParam("online", minutes);
     putParam("time", secondsOnline);
 }
 
-bool TimeExchangeCommand::handleRecieve(ValueDict* reply)
+void TimeExchangeCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    PortActController::getInstance()->endExchange(paramsOf(reply));
-    return true;
+    PortActController::getInstance()->endExchange(params);
 }
 
 void TimeExchangeCommand::handleNoReply()
@@ -46,15 +38,13 @@ void TimeExchangeCommand::handleNoReply()
     post(PortActController::timeExchange);
 }
 
-bool DailyRewardInitCommand::handleRecieve(ValueDict* reply)
+void DailyRewardInitCommand::take(ValueDict* params)
 {
-    return takeReply(
-        reply, [](ValueDict* params) { PortActController::getInstance()->endGetDailyRwdData(params); },
-        errorHint);
+    PortActController::getInstance()->endGetDailyRwdData(params);
 }
 
 DailyRewardCheckInCommand::DailyRewardCheckInCommand(bool vip, int num, int newNum, int oldNum)
-    : CommandBase("signIn.reward"), m_vip(vip)
+    : CommandBase("signIn.reward", {.error = ignored}), m_vip(vip)
 {
     putParam("vip", vip ? 1 : 0);
     putParam("num", num);
@@ -62,13 +52,10 @@ DailyRewardCheckInCommand::DailyRewardCheckInCommand(bool vip, int num, int newN
     putParam("oldNum", oldNum);
 }
 
-bool DailyRewardCheckInCommand::handleRecieve(ValueDict* reply)
+void DailyRewardCheckInCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    PortActController::getInstance()->endGetCheckInRwd(paramsOf(reply), m_vip);
+    PortActController::getInstance()->endGetCheckInRwd(params, m_vip);
     post(AllianceManager::helpNumChange);
-    return true;
 }
 
 void DailyRewardCheckInCommand::handleNoReply()
@@ -78,12 +65,9 @@ void DailyRewardCheckInCommand::handleNoReply()
     PortActController::getInstance()->postCheckInEnd(m_vip);
 }
 
-bool NewPlayerRewardCommand::handleRecieve(ValueDict* reply)
+void NewPlayerRewardCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    PortActController::getInstance()->endGetNewPlayerRD(paramsOf(reply));
-    return true;
+    PortActController::getInstance()->endGetNewPlayerRD(params);
 }
 
 void NewPlayerRewardCommand::handleNoReply()

@@ -6,19 +6,22 @@
 class TimeRwdCommand : public CommandBase
 {
 public:
-    TimeRwdCommand() : CommandBase("cargo.reward") {}
-    bool handleRecieve(ValueDict* reply) override;
+    TimeRwdCommand() : CommandBase("cargo.reward", {.error = ignored}) {}
     void handleNoReply() override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The time online and its rewards. The kind chooses the notice that tells of the reply. */
 class TimeExchangeInitCommand : public CommandBase
 {
 public:
-    explicit TimeExchangeInitCommand(int kind) : CommandBase("online.info"), m_kind(kind) {}
-    bool handleRecieve(ValueDict* reply) override;
+    explicit TimeExchangeInitCommand(int kind) : CommandBase("online.info", hinted), m_kind(kind) {}
 
 private:
+    void take(ValueDict* params) override;
+
     int m_kind;
 };
 
@@ -27,16 +30,20 @@ class TimeExchangeCommand : public CommandBase
 {
 public:
     TimeExchangeCommand(int minutes, int secondsOnline);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The days of the sign-in. */
 class DailyRewardInitCommand : public CommandBase
 {
 public:
-    DailyRewardInitCommand() : CommandBase("signIn.info") {}
-    bool handleRecieve(ValueDict* reply) override;
+    DailyRewardInitCommand() : CommandBase("signIn.info", hinted) {}
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Takes today's reward, or that for VIPs. */
@@ -44,10 +51,11 @@ class DailyRewardCheckInCommand : public CommandBase
 {
 public:
     DailyRewardCheckInCommand(bool vip, int num, int newNum, int oldNum);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     bool m_vip;
 };
 
@@ -55,7 +63,9 @@ private:
 class NewPlayerRewardCommand : public CommandBase
 {
 public:
-    NewPlayerRewardCommand() : CommandBase("fresh.signIn") {}
-    bool handleRecieve(ValueDict* reply) override;
+    NewPlayerRewardCommand() : CommandBase("fresh.signIn", {.error = ignored}) {}
     void handleNoReply() override;
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -15,22 +15,11 @@
 #include "view/popup/settings/ChangeNickNameView.h"
 #include "view/popup/settings/FlagSettingView.h"
 
-CheckNickNameCommand::CheckNickNameCommand(const std::string& nickName) : CommandBase("user.check.nickName")
+/** A refusal calls nobody: the view keeps what it shows. */
+CheckNickNameCommand::CheckNickNameCommand(const std::string& nickName)
+    : CommandBase("user.check.nickName", {.error = codeDialog, .success = withParams})
 {
     putParam("nickName", nickName);
-}
-
-/** A refusal calls nobody: the view keeps what it shows. */
-bool CheckNickNameCommand::handleRecieve(ValueDict* reply)
-{
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
-    if (const std::string code = params->getText("errorCode"); !code.empty())
-        CCCommonUtils::flyText(code);
-    else
-        callSuccess(NetResult::createWithSuccess(params));
-    return true;
 }
 
 ChangeNickNameCommand::ChangeNickNameCommand(const std::string& nickName, const std::string& goodsUid)
@@ -45,17 +34,18 @@ bool ChangeNickNameCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     post(answered);
-    return takeReply(reply,
-                     [this](ValueDict* params)
-                     {
-                         if (params->read("gold", player().gold))
-                             post("city_resources_update");
-                         if (AllianceInfo& alliance = AllianceInfo::own(); alliance.leaderUid == player().uid)
-                             alliance.leaderName = m_nickName;
-                         player().nickName = m_nickName;
-                         player().name = m_nickName;
-                         showNewName();
-                     });
+    return CommandBase::handleRecieve(reply);
+}
+
+void ChangeNickNameCommand::take(ValueDict* params)
+{
+    if (params->read("gold", player().gold))
+        post("city_resources_update");
+    if (AllianceInfo& alliance = AllianceInfo::own(); alliance.leaderUid == player().uid)
+        alliance.leaderName = m_nickName;
+    player().nickName = m_nickName;
+    player().name = m_nickName;
+    showNewName();
 }
 
 void ChangeNickNameCommand::handleNoReply()
@@ -78,55 +68,41 @@ void ChangeNickNameCommand::showNewName()
     post(renamed);
 }
 
-ChangePicCommand::ChangePicCommand(const std::string& pic) : CommandBase("pic.change"), m_pic(pic)
+/** The sender hears of a refusal, and the portrait item comes back. */
+ChangePicCommand::ChangePicCommand(const std::string& pic)
+    : CommandBase("pic.change", {.error = codeDialog, .failure = withError}), m_pic(pic)
 {
     putParam("pic", pic);
 }
 
-bool ChangePicCommand::handleRecieve(ValueDict* reply)
+void ChangePicCommand::take(ValueDict* params)
 {
     constexpr int setAside = 1000000; // for the version of the own picture, which stays known
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
-    if (const std::string code = params->getText("errorCode"); !code.empty())
-    {
-        CCCommonUtils::flyText(code);
-        callFail(NetResult::createWithFail(params)); // the portrait item comes back
-        return true;
-    }
     player().pic = m_pic;
     player().picVer = params->getInt("picVer", player().picVer + setAside);
     if (params->read("gold", player().gold))
         post("city_resources_update");
     post("msg_change_player_pic");
-    return true;
 }
 
-bool UpdatePicCommand::handleRecieve(ValueDict* reply)
+void UpdatePicCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [](ValueDict* params)
-                     {
-                         params->read("nextUpdateTime", player().nextPicChangeTime);
-                         if (!params->read("picVer", player().picVer))
-                             return;
-                         hint("105771");
-                         post("MSG_UPLOADIMAGE_BACK");
-                         post("msg_change_player_pic");
-                     });
+    params->read("nextUpdateTime", player().nextPicChangeTime);
+    if (!params->read("picVer", player().picVer))
+        return;
+    hint("105771");
+    post("MSG_UPLOADIMAGE_BACK");
+    post("msg_change_player_pic");
 }
 
-FlagSettingCommand::FlagSettingCommand(int flag) : CommandBase("user.update.flag"), m_former(player().flag)
+FlagSettingCommand::FlagSettingCommand(int flag)
+    : CommandBase("user.update.flag", {.error = ignored}), m_former(player().flag)
 {
     putParam("flag", flag);
 }
 
-bool FlagSettingCommand::handleRecieve(ValueDict* reply)
+void FlagSettingCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     if (const std::string code = params->getText("errorCode"); !code.empty())
     {
         CCCommonUtils::flyText(code);
@@ -138,30 +114,25 @@ bool FlagSettingCommand::handleRecieve(ValueDict* reply)
     }
     else
         params->read("flag", player().flag);
-    return true;
 }
 
-SetUserEquipShowCommand::SetUserEquipShowCommand(int show) : CommandBase("equip.show")
+SetUserEquipShowCommand::SetUserEquipShowCommand(int show) : CommandBase("equip.show", {.error = ignored})
 {
     putParam("show", show);
 }
 
-daltoncmd::daltoncmd(int set) : CommandBase("colorblind.set")
+daltoncmd::daltoncmd(int set) : CommandBase("colorblind.set", {.error = ignored})
 {
     putParam("set", set);
 }
 
-bool daltoncmd::handleRecieve(ValueDict* reply)
+void daltoncmd::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     if (!params->getText("errorCode").empty())
-        return true;
+        return;
     player().colorblind = params->getInt("show") != 0;
     for (auto& [uuid, march] : WorldController::getInstance()->marchInfo)
         march.needRedraw = true; // its line has the other colour
-    return true;
 }
 
 HelperCommand::HelperCommand(int flag) : CommandBase("user.update.secretary")
@@ -174,17 +145,11 @@ GetUserInfoCommand::GetUserInfoCommand(const std::string& uid) : CommandBase("ge
     putParam("uid", uid);
 }
 
-bool GetUserInfoCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply);
-}
+GetPowerInfoCommand::GetPowerInfoCommand() : CommandBase("get.power.info", silent) {}
 
-GetPowerInfoCommand::GetPowerInfoCommand() : CommandBase("get.power.info") {}
-
-bool GetPowerInfoCommand::handleRecieve(ValueDict* reply)
+void GetPowerInfoCommand::take(ValueDict* params)
 {
-    return takeReply(
-        reply, [](ValueDict* params) { player().updateInfo(params); }, noNotice);
+    player().updateInfo(params);
 }
 
 supermanDesGetCommand::supermanDesGetCommand(const std::string& uid, int serverId)
@@ -194,18 +159,8 @@ supermanDesGetCommand::supermanDesGetCommand(const std::string& uid, int serverI
     putParam("serverId", serverId);
 }
 
-bool supermanDesGetCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply);
-}
-
 supermanDesSaveCommand::supermanDesSaveCommand(const std::string& description)
     : CommandBase("celebrity.desc.save")
 {
     putParam("description", description);
-}
-
-bool supermanDesSaveCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply);
 }

@@ -9,7 +9,6 @@ class CheckNickNameCommand : public CommandBase
 {
 public:
     explicit CheckNickNameCommand(const std::string& nickName);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Renames the player, with a rename item. */
@@ -26,6 +25,7 @@ public:
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
     static void showNewName();
 
     const std::string m_nickName;
@@ -36,9 +36,10 @@ class ChangePicCommand : public CommandBase
 {
 public:
     explicit ChangePicCommand(const std::string& pic);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_pic;
 };
 
@@ -47,7 +48,9 @@ class UpdatePicCommand : public CommandBase
 {
 public:
     UpdatePicCommand() : CommandBase("user.update.picVer") {}
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Changes the country whose flag the player shows: the sender at once, a refusal back again. */
@@ -55,9 +58,10 @@ class FlagSettingCommand : public CommandBase
 {
 public:
     explicit FlagSettingCommand(int flag);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const int m_former;
 };
 
@@ -66,7 +70,6 @@ class SetUserEquipShowCommand : public CommandBase
 {
 public:
     explicit SetUserEquipShowCommand(int show);
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
 };
 
 /** The colours for the colour-blind. */
@@ -74,7 +77,9 @@ class daltoncmd : public CommandBase
 {
 public:
     explicit daltoncmd(int set);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The secretary. */
@@ -82,7 +87,6 @@ class HelperCommand : public CommandBase
 {
 public:
     explicit HelperCommand(int flag);
-    bool handleRecieve(ValueDict* reply) override { return takeReply(reply); }
 };
 
 /** A player as others see him; the callback gets his record. */
@@ -90,7 +94,6 @@ class GetUserInfoCommand : public CommandBase
 {
 public:
     explicit GetUserInfoCommand(const std::string& uid);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** What the own player's power is made of. */
@@ -98,7 +101,9 @@ class GetPowerInfoCommand : public CommandBase
 {
 public:
     GetPowerInfoCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** What a celebrity says of himself. */
@@ -106,12 +111,10 @@ class supermanDesGetCommand : public CommandBase
 {
 public:
     supermanDesGetCommand(const std::string& uid, int serverId);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 class supermanDesSaveCommand : public CommandBase
 {
 public:
     explicit supermanDesSaveCommand(const std::string& description);
-    bool handleRecieve(ValueDict* reply) override;
 };

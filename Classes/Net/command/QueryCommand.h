@@ -8,15 +8,9 @@
  */
 class QueryCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
-    explicit QueryCommand(const std::string& key, ErrorNotice notice = errorDialog)
-        : CommandBase(key), m_notice(notice)
+    explicit QueryCommand(const std::string& key, Error error = textDialog)
+        : CommandBase(key, {.error = error, .success = withParams})
     {
     }
-
-private:
-    ErrorNotice m_notice;
 };

@@ -32,7 +32,7 @@ bool QuestRewardCommand::handleRecieve(ValueDict* reply)
     if (!checkCmd(reply))
         return false;
     LOG_INFO("reply for quest %s", m_id.c_str());
-    takeReply(reply, [this](ValueDict* params) { takeReward(params); });
+    CommandBase::handleRecieve(reply);
     QuestController::getInstance()->resetGettingRewardFlag();
     return true;
 }
@@ -44,7 +44,7 @@ static ValueArray* asTaskList(RefObject* task)
     return list;
 }
 
-void QuestRewardCommand::takeReward(ValueDict* params)
+void QuestRewardCommand::take(ValueDict* params)
 {
     QuestController* quests = QuestController::getInstance();
     ValueArray* rewards = params->getArray("reward");
@@ -65,76 +65,59 @@ void QuestRewardCommand::takeReward(ValueDict* params)
     SoundController::sharedSound()->playEffects("city_complete");
 }
 
-QuestStageRDCommand::QuestStageRDCommand() : CommandBase("quest.stage.rd")
+QuestStageRDCommand::QuestStageRDCommand() : CommandBase("quest.stage.rd", {.error = ignored})
 {
     setFailCallback(postWhenFailed(QuestController::questStageFailed));
 }
 
-bool QuestStageRDCommand::handleRecieve(ValueDict* reply)
+void QuestStageRDCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    QuestController::getInstance()->endGetStateRd(paramsOf(reply));
-    return true;
+    QuestController::getInstance()->endGetStateRd(params);
 }
 
-GetRdCommand::GetRdCommand(int rewardId) : CommandBase("get.rd.info")
+GetRdCommand::GetRdCommand(int rewardId) : CommandBase("get.rd.info", {.error = ignored})
 {
     putParam("rewardId", rewardId);
     setFailCallback(postWhenFailed(QuestController::questStageFailed));
 }
 
-bool GetRdCommand::handleRecieve(ValueDict* reply)
+void GetRdCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    QuestController::getInstance()->endGetRewardById(paramsOf(reply));
-    return true;
+    QuestController::getInstance()->endGetRewardById(params);
 }
 
-FSTaskCommand::FSTaskCommand(int platform) : CommandBase("praise.receive")
+FSTaskCommand::FSTaskCommand(int platform) : CommandBase("praise.receive", {.error = ignored})
 {
     putParam("platforom", platform);
 }
 
-bool FSTaskCommand::handleRecieve(ValueDict* reply)
+void FSTaskCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
         callFail(NetResult::createWithFail(params));
     else
         callSuccess(NetResult::createWithSuccess(params));
-    return true;
 }
 
-UpdateUserTaskId::UpdateUserTaskId(const std::string& taskId) : CommandBase("user.update.taskId")
+UpdateUserTaskId::UpdateUserTaskId(const std::string& taskId)
+    : CommandBase("user.update.taskId", {.error = ignored})
 {
     putParam("taskId", taskId);
 }
 
-bool UpdateUserTaskId::handleRecieve(ValueDict* reply)
+void UpdateUserTaskId::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    QuestController::getInstance()->m_trackedTaskId = paramsOf(reply)->getText("taskId");
-    return true;
+    QuestController::getInstance()->m_trackedTaskId = params->getText("taskId");
 }
 
-QuestSubmitCommand::QuestSubmitCommand(BoxedValue* id) : CommandBase("task.submit")
+QuestSubmitCommand::QuestSubmitCommand(BoxedValue* id) : CommandBase("task.submit", {.error = ignored})
 {
     putParam("taskId", id);
 }
 
-bool QuestSubmitCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
-}
+QuestRewardInfoGetCommand::QuestRewardInfoGetCommand() : CommandBase("task.reward.info", silent) {}
 
-QuestRewardInfoGetCommand::QuestRewardInfoGetCommand() : CommandBase("task.reward.info") {}
-
-static void takePreparedRewards(ValueDict* params)
+void QuestRewardInfoGetCommand::take(ValueDict* params)
 {
     for (const ValueDict::Entry& quest : *params)
     {
@@ -145,20 +128,11 @@ static void takePreparedRewards(ValueDict* params)
         post(QuestController::questRewardDataBack);
 }
 
-bool QuestRewardInfoGetCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, takePreparedRewards, noNotice);
-}
-
-PhasedRecordCommand::PhasedRecordCommand(int period, int state) : CommandBase("period.target.log")
+PhasedRecordCommand::PhasedRecordCommand(int period, int state)
+    : CommandBase("period.target.log", {.error = ignored})
 {
     putParam("period", period);
     putParam("state", state);
-}
-
-bool PhasedRecordCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
 }
 
 // The lord's levels
@@ -166,7 +140,7 @@ bool PhasedRecordCommand::handleRecieve(ValueDict* reply)
 UserLevelCommand::UserLevelCommand() : CommandBase("user.lv") {}
 
 /** A new level may have changed the figures of all that the player has. */
-static void takeNewLevel(ValueDict* params)
+void UserLevelCommand::take(ValueDict* params)
 {
     GlobalData* global = GlobalData::shared();
     for (ValueDict* soldiers : recordsOf(params->getArray("army")))
@@ -189,17 +163,12 @@ static void takeNewLevel(ValueDict* params)
     SocialController::getInstance()->parse(CCCommonUtils::castDict(params->get("mine")));
 }
 
-bool UserLevelCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, takeNewLevel);
-}
-
 UserLevelRewardCommand::UserLevelRewardCommand(int level) : CommandBase("levelUp.reward")
 {
     putParam("level", level);
 }
 
-static void takeLevelReward(ValueDict* params)
+void UserLevelRewardCommand::take(ValueDict* params)
 {
     constexpr int rowOfLevelZero = 100099;
     GlobalData* global = GlobalData::shared();
@@ -208,9 +177,4 @@ static void takeLevelReward(ValueDict* params)
         !CCCommonUtils::getPropById(std::to_string(rowOfLevelZero + nextLevel), "level_item").empty())
         post(QuestController::levelUpRewardDelay);
     RewardController::getInstance()->retReward(params->getArray("reward"), true);
-}
-
-bool UserLevelRewardCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, takeLevelReward);
 }

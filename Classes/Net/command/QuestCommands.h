@@ -12,7 +12,7 @@ public:
     bool handleRecieve(ValueDict* reply) override;
 
 private:
-    void takeReward(ValueDict* params);
+    void take(ValueDict* params) override;
 
     std::string m_id;
 };
@@ -22,7 +22,9 @@ class QuestStageRDCommand : public CommandBase
 {
 public:
     QuestStageRDCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Asks what a reward id stands for. */
@@ -30,7 +32,9 @@ class GetRdCommand : public CommandBase
 {
 public:
     explicit GetRdCommand(int rewardId);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The player has gone to do a quest outside the game. */
@@ -44,7 +48,9 @@ public:
     };
 
     explicit FSTaskCommand(int platform);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Which quest the head-up display shows. */
@@ -52,7 +58,9 @@ class UpdateUserTaskId : public CommandBase
 {
 public:
     explicit UpdateUserTaskId(const std::string& taskId);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Hands in a quest. */
@@ -60,7 +68,6 @@ class QuestSubmitCommand : public CommandBase
 {
 public:
     explicit QuestSubmitCommand(BoxedValue* id);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Asks for the rewards of the prepared quests. */
@@ -68,7 +75,9 @@ class QuestRewardInfoGetCommand : public CommandBase
 {
 public:
     QuestRewardInfoGetCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The player looked at the current phase of the castle's quests. */
@@ -76,7 +85,6 @@ class PhasedRecordCommand : public CommandBase
 {
 public:
     PhasedRecordCommand(int period, int state);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** The player has more experience than his level needs. The level itself comes by a push. */
@@ -84,7 +92,9 @@ class UserLevelCommand : public CommandBase
 {
 public:
     UserLevelCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Takes the gifts of a level that the lord has reached. */
@@ -92,5 +102,7 @@ class UserLevelRewardCommand : public CommandBase
 {
 public:
     explicit UserLevelRewardCommand(int level);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -7,14 +7,14 @@
 #include "engine/base/ValueDict.h"
 #include "model/FunBuildInfo.h"
 
-QueueCommand::QueueCommand(const std::string& key, Take take) : CommandBase(key), m_take(take) {}
-
-bool QueueCommand::handleRecieve(ValueDict* reply)
+QueueCommand::QueueCommand(const std::string& key, Take take)
+    : CommandBase(key, {.error = ignored}), m_take(take)
 {
-    if (!checkCmd(reply))
-        return false;
-    (QueueController::getInstance()->*m_take)(paramsOf(reply));
-    return true;
+}
+
+void QueueCommand::take(ValueDict* params)
+{
+    (QueueController::getInstance()->*m_take)(params);
 }
 
 QueueOpenCommand::QueueOpenCommand(const std::string& uuid)
@@ -55,17 +55,14 @@ static void askForTime(int buildKey)
     city->getDataFromServer();
 }
 
-bool QueueCCDCommand::handleRecieve(ValueDict* reply)
+void QueueCCDCommand::take(ValueDict* params)
 {
-    if (!QueueCommand::handleRecieve(reply))
-        return false;
-    if (ValueDict* params = paramsOf(reply); params->has("errorCode"))
-    {
-        callFail(NetResult::createWithFail(params)); // first: the popup lists what the player has
-        askForTime(m_buildKey);
-        endWaitForNewTime();
-    }
-    return true;
+    QueueCommand::take(params);
+    if (!params->has("errorCode"))
+        return;
+    callFail(NetResult::createWithFail(params)); // first: the popup lists what the player has
+    askForTime(m_buildKey);
+    endWaitForNewTime();
 }
 
 void QueueCCDCommand::handleNoReply()

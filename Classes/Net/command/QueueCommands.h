@@ -8,13 +8,11 @@ class QueueController;
 /** What is asked of a queue. The reply goes to the `QueueController`; a refusal changes nothing. */
 class QueueCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
     using Take = void (QueueController::*)(ValueDict* params);
 
     QueueCommand(const std::string& key, Take take);
+    void take(ValueDict* params) override;
 
 private:
     const Take m_take;
@@ -34,10 +32,11 @@ public:
     QueueCCDCommand(const std::string& uuid, const std::string& itemUuid, int gold, int buildKey = 0);
     /** Whether one for that queue waits for its answer: until then the queue has its old time. */
     static bool isUnderWay(const std::string& uuid);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     const int m_buildKey;
 };
 

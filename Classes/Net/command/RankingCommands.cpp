@@ -24,7 +24,7 @@ AllianceRankingCommand::AllianceRankingCommand(const char* key, const char* list
 {
 }
 
-void AllianceRankingCommand::accept(ValueDict* params)
+void AllianceRankingCommand::take(ValueDict* params)
 {
     RankListInfo& rankings = GlobalData::shared()->rankListInfo;
     params->read("selfRanking", rankings.selfAllianceRank);
@@ -36,10 +36,10 @@ AllianceHoldtileRankCmd::AllianceHoldtileRankCmd() : AllianceRankingCommand("all
 {
 }
 
-void AllianceHoldtileRankCmd::accept(ValueDict* params)
+void AllianceHoldtileRankCmd::take(ValueDict* params)
 {
     params->read("selfTileNum", AllianceInfo::own().selfTileNum);
-    AllianceRankingCommand::accept(params);
+    AllianceRankingCommand::take(params);
 }
 
 PlayerRankingCommand::PlayerRankingCommand(const char* key, const char* listKey, const char* placeKey)
@@ -47,7 +47,7 @@ PlayerRankingCommand::PlayerRankingCommand(const char* key, const char* listKey,
 {
 }
 
-void PlayerRankingCommand::accept(ValueDict* params)
+void PlayerRankingCommand::take(ValueDict* params)
 {
     RankListInfo& rankings = GlobalData::shared()->rankListInfo;
     params->read(m_placeKey, rankings.selfPlayerRank);
@@ -60,7 +60,7 @@ DonationRankingCommand::DonationRankingCommand(const char* key, List list)
 {
 }
 
-void DonationRankingCommand::accept(ValueDict* params)
+void DonationRankingCommand::take(ValueDict* params)
 {
     replaceRows(GlobalData::shared()->*m_list, params->getArray("donateRank"),
                 params->getDouble("refreshTime") / 1000);

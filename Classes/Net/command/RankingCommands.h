@@ -15,7 +15,7 @@ public:
 
 protected:
     explicit AllianceRankingCommand(const char* key, const char* listKey = "allianceRanking");
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 
 private:
     const char* m_listKey;
@@ -39,7 +39,7 @@ public:
     AllianceHoldtileRankCmd();
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Of players. These too share one list and one own place. */
@@ -53,7 +53,7 @@ protected:
                                   const char* placeKey = "selfRanking");
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 
     const char* m_listKey;
     const char* m_placeKey;
@@ -98,7 +98,7 @@ protected:
     DonationRankingCommand(const char* key, List list);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 
     const List m_list;
 };

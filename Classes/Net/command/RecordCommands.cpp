@@ -8,7 +8,8 @@
 
 bool PayRecordCommand::isSendRecord = false;
 
-DataRecordCommand::DataRecordCommand(int type, ValueArray* param, ValueArray* data) : CommandBase("stat.log")
+DataRecordCommand::DataRecordCommand(int type, ValueArray* param, ValueArray* data)
+    : CommandBase("stat.log", {.error = ignored})
 {
     putParam("type", type);
     if (param && param->count() > 0)
@@ -17,62 +18,44 @@ DataRecordCommand::DataRecordCommand(int type, ValueArray* param, ValueArray* da
         putParam("data", data);
 }
 
-bool DataRecordCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
-}
-
-GuideRecordCommand::GuideRecordCommand(const std::string& step) : CommandBase("stat.tt")
+GuideRecordCommand::GuideRecordCommand(const std::string& step) : CommandBase("stat.tt", {.error = ignored})
 {
     putParam("id", step);
 }
 
-bool GuideRecordCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
-}
-
 PushRecordCommand::PushRecordCommand(const std::string& received, const std::string& opened)
-    : CommandBase("push.record")
+    : CommandBase("push.record", {.error = ignored})
 {
     putParam("pushRecordData", received);
     putParam("pushClickData", opened);
 }
 
-bool PushRecordCommand::handleRecieve(ValueDict* reply)
+void PushRecordCommand::take(ValueDict* /*params*/)
 {
-    if (!checkCmd(reply))
-        return false;
     CCDevice::clearPushCache();
-    return true;
 }
 
-PayRecordCommand::PayRecordCommand(const std::string& exchangeId) : CommandBase("pay.action")
+PayRecordCommand::PayRecordCommand(const std::string& exchangeId)
+    : CommandBase("pay.action", {.error = ignored})
 {
     putParam("exchangeId", exchangeId);
     putParam("pf", GlobalData::shared()->publishChannel);
 }
 
-bool PayRecordCommand::handleRecieve(ValueDict* reply)
+void PayRecordCommand::take(ValueDict* /*params*/)
 {
-    if (!checkCmd(reply))
-        return false;
     isSendRecord = false;
-    return true;
 }
 
-DRConfigCommand::DRConfigCommand() : CommandBase("drconfig.get")
+DRConfigCommand::DRConfigCommand() : CommandBase("drconfig.get", {.error = ignored})
 {
     putParam("version", CCDevice::getVersionName());
 }
 
-bool DRConfigCommand::handleRecieve(ValueDict* reply)
+void DRConfigCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    if (RefObject* packs = paramsOf(reply)->get("drconfig"))
+    if (RefObject* packs = params->get("drconfig"))
         DynamicResourceController::getInstance()->initCommonInfo(packs);
-    return true;
 }
 
 LuaCommand::LuaCommand(const std::string& key, ValueDict* params)

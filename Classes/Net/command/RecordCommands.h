@@ -11,7 +11,6 @@ class DataRecordCommand : public CommandBase
 {
 public:
     explicit DataRecordCommand(int type, ValueArray* param = nullptr, ValueArray* data = nullptr);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** A step of the tutorial. */
@@ -19,7 +18,6 @@ class GuideRecordCommand : public CommandBase
 {
 public:
     explicit GuideRecordCommand(const std::string& step);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** The push messages that the shell saw come and saw opened; it may forget them after the reply. */
@@ -27,7 +25,9 @@ class PushRecordCommand : public CommandBase
 {
 public:
     PushRecordCommand(const std::string& received, const std::string& opened);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** A tap on an offer of the gold store. */
@@ -35,13 +35,15 @@ class PayRecordCommand : public CommandBase
 {
 public:
     explicit PayRecordCommand(const std::string& exchangeId);
-    bool handleRecieve(ValueDict* reply) override;
 
     /**
      * One waits for its reply; set by the purchase flow, which sends no other meanwhile. After a lost reply
      * that is so until the app starts again.
      */
     static bool isSendRecord;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Which common resource packs there are. */
@@ -49,7 +51,9 @@ class DRConfigCommand : public CommandBase
 {
 public:
     DRConfigCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** A request of the scripts, which find its reply under the same key. */

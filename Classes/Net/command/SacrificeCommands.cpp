@@ -6,14 +6,10 @@
 
 SacrificeGetCommand::SacrificeGetCommand() : CommandBase(key) {}
 
-bool SacrificeGetCommand::handleRecieve(ValueDict* reply)
+void SacrificeGetCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [](ValueDict* params)
-                     {
-                         GlobalData::shared()->sacrificeInfo.parse(params);
-                         post(key);
-                     });
+    GlobalData::shared()->sacrificeInfo.parse(params);
+    post(key);
 }
 
 SacrificeBuyCommand::SacrificeBuyCommand(int resource, int gold, int num) : CommandBase(key)
@@ -23,7 +19,7 @@ SacrificeBuyCommand::SacrificeBuyCommand(int resource, int gold, int num) : Comm
     putParam("num", num);
 }
 
-static void takePrayer(ValueDict* params)
+void SacrificeBuyCommand::take(ValueDict* params)
 {
     GlobalData* global = GlobalData::shared();
     global->sacrificeInfo.parse(params);
@@ -47,9 +43,4 @@ static void takePrayer(ValueDict* params)
     }
     post(ResourceInfo::resourcesUpdate);
     post(SacrificeBuyCommand::key, gain);
-}
-
-bool SacrificeBuyCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, takePrayer);
 }

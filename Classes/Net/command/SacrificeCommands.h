@@ -10,7 +10,9 @@ public:
     static constexpr const char* key = "user.pray.info";
 
     SacrificeGetCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Prays for a kind of resource, with the price and the amount that the player has seen. */
@@ -21,5 +23,7 @@ public:
     static constexpr const char* key = "user.pray";
 
     SacrificeBuyCommand(int resource, int gold, int num);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -7,13 +7,10 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
-ScienceDataInitCommand::ScienceDataInitCommand() : CommandBase("science.data.init") {}
+ScienceDataInitCommand::ScienceDataInitCommand() : CommandBase("science.data.init", {.error = ignored}) {}
 
-bool ScienceDataInitCommand::handleRecieve(ValueDict* reply)
+void ScienceDataInitCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     ScienceInfo& tree = GlobalData::shared()->scienceInfo;
     tree.initSelf();
     if (ValueArray* states = params->getArray("science"))
@@ -22,15 +19,11 @@ bool ScienceDataInitCommand::handleRecieve(ValueDict* reply)
         post(ScienceController::dataRefresh);
     }
     ScienceController::getInstance()->initAllianceScienceData(params->getArray("allianceScience"));
-    return true;
 }
 
-bool ScienceCommand::handleRecieve(ValueDict* reply)
+void ScienceCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    (ScienceController::getInstance()->*m_take)(paramsOf(reply));
-    return true;
+    (ScienceController::getInstance()->*m_take)(params);
 }
 
 // The player's research
@@ -63,14 +56,12 @@ AllScienceResearchCommand::AllScienceResearchCommand(int scienceId)
     putParam("scienceId", scienceId);
 }
 
-bool AllScienceResearchCommand::handleRecieve(ValueDict* reply)
+void AllScienceResearchCommand::take(ValueDict* params)
 {
-    if (!ScienceCommand::handleRecieve(reply))
-        return false;
-    const std::string error = paramsOf(reply)->getText("errorCode");
+    ScienceCommand::take(params);
+    const std::string error = params->getText("errorCode");
     if (!error.empty())
         showError(error);
-    return true;
 }
 
 /** Its row has put the button away, and shows it again. */
@@ -91,16 +82,14 @@ AllScienceDonateCommand::AllScienceDonateCommand(int scienceId, int option)
                                        : science->highContribute;
 }
 
-bool AllScienceDonateCommand::handleRecieve(ValueDict* reply)
+void AllScienceDonateCommand::take(ValueDict* params)
 {
-    if (!ScienceCommand::handleRecieve(reply))
-        return false;
-    if (!paramsOf(reply)->getText("errorCode").empty())
-        return true;
+    ScienceCommand::take(params);
+    if (!params->getText("errorCode").empty())
+        return;
     const std::string gain = std::to_string(m_contribution);
     CCCommonUtils::flyHint("Contribution_icon.png", "", localText("115808", {gain, gain}), 3,
                            getData()->getInt("option") == 1 ? 100 : 250);
-    return true;
 }
 
 void AllScienceDonateCommand::handleNoReply()

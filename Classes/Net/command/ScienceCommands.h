@@ -9,18 +9,18 @@ class ScienceDataInitCommand : public CommandBase
 {
 public:
     ScienceDataInitCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** A command whose reply, refusal or not, the controller takes. No callback hears of it. */
 class ScienceCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
     using Take = void (ScienceController::*)(ValueDict* params);
-    ScienceCommand(const std::string& key, Take take) : CommandBase(key), m_take(take) {}
+    ScienceCommand(const std::string& key, Take take) : CommandBase(key, {.error = ignored}), m_take(take) {}
+    void take(ValueDict* params) override;
 
 private:
     const Take m_take;
@@ -52,8 +52,10 @@ class AllScienceResearchCommand : public ScienceCommand
 {
 public:
     explicit AllScienceResearchCommand(int scienceId);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Takes one of the offers to donate. */
@@ -61,10 +63,11 @@ class AllScienceDonateCommand : public ScienceCommand
 {
 public:
     AllScienceDonateCommand(int scienceId, int option);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     int m_contribution = 0; // that the offer promised; the reply brings other offers
 };
 

@@ -2,48 +2,36 @@
 
 #include "controller/SeaMonsterController.h"
 
-SeaMonsterApplyCommand::SeaMonsterApplyCommand(const std::string& monsterUid) : CommandBase("al.kraken.apply")
+SeaMonsterApplyCommand::SeaMonsterApplyCommand(const std::string& monsterUid)
+    : CommandBase("al.kraken.apply", {.error = ignored})
 {
     putParam("uuid", monsterUid);
 }
 
-bool SeaMonsterApplyCommand::handleRecieve(ValueDict* reply)
+void SeaMonsterApplyCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
     const std::string uid = params->getText("uuid");
     if (!params->getText("errorCode").empty() || uid.empty())
     {
         callFail(NetResult::createWithFail(params));
-        return true;
+        return;
     }
     SeaMonsterController::getInstance()->applySeaMonster(uid);
     callSuccess(NetResult::createWithSuccess(params));
-    return true;
 }
 
-bool SeaMonsterOpenPanelCommand::handleRecieve(ValueDict* reply)
+void SeaMonsterOpenPanelCommand::take(ValueDict* params)
 {
-    return takeReply(
-        reply,
-        [](ValueDict* params)
-        {
-            if (ValueArray* list = params->getArray("list"))
-                SeaMonsterController::getInstance()->initSeaMonsterInfo(list);
-        },
-        noNotice);
+    if (ValueArray* list = params->getArray("list"))
+        SeaMonsterController::getInstance()->initSeaMonsterInfo(list);
 }
 
-bool SeaMonsterRewardCommand::handleRecieve(ValueDict* reply)
+void SeaMonsterRewardCommand::take(ValueDict* params)
 {
-    return takeReply(
-        reply, [](ValueDict* params) { SeaMonsterController::getInstance()->gerReward(params); }, noNotice);
+    SeaMonsterController::getInstance()->gerReward(params);
 }
 
-bool SeaMonsterOneInfoCommand::handleRecieve(ValueDict* reply)
+void SeaMonsterOneInfoCommand::take(ValueDict* params)
 {
-    return takeReply(
-        reply, [](ValueDict* params) { SeaMonsterController::getInstance()->initSeaMonsterOneInfo(params); },
-        noNotice);
+    SeaMonsterController::getInstance()->initSeaMonsterOneInfo(params);
 }

@@ -9,29 +9,37 @@ class SeaMonsterApplyCommand : public CommandBase
 {
 public:
     explicit SeaMonsterApplyCommand(const std::string& monsterUid);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The alliance's monsters. */
 class SeaMonsterOpenPanelCommand : public CommandBase
 {
 public:
-    SeaMonsterOpenPanelCommand() : CommandBase("al.kraken.open.panel") {}
-    bool handleRecieve(ValueDict* reply) override;
+    SeaMonsterOpenPanelCommand() : CommandBase("al.kraken.open.panel", silent) {}
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Collects the reward. */
 class SeaMonsterRewardCommand : public CommandBase
 {
 public:
-    SeaMonsterRewardCommand() : CommandBase("al.kraken.reward") {}
-    bool handleRecieve(ValueDict* reply) override;
+    SeaMonsterRewardCommand() : CommandBase("al.kraken.reward", silent) {}
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** One monster to look at, for a player without an alliance. */
 class SeaMonsterOneInfoCommand : public CommandBase
 {
 public:
-    SeaMonsterOneInfoCommand() : CommandBase("al.kraken.info") {}
-    bool handleRecieve(ValueDict* reply) override;
+    SeaMonsterOneInfoCommand() : CommandBase("al.kraken.info", silent) {}
+
+private:
+    void take(ValueDict* params) override;
 };

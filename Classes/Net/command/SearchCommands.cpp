@@ -1,15 +1,8 @@
 #include "Net/command/SearchCommands.h"
 
-SearchCommand::SearchCommand(const char* command, const std::string& key, int page) : CommandBase(command)
+SearchCommand::SearchCommand(const char* command, const std::string& key, int page)
+    : CommandBase(command, {.error = ignored, .success = withParams})
 {
     putParam("key", key);
     putParam("page", page);
-}
-
-bool SearchCommand::handleRecieve(ValueDict* reply)
-{
-    if (!checkCmd(reply))
-        return false;
-    callSuccess(NetResult::createWithSuccess(paramsOf(reply)));
-    return true;
 }

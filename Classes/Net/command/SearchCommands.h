@@ -7,9 +7,6 @@
 /** Players or alliances whose names have a text in them, a page at a time. Every reply is a success. */
 class SearchCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
     SearchCommand(const char* command, const std::string& key, int page);
 };

@@ -10,43 +10,38 @@ CDkeyRewardCommand::CDkeyRewardCommand(const std::string& code) : CommandBase("a
 }
 
 PushSettingCommand::PushSettingCommand(int type, int status, int audio)
-    : CommandBase("parse.push.set"), m_type(type), m_status(status), m_audio(audio)
+    : CommandBase("parse.push.set", silent), m_type(type), m_status(status), m_audio(audio)
 {
     putParam("type", type);
     putParam("status", status);
     putParam("audio", audio);
 }
 
-bool PushSettingCommand::handleRecieve(ValueDict* reply)
+void PushSettingCommand::take(ValueDict* /*params*/)
 {
-    return takeReply(
-        reply,
-        [this](ValueDict*)
+    for (const auto& setting : GlobalData::shared()->pushSettings)
+        if (setting->type == m_type)
         {
-            for (const auto& setting : GlobalData::shared()->pushSettings)
-                if (setting->type == m_type)
-                {
-                    setting->status = m_status;
-                    setting->audio = m_audio;
-                }
-        },
-        noNotice);
+            setting->status = m_status;
+            setting->audio = m_audio;
+        }
 }
 
-SuggestionCommand::SuggestionCommand(const std::string& contents) : CommandBase("suggestion.make")
+SuggestionCommand::SuggestionCommand(const std::string& contents)
+    : CommandBase("suggestion.make", {.error = ignored})
 {
     putParam("contents", contents);
 }
 
-bool TestFeedBackCommand::handleRecieve(ValueDict* reply)
+void TestFeedBackCommand::take(ValueDict* params)
 {
-    return takeReply(reply, [](ValueDict* params) { post(answered, params); });
+    post(answered, params);
 }
 
 TestFeedBackSaveCommand::TestFeedBackSaveCommand(const std::string& version, int index,
                                                  const std::string& suggestion, const std::string& name,
                                                  int serverId)
-    : CommandBase("suggestion.save")
+    : CommandBase("suggestion.save", silent)
 {
     putParam("version", version);
     putParam("index", index);

@@ -9,7 +9,6 @@ class CDkeyRewardCommand : public CommandBase
 {
 public:
     explicit CDkeyRewardCommand(const std::string& code);
-    bool handleRecieve(ValueDict* reply) override { return takeReply(reply); }
 };
 
 /** Which kinds of notices the server sends to the device, and with what sound. */
@@ -17,10 +16,11 @@ class PushSettingCommand : public CommandBase
 {
 public:
     PushSettingCommand(int type, int status, int audio);
-    /** The setting is the one that was sent, also when log-in data have come in between. */
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    /** The setting is the one that was sent, also when log-in data have come in between. */
+    void take(ValueDict* params) override;
+
     int m_type;
     int m_status;
     int m_audio;
@@ -31,7 +31,6 @@ class SuggestionCommand : public CommandBase
 {
 public:
     explicit SuggestionCommand(const std::string& contents);
-    bool handleRecieve(ValueDict* reply) override { return checkCmd(reply); }
 };
 
 /** The questions of the survey. */
@@ -42,7 +41,9 @@ public:
     static constexpr const char* answered = "TESTFEEDBACK_CMDBACK";
 
     TestFeedBackCommand() : CommandBase("suggestion.get") {}
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** An answer to one of them. */
@@ -51,5 +52,4 @@ class TestFeedBackSaveCommand : public CommandBase
 public:
     TestFeedBackSaveCommand(const std::string& version, int index, const std::string& suggestion,
                             const std::string& name, int serverId);
-    bool handleRecieve(ValueDict* reply) override { return takeReply(reply, noNotice); }
 };

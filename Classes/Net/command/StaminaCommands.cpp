@@ -47,46 +47,44 @@ void takeHelpRequest(const ValueDict* params)
 }
 } // namespace
 
-bool StaminaInfoCommand::handleRecieve(ValueDict* reply)
+void StaminaInfoCommand::take(ValueDict* params)
 {
-    return takeReply(reply,
-                     [](ValueDict* params)
-                     {
-                         StaminaHelp& help = GlobalData::shared()->staminaHelp;
-                         help.buy_stamina_max_cnt = params->getInt("buy_stamina_max_cnt");
-                         help.cur_stamina_cnt = params->getInt("cur_stamina_cnt");
-                         help.max_help_cnt = params->getInt("max_help_cnt");
-                         help.cur_help_cnt = params->getInt("cur_help_cnt");
-                         help.value = params->getInt("value");
-                         help.cost = params->getInt("cost");
-                         help.stamina = params->getInt("stamina");
-                         params->read("iswaithelp", help.iswaithelp);
-                         params->read("nowcount", help.nowcount);
-                         params->read("maxcount", help.maxcount);
-                         post(updateStaminaInfo);
-                     });
+    StaminaHelp& help = GlobalData::shared()->staminaHelp;
+    help.buy_stamina_max_cnt = params->getInt("buy_stamina_max_cnt");
+    help.cur_stamina_cnt = params->getInt("cur_stamina_cnt");
+    help.max_help_cnt = params->getInt("max_help_cnt");
+    help.cur_help_cnt = params->getInt("cur_help_cnt");
+    help.value = params->getInt("value");
+    help.cost = params->getInt("cost");
+    help.stamina = params->getInt("stamina");
+    params->read("iswaithelp", help.iswaithelp);
+    params->read("nowcount", help.nowcount);
+    params->read("maxcount", help.maxcount);
+    post(updateStaminaInfo);
 }
 
-bool StaminaBuyCommand::handleRecieve(ValueDict* reply)
+void StaminaBuyCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const std::string code = paramsOf(reply)->getText("errorCode");
+    takePurchase(params);
+}
+
+void StaminaBuyCommand::refuse(const std::string& code, ValueDict* params)
+{
     if (code == "115493")
-        showError("123", errorHint);
+        showError("123", textHint);
     else if (code == "E100001")
-        showError("104912", errorHint);
-    return takeReply(reply, takePurchase, noNotice);
+        showError("104912", textHint);
+    CommandBase::refuse(code, params);
 }
 
-bool StaminaAllianceHelpCommand::handleRecieve(ValueDict* reply)
+void StaminaAllianceHelpCommand::take(ValueDict* params)
 {
-    return takeReply(reply, takeHelpRequest, noNotice);
+    takeHelpRequest(params);
 }
 
-bool StaminaAllianceHelpShowCommand::handleRecieve(ValueDict* reply)
+void StaminaAllianceHelpShowCommand::take(ValueDict* params)
 {
-    return takeReply(reply, takeHelpList, noNotice);
+    takeHelpList(params);
 }
 
 void StaminaAllianceHelpShowCommand::takeHelpList(ValueDict* params)
@@ -99,12 +97,7 @@ void StaminaAllianceHelpShowCommand::takeHelpList(ValueDict* params)
 }
 
 AllianceStaminaHelpComamnd::AllianceStaminaHelpComamnd(const std::string& requestUuid)
-    : CommandBase("alliance.stamina.help")
+    : CommandBase("alliance.stamina.help", {.error = ignored})
 {
     putParam("uuid", requestUuid);
-}
-
-bool AllianceStaminaHelpComamnd::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
 }

@@ -7,7 +7,9 @@ class ShowStatusItemCommand : public CommandBase
 {
 public:
     ShowStatusItemCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Ends the effect of the city's skin. */
@@ -15,8 +17,10 @@ class CancelStatusItemCommand : public CommandBase
 {
 public:
     explicit CancelStatusItemCommand(int statusId);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
+
     const int m_statusId;
 };

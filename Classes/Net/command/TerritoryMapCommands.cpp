@@ -20,7 +20,7 @@ bool TerritoryBuildingCommand::handleRecieve(ValueDict* reply)
     if (params->has("errorCode"))
         failWithHint(params);
     else
-        accept(params);
+        take(params);
     return true;
 }
 
@@ -30,7 +30,7 @@ WorldAllianceAreaCreateCommand::WorldAllianceAreaCreateCommand(unsigned point, c
     putParam("uid", uid);
 }
 
-void WorldAllianceAreaCreateCommand::accept(const ValueDict* params)
+void WorldAllianceAreaCreateCommand::take(ValueDict* params)
 {
     takeGold(params);
 }
@@ -96,7 +96,7 @@ WorldTerritoryBannerCreateCommand::WorldTerritoryBannerCreateCommand(unsigned po
     putParam("flag", flag);
 }
 
-void WorldTerritoryBannerCreateCommand::accept(const ValueDict* params)
+void WorldTerritoryBannerCreateCommand::take(ValueDict* params)
 {
     takeGold(params);
 }
@@ -107,14 +107,11 @@ WorldTerritoryBannerCancelCommand::WorldTerritoryBannerCancelCommand(const std::
     putParam("uid", uid);
 }
 
-AllianceTileAttackCmd::AllianceTileAttackCmd() : CommandBase("alliance.tile.attack") {}
+AllianceTileAttackCmd::AllianceTileAttackCmd() : CommandBase("alliance.tile.attack", {.error = ignored}) {}
 
-bool AllianceTileAttackCmd::handleRecieve(ValueDict* reply)
+void AllianceTileAttackCmd::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    takeCount(paramsOf(reply));
-    return true;
+    takeCount(params);
 }
 
 void AllianceTileAttackCmd::takeCount(ValueDict* params)

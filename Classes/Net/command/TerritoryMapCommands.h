@@ -14,7 +14,6 @@ public:
 
 protected:
     using TileCommand::TileCommand;
-    virtual void accept(const ValueDict* /*params*/) {}
 };
 
 // Fortresses
@@ -25,7 +24,7 @@ public:
     WorldAllianceAreaCreateCommand(unsigned point, const std::string& uid);
 
 private:
-    void accept(const ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 class WorldAllianceAreaCancelCommand : public TileCommand
@@ -85,7 +84,7 @@ public:
     WorldTerritoryBannerCreateCommand(unsigned point, const std::string& flag);
 
 private:
-    void accept(const ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 class WorldTerritoryBannerCancelCommand : public TerritoryBuildingCommand
@@ -99,7 +98,9 @@ class AllianceTileAttackCmd : public CommandBase
 {
 public:
     AllianceTileAttackCmd();
-    bool handleRecieve(ValueDict* reply) override;
     /** Of the reply, or of the push that tells the same unasked. */
     static void takeCount(ValueDict* params);
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -25,6 +25,6 @@ bool TileCommand::failQuietly(ValueDict* params)
 
 void TileCommand::failWithHint(ValueDict* params, const char* tileKey)
 {
-    showError(params->getText("errorCode"), errorHint);
+    showError(params->getText("errorCode"), textHint);
     callFail(NetResult::create(NetResult::serverError, params->get(tileKey)));
 }

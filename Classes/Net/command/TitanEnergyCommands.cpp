@@ -19,28 +19,20 @@ bool KillTitanSendEnergyCmd::handleRecieve(ValueDict* reply)
     return true;
 }
 
-bool KillTitanGetEnergyListCommand::handleRecieve(ValueDict* reply)
+void KillTitanGetEnergyListCommand::take(ValueDict* params)
 {
-    return takeReply(
-        reply,
-        [](ValueDict* params)
-        {
-            if (ValueArray* presents = params->getArray("arr"))
-                post(energyPresents, presents);
-        },
-        errorHint);
+    if (ValueArray* presents = params->getArray("arr"))
+        post(energyPresents, presents);
 }
 
-KillTitangetEnergyCmd::KillTitangetEnergyCmd(const std::string& uuids) : CommandBase("killTitan.award.energy")
+KillTitangetEnergyCmd::KillTitangetEnergyCmd(const std::string& uuids)
+    : CommandBase("killTitan.award.energy", {.error = ignored})
 {
     putParam("uuids", uuids);
 }
 
-bool KillTitangetEnergyCmd::handleRecieve(ValueDict* reply)
+void KillTitangetEnergyCmd::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     const ValueDict* left = params->getDict("list");
     if (ValueArray* presents = left ? left->getArray("arr") : nullptr)
         post(energyPresents, presents);
@@ -50,14 +42,10 @@ bool KillTitangetEnergyCmd::handleRecieve(ValueDict* reply)
             player->energy += params->getInt("energy");
         post(QBTitansModel::refreshEnergy);
     }
-    return true;
 }
 
-bool KillTitanInviteFBFriendAward::handleRecieve(ValueDict* reply)
+void KillTitanInviteFBFriendAward::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    if (const ValueDict* params = paramsOf(reply); params->has("canInvite"))
+    if (params->has("canInvite"))
         FriendsController::getInstance()->canInvite = params->getInt("canInvite") != 0;
-    return true;
 }

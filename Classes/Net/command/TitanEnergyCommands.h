@@ -20,8 +20,10 @@ public:
 class KillTitanGetEnergyListCommand : public CommandBase
 {
 public:
-    KillTitanGetEnergyListCommand() : CommandBase("killTitan.energy.present.list") {}
-    bool handleRecieve(ValueDict* reply) override;
+    KillTitanGetEnergyListCommand() : CommandBase("killTitan.energy.present.list", hinted) {}
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Takes presents, by their ids, separated by ",". */
@@ -29,13 +31,17 @@ class KillTitangetEnergyCmd : public CommandBase
 {
 public:
     explicit KillTitangetEnergyCmd(const std::string& uuids);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** The player has invited all his friends on the social network. */
 class KillTitanInviteFBFriendAward : public CommandBase
 {
 public:
-    KillTitanInviteFBFriendAward() : CommandBase("killTitan.invite.fbfriend.award") {}
-    bool handleRecieve(ValueDict* reply) override;
+    KillTitanInviteFBFriendAward() : CommandBase("killTitan.invite.fbfriend.award", {.error = ignored}) {}
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -54,33 +54,34 @@ void welcome()
 }
 } // namespace
 
-QBTitansReportCommand::QBTitansReportCommand(const char* key, int blood, int energy) : CommandBase(key)
+QBTitansReportCommand::QBTitansReportCommand(const char* key, int blood, int energy)
+    : CommandBase(key, hinted)
 {
     putParam("blood", blood < 1 ? std::max(model()->getMosterVO()->hp, 0) : blood);
     putParam("energy", energy < 1 ? model()->getPlayerVO()->energy : energy);
     model()->noteTold();
 }
 
-QBTitansOpenCommand::QBTitansOpenCommand() : CommandBase("killTitan.open")
+QBTitansOpenCommand::QBTitansOpenCommand() : CommandBase("killTitan.open", hinted)
 {
     model()->readConfig();
 }
 
-bool QBTitansOpenCommand::handleRecieve(ValueDict* reply)
+void QBTitansOpenCommand::take(ValueDict* params)
 {
-    const char* notice = TitansNotices::notOpened;
-    const auto open = [&](ValueDict* params)
-    {
-        model()->setup(params);
-        if (params->has("canInvite"))
-            FriendsController::getInstance()->canInvite = params->getInt("canInvite") != 0;
-        notice = TitansNotices::opened;
-    };
-    if (!takeReply(reply, open, errorHint))
-        return false;
-    post(notice);
+    model()->setup(params);
+    if (params->has("canInvite"))
+        FriendsController::getInstance()->canInvite = params->getInt("canInvite") != 0;
+    callSuccess(NetResult::createWithSuccess(params));
+    post(TitansNotices::opened);
     welcome();
-    return true;
+}
+
+void QBTitansOpenCommand::refuse(const std::string& code, ValueDict* params)
+{
+    CommandBase::refuse(code, params);
+    post(TitansNotices::notOpened);
+    welcome();
 }
 
 QBTitansAttackCommand::QBTitansAttackCommand(int blood, int energy)
@@ -88,29 +89,28 @@ QBTitansAttackCommand::QBTitansAttackCommand(int blood, int energy)
 {
 }
 
-bool QBTitansAttackCommand::handleRecieve(ValueDict* reply)
+void QBTitansAttackCommand::take(ValueDict* params)
 {
-    return takeReply(
-        reply, [this](ValueDict* params) { model()->setupSince(m_told, params); }, errorHint);
+    model()->setupSince(m_told, params);
 }
 
-bool QBTitansStartCommand::handleRecieve(ValueDict* reply)
+void QBTitansStartCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const char* notice = QBTitansModel::stopped;
-    const auto start = [&](ValueDict* params)
-    {
-        model()->setup(params);
-        model()->setIsSartStatus(true);
-        notice = TitansNotices::started;
-    };
-    const bool isUnbound = paramsOf(reply)->getText("errorCode") == accountNotBound;
-    takeReply(reply, start, isUnbound ? noNotice : errorHint);
-    post(notice);
+    model()->setup(params);
+    model()->setIsSartStatus(true);
+    callSuccess(NetResult::createWithSuccess(params));
+    post(TitansNotices::started);
+}
+
+void QBTitansStartCommand::refuse(const std::string& code, ValueDict* params)
+{
+    const bool isUnbound = code == accountNotBound;
+    if (!isUnbound)
+        showError(code, textHint);
+    callFail(NetResult::createWithFail(params));
+    post(QBTitansModel::stopped);
     if (isUnbound)
         post(TitansNotices::needsBinding);
-    return true;
 }
 
 void QBTitansStartCommand::handleNoReply()
@@ -126,26 +126,19 @@ QBTitansLevelUPCommand::QBTitansLevelUPCommand(int blood, int energy)
     setFailCallback(postWhenFailed(TitansNotices::noLevelUp));
 }
 
-bool QBTitansLevelUPCommand::handleRecieve(ValueDict* reply)
+void QBTitansLevelUPCommand::take(ValueDict* params)
 {
-    const auto rise = [](ValueDict* params)
-    {
-        model()->setup(params);
-        post(TitansNotices::levelUp);
-    };
-    return takeReply(reply, rise, errorHint);
+    model()->setup(params);
+    post(TitansNotices::levelUp);
 }
 
-QBTitansAwardCommand::QBTitansAwardCommand() : CommandBase("killTitan.award"), m_told(model()->getTold()) {}
-
-bool QBTitansAwardCommand::handleRecieve(ValueDict* reply)
+QBTitansAwardCommand::QBTitansAwardCommand()
+    : CommandBase("killTitan.award", hinted), m_told(model()->getTold())
 {
-    return takeReply(
-        reply,
-        [this](ValueDict* params)
-        {
-            model()->setupSince(m_told, params);
-            post(TitansNotices::awarded);
-        },
-        errorHint);
+}
+
+void QBTitansAwardCommand::take(ValueDict* params)
+{
+    model()->setupSince(m_told, params);
+    post(TitansNotices::awarded);
 }

@@ -29,7 +29,10 @@ class QBTitansOpenCommand : public CommandBase
 {
 public:
     QBTitansOpenCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
 };
 
 /** Sent while the fight goes on. */
@@ -37,9 +40,10 @@ class QBTitansAttackCommand : public QBTitansReportCommand
 {
 public:
     QBTitansAttackCommand(int blood, int energy);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     QBTitansModel::Blows m_told;
 };
 
@@ -47,8 +51,11 @@ class QBTitansStartCommand : public QBTitansReportCommand
 {
 public:
     QBTitansStartCommand(int blood, int energy) : QBTitansReportCommand("killTitan.start", blood, energy) {}
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
 };
 
 /** Out of energy. */
@@ -56,7 +63,6 @@ class QBTitansStopCommand : public QBTitansReportCommand
 {
 public:
     QBTitansStopCommand(int blood, int energy) : QBTitansReportCommand("killTitan.pause", blood, energy) {}
-    bool handleRecieve(ValueDict* reply) override { return takeReply(reply, errorHint); }
 };
 
 /** The panel closes. */
@@ -64,7 +70,6 @@ class QBTitansCloseCommand : public QBTitansReportCommand
 {
 public:
     QBTitansCloseCommand(int blood, int energy) : QBTitansReportCommand("killTitan.close", blood, energy) {}
-    bool handleRecieve(ValueDict* reply) override { return takeReply(reply, errorHint); }
 };
 
 /** The titan has fallen. */
@@ -72,7 +77,9 @@ class QBTitansLevelUPCommand : public QBTitansReportCommand
 {
 public:
     QBTitansLevelUPCommand(int blood, int energy);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Takes the gold out of the bag. */
@@ -80,8 +87,9 @@ class QBTitansAwardCommand : public CommandBase
 {
 public:
     QBTitansAwardCommand();
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     QBTitansModel::Blows m_told; // by the last report, which may be some blows ago
 };

@@ -5,20 +5,19 @@
 #include "engine/files/UserDefaults.h"
 #include "view/popup/hud/UIComponent.h"
 
-TrainDragonCommand::TrainDragonCommand(const std::string& uuid) : CommandBase("mydragon.ls"), m_uuid(uuid)
+TrainDragonCommand::TrainDragonCommand(const std::string& uuid)
+    : CommandBase("mydragon.ls",
+                  {.error = textDialog, .failure = withError, .success = withParams, .needsParams = true}),
+      m_uuid(uuid)
 {
     if (!uuid.empty())
         putParam("uuid", uuid);
 }
 
-bool TrainDragonCommand::handleRecieve(ValueDict* reply)
+void TrainDragonCommand::take(ValueDict* params)
 {
-    const auto takeList = [this](const ValueDict* params)
-    {
-        if (params->has("json_data"))
-            TrainDragonController::getInstance()->initDragonInfo(params->getText("json_data"), m_uuid);
-    };
-    return reply->getDict("params") && takeReply(reply, takeList);
+    if (params->has("json_data"))
+        TrainDragonController::getInstance()->initDragonInfo(params->getText("json_data"), m_uuid);
 }
 
 void OldUserGetDragon::askOnce()
@@ -31,7 +30,12 @@ void OldUserGetDragon::askOnce()
     (new OldUserGetDragon)->sendAndRelease();
 }
 
-OldUserGetDragon::OldUserGetDragon() : CommandBase("olduser.give.dragon"), m_uid(player().uid) {}
+OldUserGetDragon::OldUserGetDragon()
+    : CommandBase("olduser.give.dragon",
+                  {.error = textDialog, .failure = withError, .success = withParams, .needsParams = true}),
+      m_uid(player().uid)
+{
+}
 
 void OldUserGetDragon::handleNoReply()
 {
@@ -40,14 +44,10 @@ void OldUserGetDragon::handleNoReply()
     CommandBase::handleNoReply();
 }
 
-bool OldUserGetDragon::handleRecieve(ValueDict* reply)
+void OldUserGetDragon::take(ValueDict* params)
 {
-    const auto takeDragon = [](const ValueDict* params)
-    {
-        if (ValueArray* gifts = params->getArray("award"))
-            takeDragonGifts(gifts);
-        if (params->getBool("ret"))
-            UIComponent::getInstance()->playDragonGetView();
-    };
-    return reply->getDict("params") && takeReply(reply, takeDragon);
+    if (ValueArray* gifts = params->getArray("award"))
+        takeDragonGifts(gifts);
+    if (params->getBool("ret"))
+        UIComponent::getInstance()->playDragonGetView();
 }

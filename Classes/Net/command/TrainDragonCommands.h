@@ -9,9 +9,10 @@ class TrainDragonCommand : public CommandBase
 {
 public:
     explicit TrainDragonCommand(const std::string& uuid);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_uuid;
 };
 
@@ -23,9 +24,10 @@ public:
     static void askOnce();
 
     OldUserGetDragon();
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     const std::string m_uid; // under which it is noted
 };

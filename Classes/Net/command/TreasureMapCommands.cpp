@@ -12,9 +12,9 @@ bool TreasureMapCommand::handleRecieve(ValueDict* reply)
         return false;
     ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
-        showError(params->getText("errorCode"), errorHint);
+        showError(params->getText("errorCode"), textHint);
     else
-        accept(params);
+        take(params);
     return true;
 }
 
@@ -39,7 +39,7 @@ void WorldTreasureMapGetCommand::handleNoReply()
     TreasureMapCommand::handleNoReply();
 }
 
-void WorldTreasureMapGetCommand::accept(ValueDict* params)
+void WorldTreasureMapGetCommand::take(ValueDict* params)
 {
     if (const ValueArray* maps = params->getArray("treasureMap"))
         for (RefObject* entry : *maps)
@@ -52,7 +52,7 @@ WorldTreasureMapSpeedupCommand::WorldTreasureMapSpeedupCommand(const std::string
     putParam("marchid", marchUuid);
 }
 
-void WorldTreasureMapSpeedupCommand::accept(ValueDict* params)
+void WorldTreasureMapSpeedupCommand::take(ValueDict* params)
 {
     if (MarchInfo* march = WorldController::getInstance()->findMarch(m_marchUuid))
     {
@@ -69,7 +69,7 @@ WorldTreasureMapDestroyCommand::WorldTreasureMapDestroyCommand(const std::string
     putParam("treasureuuid", treasureUuid);
 }
 
-void WorldTreasureMapDestroyCommand::accept(ValueDict* params)
+void WorldTreasureMapDestroyCommand::take(ValueDict* params)
 {
     if (params->has("uuid") && params->has("itemId") && params->has("count"))
     {

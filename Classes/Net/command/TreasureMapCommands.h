@@ -10,7 +10,6 @@ public:
 
 protected:
     using CommandBase::CommandBase;
-    virtual void accept(ValueDict* params) = 0;
 };
 
 /** Reads the player's maps of one item that have no dig site yet. */
@@ -22,7 +21,7 @@ public:
     void handleNoReply() override;
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };
 
 /** Ends a march's digging, for gold. */
@@ -32,7 +31,7 @@ public:
     explicit WorldTreasureMapSpeedupCommand(const std::string& marchUuid);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 
     std::string m_marchUuid;
 };
@@ -43,5 +42,5 @@ public:
     explicit WorldTreasureMapDestroyCommand(const std::string& treasureUuid);
 
 private:
-    void accept(ValueDict* params) override;
+    void take(ValueDict* params) override;
 };

@@ -2,14 +2,9 @@
 
 #include "controller/ActivityController.h"
 
-bool TrialCommand::handleRecieve(ValueDict* reply)
+void TrialCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ValueDict* params = paramsOf(reply);
-    complete(params);
     (ActivityController::getInstance()->*m_ending)(params);
-    return true;
 }
 
 TrialStartCmd::TrialStartCmd(int type)
@@ -18,9 +13,10 @@ TrialStartCmd::TrialStartCmd(int type)
     putParam("type", type);
 }
 
-void TrialStartCmd::complete(ValueDict* params)
+void TrialStartCmd::take(ValueDict* params)
 {
     params->set("type", std::to_string(m_type));
+    TrialCommand::take(params);
 }
 
 TrialBuyCmd::TrialBuyCmd() : TrialCommand("trial.buy", &ActivityController::endTrialBuyCmd) {}
@@ -29,18 +25,15 @@ TrialRwdCmd::TrialRwdCmd() : TrialCommand("trial.reward", &ActivityController::e
 
 TrialFinishCmd::TrialFinishCmd() : TrialCommand("trial.finish", &ActivityController::endTrialFinishCmd) {}
 
-TrialAtkCmd::TrialAtkCmd(ValueDict* attack) : CommandBase("trial.atk")
+TrialAtkCmd::TrialAtkCmd(ValueDict* attack) : CommandBase("trial.atk", {.error = ignored})
 {
     putParam("gold", attack->getBool("gold"));
     putParam("ids", attack->getText("ids"));
 }
 
-bool TrialAtkCmd::handleRecieve(ValueDict* reply)
+void TrialAtkCmd::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    ActivityController::getInstance()->endAtkCmd(paramsOf(reply));
-    return true;
+    ActivityController::getInstance()->endAtkCmd(params);
 }
 
 void TrialAtkCmd::handleNoReply()

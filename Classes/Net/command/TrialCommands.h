@@ -7,14 +7,13 @@ class ActivityController;
 /** A request of the trial. `ActivityController` takes its reply and posts the end. */
 class TrialCommand : public CommandBase
 {
-public:
-    bool handleRecieve(ValueDict* reply) override;
-
 protected:
     using Ending = void (ActivityController::*)(ValueDict* params);
-    TrialCommand(const std::string& key, Ending ending) : CommandBase(key), m_ending(ending) {}
-    /** Adds to the reply's data what only the request knows. */
-    virtual void complete(ValueDict* /*params*/) {}
+    TrialCommand(const std::string& key, Ending ending)
+        : CommandBase(key, {.error = ignored}), m_ending(ending)
+    {
+    }
+    void take(ValueDict* params) override;
 
 private:
     Ending m_ending;
@@ -33,7 +32,7 @@ public:
     explicit TrialStartCmd(int type);
 
 private:
-    void complete(ValueDict* params) override;
+    void take(ValueDict* params) override;
 
     int m_type;
 };
@@ -64,6 +63,8 @@ class TrialAtkCmd : public CommandBase
 public:
     /** Of "gold", whether strength is bought, and "ids", the linked cells: "1|2|6". */
     explicit TrialAtkCmd(ValueDict* attack);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
+
+private:
+    void take(ValueDict* params) override;
 };

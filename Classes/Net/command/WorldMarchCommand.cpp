@@ -68,7 +68,7 @@ WorldMarchCommand::WorldMarchCommand(unsigned targetIndex, MarchMethodType metho
                                      const std::string& schoolUuid, unsigned ownerFlag, ValueDict* soldiers,
                                      ValueArray* resources, int ept, ValueArray* generals, int rallyOption,
                                      const std::string& team, int resourceMode)
-    : CommandBase("world.march"), m_method(method), m_soldiers(soldiers)
+    : CommandBase("world.march", {.needsParams = true}), m_method(method), m_soldiers(soldiers)
 {
     if (const std::string dragon = findSelectedDragon(); !dragon.empty())
         putParam("my_dragon", dragon);
@@ -114,20 +114,23 @@ std::optional<int> WorldMarchCommand::getHuntCost(unsigned targetIndex, WorldCit
     return std::nullopt;
 }
 
-bool WorldMarchCommand::handleRecieve(ValueDict* reply)
+void WorldMarchCommand::take(ValueDict* params)
 {
-    ValueDict* params = checkCmd(reply) ? reply->getDict("params") : nullptr;
-    if (!params)
-        return false;
-    if (const std::string code = params->getText("errorCode"); code.empty())
-        succeed(params);
-    else
+    if (m_soldiers)
+        TroopsController::getInstance()->confirmBattle(m_soldiers);
+    if (m_method == MarchMethodType::trade || m_method == MarchMethodType::warehouse)
     {
-        keepSoldiersHome();
-        refund();
-        showRefusal(code, params);
+        params->read("gold", player().gold);
+        GlobalData::shared()->resourceInfo.setResourceData(params);
     }
-    return true;
+    callSuccess(NetResult::createWithSuccess(m_method == MarchMethodType::rally ? params : nullptr));
+}
+
+void WorldMarchCommand::refuse(const std::string& code, ValueDict* params)
+{
+    keepSoldiersHome();
+    refund();
+    showRefusal(code, params);
 }
 
 void WorldMarchCommand::refund()
@@ -159,25 +162,13 @@ void WorldMarchCommand::keepSoldiersHome()
         TroopsController::getInstance()->dropBattle(m_soldiers);
 }
 
-void WorldMarchCommand::succeed(ValueDict* params)
-{
-    if (m_soldiers)
-        TroopsController::getInstance()->confirmBattle(m_soldiers);
-    if (m_method == MarchMethodType::trade || m_method == MarchMethodType::warehouse)
-    {
-        params->read("gold", player().gold);
-        GlobalData::shared()->resourceInfo.setResourceData(params);
-    }
-    callSuccess(NetResult::createWithSuccess(m_method == MarchMethodType::rally ? params : nullptr));
-}
-
 void WorldMarchCommand::showRefusal(const std::string& code, const ValueDict* params) const
 {
     if (code == targetGone)
     {
         if (!isOnMap())
             return;
-        showError(code, errorHint);
+        showError(code, textHint);
         WorldController::reloadVisibleArea();
     }
     else if (code == "115166") // more than the ally can take in
@@ -186,7 +177,7 @@ void WorldMarchCommand::showRefusal(const std::string& code, const ValueDict* pa
     {
         if (isOnMap())
             WorldController::reloadVisibleArea();
-        showError(code, errorHint);
+        showError(code, textHint);
     }
     else if (code == "108793") // too new to trade
         YesNoDialog::showVariableTitle(localText(code), nullptr, localText("confirm"));
@@ -195,26 +186,20 @@ void WorldMarchCommand::showRefusal(const std::string& code, const ValueDict* pa
 }
 
 WorldMarchCheck::WorldMarchCheck(int targetIndex, int cityType, int fightIntent)
-    : CommandBase("world.march.check")
+    : CommandBase("world.march.check", {.success = withParams, .needsParams = true})
 {
     putParam("point", targetIndex);
     putParam("cityType", cityType);
     putParam("wantToFight", fightIntent);
 }
 
-bool WorldMarchCheck::handleRecieve(ValueDict* reply)
+void WorldMarchCheck::refuse(const std::string& code, ValueDict* params)
 {
-    ValueDict* params = checkCmd(reply) ? reply->getDict("params") : nullptr;
-    if (!params)
-        return false;
-    const std::string code = params->getText("errorCode");
-    if (code.empty())
-        callSuccess(NetResult::createWithSuccess(params));
-    else if (code == targetGone || code == "108896")
+    if (code == targetGone || code == "108896")
     {
         if (isOnMap())
         {
-            showError(code, errorHint);
+            showError(code, textHint);
             WorldController::reloadVisibleArea();
         }
         callFail(NetResult::createWithFail(params));
@@ -224,5 +209,4 @@ bool WorldMarchCheck::handleRecieve(ValueDict* reply)
         LOG_INFO("WORLD_MARCH_CHECK=%s", code.c_str());
         callFail(NetResult::createWithSuccess(params));
     }
-    return true;
 }

@@ -30,7 +30,6 @@ public:
                       unsigned ownerFlag = 1, ValueDict* soldiers = nullptr, ValueArray* resources = nullptr,
                       int ept = -1, ValueArray* generals = nullptr, int rallyOption = -1,
                       const std::string& team = {}, int resourceMode = deliver);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
     void handleDouble() override;
     /** What the player has paid in advance for a hunt, as wood for a scout; a refusal gives it back. */
@@ -40,7 +39,8 @@ public:
     static std::optional<int> getHuntCost(unsigned targetIndex, WorldCityType targetHint);
 
 private:
-    void succeed(ValueDict* params);
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
     void keepSoldiersHome();
     void refund();
     void showRefusal(const std::string& code, const ValueDict* params) const;
@@ -58,5 +58,7 @@ class WorldMarchCheck : public CommandBase
 {
 public:
     WorldMarchCheck(int targetIndex, int cityType, int fightIntent);
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void refuse(const std::string& code, ValueDict* params) override;
 };

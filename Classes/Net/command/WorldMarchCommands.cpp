@@ -8,7 +8,7 @@
 #include "controller/WorldController.h"
 
 WorldResourceUpdateCommand::WorldResourceUpdateCommand(const std::string& marchUuid)
-    : CommandBase("common.res.syn"), m_marchUuid(marchUuid)
+    : CommandBase("common.res.syn", silent), m_marchUuid(marchUuid)
 {
     putParam("uuid", marchUuid);
 }
@@ -20,12 +20,12 @@ bool WorldResourceUpdateCommand::handleRecieve(ValueDict* reply)
     // Whichever march this is about, the server is answering: there is no need to ask for all of them.
     TimeUpMarchProcesser::getInstance()->removeTimeUpMarch(m_marchUuid);
     const ValueDict* params = paramsOf(reply);
-    return params->has("uuid") && params->getText("uuid") == m_marchUuid && takeReply(reply, noNotice);
+    return params->has("uuid") && params->getText("uuid") == m_marchUuid && CommandBase::handleRecieve(reply);
 }
 
 WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid, const std::string& itemUuid,
                                                    int itemId)
-    : CommandBase("world.march.spd"), m_itemId(itemId)
+    : CommandBase("world.march.spd", silent), m_itemId(itemId)
 {
     putParam("uuid", marchUuid);
     putParam("itemUUid", itemUuid);
@@ -34,15 +34,16 @@ WorldMarchSpeedUpCommand::WorldMarchSpeedUpCommand(const std::string& marchUuid,
 /** However it ends, the item's row waits for it. */
 bool WorldMarchSpeedUpCommand::handleRecieve(ValueDict* reply)
 {
-    const auto succeed = [this](ValueDict*)
-    {
-        if (m_itemId > 0)
-            tellUsed(m_itemId);
-    };
-    if (!takeReply(reply, succeed, noNotice))
+    if (!CommandBase::handleRecieve(reply))
         return false;
     post(ToolController::toolChange);
     return true;
+}
+
+void WorldMarchSpeedUpCommand::take(ValueDict* /*params*/)
+{
+    if (m_itemId > 0)
+        tellUsed(m_itemId);
 }
 
 void WorldMarchSpeedUpCommand::handleNoReply()
@@ -52,15 +53,10 @@ void WorldMarchSpeedUpCommand::handleNoReply()
 }
 
 WorldMarchCancelCommand::WorldMarchCancelCommand(const std::string& marchUuid, const std::string& itemUuid)
-    : CommandBase("world.march.retreat")
+    : CommandBase("world.march.retreat", silent)
 {
     putParam("uuid", marchUuid);
     putParam("itemUUid", itemUuid);
-}
-
-bool WorldMarchCancelCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
 }
 
 WorldMarchDetailUpdateCommand::WorldMarchDetailUpdateCommand(const std::string& marchUuid)
@@ -103,14 +99,11 @@ bool WorldMarchDetailCommand::handleRecieve(ValueDict* reply)
     return true;
 }
 
-bool WorldMarchTroopsCommand::handleRecieve(ValueDict* reply)
+void WorldMarchTroopsCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     if (params->has("errorCode"))
     {
-        showError(params->getText("errorCode"), errorHint);
+        showError(params->getText("errorCode"), textHint);
         callFail(NetResult::create(NetResult::serverError, params->get("point")));
     }
     else if (const ValueArray* drillGrounds = params->getArray("schools"))
@@ -123,15 +116,10 @@ bool WorldMarchTroopsCommand::handleRecieve(ValueDict* reply)
         }
         post(updateTroops);
     }
-    return true;
 }
 
-bool WorldMarchTimeUpCheckCommand::handleRecieve(ValueDict* reply)
+void WorldMarchTimeUpCheckCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
-    const ValueDict* params = paramsOf(reply);
     TimeUpMarchProcesser::getInstance()->requestDataBack(params->getText("errorCode").empty() ? params
                                                                                               : nullptr);
-    return true;
 }

@@ -23,6 +23,8 @@ public:
     void handleNoReply() override;
 
 private:
+    void take(ValueDict* params) override;
+
     int m_itemId;
 };
 
@@ -31,7 +33,6 @@ class WorldMarchCancelCommand : public CommandBase
 {
 public:
     WorldMarchCancelCommand(const std::string& marchUuid, const std::string& itemUuid);
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** Asks for the troops of a march. */
@@ -62,14 +63,18 @@ class WorldMarchTroopsCommand : public CommandBase
 public:
     static constexpr const char* updateTroops = "updateTroops"; // a notice without an object
 
-    WorldMarchTroopsCommand() : CommandBase("build.get_school_info") {}
-    bool handleRecieve(ValueDict* reply) override;
+    WorldMarchTroopsCommand() : CommandBase("build.get_school_info", {.error = ignored}) {}
+
+private:
+    void take(ValueDict* params) override;
 };
 
 /** Asks for all of the player's marches, because some are overdue. */
 class WorldMarchTimeUpCheckCommand : public CommandBase
 {
 public:
-    WorldMarchTimeUpCheckCommand() : CommandBase("world.user.march") {}
-    bool handleRecieve(ValueDict* reply) override;
+    WorldMarchTimeUpCheckCommand() : CommandBase("world.user.march", {.error = ignored}) {}
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -191,27 +191,19 @@ bool RefuseTeleportCommand::handleRecieve(ValueDict* reply)
 }
 
 GetNearestPointCommand::GetNearestPointCommand(unsigned index, const std::string& mailUid)
-    : CommandBase("point.nearest.find"), m_mailUid(mailUid)
+    : CommandBase("point.nearest.find", {.error = ignored}), m_mailUid(mailUid)
 {
     putParam("point", static_cast<int>(index));
 }
 
-bool GetNearestPointCommand::handleRecieve(ValueDict* reply)
+void GetNearestPointCommand::take(ValueDict* params)
 {
-    if (!checkCmd(reply))
-        return false;
     ValueDict* answer = ValueDict::create();
-    answer->set("params", paramsOf(reply));
+    answer->set("params", params);
     answer->set("mailUid", m_mailUid);
     post(nearestPointEnd, answer);
-    return true;
 }
 
 // After the city's ruin
 
-RebuildCommand::RebuildCommand() : CommandBase("world.user.rcr") {}
-
-bool RebuildCommand::handleRecieve(ValueDict* reply)
-{
-    return takeReply(reply, noNotice);
-}
+RebuildCommand::RebuildCommand() : CommandBase("world.user.rcr", silent) {}

@@ -69,9 +69,10 @@ public:
     static constexpr const char* nearestPointEnd = "msg.get.nearest.point.end";
 
     GetNearestPointCommand(unsigned index, const std::string& mailUid);
-    bool handleRecieve(ValueDict* reply) override;
 
 private:
+    void take(ValueDict* params) override;
+
     std::string m_mailUid;
 };
 
@@ -80,5 +81,4 @@ class RebuildCommand : public CommandBase
 {
 public:
     RebuildCommand();
-    bool handleRecieve(ValueDict* reply) override;
 };

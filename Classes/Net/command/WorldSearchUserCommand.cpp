@@ -31,29 +31,24 @@ static ValueDict* userInfoOf(const ValueDict* player)
 }
 
 WorldSearchUserCommand::WorldSearchUserCommand(const std::string& name, int page)
-    : CommandBase("world.search.user")
+    : CommandBase("world.search.user", {.error = textDialog, .failure = bare, .needsParams = true})
 {
     putParam("name", name);
     putParam("page", page);
 }
 
-bool WorldSearchUserCommand::handleRecieve(ValueDict* reply)
+void WorldSearchUserCommand::take(ValueDict* params)
 {
-    ValueDict* params = checkCmd(reply) ? reply->getDict("params") : nullptr;
-    if (!params)
-        return false;
-    MailController* mails = MailController::getInstance();
-    if (const std::string error = params->getText("errorCode"); !error.empty())
-    {
-        mails->setIsSearchUser(false); // else the next search of any view would go to the chat window
-        showError(error);
-        callFail(NetResult::createWithSuccess());
-        return true;
-    }
     callSuccess(NetResult::createWithSuccess(params));
-    if (mails->getIsSearchUser())
+    if (MailController::getInstance()->getIsSearchUser())
         parseSearchedResult(params);
-    return true;
+}
+
+void WorldSearchUserCommand::refuse(const std::string& code, ValueDict* params)
+{
+    // Else the next search of any view would go to the chat window.
+    MailController::getInstance()->setIsSearchUser(false);
+    CommandBase::refuse(code, params);
 }
 
 void WorldSearchUserCommand::handleNoReply()

@@ -7,8 +7,11 @@ class WorldSearchUserCommand : public CommandBase
 {
 public:
     WorldSearchUserCommand(const std::string& name, int page);
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
     /** Hands the players to the shell's chat window, which has asked for them. */
     void parseSearchedResult(ValueDict* params);
+
+private:
+    void take(ValueDict* params) override;
+    void refuse(const std::string& code, ValueDict* params) override;
 };

@@ -13,14 +13,10 @@ static void tellViews(const char* notice, RefObject* object = BoxedBool::create(
     post(WorldTaskController::freeTaskChange);
 }
 
-bool WorldTaskCommand::handleRecieve(ValueDict* reply)
+void WorldTaskCommand::take(ValueDict* params)
 {
-    ValueDict* params = checkCmd(reply) ? reply->getDict("params") : nullptr;
-    if (!params)
-        return false;
     WorldTaskController::getInstance()->getDataFromSever(params);
     announce(!params->has("errorCode"));
-    return true;
 }
 
 /**

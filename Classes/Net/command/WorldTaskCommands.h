@@ -9,15 +9,18 @@
 class WorldTaskCommand : public CommandBase
 {
 public:
-    bool handleRecieve(ValueDict* reply) override;
     void handleNoReply() override;
 
 protected:
-    using CommandBase::CommandBase;
+    explicit WorldTaskCommand(const std::string& key)
+        : CommandBase(key, {.error = ignored, .needsParams = true})
+    {
+    }
     /** Tells the views. */
     virtual void announce(bool succeeded) = 0;
 
 private:
+    void take(ValueDict* params) override;
     /** Comes with the tasks that are asked for after a lost reply; null asks for none. */
     virtual const char* noticeAfterLoss() const;
 };

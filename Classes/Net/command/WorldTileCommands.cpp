@@ -97,12 +97,7 @@ void WorldCommand::handleNoReply()
     CommandBase::handleNoReply();
 }
 
-WorldLeaveCommand::WorldLeaveCommand() : CommandBase("world.leave") {}
-
-bool WorldLeaveCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
-}
+WorldLeaveCommand::WorldLeaveCommand() : CommandBase("world.leave", {.error = ignored}) {}
 
 WorldDetailCommand::WorldDetailCommand(unsigned index, int serverId) : TileCommand("world.get.detail", index)
 {
@@ -175,7 +170,7 @@ bool WorldAddItemCommand::handleRecieve(ValueDict* reply)
 
 GetAllianceMemberPointCommand::GetAllianceMemberPointCommand() : CommandBase("world.al.leader.pt") {}
 
-bool GetAllianceMemberPointCommand::handleRecieve(ValueDict* reply)
+void GetAllianceMemberPointCommand::take(ValueDict* params)
 {
-    return takeReply(reply, [](ValueDict* params) { post(memberPointBack, params); });
+    post(memberPointBack, params);
 }

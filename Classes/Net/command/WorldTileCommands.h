@@ -27,7 +27,6 @@ class WorldLeaveCommand : public CommandBase
 {
 public:
     WorldLeaveCommand();
-    bool handleRecieve(ValueDict* reply) override;
 };
 
 /** More about what is on a tile. */
@@ -87,5 +86,7 @@ public:
     static constexpr const char* memberPointBack = "getMemberPointBack"; // a notice with the reply's params
 
     GetAllianceMemberPointCommand();
-    bool handleRecieve(ValueDict* reply) override;
+
+private:
+    void take(ValueDict* params) override;
 };

@@ -1,12 +1,8 @@
 #include "Net/command/ZombieCommands.h"
 
-ZombiePushCommand::ZombiePushCommand(const std::string& zombieId) : CommandBase("get.zombie")
+ZombiePushCommand::ZombiePushCommand(const std::string& zombieId)
+    : CommandBase("get.zombie", {.error = ignored})
 {
     if (!zombieId.empty())
         putParam("zombieId", zombieId);
-}
-
-bool ZombiePushCommand::handleRecieve(ValueDict* reply)
-{
-    return checkCmd(reply);
 }

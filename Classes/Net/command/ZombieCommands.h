@@ -9,5 +9,4 @@ class ZombiePushCommand : public CommandBase
 {
 public:
     explicit ZombiePushCommand(const std::string& zombieId);
-    bool handleRecieve(ValueDict* reply) override;
 };
