@@ -103,7 +103,7 @@ DrillsUnlockCommand::DrillsUnlockCommand(const std::string& uuid)
     putParam("uuid", uuid);
 }
 
-static void setLock(const ValueDict* params)
+void DrillsUnlockCommand::take(ValueDict* params)
 {
     const std::string uuid = params->getText("buildinguuid");
     const bool isUnlocked = params->getInt("lockState") != 0;
@@ -130,9 +130,4 @@ static void setLock(const ValueDict* params)
     tellGuide("Unlock_Drills");
     if (!isKnown) // or its power would count once more
         post(FunBuildController::drillsUnlocked, BoxedInt::create(changed));
-}
-
-void DrillsUnlockCommand::take(ValueDict* params)
-{
-    setLock(params);
 }

@@ -11,15 +11,6 @@
 
 namespace
 {
-void takeAllPacks(ValueDict* params)
-{
-    GlobalData* global = GlobalData::shared();
-    global->goldExchangeItems.clear();
-    GoldExchangeController::takePacks(params->getArray("exchange"));
-    global->goldExchangeRefreshTime = global->getWorldTime();
-    post(GoldExchangeController::exchangeInfo);
-}
-
 void takeDailyReward(const std::string& cardId, ValueDict* params)
 {
     const std::string gained = RewardController::getInstance()->retReward(params->getArray("reward"), true);
@@ -43,7 +34,11 @@ GoldExchangeInfoCommand::GoldExchangeInfoCommand() : CommandBase("exchange.info"
 
 void GoldExchangeInfoCommand::take(ValueDict* params)
 {
-    takeAllPacks(params);
+    GlobalData* global = GlobalData::shared();
+    global->goldExchangeItems.clear();
+    GoldExchangeController::takePacks(params->getArray("exchange"));
+    global->goldExchangeRefreshTime = global->getWorldTime();
+    post(GoldExchangeController::exchangeInfo);
 }
 
 MonthCardRewardCommand::MonthCardRewardCommand(const std::string& itemId)

@@ -28,23 +28,6 @@ int countOpenRequests(const ValueArray* requests, const std::string& player)
     }
     return count;
 }
-
-void takePurchase(const ValueDict* params)
-{
-    if (const ValueDict* stamina = params->getDict("stamina"))
-        WorldController::getInstance()->resetStaime(stamina);
-    UIComponent::getInstance()->updateGold(params->getInt("remain_gold"));
-    GlobalData::shared()->staminaHelp.cur_stamina_cnt = params->getInt("cur_cnt");
-    hint("7100203");
-    post(StaminaInfoCommand::updateStaminaInfo);
-}
-
-void takeHelpRequest(const ValueDict* params)
-{
-    GlobalData::shared()->staminaHelp.cur_help_cnt = params->getInt("cur_cnt");
-    hint("7100200");
-    post(StaminaInfoCommand::updateStaminaInfo);
-}
 } // namespace
 
 void StaminaInfoCommand::take(ValueDict* params)
@@ -65,7 +48,12 @@ void StaminaInfoCommand::take(ValueDict* params)
 
 void StaminaBuyCommand::take(ValueDict* params)
 {
-    takePurchase(params);
+    if (const ValueDict* stamina = params->getDict("stamina"))
+        WorldController::getInstance()->resetStaime(stamina);
+    UIComponent::getInstance()->updateGold(params->getInt("remain_gold"));
+    GlobalData::shared()->staminaHelp.cur_stamina_cnt = params->getInt("cur_cnt");
+    hint("7100203");
+    post(StaminaInfoCommand::updateStaminaInfo);
 }
 
 void StaminaBuyCommand::refuse(const std::string& code, ValueDict* params)
@@ -79,7 +67,9 @@ void StaminaBuyCommand::refuse(const std::string& code, ValueDict* params)
 
 void StaminaAllianceHelpCommand::take(ValueDict* params)
 {
-    takeHelpRequest(params);
+    GlobalData::shared()->staminaHelp.cur_help_cnt = params->getInt("cur_cnt");
+    hint("7100200");
+    post(StaminaInfoCommand::updateStaminaInfo);
 }
 
 void StaminaAllianceHelpShowCommand::take(ValueDict* params)
