@@ -127,9 +127,7 @@ protected:
      * Commands differ mostly in who hears of the outcome, and how: each says so beside its key, and overrides
      * `take` or `refuse` only for what it does besides.
      *
-     *     KingdomExecCommand()
-     *         : CommandBase("kingdom.king.exec", {.error = textDialog, .failure = bare, .success =
-     * withParams})
+     *     GMCommand() : CommandBase("gm.ch.sv", {.error = textHint, .success = withParams})
      */
     struct Manner
     {
