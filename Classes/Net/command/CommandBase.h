@@ -127,7 +127,7 @@ protected:
      * Commands differ mostly in who hears of the outcome, and how: each says so beside its key, and overrides
      * `take` or `refuse` only for what it does besides.
      *
-     *     GMCommand() : CommandBase("gm.ch.sv", {.error = textHint, .success = withParams})
+     *     KingdomBannerCommand() : CommandBase("kingdom.banner", {.failure = bare, .success = withParams})
      */
     struct Manner
     {
