@@ -176,11 +176,9 @@ std::string CCCommonUtils::getResourceStr(int amount)
 std::string CCCommonUtils::getBonusString(ValueArray* bonuses)
 {
     std::string names;
-    if (!bonuses)
-        return names;
-    for (RefObject* bonus : *bonuses)
+    for (const ValueDict* bonus : recordsOf(bonuses))
     {
-        const int type = castDict(bonus)->getInt("type", -1);
+        const int type = bonus->getInt("type", -1);
         const char* id = type == 0 ? "105003" : type == 2 ? "105005" : type == 4 ? "105002" : nullptr;
         if (id)
             names += (names.empty() ? "" : ",") + localText(id);

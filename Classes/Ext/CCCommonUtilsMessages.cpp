@@ -138,7 +138,7 @@ static void tellChatWindow()
 static void forgetFormerAlliance(ValueDict* data)
 {
     AllianceInfo& alliance = AllianceInfo::own();
-    const ValueDict* told = CCCommonUtils::castDict(CCCommonUtils::castDict(data)->get("alliance"));
+    const ValueDict* told = CCCommonUtils::castDict(data)->dict("alliance");
     if (alliance.uid.empty() || alliance.uid == told->getText("uid"))
         return;
     alliance.reset();

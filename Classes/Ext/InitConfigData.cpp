@@ -29,13 +29,7 @@
 /** Null when the server did not send the group. One of a wrong kind counts as empty. */
 static const ValueDict* findGroup(const ValueDict* config, const char* name)
 {
-    RefObject* group = config->get(name);
-    return group ? CCCommonUtils::castDict(group) : nullptr;
-}
-
-static ValueDict* getGroup(const ValueDict* config, const char* name)
-{
-    return CCCommonUtils::castDict(config->get(name));
+    return config->has(name) ? config->dict(name) : nullptr;
 }
 
 /** "k1" and the following into the elements. */
@@ -85,10 +79,10 @@ static void readTerritory(const ValueDict* data, const ValueDict* config)
         for (const char* key : {"k1", "k2", "k3", "k4", "k5", "k6", "k7", "k8"})
             world->resTileSettings[key] = tiles->getInt(key);
 
-    const ValueDict* territory = getGroup(config, "alliance_territory");
+    const ValueDict* territory = config->dict("alliance_territory");
     world->territoryPrice = territory->getInt("k3");
     world->towerRange = territory->getInt("k11");
-    territory = getGroup(config, "alliance_territory1");
+    territory = config->dict("alliance_territory1");
     world->bannerPrice = territory->getInt("k3");
     global->territoryResourceTileOn = territory->getInt("k9");
 
@@ -118,8 +112,8 @@ static void readAlliance(const ValueDict* config)
         takeRow(weights, global->resourceWeights);
     if (const ValueDict* rally = config->getDict("world_rally"))
         takeRow(rally, global->rallyTimes);
-    takeRow(getGroup(config, "world_alliancewar"), global->allianceWarTimes);
-    global->inviteCost = getGroup(config, "invite_cost")->getInt("k1");
+    takeRow(config->dict("world_alliancewar"), global->allianceWarTimes);
+    global->inviteCost = config->dict("invite_cost")->getInt("k1");
 }
 
 static void readWorld(const ValueDict* config)
@@ -167,7 +161,7 @@ static void readAccount(const ValueDict* config)
 
 static void readBuildings(const ValueDict* config)
 {
-    const ValueDict* base = getGroup(config, "building_base");
+    const ValueDict* base = config->dict("building_base");
     auto* buildings = FunBuildController::getInstance();
     buildings->m_showOutPutPercent = base->getInt("k1");
     buildings->m_trainBase = base->getInt("k2");
@@ -183,15 +177,15 @@ static void readBuildings(const ValueDict* config)
 static void readHeroes(const ValueDict* config)
 {
     GeneralConfig& heroes = GlobalData::shared()->generalConfig;
-    takeRow(getGroup(config, "hero"), heroes.soulExchangeNeed);
+    takeRow(config->dict("hero"), heroes.soulExchangeNeed);
     if (const ValueDict* portrait = findGroup(config, "hero_yutao"))
     {
         heroes.customPicSwitch = portrait->getInt("k9");
         heroes.customPicValue = static_cast<float>(portrait->getDouble("k8"));
     }
-    EquipmentController::getInstance()->retInitConf(getGroup(config, "equip"));
-    takeRow(getGroup(config, "hero_up"), heroes.heroUpValues);
-    const ValueDict* formations = getGroup(config, "fight_number");
+    EquipmentController::getInstance()->retInitConf(config->dict("equip"));
+    takeRow(config->dict("hero_up"), heroes.heroUpValues);
+    const ValueDict* formations = config->dict("fight_number");
     for (const ValueDict::Entry& entry : *formations)
     {
         int level = 0;
@@ -199,18 +193,18 @@ static void readHeroes(const ValueDict* config)
         if (splitPair(formations->getText(entry.key), "|", level, count))
             heroes.formationOpenByLevel[level] = count;
     }
-    heroes.generalPositions = getGroup(config, "hero_number")->getInt("k2");
-    heroes.singleRndGenFreeMax = getGroup(config, "flush_hero")->getInt("k3");
+    heroes.generalPositions = config->dict("hero_number")->getInt("k2");
+    heroes.singleRndGenFreeMax = config->dict("flush_hero")->getInt("k3");
 }
 
 static void readAbilities(const ValueDict* config)
 {
     GeneralConfig& heroes = GlobalData::shared()->generalConfig;
     int slots[6];
-    takeRow(getGroup(config, "hero_ability"), slots);
+    takeRow(config->dict("hero_ability"), slots);
     for (int i = 0; i < 6; ++i)
         heroes.abilityCapById[i] = slots[i];
-    takeWhilePresent(getGroup(config, "ability_lv"), [&](int count, const std::string& level)
+    takeWhilePresent(config->dict("ability_lv"), [&](int count, const std::string& level)
                      { heroes.abilityOpenByLevel[wholeOf(level)] = count; });
 }
 
@@ -218,13 +212,13 @@ static void readPrices(const ValueDict* config)
 {
     GlobalData* global = GlobalData::shared();
     takeWhilePresent(
-        getGroup(config, "cd_gold"), [&](int i, const std::string& factor)
+        config->dict("cd_gold"), [&](int i, const std::string& factor)
         { global->goldTimeFactors["k" + std::to_string(i)] = static_cast<float>(realOf(factor)); });
-    takeFactors(getGroup(config, "resource_cost"), global->goldResourceFactors[0]);
-    takeFactors(getGroup(config, "resource_num1"), global->goldResourceFactors[1]);
-    takeFactors(getGroup(config, "resource_num2"), global->goldResourceFactors[2]);
-    takeFactors(getGroup(config, "resource_num3"), global->goldResourceFactors[3]);
-    global->abilityResetCost = getGroup(config, "ability_cost")->getInt("k3");
+    takeFactors(config->dict("resource_cost"), global->goldResourceFactors[0]);
+    takeFactors(config->dict("resource_num1"), global->goldResourceFactors[1]);
+    takeFactors(config->dict("resource_num2"), global->goldResourceFactors[2]);
+    takeFactors(config->dict("resource_num3"), global->goldResourceFactors[3]);
+    global->abilityResetCost = config->dict("ability_cost")->getInt("k3");
 }
 
 static void readLevels(const ValueDict* config)
@@ -378,9 +372,9 @@ static void readOtherSwitches(const ValueDict* config)
     GlobalData* global = GlobalData::shared();
     if (const ValueDict* on = findGroup(config, "function_on10"); on && on->has("k9"))
         global->titansOn = on->getInt("k9") == 1;
-    const ValueDict* glass = getGroup(config, "dragonglass_control");
+    const ValueDict* glass = config->dict("dragonglass_control");
     global->generalsText = glass->getText("k2") == "1" ? glass->getText("k1") : "0";
-    getGroup(config, "shake")->read("k7", global->shakeGuideText);
+    config->dict("shake")->read("k7", global->shakeGuideText);
     if (const ValueDict* notice = findGroup(config, "notice"))
     {
         auto* chat = ChatController::getInstance();
@@ -393,8 +387,8 @@ static void readOtherSwitches(const ValueDict* config)
 static void readPortEvent(const ValueDict* data, const ValueDict* config)
 {
     auto* port = PortActController::getInstance();
-    port->parseTimeDiv(getGroup(config, "online_reward"));
-    const ValueDict* cargo = getGroup(data, "cargo");
+    port->parseTimeDiv(config->dict("online_reward"));
+    const ValueDict* cargo = data->dict("cargo");
     if (cargo->has("rewardTime"))
         port->m_cargoTime = getServerSeconds(cargo, "rewardTime");
     cargo->read("rewardInfo", port->m_cargoInfo);
@@ -423,7 +417,7 @@ static void readWars(const ValueDict* config)
         events->m_ckfWinMarkNum = info->getInt("k11");
     }
     events->m_ckfScoreTexts.clear();
-    const ValueDict* scores = getGroup(config, "wb_score");
+    const ValueDict* scores = config->dict("wb_score");
     for (const ValueDict::Entry& entry : *scores)
         events->m_ckfScoreTexts[entry.key] = scores->getText(entry.key);
     if (const ValueDict* timing = findGroup(config, "wb_timing"))
@@ -440,29 +434,29 @@ static void readWars(const ValueDict* config)
 
 void InitData::initConfigData(ValueDict* data)
 {
-    ValueDict* config = getGroup(data, "dataConfig");
+    ValueDict* config = data->dict("dataConfig");
     GlobalData* global = GlobalData::shared();
     auto* events = ActivityController::getInstance();
 
     readAccount(config);
-    events->initViewConfig(config->has("pop_rate") ? getGroup(config, "pop_rate") : nullptr);
+    events->initViewConfig(config->has("pop_rate") ? config->dict("pop_rate") : nullptr);
     readTerritory(data, config);
     readAlliance(config);
-    global->facebookGiftValue = getGroup(config, "facebook_gift")->getInt("k7");
+    global->facebookGiftValue = config->dict("facebook_gift")->getInt("k7");
     if (const ValueDict* mine = config->getDict("goldmine_fb"))
         takeRow(mine, global->goldMineValues);
     readWorld(config);
     readBuildings(config);
-    takeRow(getGroup(config, "mail"), global->mailBoxLimits);
+    takeRow(config->dict("mail"), global->mailBoxLimits);
     readHeroes(config);
     readPrices(config);
-    global->lordInfo.energyMax = getGroup(config, "physical")->getInt("k1");
-    takeRow(getGroup(config, "physical_bug"), global->userLvAboutInfo.physicalValues);
-    global->userLvAboutInfo.rankingLevel = getGroup(config, "ranking")->getInt("k3");
+    global->lordInfo.energyMax = config->dict("physical")->getInt("k1");
+    takeRow(config->dict("physical_bug"), global->userLvAboutInfo.physicalValues);
+    global->userLvAboutInfo.rankingLevel = config->dict("ranking")->getInt("k3");
     if (const ValueDict* server = config->getDict("serverConfig"))
         ChatController::getInstance()->m_chatInterval = server->getInt("chat_interval");
-    events->parseActConfig(getGroup(config, "activityconfig"));
-    events->parseActConfig2(getGroup(config, "activityconfig2"));
+    events->parseActConfig(config->dict("activityconfig"));
+    events->parseActConfig2(config->dict("activityconfig2"));
     readAbilities(config);
     readPortEvent(data, config);
     readLevels(config);
@@ -473,14 +467,13 @@ void InitData::initConfigData(ValueDict* data)
     readFunctionOn4(config);
     readFunctionOn5(config);
     readOtherSwitches(config);
-    LotteryController::shared()->parseLotteryData(getGroup(data, "lottery"));
+    LotteryController::shared()->parseLotteryData(data->dict("lottery"));
     LotteryController::shared()->parseLotteryData2(config);
     if (ValueArray* blocked = data->getArray("chatShield"))
         global->chatShieldInfo.parse(blocked);
     config->read("chatShieldMax", global->chatShieldInfo.shieldMax);
     if (ValueArray* gifts = data->getArray("exchange_gift"))
         LuaController::getInstance()->initExchangeGiftInfo(gifts);
-    RepayController::getInstance()->initRepayInfo(data->has("repayinfo") ? getGroup(data, "repayinfo")
-                                                                         : nullptr);
+    RepayController::getInstance()->initRepayInfo(data->has("repayinfo") ? data->dict("repayinfo") : nullptr);
     readWars(config);
 }

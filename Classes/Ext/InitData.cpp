@@ -156,11 +156,8 @@ void InitData::initTestSwitches(ValueDict* data)
         return;
     auto& switches = GlobalData::shared()->testSwitches;
     switches.clear();
-    for (RefObject* entry : *list)
-    {
-        const ValueDict* one = CCCommonUtils::castDict(entry);
+    for (const ValueDict* one : recordsOf(list))
         switches[one->getText("name")] = one->getInt("stat");
-    }
 }
 
 void InitData::initInvitedFriendsList(ValueDict* data)

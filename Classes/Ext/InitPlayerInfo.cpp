@@ -14,7 +14,6 @@
 #include "controller/SeaMonsterController.h"
 #include "controller/WorldController.h"
 #include "engine/base/Log.h"
-#include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
@@ -85,16 +84,16 @@ static void readState(const ValueDict* data, const ValueDict* user)
     user->read("deviceBindTimes", global->deviceBindTimes);
     if (user->has("noticeBanTime"))
         ChatController::getInstance()->setNoticeBanTime(user->getDouble("noticeBanTime") / 1000);
-    player.allianceInfo.updateAllianceInfo(CCCommonUtils::castDict(data->get("alliance")));
+    player.allianceInfo.updateAllianceInfo(data->dict("alliance"));
     if (user->read("crossFightSrcServerId", player.crossFightSrcServerId))
         global->crossKingdomFight = player.crossFightSrcServerId >= 0;
     auto* quests = QuestController::getInstance();
     quests->m_trackedTaskId = user->getText("taskId");
     user->read("signIn", PortActController::getInstance()->m_isValid);
     user->read("flag", player.flag);
-    player.updateInfo(CCCommonUtils::castDict(data->get("playerInfo")));
+    player.updateInfo(data->dict("playerInfo"));
 
-    const ValueDict* mixed = CCCommonUtils::castDict(data->get("mixedInfo"));
+    const ValueDict* mixed = data->dict("mixedInfo");
     mixed->read("showEquip", player.showEquip);
     mixed->read("scrollEquip", player.scrollEquip);
     mixed->read("materialBackup", player.materialBackup);
@@ -125,14 +124,12 @@ static void readBindings(const ValueDict* user)
     if (!user->has("bindInfo"))
         return;
     LOG_INFO("bindInfo:");
-    if (const ValueArray* list = user->getArray("bindInfo"))
-        for (RefObject* entry : *list)
-        {
-            ValueDict* binding = CCCommonUtils::castDict(entry);
-            const std::string platform = binding->getText("bindPf");
-            LOG_INFO("bindPf:%s", platform.c_str());
-            bindings[CCCommonUtils::getBindType(platform)].parse(binding);
-        }
+    for (ValueDict* binding : user->records("bindInfo"))
+    {
+        const std::string platform = binding->getText("bindPf");
+        LOG_INFO("bindPf:%s", platform.c_str());
+        bindings[CCCommonUtils::getBindType(platform)].parse(binding);
+    }
 }
 
 /** What the next start needs before it knows the player. */
@@ -192,7 +189,7 @@ static void readSeaMonster(const ValueDict* user)
 
 void InitData::initPlayerInfo(ValueDict* data)
 {
-    const ValueDict* user = CCCommonUtils::castDict(data->get("user"));
+    const ValueDict* user = data->dict("user");
     GlobalData* global = GlobalData::shared();
     if (data->has("function_switch"))
         FunctionOpenController::share()->parseInfo(data);

@@ -5,7 +5,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "controller/ActivityController.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/DragonController.h"
@@ -40,7 +39,6 @@
 #include "model/MonthCardInfo.h"
 #include "model/PushSettingInfo.h"
 #include "model/QueueInfo.h"
-#include "model/ServerRecords.h"
 #include "model/ServerTime.h"
 #include "model/StoredMails.h"
 #include "model/TimeStamp.h"
@@ -56,7 +54,7 @@
 static std::set<std::string> namedIn(const ValueDict* data, const char* key, const char* member)
 {
     std::set<std::string> names;
-    for (const ValueDict* record : recordsOf(data->getArray(key)))
+    for (const ValueDict* record : data->records(key))
         names.insert(record->getText(member));
     return names;
 }
@@ -82,7 +80,7 @@ void InitData::initEffect(ValueDict* data)
         return;
     auto& values = GlobalData::shared()->effectValues;
     values.clear();
-    for (const ValueDict::Entry& entry : *CCCommonUtils::castDict(data->get("effect")))
+    for (const ValueDict::Entry& entry : *data->dict("effect"))
         if (const BoxedValue* value = entry.value->asScalar())
             values[wholeOf(entry.key)] = static_cast<float>(value->intValue());
 }
@@ -125,15 +123,13 @@ void InitData::initStatus(ValueDict* data)
         return;
     GlobalData* global = GlobalData::shared();
     global->stateEffects.clear();
-    forEachRecord(data, "status",
-                  [=](const ValueDict* entry)
-                  {
-                      const stateEffect effect{entry->getInt("effVal"), entry->getInt("effNum"),
-                                               entry->getInt("stateId")};
-                      global->stateEffects[effect.effNum].push_back(effect);
-                      if (isFreeBuff(effect.stateId))
-                          global->freeSpeedUpTime = effect.effVal;
-                  });
+    for (const ValueDict* entry : data->records("status"))
+    {
+        const stateEffect effect{entry->getInt("effVal"), entry->getInt("effNum"), entry->getInt("stateId")};
+        global->stateEffects[effect.effNum].push_back(effect);
+        if (isFreeBuff(effect.stateId))
+            global->freeSpeedUpTime = effect.effVal;
+    }
 }
 
 // The world
@@ -174,7 +170,7 @@ void InitData::initWorld(ValueDict* data)
     auto* controller = WorldController::getInstance();
     if (data->has("world"))
     {
-        const ValueDict* world = CCCommonUtils::castDict(data->get("world"));
+        const ValueDict* world = data->dict("world");
         // The data may have come some time ago: the loading scene takes a frame for each step.
         readCity(world, GlobalData::shared()->getTimeStamp() * 1000.0);
         auto* events = ActivityController::getInstance();
@@ -194,17 +190,17 @@ void InitData::initWorld(ValueDict* data)
 
 void InitData::initEnemyInfo(ValueDict* data)
 {
-    ValueDict* world = CCCommonUtils::castDict(data->get("world"));
+    ValueDict* world = data->dict("world");
     EnemyInfoController::getInstance()->initEnemyData(world);
     world->read("srcServerPointId", player().srcServerPointId);
 }
 
 void InitData::initWall(ValueDict* data)
 {
-    const ValueDict* wall = CCCommonUtils::castDict(data->get("wall"));
+    const ValueDict* wall = data->dict("wall");
     wall->read("autoType", TroopsController::getInstance()->autoType);
     if (wall->has("defense"))
-        TroopsController::getInstance()->initDefenceData(CCCommonUtils::castDict(wall->get("defense")));
+        TroopsController::getInstance()->initDefenceData(wall->dict("defense"));
 }
 
 void InitData::initServerStopTime(ValueDict* data)
@@ -221,12 +217,12 @@ void InitData::initServerStopTime(ValueDict* data)
 void InitData::initPray(ValueDict* data)
 {
     if (data->has("pray"))
-        GlobalData::shared()->sacrificeInfo.parse(CCCommonUtils::castDict(data->get("pray")));
+        GlobalData::shared()->sacrificeInfo.parse(data->dict("pray"));
 }
 
 void InitData::initLord(ValueDict* data)
 {
-    const ValueDict* lord = CCCommonUtils::castDict(data->get("lord"));
+    const ValueDict* lord = data->dict("lord");
     GlobalData* global = GlobalData::shared();
     auto* tools = ToolController::getInstance();
     global->generalConfig.singleRndGenFreeNum = lord->getInt("singleRndGenFreeNum");
@@ -248,30 +244,28 @@ void InitData::initLord(ValueDict* data)
 void InitData::initPushSetting(ValueDict* data)
 {
     auto& settings = GlobalData::shared()->pushSettings;
-    forEachRecord(data, "pushSetting",
-                  [&](ValueDict* entry)
-                  {
-                      auto* setting = PushSettingInfo::create();
-                      setting->parse(entry);
-                      const auto former =
-                          std::find_if(settings.begin(), settings.end(),
-                                       [=](const auto& one) { return one->type == setting->type; });
-                      if (former == settings.end())
-                          settings.emplace_back(setting);
-                      else
-                          *former = setting;
-                  });
+    for (ValueDict* entry : data->records("pushSetting"))
+    {
+        auto* setting = PushSettingInfo::create();
+        setting->parse(entry);
+        const auto former = std::find_if(settings.begin(), settings.end(),
+                                         [=](const auto& one) { return one->type == setting->type; });
+        if (former == settings.end())
+            settings.emplace_back(setting);
+        else
+            *former = setting;
+    }
 }
 
 void InitData::initResource(ValueDict* data)
 {
-    GlobalData::shared()->resourceInfo.setResourceData(CCCommonUtils::castDict(data->get("resource")));
+    GlobalData::shared()->resourceInfo.setResourceData(data->dict("resource"));
 }
 
 void InitData::initMixInfo(ValueDict* data)
 {
     GlobalData* global = GlobalData::shared();
-    const ValueDict* mixed = CCCommonUtils::castDict(data->get("mixedInfo"));
+    const ValueDict* mixed = data->dict("mixedInfo");
     global->ratePromptOn = mixed->getBool("scoreSwitch");
     global->activityPopupTimes = mixed->getInt("popupTimes", 7);
 }
@@ -291,10 +285,11 @@ void InitData::initMails(ValueDict* data)
     std::map<std::string, CCSafeObject<MailInfo>> former;
     if (const ValueArray* list = data->getArray("mails"); list && list->count() > 0)
         former.swap(global->mailMap);
-    forEachRecord(data, "mails", [=](ValueDict* mail) { mails->addMail(mail, false, false, 0.001f); });
+    for (ValueDict* mail : data->records("mails"))
+        mails->addMail(mail, false, false, 0.001f);
     keepStoredMails(former);
 
-    const ValueDict* counts = CCCommonUtils::castDict(data->get("mailCount"));
+    const ValueDict* counts = data->dict("mailCount");
     MailCountObj& count = global->mailCount;
     static constexpr struct
     {
@@ -397,16 +392,15 @@ static void readTroops(const ValueDict* data, const char* key, std::map<std::str
         for (auto& [id, kind] : troops)
             if (!told.contains(id))
                 kind.free = kind.march = kind.train = kind.remain = kind.finishTime = 0;
-    forEachRecord(data, key,
-                  [&](ValueDict* entry)
-                  {
-                      ArmyInfo& kind = troops[entry->getText("id")];
-                      const int unlockLevel = kind.unlockLevel;
-                      kind = ArmyInfo(entry);
-                      if (areTraps)
-                          kind.isArmy = false;
-                      kind.unlockLevel = unlockLevel;
-                  });
+    for (ValueDict* entry : data->records(key))
+    {
+        ArmyInfo& kind = troops[entry->getText("id")];
+        const int unlockLevel = kind.unlockLevel;
+        kind = ArmyInfo(entry);
+        if (areTraps)
+            kind.isArmy = false;
+        kind.unlockLevel = unlockLevel;
+    }
 }
 
 void InitData::initArmy(ValueDict* data)
@@ -426,15 +420,14 @@ void InitData::initTreat(ValueDict* data)
     const auto before = wounded;
     if (data->getArray("hospital"))
         wounded.clear();
-    forEachRecord(data, "hospital",
-                  [&](ValueDict* entry)
-                  {
-                      const std::string id = entry->getText("id");
-                      TreatInfo& kind = wounded[id] = TreatInfo(entry);
-                      // The player may be choosing whom to heal.
-                      if (const auto known = before.find(id); known != before.end())
-                          kind.toHeal = std::min(known->second.toHeal, kind.dead);
-                  });
+    for (ValueDict* entry : data->records("hospital"))
+    {
+        const std::string id = entry->getText("id");
+        TreatInfo& kind = wounded[id] = TreatInfo(entry);
+        // The player may be choosing whom to heal.
+        if (const auto known = before.find(id); known != before.end())
+            kind.toHeal = std::min(known->second.toHeal, kind.dead);
+    }
 }
 
 void InitData::initTrain(ValueDict* data)
@@ -446,13 +439,12 @@ void InitData::initTrain(ValueDict* data)
         trainings[training->id] = training;
         training->release();
     }
-    forEachRecord(data, "train",
-                  [&](ValueDict* entry)
-                  {
-                      const auto found = trainings.find(entry->getText("trainId"));
-                      if (found != trainings.end())
-                          found->second->updateTrainInfo(entry);
-                  });
+    for (ValueDict* entry : data->records("train"))
+    {
+        const auto found = trainings.find(entry->getText("trainId"));
+        if (found != trainings.end())
+            found->second->updateTrainInfo(entry);
+    }
 }
 
 // Heroes, research and things
@@ -554,13 +546,12 @@ void InitData::initMonthLyCards(ValueDict* data)
     GlobalData* global = GlobalData::shared();
     global->nextDayTime = data->getDouble("tomorrow");
     global->monthCards.clear();
-    forEachRecord(data, "monthLyCards",
-                  [=](ValueDict* entry)
-                  {
-                      const std::string id = entry->getText("itemId");
-                      if (!id.empty())
-                          global->monthCards.insert_or_assign(id, MonthCardInfo(entry));
-                  });
+    for (ValueDict* entry : data->records("monthLyCards"))
+    {
+        const std::string id = entry->getText("itemId");
+        if (!id.empty())
+            global->monthCards.insert_or_assign(id, MonthCardInfo(entry));
+    }
 }
 
 void InitData::initExchange(ValueDict* data)
@@ -574,13 +565,12 @@ void InitData::initExchange(ValueDict* data)
     }
     else // the answer to its purchase may be lost, and it isn't to be paid twice
     {
-        forEachRecord(data, "exchange",
-                      [&](ValueDict* entry)
-                      {
-                          const auto pack = packs.find(entry->getText("id"));
-                          if (pack != packs.end() && entry->getBool("bought"))
-                              pack->second.bought = true;
-                      });
+        for (ValueDict* entry : data->records("exchange"))
+        {
+            const auto pack = packs.find(entry->getText("id"));
+            if (pack != packs.end() && entry->getBool("bought"))
+                pack->second.bought = true;
+        }
     }
     data->read("cur_limitbuy_gift_num", global->limitGiftCount);
 }
@@ -588,10 +578,10 @@ void InitData::initExchange(ValueDict* data)
 void InitData::initActivity(ValueDict* data)
 {
     auto* events = ActivityController::getInstance();
-    events->updateCurrentEvent(CCCommonUtils::castDict(data->get("scoreAct")));
+    events->updateCurrentEvent(data->dict("scoreAct"));
     events->paraseEventObj(data->getArray("activity"));
-    SocialController::getInstance()->parse(CCCommonUtils::castDict(data->get("mine")));
-    events->parseTrialInfo(CCCommonUtils::castDict(data->get("trialField")));
+    SocialController::getInstance()->parse(data->dict("mine"));
+    events->parseTrialInfo(data->dict("trialField"));
 }
 
 void InitData::initGCMReward(ValueDict* data)
@@ -621,7 +611,6 @@ void InitData::initNewPlayerReward(ValueDict* data)
 
 void InitData::initFBShare(ValueDict* data)
 {
-    forEachRecord(data, "fbShare",
-                  [](ValueDict* entry)
-                  { GlobalData::shared()->facebookShareConfigs[entry->getText("id")] = entry; });
+    for (ValueDict* entry : data->records("fbShare"))
+        GlobalData::shared()->facebookShareConfigs[entry->getText("id")] = entry;
 }

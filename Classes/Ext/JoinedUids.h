@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Ext/Joined.h"
-#include "Ext/RecordsOf.h"
+#include "engine/base/ValueDict.h"
 
 /** Those of a room's members, as the native window takes them. */
 inline std::string joinUids(const ValueArray* members)

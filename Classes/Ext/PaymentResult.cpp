@@ -1,8 +1,8 @@
 #include "AppLibHelper.h"
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
+#include "Ext/InitData.h"
 #include "controller/EquipmentController.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
@@ -79,7 +79,7 @@ void takePack(ValueDict* result, GoldExchangeItem& pack, bool isFirstPurchase, b
     post("pay_return", BoxedText::create(pack.id));
     if (result->has("exchange"))
     {
-        const GoldExchangeItem next(CCCommonUtils::castDict(result->get("exchange")));
+        const GoldExchangeItem next(result->dict("exchange"));
         GlobalData::shared()->goldExchangeItems[next.id] = next;
     }
     if (ValueArray* equipment = result->getArray("equip"))
@@ -109,7 +109,7 @@ void sendGift(const ValueDict* result, const std::string& packId, const std::str
     auto* script = LuaController::getInstance();
     if (!title.empty() && result->has("exchangeto"))
     {
-        const ValueDict* receiver = CCCommonUtils::castDict(result->get("exchangeto"));
+        const ValueDict* receiver = result->dict("exchangeto");
         if (receiver->has("receiverName"))
             MailController::getInstance()->sendMail(receiver->getText("receiverName"), "",
                                                     localText("101005", {title}), "", "", false, 0);

@@ -1,7 +1,6 @@
 #include "Ext/SocialFriends.h"
 
 #include "BuildSettings.h"
-#include "Ext/CCCommonUtils.h"
 #include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "engine/files/JsonItem.h"
@@ -64,9 +63,8 @@ bool SocialFriends::gotRequest()
 ValueArray* SocialFriends::infosOf(const ValueArray* friends)
 {
     ValueArray* infos = ValueArray::create();
-    for (RefObject* entry : *friends)
+    for (const ValueDict* record : recordsOf(friends))
     {
-        const ValueDict* record = CCCommonUtils::castDict(entry);
         infos->add(
             FBFriendInfo::create(record->getText("id"), record->getText("name"), record->getText("picture")));
     }

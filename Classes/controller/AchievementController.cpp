@@ -4,7 +4,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AchievementCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"

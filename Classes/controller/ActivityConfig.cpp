@@ -81,7 +81,7 @@ void ActivityController::parssDragonData(ValueDict* data)
     readWorldTime(data, "fightBeginTime", m_fightBeginTime);
     readWorldTime(data, "applyEndTime", m_applyEndTime);
     if (data->has("enemy"))
-        m_dragonEnemy = CCCommonUtils::castDict(data->get("enemy"));
+        m_dragonEnemy = data->dict("enemy");
 }
 
 bool ActivityController::checkOpenDragonBattle()

@@ -1,6 +1,5 @@
 #include "controller/ActivityController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
@@ -108,9 +107,8 @@ void ActivityController::paraseEventObj(ValueArray* events)
     m_exchangeLevels.clear();
     if (!events)
         return;
-    for (RefObject* element : *events)
+    for (ValueDict* entry : recordsOf(events))
     {
-        ValueDict* entry = CCCommonUtils::castDict(element);
         ActivityEventObj* event = ActivityEventObj::create();
         event->parse(entry);
         event->serverOrder = m_eventList->count();
@@ -243,9 +241,8 @@ void ActivityController::loginEventData()
 
 void ActivityController::addActivity(ValueArray* activities)
 {
-    for (int i = 0; activities && i < activities->count(); ++i)
-        if (auto* activity = dynamic_cast<ValueDict*>(activities->get(i)))
-            addActivity(activity);
+    for (ValueDict* activity : recordsOf(activities))
+        addActivity(activity);
 }
 
 void ActivityController::addActivity(ValueDict* activity)

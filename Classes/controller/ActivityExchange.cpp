@@ -38,14 +38,8 @@ void ActivityController::endGetAct6Data(ValueDict* params)
         return post(exchangeDataFailed);
     if (!params->has("exchange"))
         return;
-    if (const ValueArray* events = params->getArray("exchange"))
-    {
-        for (RefObject* element : *events)
-        {
-            const ValueDict* event = CCCommonUtils::castDict(element);
-            takeExchange(event->getText("actId"), event);
-        }
-    }
+    for (const ValueDict* event : params->records("exchange"))
+        takeExchange(event->getText("actId"), event);
     post(exchangeDataCame);
 }
 

@@ -35,7 +35,7 @@ const ValueDict* allMonsters()
 void takeTrial(ActivityController* events, const ValueDict* params)
 {
     if (params->has("trialField"))
-        events->parseTrialInfo(CCCommonUtils::castDict(params->get("trialField")));
+        events->parseTrialInfo(params->dict("trialField"));
 }
 
 void takeGold(const ValueDict* params)

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/ChatController.h"
 #include "controller/FunBuildController.h"
@@ -47,7 +46,7 @@ void AllianceManager::endGetRecAlliance(RefObject* result)
     recAllianceIndex = 0;
     recAllianceList.clear();
     const ValueDict* params = CCCommonUtils::castDict(static_cast<NetResult*>(result)->getData());
-    for (ValueDict* entry : recordsOf(params->getArray("list")))
+    for (ValueDict* entry : params->records("list"))
     {
         auto* alliance = new AllianceInfo();
         alliance->updateAllianceInfo(entry);

@@ -351,7 +351,7 @@ void ArmyController::refreshTreat(ValueDict* data)
 
 void ArmyController::getSoldierWhenServerPush(ValueDict* message)
 {
-    const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
+    const ValueDict* params = message->dict("params");
     if (const std::string error = params->getText("errorCode"); !error.empty())
     {
         CCCommonUtils::flyText(localText(error));

@@ -6,7 +6,6 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/ChatHistoryCommands.h"
 #include "Net/command/CountryChatCommand.h"
 #include "Net/command/MailSyncCommands.h"

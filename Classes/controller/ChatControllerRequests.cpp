@@ -3,7 +3,6 @@
 #include "Ext/Batches.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "Net/NetController.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/ChatLookupCommands.h"
@@ -110,7 +109,7 @@ void ChatController::getMultiUserInfoCallback(ValueDict* params)
     constexpr int batchSize = 20;
     LOG_INFO("getMultiUserInfoCallback");
     ValueArray* users = ValueArray::create();
-    for (const ValueDict* record : recordsOf(params->getArray("uids")))
+    for (const ValueDict* record : params->records("uids"))
     {
         ValueDict* user = windowUser(record);
         if (const std::string uid = user->getText("uid"); !uid.empty())

@@ -47,10 +47,9 @@ void ChristmasActController::endGetExchangeData(ValueDict* reply, int kind)
         m_socks.clear();
         m_sockRefreshTime = getWorldTime(sock, "refreshTime");
         m_sockLevel = sock->getInt("level");
-        const ValueArray* rows = sock->getArray("rewards");
-        for (int i = 0; rows && i < rows->count(); ++i)
+        for (ValueDict* entry : sock->records("rewards"))
         {
-            const SocksExInfo row(CCCommonUtils::castDict(rows->get(i)));
+            const SocksExInfo row(entry);
             m_socks[row.level] = row;
         }
     }
@@ -78,12 +77,11 @@ void ChristmasActController::pushSocksMsg(ValueDict* params)
     if (!rewards)
         return;
     GCMRewardController::getInstance()->retReward2(rewards, false);
-    for (RefObject* element : *rewards)
+    for (const ValueDict* reward : recordsOf(rewards))
     {
-        const ValueDict* reward = CCCommonUtils::castDict(element);
         if (reward->getInt("type") != RewardController::goods)
             continue;
-        const std::string itemId = CCCommonUtils::castDict(reward->get("value"))->getText("itemId");
+        const std::string itemId = reward->dict("value")->getText("itemId");
         CCCommonUtils::flyHintWithDefault(CCCommonUtils::getIcon(itemId), "",
                                           localText("104913", {CCCommonUtils::getNameById(itemId)}));
     }
@@ -99,12 +97,8 @@ void ChristmasActController::endGetLogin14Day(ValueDict* reply)
     m_loginDay = reply->getInt("currentDay");
     m_isValid = reply->getInt("isValid");
     m_dayChanged = false;
-    const ValueArray* days = reply->getArray("loginReward");
-    for (int i = 0; days && i < days->count(); ++i)
-    {
-        const ValueDict* day = CCCommonUtils::castDict(days->get(i));
+    for (const ValueDict* day : reply->records("loginReward"))
         m_loginRewards[day->getInt("day")] = day->getArray("reward");
-    }
 }
 
 void ChristmasActController::endGetLogin14RD(ValueDict* reply)

@@ -131,7 +131,7 @@ void CityZombieController::loadConfig()
     m_table = table;
     table->release();
     const ValueDict* items = m_table->getGroupByKey("zombie_event");
-    const ValueDict* settings = CCCommonUtils::castDict(items->get("1000"));
+    const ValueDict* settings = items->dict("1000");
     const auto list = [settings](const char* key)
     { return CCCommonUtils::splitString(settings->getText(key), ","); };
     m_delay = settings->getInt("delay");

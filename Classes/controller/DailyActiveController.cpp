@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/DailyActiveCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"

@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -116,7 +115,7 @@ void DragonBuildingController::retSetData(ValueDict* data)
     m_resynchronising = false;
     GlobalData* global = GlobalData::shared();
     data->read("gold", global->playerInfo.gold);
-    global->resourceInfo.setResourceData(CCCommonUtils::castDict(data->get("resource")));
+    global->resourceInfo.setResourceData(data->dict("resource"));
     const ValueArray* list = data->getArray("building");
     if (!list)
     {
@@ -141,7 +140,7 @@ void DragonBuildingController::retSetData(ValueDict* data)
 
 void DragonBuildingController::refreshResTime(ValueDict* data)
 {
-    for (const ValueDict* entry : recordsOf(data->getArray("refreshBuildings")))
+    for (const ValueDict* entry : data->records("refreshBuildings"))
         if (FunBuildInfo* building = findBuilding(keyOf(entry)))
             building->refreshTime = getWorldTime(entry, "refreshTime");
 }

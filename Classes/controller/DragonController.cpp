@@ -1,7 +1,6 @@
 #include "controller/DragonController.h"
 
 #include "Ext/CCRapidXMLParser.h"
-#include "Ext/RecordsOf.h"
 #include "Net/Refusal.h"
 #include "Net/command/DragonCommands.h"
 #include "controller/GameController.h"

@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/ResourcePicture.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "Net/push/PushBase.h"

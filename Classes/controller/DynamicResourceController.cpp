@@ -1,7 +1,6 @@
 #include "controller/DynamicResourceController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/RecordCommands.h"
 #include "engine/base/Log.h"
 #include "engine/draw/SpriteFrameCache.h"

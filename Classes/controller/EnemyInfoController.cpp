@@ -68,8 +68,8 @@ void EnemyInfoController::initEnemyData(ValueDict* world)
     if (!enemies)
         return;
     m_enemyInfos.clear();
-    for (RefObject* element : *enemies)
-        m_enemyInfos.emplace_back(CCCommonUtils::castDict(element));
+    for (ValueDict* element : recordsOf(enemies))
+        m_enemyInfos.emplace_back(element);
     pruneIgnoreList();
 }
 

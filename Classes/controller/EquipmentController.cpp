@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -64,7 +63,7 @@ void EquipmentController::retInitData(ValueDict* data)
 {
     m_wornEquips.clear();
     m_bagEquips.clear();
-    for (const ValueDict* piece : recordsOf(data->getArray("equip")))
+    for (const ValueDict* piece : data->records("equip"))
     {
         const std::string uuid = piece->getText("uuid");
         const int id = piece->getInt("itemId");

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "Net/Refusal.h"
 #include "Net/command/EquipmentCommands.h"
 #include "controller/FunBuildController.h"
@@ -126,7 +125,7 @@ void EquipmentController::retDesEquipment(ValueDict* params, const std::string& 
     m_bagEquips.erase(uuid);
     auto* tools = ToolController::getInstance();
     std::string gains;
-    for (const ValueDict* item : recordsOf(params->getArray("goods")))
+    for (const ValueDict* item : params->records("goods"))
     {
         const int id = item->getInt("itemId");
         const int total = item->getInt("count");

@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/ContactCommands.h"
 #include "Net/command/FailureNotice.h"
 #include "controller/LocalController.h"
@@ -212,7 +211,7 @@ void FriendsController::endGetFriendsData(ValueDict* params)
     m_friendDict->clear();
     m_myApplyDict->clear();
     bool hasTold = false;
-    for (ValueDict* entry : recordsOf(params->getArray("contactList")))
+    for (ValueDict* entry : params->records("contactList"))
     {
         FriendInfo* info = FriendInfo::create(entry);
         if (info->uid.empty())
@@ -402,7 +401,7 @@ void FriendsController::updateFriendSendEnergyState(ValueDict* params)
 void FriendsController::handleResponse(ValueDict* message)
 {
     const std::string key = message->getText("cmd");
-    ValueDict* params = CCCommonUtils::castDict(message->get("params"));
+    ValueDict* params = message->dict("params");
     const bool hasFailed = message->has("errorCode");
     if (key == "push.contact.accepted")
         takeNewFriend(params, receiveMyApplyAccepted);
@@ -557,7 +556,7 @@ void FriendsController::updateFriendsWithFBinfo(ValueDict* params)
 {
     if (params->has("errorCode"))
         return;
-    const std::vector<ValueDict*> entries = recordsOf(params->getArray("contactList"));
+    const std::vector<ValueDict*> entries = params->records("contactList");
     for (ValueDict* entry : entries)
     {
         FriendInfo* info = FriendInfo::create(entry);

@@ -114,11 +114,8 @@ void FunBuildController::retDataFromServer(ValueDict* data)
         used.clear();
     m_resynchronising = false;
     std::vector<int> unlocked; // drill grounds whose reply was lost
-    for (RefObject* entry : *list)
+    for (ValueDict* element : recordsOf(list))
     {
-        auto* element = dynamic_cast<ValueDict*>(entry);
-        if (!element)
-            continue;
         const int type = element->getInt("itemId");
         const int key = getBuildKey(type, element->getInt("pos"));
         LOG_INFO("id = %d", type);
@@ -185,10 +182,9 @@ void FunBuildController::retSetData(ValueDict* params)
         GameController::getInstance()->removeWaitInterface();
         return;
     }
-    for (RefObject* entry : *list)
+    for (ValueDict* element : recordsOf(list))
     {
-        auto* element = dynamic_cast<ValueDict*>(entry);
-        FunBuildInfo* building = element ? getFunbuildById_2(keyOf(element)) : nullptr;
+        FunBuildInfo* building = getFunbuildById_2(keyOf(element));
         if (building && building->refreshPending)
             refreshRecord(*building, element);
     }

@@ -222,9 +222,8 @@ void FunBuildController::refreshResTime(ValueDict* params)
     ValueArray* list = params->getArray("refreshBuildings");
     if (!list)
         return;
-    for (RefObject* entry : *list)
+    for (const ValueDict* element : recordsOf(list))
     {
-        const ValueDict* element = CCCommonUtils::castDict(entry);
         if (FunBuildInfo* building = getFunbuildById_2(keyOf(element)))
             building->refreshTime = getWorldTime(element, "refreshTime");
     }

@@ -54,7 +54,7 @@ static void takeQueue(ValueDict* params, int buildKey)
 
 static const ValueDict* jobOf(const ValueDict* entry)
 {
-    return CCCommonUtils::castDict(entry->get("itemObj"));
+    return entry->dict("itemObj");
 }
 
 /** Takes an entry of a build queue for the building that it names. Gives that one's key. */

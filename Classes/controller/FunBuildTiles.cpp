@@ -37,10 +37,10 @@ bool FunBuildController::bigTileOpen(int position)
 static ValueArray* withGains(const ValueArray* rewards)
 {
     ValueArray* result = ValueArray::create();
-    for (RefObject* reward : *rewards)
+    for (ValueDict* reward : recordsOf(rewards))
     {
         result->add(reward);
-        ValueDict* item = CCCommonUtils::castDict(reward)->getDict("value");
+        ValueDict* item = reward->getDict("value");
         if (item && item->has("count") && !item->has("rewardAdd"))
             item->set("rewardAdd", item->getInt("count") - toolOf(item->getInt("itemId")).getCNT());
     }

@@ -1,10 +1,8 @@
 #include "controller/GCMRewardController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/RewardCommands.h"
 #include "controller/EquipmentController.h"
 #include "controller/GameController.h"
@@ -81,8 +79,8 @@ void GCMRewardController::initGCMRewardData(ValueDict* loginData)
     const ValueArray* promised = loginData->getArray("pushActivity");
     if (!promised)
         return;
-    for (RefObject* entry : *promised)
-        m_pushRewards.emplace_back(CCCommonUtils::castDict(entry));
+    for (ValueDict* entry : recordsOf(promised))
+        m_pushRewards.emplace_back(entry);
     post(rewardUpdate);
 }
 
@@ -124,7 +122,7 @@ ValueArray* GCMRewardController::retReward2(ValueArray* rewards, bool fly)
         }
         else if (type == Type::goods)
         {
-            ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+            ValueDict* item = reward->dict("value");
             const std::string gain = std::to_string(gainOf(item));
             item->set("rewardAdd", gain);
             takeItem(item);
@@ -138,7 +136,7 @@ ValueArray* GCMRewardController::retReward2(ValueArray* rewards, bool fly)
         else if (type == Type::equip)
         {
             ValueArray* pieces = ValueArray::create();
-            pieces->add(CCCommonUtils::castDict(reward->get("value")));
+            pieces->add(reward->dict("value"));
             EquipmentController::getInstance()->addEquip(pieces);
         }
     }
@@ -166,7 +164,7 @@ ValueArray* GCMRewardController::retReward(ValueDict* rewards)
     }
 
     takeTotals(rewards, shown);
-    for (const ValueDict* item : recordsOf(rewards->getArray("goods")))
+    for (const ValueDict* item : rewards->records("goods"))
         takeItem(item);
     giveGenerals(rewards->getArray("general"), shown);
     if (ValueArray* pieces = rewards->getArray("equip"))
@@ -191,13 +189,13 @@ ValueArray* GCMRewardController::getFlyArr(ValueArray* rewards)
         }
         else if (type == Type::goods)
         {
-            ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+            ValueDict* item = reward->dict("value");
             item->set("count", std::to_string(item->getInt("count")));
             shown->add(item);
         }
         else if (type == Type::general)
         {
-            for (const ValueDict* general : recordsOf(reward->getArray("general")))
+            for (const ValueDict* general : reward->records("general"))
                 addPair(shown, "general", general->getInt("generalId"));
         }
     }

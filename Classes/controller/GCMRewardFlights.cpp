@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "controller/RewardController.h"
 #include "controller/RewardKinds.h"
 #include "controller/SceneController.h"
@@ -13,6 +12,8 @@
 #include "engine/action/Easings.h"
 #include "engine/action/IntervalActions.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 

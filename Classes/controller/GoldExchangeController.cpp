@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/offers/RechargeACTVCell.h"
@@ -91,7 +90,7 @@ void GoldExchangeController::infoRandGift(ValueDict* params)
     params->read("productid", m_offer.product_id);
 
     m_rewards.clear();
-    for (const ValueDict* reward : recordsOf(params->getArray("award")))
+    for (const ValueDict* reward : params->records("award"))
         m_rewards.push_back({reward->getText("id"), reward->getInt("num"), reward->getInt("price")});
     std::ranges::sort(m_rewards, std::greater(), worthOf);
     tellOfGift();

@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/InviteCommands.h"
 #include "Net/push/PushBase.h"
 #include "controller/GCMRewardController.h"
@@ -49,7 +48,7 @@ void InvitedFriendsListController::endGetInvitedFriendsList(ValueDict* data)
         return;
     if (!std::exchange(m_listInitialised, true))
         m_invitedFriendDict->clear();
-    for (ValueDict* entry : recordsOf(data->getArray("invitedFriendsList")))
+    for (ValueDict* entry : data->records("invitedFriendsList"))
     {
         InvitedFriendsInfo* info = InvitedFriendsInfo::create(entry);
         if (info->inviteeUid.empty())

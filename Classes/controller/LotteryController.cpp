@@ -103,7 +103,7 @@ Prize prizeOf(const ValueDict* reward)
     const int type = reward->getInt("type");
     if (type != RewardController::goods)
         return {std::to_string(type), reward->getInt("value")};
-    const ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+    const ValueDict* item = reward->dict("value");
     return {item->getText("itemId"), item->getInt("rewardAdd")};
 }
 
@@ -211,8 +211,8 @@ void LotteryController::readOpenedCards(const std::string& cards)
 
 void LotteryController::parseLotteryData2(ValueDict* config)
 {
-    m_spinCost = CCCommonUtils::castDict(config->get("lottery_cost"))->getInt("k1");
-    const ValueDict* prices = CCCommonUtils::castDict(config->get("lottery_cost2"));
+    m_spinCost = config->dict("lottery_cost")->getInt("k1");
+    const ValueDict* prices = config->dict("lottery_cost2");
     for (int i = 0; i < std::min(prices->count(), cardsInDeal); ++i)
         m_cardPrices[i] = prices->getInt("k" + std::to_string(i + 1));
     m_rate = static_cast<float>(prices->getDouble("k10"));
@@ -245,7 +245,7 @@ void LotteryController::lotteryActCmdBack(RefObject* params)
     if (!reply->getText("errorCode").empty() || reply->count() == 0)
         return;
 
-    ValueDict* rewards = CCCommonUtils::castDict(reply->get("rewards"));
+    ValueDict* rewards = reply->dict("rewards");
     const int rewardId = rewards->getInt("rewardId");
     if (rewardId == 0)
     {
@@ -349,7 +349,7 @@ bool LotteryController::isMultiReward(const std::string& rewardKey)
 void LotteryController::lotteryAct2CmdBack(RefObject* params)
 {
     const ValueDict* reply = CCCommonUtils::castDict(params);
-    ValueDict* rewards = CCCommonUtils::castDict(reply->get("rewards"));
+    ValueDict* rewards = reply->dict("rewards");
     if (!reply->getText("errorCode").empty() || rewards->getInt("rewardId") == 0)
         return;
 

@@ -1,6 +1,5 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
@@ -47,11 +46,8 @@ bool isRunningGold(const GoldExchangeItem& pack)
 
 void LuaController::initExchangeGiftInfo(ValueArray* gifts)
 {
-    if (!gifts)
-        return;
-    for (RefObject* entry : *gifts)
+    for (const ValueDict* gift : recordsOf(gifts))
     {
-        const ValueDict* gift = CCCommonUtils::castDict(entry);
         m_exchangeGiftRecords.push_back({gift->getText("exchangeId"), gift->getText("receiverId"),
                                          gift->getText("uid"), gift->getDouble("sendTime") / 1000});
     }

@@ -111,7 +111,7 @@ void MailController::addMailToList(ValueDict* data, bool isReadContent)
         return;
     }
 
-    ValueDict* detail = CCCommonUtils::castDict(data->get("detail"));
+    ValueDict* detail = data->dict("detail");
     switch (mail->type)
     {
     case MailType::battleReport:

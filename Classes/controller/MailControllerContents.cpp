@@ -1,7 +1,6 @@
 #include "controller/MailController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -151,7 +150,7 @@ void MailController::refreshGeneralTrainConten(const std::string& uid, ValueDict
         return;
     mail->trainExpAdd = ValueArray::create();
     mail->trainExpAdd->add(BoxedInt::create(content->getInt("expAdd")));
-    auto* general = new GeneralInfo(CCCommonUtils::castDict(content->get("genneral")));
+    auto* general = new GeneralInfo(content->dict("genneral"));
     mail->trainGeneral = ValueArray::create();
     mail->trainGeneral->add(general);
     general->release();

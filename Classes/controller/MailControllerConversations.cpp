@@ -3,7 +3,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -167,7 +166,7 @@ void MailController::refreshMailDialogContent(const std::string& uid, ValueDict*
     const CCSafeObject<MailInfo> thread = storedMail(uid);
     if (!thread)
         return;
-    const std::vector<ValueDict*> chats = recordsOf(content->getArray("chats"));
+    const std::vector<ValueDict*> chats = content->records("chats");
     ValueArray* forWindow = ValueArray::create();
     for (ValueDict* chat : chats)
     {

@@ -5,7 +5,6 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "Ext/Joined.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/ChatRoomCommands.h"
 #include "Net/command/MailSyncCommands.h"
 #include "Net/command/WorldSearchUserCommand.h"
@@ -58,7 +57,7 @@ RoomEvent::RoomEvent(const ValueDict* message)
         text = body->getText("msg");
         return;
     }
-    for (const ValueDict* member : recordsOf(body->getArray("msg")))
+    for (const ValueDict* member : body->records("msg"))
     {
         const std::string uid = member->getText("uid");
         const bool isPlayer = !uid.empty() && uid == ownUid;

@@ -1,7 +1,6 @@
 #include "controller/MailController.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/RomanNumeral.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"

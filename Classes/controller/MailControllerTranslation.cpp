@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Joined.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/WebTranslation.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/ChatController.h"

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/MailSyncCommands.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/WorldController.h"
@@ -62,7 +61,7 @@ void MailController::addMailFromAndroidToList(ValueDict* record, bool withConten
     if (record->getInt("type") == MailType::battleReport && record->has("attualContent"))
     {
         LOG_INFO("attualContent replaces contents");
-        record->set("contents", CCCommonUtils::castDict(record->get("attualContent")));
+        record->set("contents", record->dict("attualContent"));
     }
     MailInfo* mail = createMail(record);
     if (record->getInt("type") == MailType::announcement)

@@ -47,9 +47,8 @@ void showHint(const std::string& text)
 ValueArray* shownGoods(const ValueArray* goods)
 {
     ValueArray* shown = ValueArray::create();
-    for (RefObject* element : *goods)
+    for (const ValueDict* item : recordsOf(goods))
     {
-        const ValueDict* item = CCCommonUtils::castDict(element);
         ValueDict* value = ValueDict::create();
         value->set("itemId", item->getText("itemId"));
         value->set("countString", std::to_string(item->getInt("count")));
@@ -182,10 +181,9 @@ void PortActController::endGetDailyRwdData(ValueDict* params)
     m_isValid = params->getInt("isValid");
     m_isVipValid = params->getInt("isVipValid");
     m_dayChanged = false;
-    const ValueArray* days = params->getArray("loginReward");
-    for (int i = 0; days && i < days->count(); ++i)
+    for (ValueDict* day : params->records("loginReward"))
     {
-        const DailyRwdInfo rewards(CCCommonUtils::castDict(days->get(i)));
+        const DailyRwdInfo rewards(day);
         m_dailyRewards[rewards.day] = rewards;
     }
     if (m_dailyRewards.empty())
@@ -237,13 +235,9 @@ void PortActController::initNewPlayerDailyRwdData(ValueDict* data)
     m_newPlayerRewards.clear();
     m_newPlayerDay = data->getInt("day");
     m_newPlayerSignIn = data->getInt("signIn");
-    const ValueArray* days = data->getArray("rewardInfo");
-    for (int i = 0; days && i < days->count(); ++i)
-    {
-        const ValueDict* day = CCCommonUtils::castDict(days->get(i));
+    for (const ValueDict* day : data->records("rewardInfo"))
         if (ValueArray* rewards = day->getArray("reward"); rewards && day->has("day"))
             m_newPlayerRewards[day->getInt("day")] = rewards;
-    }
 }
 
 void PortActController::startGetNewPlayerRD(const std::string& guideStep)
@@ -303,12 +297,12 @@ void PortActController::endTimeRwd(ValueDict* params)
         }
         cargo->read("rewardInfo", m_cargoInfo);
     }
-    const ValueArray* goods = CCCommonUtils::castDict(params->get("reward"))->getArray("goods");
+    const ValueArray* goods = params->dict("reward")->getArray("goods");
     if (goods && params->getText("errorCode").empty())
     {
         flyToolReward(shownGoods(goods), true);
-        for (RefObject* element : *goods)
-            takeItem(CCCommonUtils::castDict(element));
+        for (ValueDict* element : recordsOf(goods))
+            takeItem(element);
     }
     post(cargoRewardEnd, params);
 }

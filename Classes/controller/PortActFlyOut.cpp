@@ -80,7 +80,7 @@ Node* createLoot(const ValueDict* reward)
         add(CCLoadSprite::createSprite(RewardController::getInstance()->getPicByType(type, pictureId)), 96);
         return createGain(picture, amount);
     }
-    const ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+    const ValueDict* item = reward->dict("value");
     if (const int id = item->getInt("itemId"); ToolController::getInstance()->m_toolInfos.contains(id))
     {
         const std::string icon = CCCommonUtils::getIcon(std::to_string(id));
@@ -93,12 +93,12 @@ Node* createLoot(const ValueDict* reward)
 void PortActController::flyReward(ValueArray* rewards, bool particles, bool battle)
 {
     ValueArray* kept = ValueArray::create();
-    for (int i = 0; rewards && i < rewards->count(); ++i)
+    for (ValueDict* reward : recordsOf(rewards))
     {
-        const int type = CCCommonUtils::castDict(rewards->get(i))->getInt("type");
+        const int type = reward->getInt("type");
         if (type == RewardController::soldiers || type == RewardController::goods ||
             type == RewardController::alliancePoint || type == RewardController::honor)
-            kept->add(rewards->get(i));
+            kept->add(reward);
     }
     if (battle)
         flyBattleVictoryReward(kept, particles);

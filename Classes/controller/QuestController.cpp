@@ -4,7 +4,6 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -98,9 +97,8 @@ void QuestController::updateTask(ValueArray* tasks)
     if (!tasks)
         return;
     std::string lastId;
-    for (RefObject* entry : *tasks)
+    for (ValueDict* task : recordsOf(tasks))
     {
-        ValueDict* task = CCCommonUtils::castDict(entry);
         lastId = task->getText("id");
         QuestInfo* current = find(m_currentQuests, lastId);
         QuestInfo* quest = current ? current : find(m_allQuests, lastId);

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
-#include "Ext/RecordsOf.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"

@@ -67,10 +67,9 @@ void QueueController::initQueueData(ValueDict* data)
     const ValueArray* list = data->getArray("queue");
     if (!list)
         return;
-    for (RefObject* element : *list)
+    for (ValueDict* entry : recordsOf(list))
     {
-        auto* entry = dynamic_cast<ValueDict*>(element);
-        if (!entry || entry->getInt("type") == QueueInfo::unused)
+        if (entry->getInt("type") == QueueInfo::unused)
             continue;
         const QueueInfo queue(entry);
         queues()[queue.qid] = queue;
@@ -86,9 +85,8 @@ void QueueController::initLoginFinishQueues(ValueDict* data)
     if (!list)
         return;
     loginFinishedQueues.clear();
-    for (RefObject* element : *list)
-        if (const auto* entry = dynamic_cast<ValueDict*>(element))
-            loginFinishedQueues[entry->getText("qUuid")] = entry->getText("itemId");
+    for (const ValueDict* entry : recordsOf(list))
+        loginFinishedQueues[entry->getText("qUuid")] = entry->getText("itemId");
     LOG_INFO("login finish queue end");
 }
 

@@ -21,7 +21,6 @@
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
-#include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "model/ArmyInfo.h"
 #include "model/FunBuildInfo.h"
@@ -237,7 +236,7 @@ void QueueController::endJob(QueueInfo& queue, ValueDict* params)
     if (queue.type == QueueInfo::healing)
         ArmyController::getInstance()->setTreatEndTime(0);
     if (queue.type == QueueInfo::research)
-        takeResearch(before, CCCommonUtils::castDict(params->get("itemObj")));
+        takeResearch(before, params->dict("itemObj"));
     post(queueRemove, queue.worksOnBuilding() ? BoxedInt::create(queue.qid) : nullptr);
     if (queue.type == QueueInfo::forging)
         tellMaker<EquipmentCreateView>(FunBuildController::forge);
@@ -344,10 +343,8 @@ static void takeRefund(ValueDict* params, int buildKey)
         {"stone", 1, &ResourceInfo::stone},
         {"iron", 2, &ResourceInfo::iron},
     };
-    if (ValueArray* items = params->getArray("goods"))
-        for (RefObject* item : *items)
-            if (auto* tool = dynamic_cast<ValueDict*>(item))
-                ToolController::getInstance()->pushAddTool(tool);
+    for (ValueDict* tool : params->records("goods"))
+        ToolController::getInstance()->pushAddTool(tool);
     const ValueDict* refund = params->getDict("resource");
     if (!refund)
         return;
@@ -405,7 +402,7 @@ void QueueController::endCancelQueue(ValueDict* params)
 {
     if (params->has("errorCode"))
         return;
-    const ValueDict* entry = CCCommonUtils::castDict(params->get("queue"));
+    const ValueDict* entry = params->dict("queue");
     const QueueInfo* queue = getQueue(qidOf(entry));
     const FunBuildInfo* building = queue ? getBuilding(*queue) : nullptr;
     int buildKey = 0;

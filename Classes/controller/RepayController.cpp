@@ -1,9 +1,7 @@
 #include "controller/RepayController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "controller/RewardController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
@@ -44,7 +42,7 @@ Reward readReward(const ValueDict* entry)
     reward.kind = kindOf(reward.type);
     if (reward.kind == Reward::item || reward.kind == Reward::equipment)
     {
-        const ValueDict* thing = CCCommonUtils::castDict(entry->get("value"));
+        const ValueDict* thing = entry->dict("value");
         reward.id = thing->getText("id");
         reward.num = thing->getInt("num");
     }
@@ -59,14 +57,13 @@ Reward readReward(const ValueDict* entry)
 std::vector<RepayRewardStruct> readLevels(const ValueArray* entries)
 {
     std::vector<RepayRewardStruct> levels;
-    for (RefObject* element : *entries)
+    for (const ValueDict* entry : recordsOf(entries))
     {
-        const ValueDict* entry = CCCommonUtils::castDict(element);
         if (entry->has("reward") && !entry->getArray("reward"))
             continue;
         RepayRewardStruct& level = levels.emplace_back();
         level.point = entry->getInt("point");
-        for (const ValueDict* reward : recordsOf(entry->getArray("reward")))
+        for (const ValueDict* reward : entry->records("reward"))
             if (reward->has("type"))
                 level.rewards.push_back(readReward(reward));
     }

@@ -34,11 +34,8 @@ using Rewards = std::vector<CCSafeObject<ValueDict>>;
 Rewards ordered(const ValueArray* rewards)
 {
     Rewards result;
-    for (RefObject* element : *rewards)
+    for (ValueDict* reward : recordsOf(rewards))
     {
-        auto* reward = dynamic_cast<ValueDict*>(element);
-        if (!reward)
-            continue;
         const int type = reward->getInt("type");
         const bool afterFirst =
             type == Type::power && !result.empty() && result[0]->getInt("type") == Type::experience;
@@ -68,14 +65,14 @@ void take(const ValueDict* reward)
     const int type = reward->getInt("type");
     if (type == Type::goods)
     {
-        const ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+        const ValueDict* item = reward->dict("value");
         if (item->has("itemId") && item->has("count"))
             takeItem(item);
     }
     else if (type == Type::equip)
     {
         ValueArray* pieces = ValueArray::create();
-        pieces->add(CCCommonUtils::castDict(reward->get("value")));
+        pieces->add(reward->dict("value"));
         EquipmentController::getInstance()->addEquip(pieces);
     }
     else if (!reward->has("total"))
@@ -128,7 +125,7 @@ std::string RewardController::retReward(ValueArray* rewards, bool show)
     for (const ValueDict* reward : list)
     {
         const int type = reward->getInt("type");
-        const ValueDict* thing = CCCommonUtils::castDict(reward->get("value"));
+        const ValueDict* thing = reward->dict("value");
         if (type == Type::goods)
             addShown(shown, type, thing->getInt("itemId"), gainOf(thing));
         else if (type == Type::equip)
@@ -163,7 +160,7 @@ ValueArray* RewardController::retRewardArr(ValueArray* rewards)
     for (const ValueDict* reward : ordered(rewards))
     {
         const int type = reward->getInt("type");
-        const ValueDict* thing = CCCommonUtils::castDict(reward->get("value"));
+        const ValueDict* thing = reward->dict("value");
         if (type == goods)
             addShown(shown, type, thing->getInt("itemId"), gainOf(thing));
         else if (type == equip || (isAmount(type) && type != winPoint))

@@ -37,10 +37,9 @@ void ScienceController::initAllianceScienceData(ValueArray* list)
 {
     if (!list)
         return;
-    for (RefObject* element : *list)
+    for (ValueDict* state : recordsOf(list))
     {
-        auto* state = dynamic_cast<ValueDict*>(element);
-        AllianceScienceInfo* science = state ? findAllianceScience(state->getInt("scienceId")) : nullptr;
+        AllianceScienceInfo* science = findAllianceScience(state->getInt("scienceId"));
         if (!science)
             continue;
         science->SetInfoFromServer(state, false);
@@ -131,13 +130,13 @@ void ScienceController::endDonate(ValueDict* params)
     takeCoolDown(params);
     takeGold(params);
     if (params->has("resource"))
-        GlobalData::shared()->resourceInfo.setResourceData(CCCommonUtils::castDict(params->get("resource")));
+        GlobalData::shared()->resourceInfo.setResourceData(params->dict("resource"));
 
     const int scienceId = params->getInt("scienceId");
     if (AllianceScienceInfo* science = findAllianceScience(scienceId))
     {
         if (params->has("options"))
-            science->SetInfoFromServer(CCCommonUtils::castDict(params->get("options")), true);
+            science->SetInfoFromServer(params->dict("options"), true);
         science->UpdatePushInfo(params);
         if (const int contribution = params->getInt("allianceCurrentContribution"); contribution > 0)
             alliance.allianceCurrentContribution = contribution;

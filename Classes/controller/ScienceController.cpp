@@ -91,8 +91,8 @@ void ScienceController::retResearchScience(ValueDict* params)
     if (showsRefusal(params))
         return;
     GlobalData* global = GlobalData::shared();
-    ValueDict* queue = CCCommonUtils::castDict(params->get("queue"));
-    const ValueDict* job = CCCommonUtils::castDict(queue->get("itemObj"));
+    ValueDict* queue = params->dict("queue");
+    const ValueDict* job = queue->dict("itemObj");
     if (job->has("itemId"))
     {
         const long end = queue->getLong("updateTime") / 1000;
@@ -103,7 +103,7 @@ void ScienceController::retResearchScience(ValueDict* params)
         QueueController::getInstance()->addQueueInfo(queue, 0);
     if (params->has("gold"))
         UIComponent::getInstance()->updateGold(params->getInt("gold"));
-    global->resourceInfo.setResourceData(CCCommonUtils::castDict(params->get("resource")));
+    global->resourceInfo.setResourceData(params->dict("resource"));
     post(cellState);
 }
 
@@ -123,7 +123,7 @@ static void takeDirectCost(const ValueDict* params)
 {
     if (params->has("resource"))
     {
-        const ValueDict* left = CCCommonUtils::castDict(params->get("resource"));
+        const ValueDict* left = params->dict("resource");
         ResourceInfo& owned = GlobalData::shared()->resourceInfo;
         owned.food = asOfNow(&ResourceInfo::food, left->getInt("food"));
         owned.silver = left->getInt("silver");

@@ -84,11 +84,10 @@ void SeaMonsterController::purgeData()
 void SeaMonsterController::initSeaMonsterInfo(ValueArray* list)
 {
     m_seaMonsterList.clear();
-    for (RefObject* element : *list)
+    for (ValueDict* entry : recordsOf(list))
     {
         SeaMonsterInfo record;
-        auto* entry = dynamic_cast<ValueDict*>(element);
-        if (entry && updateUserList(entry, record))
+        if (updateUserList(entry, record))
             m_seaMonsterList.push_back(record);
     }
     const auto own = std::ranges::find(m_seaMonsterList, m_curUuid, &SeaMonsterInfo::uid);

@@ -1,6 +1,5 @@
 #include "controller/ShakeController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/WorldController.h"
 #include "engine/base/ValueDict.h"
@@ -89,14 +88,12 @@ void ShakeController::resetShakeMonsterData(const ValueDict* params)
     // Nearness is that of the indexes; of two that are as near the first is kept.
     const int home = WorldController::getIndexByPoint(WorldController::getInstance()->selfCityPoint);
     std::map<long long, std::pair<int, int>> byNearness;
-    if (const ValueArray* monsters = params->getArray("monsters"))
-        for (RefObject* entry : *monsters)
-        {
-            const ValueDict* monster = CCCommonUtils::castDict(entry);
-            const int index = monster->getInt("id");
-            byNearness.try_emplace(std::llabs(static_cast<long long>(index) - home), index,
-                                   monster->getInt("pointItem"));
-        }
+    for (const ValueDict* monster : params->records("monsters"))
+    {
+        const int index = monster->getInt("id");
+        byNearness.try_emplace(std::llabs(static_cast<long long>(index) - home), index,
+                               monster->getInt("pointItem"));
+    }
     m_monsters.clear();
     for (const auto& [nearness, monster] : byNearness)
         m_monsters.push_back(monster);

@@ -5,7 +5,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/LordCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -33,7 +32,7 @@ void TalentController::initController(ValueDict* data)
 {
     for (auto& [id, talent] : m_talents)
         talent.level = 0;
-    for (const ValueDict* entry : recordsOf(data->getArray("talent")))
+    for (const ValueDict* entry : data->records("talent"))
         if (TalentInfo* talent = getInfoById(entry->getInt("id")))
             talent->level = entry->getInt("level");
     makeEndowment();

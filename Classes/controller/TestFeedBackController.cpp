@@ -52,20 +52,14 @@ void TestFeedBackController::parseTestData(RefObject* params)
     m_name = survey->getText("name");
     m_serverId = survey->getText("serverId");
     m_endTime = survey->getDouble("endTime") / 1000;
-    if (const ValueArray* questions = survey->getArray("suggestion"))
+    for (const ValueDict* question : survey->records("suggestion"))
     {
-        for (RefObject* entry : *questions)
-        {
-            const auto* question = dynamic_cast<ValueDict*>(entry);
-            if (!question)
-                continue;
-            ValueDict* item = ValueDict::create();
-            for (const char* key : {"index", "content", "suggestion"})
-                item->set(key, question->getText(key));
-            item->set("fixFlag", "0");
-            m_hasAtLeastOne |= !item->getText("suggestion").empty();
-            m_suggestArr->add(item);
-        }
+        ValueDict* item = ValueDict::create();
+        for (const char* key : {"index", "content", "suggestion"})
+            item->set(key, question->getText(key));
+        item->set("fixFlag", "0");
+        m_hasAtLeastOne |= !item->getText("suggestion").empty();
+        m_suggestArr->add(item);
     }
     m_hasInit = true;
     LOG_INFO("parseTestData:%s,%s,%s", m_version.c_str(), m_name.c_str(), m_serverId.c_str());

@@ -148,15 +148,13 @@ void ToolController::retHotItems(ValueDict* params)
 {
     if (params->has("errorCode"))
         return;
-    if (const ValueArray* offers = params->getArray("hotItem"))
-        for (RefObject* element : *offers)
-        {
-            const ValueDict* offer = CCCommonUtils::castDict(element);
-            ToolInfo& tool = getToolInfoById(offer->getInt("itemId"));
-            tool.hotStock = offer->getInt("num");
-            tool.hotPrice = offer->getInt("price");
-            tool.isHot = true;
-        }
+    for (const ValueDict* offer : params->records("hotItem"))
+    {
+        ToolInfo& tool = getToolInfoById(offer->getInt("itemId"));
+        tool.hotStock = offer->getInt("num");
+        tool.hotPrice = offer->getInt("price");
+        tool.isHot = true;
+    }
     post(hotItemsLoaded);
 }
 

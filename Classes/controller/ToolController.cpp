@@ -116,39 +116,23 @@ void ToolController::insertOrdered(Ids& list, int id, int ToolInfo::*order)
 
 // The log-in data
 
-/** The dictionaries of a list. */
-template <class Function>
-static void forEachEntry(const ValueDict* data, const char* key, const Function& function)
-{
-    if (const ValueArray* list = data->getArray(key))
-        for (RefObject* element : *list)
-            if (auto* entry = dynamic_cast<ValueDict*>(element))
-                function(entry);
-}
-
 void ToolController::initToolData(ValueDict* data)
 {
-    forEachEntry(data, "items",
-                 [this](ValueDict* entry)
-                 {
-                     const auto tool = m_toolInfos.find(entry->getInt("itemId"));
-                     if (tool != m_toolInfos.end())
-                         tool->second.SetInfoFromServer(entry, true);
-                 });
+    for (ValueDict* entry : data->records("items"))
+    {
+        const auto tool = m_toolInfos.find(entry->getInt("itemId"));
+        if (tool != m_toolInfos.end())
+            tool->second.SetInfoFromServer(entry, true);
+    }
     std::ranges::stable_sort(m_makeTools, sortMakeTool);
 }
 
 void ToolController::initToolReward(ValueDict* data)
 {
     m_toolRewards.clear();
-    forEachEntry(data, "store",
-                 [this](ValueDict* entry)
-                 {
-                     if (entry->getArray("reward"))
-                         forEachEntry(entry, "reward",
-                                      [&](ValueDict* row)
-                                      { m_toolRewards[entry->getInt("id")].emplace_back(row); });
-                 });
+    for (const ValueDict* entry : data->records("store"))
+        for (ValueDict* row : entry->records("reward"))
+            m_toolRewards[entry->getInt("id")].emplace_back(row);
 }
 
 std::vector<ToolRewardInfo>* ToolController::findToolRewards(int itemId)

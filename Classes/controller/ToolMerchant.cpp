@@ -93,20 +93,18 @@ void ToolController::retMerchantItems(ValueDict* params)
     params->read("goldCost", m_merchantGoldCost);
     if (const ValueDict* best = params->getDict("bestItem"))
         readBestOffer(best, m_merchantBestItem);
-    if (const ValueArray* offers = params->getArray("hotItem"))
-        for (RefObject* element : *offers)
-            if (auto* data = dynamic_cast<ValueDict*>(element))
-            {
-                MerchantToolInfo& offer = m_merchantItems.emplace_back(data);
-                const auto tool = m_toolInfos.find(offer.itemId);
-                if (offer.itemId > lastResource)
-                    offer.order = tool == m_toolInfos.end() ? 0 : tool->second.orderNum;
-                else
-                {
-                    offer.order = orderOfResource(offer.itemId);
-                    offer.type = MerchantToolInfo::resource;
-                }
-            }
+    for (ValueDict* data : params->records("hotItem"))
+    {
+        MerchantToolInfo& offer = m_merchantItems.emplace_back(data);
+        const auto tool = m_toolInfos.find(offer.itemId);
+        if (offer.itemId > lastResource)
+            offer.order = tool == m_toolInfos.end() ? 0 : tool->second.orderNum;
+        else
+        {
+            offer.order = orderOfResource(offer.itemId);
+            offer.type = MerchantToolInfo::resource;
+        }
+    }
     if (restoreMerchantOrder())
         return;
     std::ranges::stable_sort(m_merchantItems, sortMerchantItemsByOder);

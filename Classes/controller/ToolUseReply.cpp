@@ -79,9 +79,8 @@ std::string takeSoldiers(const ValueDict* effects)
 void takeEffectValues(const ValueArray* list)
 {
     GlobalData* global = GlobalData::shared();
-    for (RefObject* element : *list)
+    for (const ValueDict* entry : recordsOf(list))
     {
-        const ValueDict* entry = CCCommonUtils::castDict(element);
         stateEffect effect;
         effect.effVal = entry->getInt("effVal");
         effect.effNum = entry->getInt("effNum");
@@ -171,7 +170,7 @@ void ToolController::retUseTool(ValueDict* params, const std::string& dragonUuid
     if (itemId && params->has("count"))
         addTool(itemId, params->getInt("count"), "");
 
-    const CCSafeObject<ValueDict> effects = CCCommonUtils::castDict(params->get("itemEffectObj"));
+    const CCSafeObject<ValueDict> effects = params->dict("itemEffectObj");
     showUsed(tool, before - tool.getCNT(), effects, !dragonUuid.empty());
     if (tool.type == ToolInfo::chest)
     {

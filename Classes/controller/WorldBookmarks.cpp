@@ -29,11 +29,8 @@ void WorldController::onFavoriteInfoCallback(RefObject* object)
     const auto* list = dynamic_cast<ValueArray*>(result->getData());
     if (!list)
         return;
-    for (RefObject* entry : *list)
+    for (const ValueDict* data : recordsOf(list))
     {
-        const auto* data = dynamic_cast<ValueDict*>(entry);
-        if (!data)
-            continue;
         const auto known = favoriteInfo.find(getFavoriteKey(data->getInt("point"), data->getInt("server")));
         storeFavorite(data, known != favoriteInfo.end() && known->second.isNew);
     }

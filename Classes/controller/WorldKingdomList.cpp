@@ -87,9 +87,9 @@ void WorldController::parseServerList(RefObject* params)
         return;
 
     Spiral spiral(list->count());
-    for (RefObject* entry : *list)
+    for (ValueDict* entry : recordsOf(list))
     {
-        ServerListInfo kingdom = readKingdom(CCCommonUtils::castDict(entry));
+        ServerListInfo kingdom = readKingdom(entry);
         if (kingdom.id == player().serverId)
             player().serverName = kingdom.name;
         spiral.place(kingdom);

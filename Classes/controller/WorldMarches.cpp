@@ -230,8 +230,8 @@ void WorldController::onTroopBack(RefObject* result)
     const ValueDict* params = CCCommonUtils::castDict(outcome->getData());
     if (const ValueArray* soldiers = params->getArray("soldiers"))
     {
-        for (RefObject* entry : *soldiers)
-            ArmyController::getInstance()->refreshArmyFreeNum(CCCommonUtils::castDict(entry), true);
+        for (ValueDict* entry : recordsOf(soldiers))
+            ArmyController::getInstance()->refreshArmyFreeNum(entry, true);
         post(troopsBack);
     }
     if (const ValueArray* generals = params->getArray("generals"))

@@ -1,6 +1,5 @@
 #include "controller/WorldTaskController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
@@ -62,7 +61,7 @@ void WorldTaskController::getDataFromSever(ValueDict* params)
     if (params->read("gold", player().gold))
         post(ResourceInfo::resourcesUpdate);
 
-    const ValueDict* info = CCCommonUtils::castDict(params->get("info"));
+    const ValueDict* info = params->dict("info");
     setMaxRefreshCnt(info->getInt("max_refresh_count"));
     setCurRefreshCnt(info->getInt("refresh_count"));
     setRefreshGold(info->getInt("refresh_price"));
@@ -70,9 +69,8 @@ void WorldTaskController::getDataFromSever(ValueDict* params)
     setCurAcceptCnt(info->getInt("accept_count"));
     setAccepGold(info->getInt("accept_price"));
 
-    if (const ValueArray* tasks = params->getArray("data"))
-        for (RefObject* entry : *tasks)
-            addTask(CCCommonUtils::castDict(entry));
+    for (ValueDict* entry : params->records("data"))
+        addTask(entry);
     const auto isDugFor = [this](const RefObject* task) {
         return asTask(task).state == WolrdTaskItemInfo::running &&
                asTask(task).targetId == m_treasurePointIndex;

@@ -1,6 +1,5 @@
 #include "controller/WorldController.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Net/command/TreasureMapCommands.h"
 #include "controller/ToolController.h"
 
@@ -12,10 +11,8 @@
 void WorldController::initTreasureInfo(const ValueArray* list)
 {
     clearTreasureInfo();
-    if (!list)
-        return;
-    for (RefObject* entry : *list)
-        addTreasureInfo(CCCommonUtils::castDict(entry));
+    for (ValueDict* entry : recordsOf(list))
+        addTreasureInfo(entry);
 }
 
 void WorldController::addTreasureInfo(const ValueDict* data)

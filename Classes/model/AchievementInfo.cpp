@@ -4,7 +4,6 @@
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/RecordsOf.h"
 #include "controller/AchievementController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
@@ -49,7 +48,7 @@ void AchievementInfo::updateData(ValueDict* entry)
     state = entry->getInt("state");
     if (num >= para1 && state == inProgress)
         state = finished;
-    for (ValueDict* part : recordsOf(entry->getArray("reward")))
+    for (ValueDict* part : entry->records("reward"))
         reward->add(part);
     startTime = entry->getDouble("start") / 1000;
     endTime = entry->getDouble("end") / 1000;

@@ -40,8 +40,8 @@ void ActivityInfo::parse(ValueDict* activity)
 
     const size_t bracket = getBracket();
     readScoreRanges(activity->getText("scoreRange"), bracket);
-    readPrizes(CCCommonUtils::castDict(activity->get("prize"))->getArray("lv" + std::to_string(bracket)));
-    board = CCCommonUtils::castDict(activity->get("board"))->getArray("1");
+    readPrizes(activity->dict("prize")->getArray("lv" + std::to_string(bracket)));
+    board = activity->dict("board")->getArray("1");
     if (!board)
         board = ValueArray::create();
     score = activity->getInt("score");
@@ -75,9 +75,8 @@ void ActivityInfo::readPrizes(const ValueArray* stages)
         const auto* ofStage = dynamic_cast<ValueArray*>(stages->get(stage));
         if (!ofStage)
             continue;
-        for (RefObject* element : *ofStage)
+        for (const ValueDict* sent : recordsOf(ofStage))
         {
-            const ValueDict* sent = CCCommonUtils::castDict(element);
             ValueDict* prize = ValueDict::create();
             prize->set("type", std::to_string(sent->getInt("type")));
             prize->set("value", std::to_string(sent->getInt("value")));

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
@@ -133,7 +132,7 @@ void AllianceInfo::readDailyActivity(const ValueDict* data)
     if (data->has("signrewards"))
     {
         signrewards = ValueDict::create();
-        *signrewards = *CCCommonUtils::castDict(data->get("signrewards"));
+        *signrewards = *data->dict("signrewards");
     }
     data->read("allianceContributionList", allianceContributionList);
     data->read("allianceCurrentContribution", allianceCurrentContribution);

@@ -1,7 +1,5 @@
 #include "model/AllianceTeamInfo.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "Ext/RecordsOf.h"
 #include "model/AllianceInfo.h"
 #include "model/AllianceTerritoryInfo.h"
 #include "model/ServerTime.h"
@@ -102,7 +100,7 @@ void AllianceTeamInfo::readTerritory(const ValueDict* team)
     else if (team->has("territory"))
     {
         team->read("building", m_TerritoryType);
-        readBuilding(CCCommonUtils::castDict(team->get("territory")));
+        readBuilding(team->dict("territory"));
     }
 }
 

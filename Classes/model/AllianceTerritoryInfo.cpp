@@ -1,7 +1,6 @@
 #include "model/AllianceTerritoryInfo.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "model/AllianceInfo.h"
 #include "model/Clamped.h"

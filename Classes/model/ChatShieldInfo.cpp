@@ -1,6 +1,6 @@
 #include "model/ChatShieldInfo.h"
 
-#include "Ext/RecordsOf.h"
+#include "engine/base/ValueDict.h"
 
 ChatShieldInfo::ChatShieldInfo() : shieldList(ValueArray::create()) {}
 

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
-#include "Ext/RecordsOf.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -35,7 +34,7 @@ GeneralInfo::GeneralInfo(ValueDict* data)
     data->read("rank", rank);
     for (const char* treeId : treeIds)
         GeneralManager::getInstance()->addGeneralAbility(*this, treeId);
-    for (const ValueDict* entry : recordsOf(data->getArray("ability")))
+    for (const ValueDict* entry : data->records("ability"))
     {
         if (entry->has("ids"))
         {
@@ -85,7 +84,7 @@ void GeneralInfo::parseCDTime(ValueDict* data)
 {
     auto* manager = GeneralManager::getInstance();
     manager->clearSkillCDs();
-    for (ValueDict* entry : recordsOf(data->getArray("skill")))
+    for (ValueDict* entry : data->records("skill"))
     {
         SkillCDInfo* cooldown = SkillCDInfo::create();
         cooldown->parse(entry);

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "controller/WorldController.h"
@@ -363,7 +362,7 @@ void MailInfo::readConversation(const ValueDict* mail)
         dialogs = ValueArray::create();
     contents = summary;
     title = contents;
-    for (ValueDict* chat : recordsOf(mail->getArray("chats")))
+    for (ValueDict* chat : mail->records("chats"))
     {
         MailDialogInfo* dialog = parsed<MailDialogInfo>(chat);
         dialogs->add(dialog);
@@ -437,8 +436,8 @@ void MailInfo::parseBattleMail(ValueDict* report)
 {
     isBattleContentParsed = true;
     readBattle(report);
-    atkUser = CCCommonUtils::castDict(report->get("atkUser"));
-    defUser = CCCommonUtils::castDict(report->get("defUser"));
+    atkUser = report->dict("atkUser");
+    defUser = report->dict("defUser");
     createTime = getServerSeconds(report, "createTime");
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "Ext/RecordsOf.h"
 #include "model/MailInfo.h"
 
 /** One mail that gathers all reports of a kind, the newest first. */
@@ -22,7 +21,7 @@ protected:
         listUnreadNum = mail->getInt("unread");
         listTotalNum = mail->getInt("totalNum");
         const int first = list->count();
-        for (ValueDict* data : recordsOf(mail->getArray(key)))
+        for (ValueDict* data : mail->records(key))
             list->add(parsed<Report>(data));
         return static_cast<Report*>(list->get(first));
     }

@@ -1,6 +1,5 @@
 #include "model/MailMonsterInfo.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "controller/WorldController.h"
 #include "model/ServerTime.h"
 
@@ -32,14 +31,14 @@ void MailMonsterInfo::parse(ValueDict* data)
     data->read("type", type);
     createTime = getServerSeconds(data, "createTime");
 
-    const ValueDict* monster = CCCommonUtils::castDict(data->get("def"));
+    const ValueDict* monster = data->dict("def");
     monsterMaxHp = monster->getInt("mmhp");
     monsterHp = monster->getInt("mchp");
     monsterId = monster->getText("id");
     monsterDead = monster->getInt("dead");
     monsterPowerLost = monster->getInt("powerLost");
 
-    const ValueDict* player = CCCommonUtils::castDict(data->get("att"));
+    const ValueDict* player = data->dict("att");
     exp = player->getInt("exp");
     hurt = player->getInt("hurt");
     survived = player->getInt("survived");
@@ -70,7 +69,7 @@ void MailMonsterInfo::readRewards(const ValueDict* data)
     if (exp > 0)
         rewardList->add(makeReward(experience, exp));
     long long captured = 0;
-    for (const ValueDict* group : recordsOf(data->getArray("whiteArray")))
+    for (const ValueDict* group : data->records("whiteArray"))
         captured += group->getInt("num");
     if (captured > 0)
         rewardList->add(makeReward(captives, captured));

@@ -69,7 +69,7 @@ void MailResourceHelpInfo::parse(ValueDict* data)
     if (!data->has("reward"))
         return;
     rewardList = ValueArray::create();
-    for (ValueDict* reward : recordsOf(data->getArray("reward")))
+    for (ValueDict* reward : data->records("reward"))
         if (reward->getInt("v") > 0)
             rewardList->add(reward);
 }

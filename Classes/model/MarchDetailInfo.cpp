@@ -1,7 +1,5 @@
 #include "model/MarchDetailInfo.h"
 
-#include "Ext/CCCommonUtils.h"
-#include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 
 namespace
@@ -10,16 +8,6 @@ template <class Kind>
 void readKind(const ValueDict* params, const char* key, Kind& field)
 {
     field = static_cast<Kind>(params->getInt(key, static_cast<int>(field)));
-}
-
-std::vector<const ValueDict*> getRecords(const ValueDict* params, const char* key)
-{
-    std::vector<const ValueDict*> records;
-    if (const ValueArray* list = params->getArray(key))
-        for (RefObject* element : *list)
-            if (const auto* record = dynamic_cast<ValueDict*>(element))
-                records.push_back(record);
-    return records;
 }
 } // namespace
 
@@ -40,7 +28,7 @@ void MarchDetailInfo::setInfo(const ValueDict* params)
     readSoldiers(params);
     if (params->has("generals"))
         m_generals.clear();
-    for (const ValueDict* general : getRecords(params, "generals"))
+    for (const ValueDict* general : params->records("generals"))
         m_generals.push_back({general->getText("genId"), general->getInt("level")});
 }
 
@@ -51,24 +39,22 @@ void MarchDetailInfo::readSoldiers(const ValueDict* params)
     bool isOwnerListed = false;
     if (params->has("members"))
         m_totalTroops = 0;
-    if (const ValueArray* members = params->getArray("members"))
-        for (RefObject* element : *members)
-        {
-            const ValueDict* member = CCCommonUtils::castDict(element);
-            if (member->getText("uid") == m_uid || member->has("monsterId"))
-                isOwnerListed = true;
-            readMember(member, group++);
-        }
+    for (const ValueDict* member : params->records("members"))
+    {
+        if (member->getText("uid") == m_uid || member->has("monsterId"))
+            isOwnerListed = true;
+        readMember(member, group++);
+    }
     if (isOwnerListed)
         return;
     params->read("totalTroops", m_totalTroops);
-    for (const ValueDict* entry : getRecords(params, "soldiers"))
+    for (const ValueDict* entry : params->records("soldiers"))
         m_soldiers[group].push_back({entry->getText("armyId"), entry->getInt("count"), m_name, false, {}});
 }
 
 void MarchDetailInfo::readMember(const ValueDict* member, int group)
 {
-    for (const ValueDict* entry : getRecords(member, "soldiers"))
+    for (const ValueDict* entry : member->records("soldiers"))
     {
         const MarchSoldierDetail soldiers = {entry->getText("armyId"), entry->getInt("count"),
                                              member->getText("name"), entry->getBool("leader"),

@@ -27,9 +27,8 @@ const ValueArray* getFilledArray(const ValueDict* params, const char* key)
 MarchInfo::Soldiers readSoldiers(const ValueArray& list)
 {
     MarchInfo::Soldiers soldiers;
-    for (RefObject* element : list)
+    for (const ValueDict* entry : recordsOf(&list))
     {
-        const ValueDict* entry = CCCommonUtils::castDict(element);
         const int kind = entry->getInt("armId") + 1;
         soldiers[kind] = {kind, entry->getInt("total"), entry->getInt("dead")};
     }
@@ -38,8 +37,7 @@ MarchInfo::Soldiers readSoldiers(const ValueArray& list)
 
 LongData readDragon(const ValueDict* march)
 {
-    const JsonRoot dragons =
-        JsonItem::parse(CCCommonUtils::castDict(march->get("mydragon"))->getText("json_data", "[]"));
+    const JsonRoot dragons = JsonItem::parse(march->dict("mydragon")->getText("json_data", "[]"));
     const JsonItem* dragon = JsonItem::getItem(dragons, 0);
     if (!dragon)
         return {};
@@ -99,14 +97,12 @@ void MarchInfo::updateSoldiers(const ValueDict* params)
     if (!army)
         return;
     ghostSoldiers.clear();
-    if (const ValueArray* ghosts = params->getArray("whiteArray"))
-        for (RefObject* element : *ghosts)
-        {
-            const ValueDict* entry = CCCommonUtils::castDict(element);
-            const int kind = entry->getInt("whiteId") + 1;
-            if (const int count = entry->getInt("num"); count > 0)
-                ghostSoldiers[kind] = {.kind = kind, .total = count};
-        }
+    for (const ValueDict* entry : params->records("whiteArray"))
+    {
+        const int kind = entry->getInt("whiteId") + 1;
+        if (const int count = entry->getInt("num"); count > 0)
+            ghostSoldiers[kind] = {.kind = kind, .total = count};
+    }
     soldiers = readSoldiers(*army);
     const ValueArray* leaderArmy = getFilledArray(params, "leaderArmy");
     leaderSoldiers = leaderArmy ? readSoldiers(*leaderArmy) : soldiers;
@@ -115,14 +111,13 @@ void MarchInfo::updateSoldiers(const ValueDict* params)
 void MarchInfo::parseMarchTime(const ValueArray* list)
 {
     legs.clear();
-    if (list)
-        for (RefObject* leg : *list)
-            legs.push_back({CCCommonUtils::castDict(leg)->getInt("mt")});
+    for (const ValueDict* leg : recordsOf(list))
+        legs.push_back({leg->getInt("mt")});
 }
 
 void MarchInfo::readEffects(const ValueDict* params)
 {
-    for (const ValueDict::Entry& effect : *CCCommonUtils::castDict(params->get("es")))
+    for (const ValueDict::Entry& effect : *params->dict("es"))
     {
         const ValueDict* window = CCCommonUtils::castDict(effect.value);
         effects[effect.key] = {window->getDouble("st"), window->getDouble("et")};

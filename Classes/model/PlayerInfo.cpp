@@ -99,9 +99,8 @@ void PlayerInfo::updateInfo(ValueDict* data)
 
     // A card without this list is one of a player who wears nothing.
     equipIds.clear();
-    if (const ValueArray* equips = data->getArray("equip"))
-        for (RefObject* equip : *equips)
-            equipIds.push_back(CCCommonUtils::castDict(equip)->getInt("itemId"));
+    for (const ValueDict* equip : data->records("equip"))
+        equipIds.push_back(equip->getInt("itemId"));
 
     powerAfterUpdate = getTotalPower();
 }
@@ -111,9 +110,9 @@ void PlayerInfo::parseGenerals(ValueArray* entries)
     if (!entries || entries->count() == 0)
         return;
     generals = ValueArray::create();
-    for (RefObject* entry : *entries)
+    for (ValueDict* entry : recordsOf(entries))
     {
-        auto* general = new GeneralInfo(CCCommonUtils::castDict(entry));
+        auto* general = new GeneralInfo(entry);
         generals->add(general);
         general->release();
     }

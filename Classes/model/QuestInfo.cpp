@@ -1,9 +1,9 @@
 #include "model/QuestInfo.h"
 
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 
 namespace
 {

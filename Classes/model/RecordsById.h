@@ -1,7 +1,7 @@
 #pragma once
 
 #include "Ext/CCSafeObject.h"
-#include "Ext/RecordsOf.h"
+#include "engine/base/ValueDict.h"
 
 #include <map>
 #include <string>

@@ -1,6 +1,5 @@
 #include "model/TerritoryRecords.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "engine/base/ValueDict.h"
 #include "model/WorldCityInfo.h"
 
@@ -47,7 +46,7 @@ void readTerritoryOccupant(const ValueDict* data, AllianceAreaOwnerInfo& occupan
         occupant.marchUuid = marchUuid;
         return;
     }
-    const ValueDict* owner = CCCommonUtils::castDict(data->get("owner"));
+    const ValueDict* owner = data->dict("owner");
     owner->read("uid", occupant.uid);
     owner->read("name", occupant.name);
     owner->read("allianceId", occupant.allianceId);

@@ -115,7 +115,7 @@ ValueDict* ToolInfo::toDic()
 ToolRewardInfo::ToolRewardInfo(ValueDict* row) : type(row->getInt("type"))
 {
     constexpr int item = 7;
-    const ValueDict* value = CCCommonUtils::castDict(row->get("value"));
+    const ValueDict* value = row->dict("value");
     itemId = type == item ? value->getInt("id") : 0;
     num = type == item ? value->getInt("num") : row->getInt("value");
 }

@@ -23,7 +23,7 @@ void WolrdTaskItemInfo::parse(const ValueDict* data)
     marchId = data->getText("marchid");
     needArmy = data->getInt("need_army");
 
-    const ValueDict* award = CCCommonUtils::castDict(data->get("award"));
+    const ValueDict* award = data->dict("award");
     exp = award->getText("exp");
     wood = award->getText("wood");
     food = award->getText("food");

@@ -1,6 +1,5 @@
 #include "model/YuanJunInfo.h"
 
-#include "Ext/RecordsOf.h"
 #include "model/Clamped.h"
 #include "model/NameAndPortrait.h"
 #include "model/ServerTime.h"

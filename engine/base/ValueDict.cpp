@@ -213,6 +213,17 @@ ValueArray* ValueDict::getArray(std::string_view key) const
     return dynamic_cast<ValueArray*>(get(key));
 }
 
+ValueDict* ValueDict::dict(std::string_view key) const
+{
+    ValueDict* found = getDict(key);
+    return found ? found : create();
+}
+
+std::vector<ValueDict*> ValueDict::records(std::string_view key) const
+{
+    return recordsOf(getArray(key));
+}
+
 std::string ValueDict::getText(std::string_view key, std::string_view fallback) const
 {
     const BoxedValue* value = scalar(get(key));
@@ -351,4 +362,16 @@ void ValueDict::clear()
 RefObject* ValueDict::copy() const
 {
     return new ValueDict(*this);
+}
+
+std::vector<ValueDict*> recordsOf(const ValueArray* list)
+{
+    std::vector<ValueDict*> records;
+    if (!list)
+        return records;
+    records.reserve(list->count());
+    for (RefObject* entry : *list)
+        if (auto* record = dynamic_cast<ValueDict*>(entry))
+            records.push_back(record);
+    return records;
 }

@@ -50,6 +50,10 @@ public:
     /** Null when absent or of another class. */
     ValueDict* getDict(std::string_view key) const;
     ValueArray* getArray(std::string_view key) const;
+    /** Never null: a new one when absent or of another class. */
+    ValueDict* dict(std::string_view key) const;
+    /** Those of the list under the key, as `recordsOf` gives them. */
+    std::vector<ValueDict*> records(std::string_view key) const;
     /** Whatever the scalar's kind; the fallback when absent or no scalar. */
     std::string getText(std::string_view key, std::string_view fallback = {}) const;
     int getInt(std::string_view key, int fallback = 0) const;
@@ -90,3 +94,6 @@ private:
     std::vector<uint32_t> m_slots; // open addressing: places in m_entries plus 1, from the ninth entry on
     bool m_numberKeys = false;
 };
+
+/** The dictionaries of a list that may be missing, in order; whatever else it holds is passed over. */
+std::vector<ValueDict*> recordsOf(const ValueArray* list);

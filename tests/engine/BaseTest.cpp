@@ -342,6 +342,28 @@ TEST(ValueDictTest, HoldsAReferenceAndCopiesShareTheObjects)
     EXPECT_EQ(log.lines.size(), 1u);
 }
 
+TEST(ValueDictTest, WhatAMessageLeavesOutOrBreaksReadsAsEmpty)
+{
+    AutoreleasePool pool;
+    ValueDict message;
+    auto* first = ValueDict::create();
+    auto* second = ValueDict::create();
+    auto* list = ValueArray::create();
+    for (RefObject* entry : {static_cast<RefObject*>(first), static_cast<RefObject*>(nullptr),
+                             static_cast<RefObject*>(BoxedInt::create(5)), static_cast<RefObject*>(second)})
+        list->add(entry);
+    message.set("list", list);
+    message.set("one", first);
+    message.set("text", "broken");
+    EXPECT_THAT(message.records("list"), ElementsAre(first, second));
+    EXPECT_EQ(message.dict("one"), first);
+    for (const char* key : {"absent", "text"})
+    {
+        EXPECT_TRUE(message.records(key).empty()) << key;
+        EXPECT_EQ(message.dict(key)->count(), 0) << key;
+    }
+}
+
 TEST(ValueArrayTest, TakesNullAndBearsChange)
 {
     AutoreleasePool pool;

@@ -1,4 +1,3 @@
-#include "Ext/RecordsOf.h"
 #include "Net/command/MailSendCommands.h"
 #include "Net/command/MailSync.h"
 #include "Net/command/MailSyncCommands.h"

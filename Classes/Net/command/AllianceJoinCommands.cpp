@@ -218,8 +218,8 @@ AllianceAcceptInviteCommand::AllianceAcceptInviteCommand(const std::string& mail
 
 void AllianceAcceptInviteCommand::take(ValueDict* params)
 {
-    const ValueDict* membership = CCCommonUtils::castDict(params->get("allianceInfo"));
-    manager()->enterAlliance(CCCommonUtils::castDict(membership->get("alliance")));
+    const ValueDict* membership = params->dict("allianceInfo");
+    manager()->enterAlliance(membership->dict("alliance"));
     succeedWith(nullptr);
     showMembership();
 }

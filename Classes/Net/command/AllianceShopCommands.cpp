@@ -3,10 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "model/AllianceInfo.h"
 #include "model/ToolInfo.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"
@@ -39,7 +40,7 @@ AllianceShopShowCommand::AllianceShopShowCommand() : AllianceCommand("al.shop.sh
 
 void AllianceShopShowCommand::take(ValueDict* params)
 {
-    for (const ValueDict* goods : recordsOf(params->getArray("goods")))
+    for (const ValueDict* goods : params->records("goods"))
         toolOf(goods->getInt("goodsId")).allianceStock = goods->getInt("count");
     AllianceInfo::own().alliancepoint = params->getInt("alliancePoint");
     post(getCommand());
@@ -84,7 +85,7 @@ AllianceShopUserBuyCommand::AllianceShopUserBuyCommand(const std::string& goodsI
 void AllianceShopUserBuyCommand::take(ValueDict* params)
 {
     AllianceInfo::own().accPoint = params->getInt("point");
-    ValueDict* goods = CCCommonUtils::castDict(params->get("goods"));
+    ValueDict* goods = params->dict("goods");
     const int itemId = goods->getInt("itemId");
     if (const int stock = params->getInt("num"); stock >= 0)
         toolOf(itemId).allianceStock = stock;

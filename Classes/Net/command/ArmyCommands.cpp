@@ -9,7 +9,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/ValueArray.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
@@ -283,12 +282,9 @@ void fireandcomman::take(ValueDict* params)
         auto& kinds = m_answered == soldiers ? global->armyMap : global->fortMap;
         kinds[params->getText("id")].free = params->getInt("free");
     }
-    else if (const ValueArray* hospital = params->getArray("hospital"))
-    {
-        for (RefObject* element : *hospital)
-            if (const auto* entry = dynamic_cast<ValueDict*>(element))
-                global->treatMap[entry->getText("id")].dead = entry->getInt("dead");
-    }
+    else
+        for (const ValueDict* entry : params->records("hospital"))
+            global->treatMap[entry->getText("id")].dead = entry->getInt("dead");
     post(ArmyController::armyNumChange);
     post(ArmyController::troopsChange);
 }

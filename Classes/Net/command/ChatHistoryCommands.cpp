@@ -4,12 +4,13 @@
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/MailSync.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "model/ChatHistory.h"
 #include "model/ChatMailInfo.h"
 #include "model/MailInfo.h"
@@ -131,7 +132,7 @@ void GetNewMsgCommand::take(ValueDict* params)
 {
     MailController::getInstance()->getChatRoomIdArray()->clear();
     MailSync sync(m_requestSeqIds);
-    for (const ValueDict* room : recordsOf(params->getArray("rooms")))
+    for (const ValueDict* room : params->records("rooms"))
         sync.merge(room);
     LOG_INFO("newMsgInfo %s", sync.getSummary().c_str());
     if (!sync.getSummary().empty())

@@ -3,9 +3,10 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
 #include "view/popup/mail/ReportParts.h"
@@ -73,7 +74,7 @@ void ChatLockCommand::take(ValueDict* params)
 {
     if (isRefused(params))
         return;
-    for (ValueDict* entry : recordsOf(params->getArray("chatShield")))
+    for (ValueDict* entry : params->records("chatShield"))
     {
         blocked().addToList(entry);
         CCCommonUtils::flyHint(icon, localText("105312"), textWithNames("105319", {entry->getText("name")}));

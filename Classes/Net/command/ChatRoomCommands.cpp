@@ -143,7 +143,7 @@ GetChatRoomListCommand::GetChatRoomListCommand() : CommandBase("chat.room.user.r
 
 void GetChatRoomListCommand::take(ValueDict* params)
 {
-    const std::vector<ValueDict*> rooms = recordsOf(params->getArray("rooms"));
+    const std::vector<ValueDict*> rooms = params->records("rooms");
     if (rooms.empty())
         return;
     mails()->getChatRoomIdArray()->clear();

@@ -189,7 +189,7 @@ ValueDict* CommandBase::getParams(ValueDict* reply)
 
 ValueDict* CommandBase::paramsOf(ValueDict* reply)
 {
-    return CCCommonUtils::castDict(reply->get("params"));
+    return reply->dict("params");
 }
 
 void CommandBase::showError(const std::string& code, Error notice)

@@ -2,7 +2,6 @@
 
 #include "Ext/CCDevice.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/RecordsOf.h"
 #include "controller/DragonController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -10,6 +9,8 @@
 #include "controller/RewardKinds.h"
 #include "controller/SoundController.h"
 #include "controller/ToolController.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
 #include "view/popup/dragons/DragonGetCdPopView.h"

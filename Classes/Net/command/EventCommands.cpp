@@ -14,7 +14,7 @@ static constexpr float shortHint = 2;
 
 void ActivityEventCommand::take(ValueDict* params)
 {
-    ActivityController::getInstance()->updateCurrentEvent(CCCommonUtils::castDict(params->get("scoreAct")));
+    ActivityController::getInstance()->updateCurrentEvent(params->dict("scoreAct"));
     post(ActivityController::initActivityEvent);
 }
 
@@ -53,9 +53,9 @@ void WorldActivityGetCommand::take(ValueDict* params)
 {
     if (const std::string error = params->getText("errorCode"); !error.empty())
         CCCommonUtils::flyHint("", "", localText(error), shortHint);
-    else if (const ValueArray* events = params->getArray("act"))
-        for (RefObject* times : *events)
-            WorldController::getInstance()->updateWorldActivityTime(CCCommonUtils::castDict(times));
+    else
+        for (ValueDict* times : params->records("act"))
+            WorldController::getInstance()->updateWorldActivityTime(times);
 }
 
 CrossWorldActivityGetCommand::CrossWorldActivityGetCommand(int pointId)

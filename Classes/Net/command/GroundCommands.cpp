@@ -1,6 +1,5 @@
 #include "Net/command/GroundCommands.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/command/DragonCommands.h"
@@ -122,7 +121,7 @@ void DrillsUnlockCommand::take(ValueDict* params)
         UIComponent::getInstance()->updateGold(gold);
     // The tutorial shows this drill ground only until the player has unlocked it.
     constexpr int guidedPosition = 22;
-    if (CCCommonUtils::castDict(params->get("building"))->getInt("pos") == guidedPosition)
+    if (params->dict("building")->getInt("pos") == guidedPosition)
     {
         UserDefaults::shared()->setBool(player().uid + "guideStep3400013", true);
         UserDefaults::shared()->flush();

@@ -3,18 +3,20 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ArmyController.h"
 #include "controller/QueueController.h"
+#include "engine/base/ValueDict.h"
 #include "model/GlobalData.h"
-#include "model/ServerRecords.h"
 #include "model/TreatInfo.h"
 
 void TreatResultParser::parseResult(const std::string& key, ValueDict* data)
 {
     ArmyController* army = ArmyController::getInstance();
     GlobalData* global = GlobalData::shared();
-    forEachRecord(data, "army", [=](ValueDict* soldiers) { army->refreshArmyFreeNum(soldiers, false); });
+    for (ValueDict* soldiers : data->records("army"))
+        army->refreshArmyFreeNum(soldiers, false);
     if (key == "hospital.cd" || key == "hospital.cancel")
         army->setTreatEndTime(0);
-    forEachRecord(data, "hospital", [=](ValueDict* wounded) { army->refreshTreat(wounded); });
+    for (ValueDict* wounded : data->records("hospital"))
+        army->refreshTreat(wounded);
     data->read("gold", global->playerInfo.gold);
     if (ValueDict* resources = data->getDict("resource"))
     {

@@ -14,11 +14,8 @@ namespace
 {
 const ValueDict* firstOf(const ValueArray* monsters)
 {
-    if (monsters)
-        for (RefObject* entry : *monsters)
-            if (const auto* monster = dynamic_cast<ValueDict*>(entry))
-                return monster;
-    return nullptr;
+    const std::vector<ValueDict*> records = recordsOf(monsters);
+    return records.empty() ? nullptr : records.front();
 }
 
 void enterWorldAt(int index)

@@ -1,6 +1,5 @@
 #include "Net/command/LotteryCommands.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/LotteryController.h"
 #include "model/GlobalData.h"
@@ -42,14 +41,14 @@ void LotteryActCommand::take(ValueDict* params)
 
 void LotteryActCommand::handleRecieve1(ValueDict* params)
 {
-    takeTotals(CCCommonUtils::castDict(params->get("resource")), "chip", &ResourceInfo::chip);
+    takeTotals(params->dict("resource"), "chip", &ResourceInfo::chip);
     LotteryController::shared()->lotteryActCmdBack(params);
     post(LotteryController::spinEnded, NetResult::createWithSuccess(params));
 }
 
 void LotteryActCommand::handleRecieve2(ValueDict* params)
 {
-    takeTotals(CCCommonUtils::castDict(params->get("resource")), "diamond", &ResourceInfo::diamond);
+    takeTotals(params->dict("resource"), "diamond", &ResourceInfo::diamond);
     params->set("position", std::to_string(m_position));
     LotteryController::shared()->lotteryAct2CmdBack(params);
     post(LotteryController::cardTurned, NetResult::createWithSuccess(params));

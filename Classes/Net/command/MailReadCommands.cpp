@@ -2,10 +2,11 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
-#include "Ext/RecordsOf.h"
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "model/ChatMailInfo.h"
 #include "model/DenseFogInfo.h"
 #include "model/MailDialogInfo.h"
@@ -144,7 +145,7 @@ MailReadBatchCommand::MailReadBatchCommand(int category, int num, int offset)
 
 void MailReadBatchCommand::take(ValueDict* params)
 {
-    const std::vector<ValueDict*> entries = recordsOf(params->getArray("result"));
+    const std::vector<ValueDict*> entries = params->records("result");
     const int reportType = reportTypeOf(m_category);
     const CCSafeObject<MailInfo> list = reportType < 0 ? nullptr : storedMailOfType(reportType);
     for (ValueDict* entry : entries)

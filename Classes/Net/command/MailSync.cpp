@@ -2,9 +2,10 @@
 
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/JoinedUids.h"
-#include "Ext/RecordsOf.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "model/ChatHistory.h"
 #include "model/ChatMailInfo.h"
 #include "model/MailDialogInfo.h"
@@ -74,7 +75,7 @@ void MailSync::merge(const ValueDict* room)
         addPiece(std::to_string(channel) + "|" + id + seqIdField(room, "firstSeqId") +
                  seqIdField(room, "lastSeqId"));
 
-    const Messages messages = recordsOf(room->getArray("msg"));
+    const Messages messages = room->records("msg");
     if (messages.empty())
         return;
     MailController* mails = MailController::getInstance();

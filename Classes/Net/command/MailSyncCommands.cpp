@@ -2,11 +2,11 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/MailSync.h"
 #include "controller/ChatController.h"
 #include "controller/MailController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 
 GetNewMailMsgCommand::GetNewMailMsgCommand(const std::string& channelSummary,
                                            const std::string& lastMailUpdateTime)
@@ -35,7 +35,7 @@ bool GetNewMailMsgCommand::handleRecieve(ValueDict* reply)
     MailController::getInstance()->getChatRoomIdArray()->clear();
 
     MailSync sync(m_requestSeqIdDic);
-    for (const ValueDict* room : recordsOf(params->getArray("rooms")))
+    for (const ValueDict* room : params->records("rooms"))
         sync.merge(room);
     if (!sync.getSummary().empty())
         ChatServiceGlintbox::handleGetNewMailMsg(sync.getSummary());
@@ -67,7 +67,7 @@ void GetInviteeCommand::onGetAllianceInfoSuccess(ValueDict* params)
         return;
     std::string uids;
     std::string times;
-    for (const ValueDict* member : recordsOf(params->getArray("invitee")))
+    for (const ValueDict* member : params->records("invitee"))
     {
         const std::string uid = member->getText("uid");
         if (uid.empty())

@@ -84,7 +84,7 @@ void MailBatchDelCommand::take(ValueDict* params)
 {
     if (!isNativeListOn())
         MailController::getInstance()->endRemoveAllOpMails(askedMails(), askedFolders(),
-                                                           CCCommonUtils::castDict(params->get("RetObj")));
+                                                           params->dict("RetObj"));
 }
 
 MailBatchRewardCommand::MailBatchRewardCommand(const std::string& uids, const std::string& types)

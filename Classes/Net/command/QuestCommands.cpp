@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/FailureNotice.h"
 #include "controller/GCMRewardController.h"
 #include "controller/QuestController.h"
@@ -13,6 +12,8 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
@@ -143,9 +144,9 @@ UserLevelCommand::UserLevelCommand() : CommandBase("user.lv") {}
 void UserLevelCommand::take(ValueDict* params)
 {
     GlobalData* global = GlobalData::shared();
-    for (ValueDict* soldiers : recordsOf(params->getArray("army")))
+    for (ValueDict* soldiers : params->records("army"))
         global->armyMap[soldiers->getText("id")].setArmyInfo(soldiers);
-    for (ValueDict* traps : recordsOf(params->getArray("fort")))
+    for (ValueDict* traps : params->records("fort"))
     {
         ArmyInfo& kind = global->fortMap[traps->getText("id")];
         kind.setArmyInfo(traps);
@@ -154,13 +155,13 @@ void UserLevelCommand::take(ValueDict* params)
     QueueController::getInstance()->initQueueData(params);
     if (ValueDict* resources = params->getDict("resource"))
         global->resourceInfo.setResourceData(resources);
-    for (ValueDict* hero : recordsOf(params->getArray("userGenerals")))
+    for (ValueDict* hero : params->records("userGenerals"))
         global->generalMap[hero->getText("uuid")].updateGeneralData(hero, true);
     QuestController::getInstance()->initQuest(params->getArray("task"));
     if (const ValueArray* marches = params->getArray("worldMarch"))
         WorldController::getInstance()->doWhenBackToGame(marches, false);
     params->read("gold", global->playerInfo.gold);
-    SocialController::getInstance()->parse(CCCommonUtils::castDict(params->get("mine")));
+    SocialController::getInstance()->parse(params->dict("mine"));
 }
 
 UserLevelRewardCommand::UserLevelRewardCommand(int level) : CommandBase("levelUp.reward")

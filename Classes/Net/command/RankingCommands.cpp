@@ -1,7 +1,8 @@
 #include "Net/command/RankingCommands.h"
 
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/RecordsOf.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "model/AllianceDonateInfo.h"
 #include "model/AllianceRankInfo.h"
 #include "model/GlobalData.h"

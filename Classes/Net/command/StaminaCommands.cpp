@@ -15,10 +15,9 @@ namespace
 int countOpenRequests(const ValueArray* requests, const std::string& player)
 {
     int count = 0;
-    for (int i = 0; requests && i < requests->count(); ++i)
+    for (const ValueDict* request : recordsOf(requests))
     {
-        const auto* request = dynamic_cast<ValueDict*>(requests->get(i));
-        if (!request || request->getText("senderId") == player)
+        if (request->getText("senderId") == player)
             continue;
         const ValueArray* helpers = request->getArray("record");
         bool isAnswered = false;

@@ -1,8 +1,6 @@
 #include "Net/command/StatusCommands.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "controller/ToolController.h"
-#include "engine/base/ValueArray.h"
 #include "model/GlobalData.h"
 
 ShowStatusItemCommand::ShowStatusItemCommand() : CommandBase("show.status.item", {.success = bare}) {}
@@ -11,10 +9,8 @@ void ShowStatusItemCommand::take(ValueDict* params)
 {
     auto& items = ToolController::getInstance()->m_statusItems;
     items.clear();
-    if (const ValueArray* list = params->getArray("statusItems"))
-        for (RefObject* entry : *list)
-            if (auto* item = dynamic_cast<ValueDict*>(entry))
-                items[item->getInt("type2")] = item;
+    for (ValueDict* item : params->records("statusItems"))
+        items[item->getInt("type2")] = item;
 }
 
 CancelStatusItemCommand::CancelStatusItemCommand(int statusId)

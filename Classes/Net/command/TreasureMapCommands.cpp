@@ -1,6 +1,5 @@
 #include "Net/command/TreasureMapCommands.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
@@ -41,9 +40,8 @@ void WorldTreasureMapGetCommand::handleNoReply()
 
 void WorldTreasureMapGetCommand::take(ValueDict* params)
 {
-    if (const ValueArray* maps = params->getArray("treasureMap"))
-        for (RefObject* entry : *maps)
-            WorldController::getInstance()->addTreasureInfo(CCCommonUtils::castDict(entry));
+    for (ValueDict* entry : params->records("treasureMap"))
+        WorldController::getInstance()->addTreasureInfo(entry);
 }
 
 WorldTreasureMapSpeedupCommand::WorldTreasureMapSpeedupCommand(const std::string& marchUuid)

@@ -70,9 +70,8 @@ void WorldSearchUserCommand::parseSearchedResult(ValueDict* params)
     if (const ValueArray* players = params->getArray("list"))
     {
         LOG_HERE("members count %d", players->count());
-        for (RefObject* entry : *players)
-            if (const auto* player = dynamic_cast<ValueDict*>(entry))
-                users->add(userInfoOf(player));
+        for (const ValueDict* player : recordsOf(players))
+            users->add(userInfoOf(player));
     }
     LOG_HERE("parseSearchedResult 3");
     LOG_HERE("memberArr->count():%d", users->count());

@@ -31,10 +31,8 @@ void readExploration(const ValueDict* params)
 {
     WorldController* world = WorldController::getInstance();
     world->detailEntries->clear();
-    if (const ValueArray* reports = params->getArray("erp"))
-        for (RefObject* entry : *reports)
-            if (const auto* report = dynamic_cast<ValueDict*>(entry))
-                world->addMonsetResearchInfo(report, false);
+    for (const ValueDict* report : params->records("erp"))
+        world->addMonsetResearchInfo(report, false);
     world->detailEndTime = static_cast<int>(params->getLong("et") / 1000);
     world->detailStartTime = static_cast<int>(params->getLong("st") / 1000);
     world->isDetailReceived = true;

@@ -1,4 +1,3 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Net/command/AllianceAdminCommands.h"
@@ -22,7 +21,7 @@ struct AllianceJoinPush
     {
         const ValueDict* params = PushBase::paramsOrEmpty(message);
         AllianceManager* manager = AllianceManager::getInstance();
-        manager->enterAlliance(CCCommonUtils::castDict(params->get("alliance")));
+        manager->enterAlliance(params->dict("alliance"));
         openNews(AllianceJoinPushPopupView::create());
         if (player().isInAlliance())
         {
@@ -31,7 +30,7 @@ struct AllianceJoinPush
             ActivityController::getInstance()->facebookPostMethod("join_alliance", words);
         }
 
-        const ValueDict* signIn = CCCommonUtils::castDict(params->get("userforal"));
+        const ValueDict* signIn = params->dict("userforal");
         player().monthSignDays = signIn->getText("thismonthsigndays");
         player().currentDay = signIn->getInt("currentday");
         player().allianceSignRewardLog = signIn->getText("alsignrewardlog");
@@ -65,8 +64,7 @@ struct PushAllianceUpdate
 {
     static void handleResponse(ValueDict* message)
     {
-        AllianceInfo::own().updateAllianceInfo(
-            CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance")));
+        AllianceInfo::own().updateAllianceInfo(PushBase::paramsOrEmpty(message)->dict("alliance"));
     }
 };
 
@@ -74,7 +72,7 @@ struct PushAllianceLeaderTrans
 {
     static void handleResponse(ValueDict* message)
     {
-        const ValueDict* data = CCCommonUtils::castDict(PushBase::paramsOrEmpty(message)->get("alliance"));
+        const ValueDict* data = PushBase::paramsOrEmpty(message)->dict("alliance");
         AllianceInfo& alliance = AllianceInfo::own();
         data->read("learderName", alliance.leaderName);
         if (data->read("learderUid", alliance.leaderUid) && alliance.leaderUid == player().uid)

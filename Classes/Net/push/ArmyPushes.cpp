@@ -4,7 +4,6 @@
 #include "controller/TroopsController.h"
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
-#include "model/ServerRecords.h"
 
 namespace
 {
@@ -17,9 +16,10 @@ struct ArmyInfoPush
             return;
         ArmyController* army = ArmyController::getInstance();
         // The traps first: it is the soldiers whose change is told.
-        forEachRecord(params, "fort", [=](ValueDict* traps) { army->refreshFortFreeNum(traps); });
-        forEachRecord(params, "soldiers",
-                      [=](ValueDict* soldiers) { army->refreshArmyFreeNum(soldiers, true); });
+        for (ValueDict* traps : params->records("fort"))
+            army->refreshFortFreeNum(traps);
+        for (ValueDict* soldiers : params->records("soldiers"))
+            army->refreshArmyFreeNum(soldiers, true);
     }
 };
 
@@ -73,9 +73,8 @@ struct HospitalReceivePush
         const ValueDict* params = PushBase::paramsOf(message);
         if (!params)
             return;
-        forEachRecord(params, "hospital",
-                      [](ValueDict* wounded)
-                      { ArmyController::getInstance()->refreshTreatDeadNum(wounded); });
+        for (ValueDict* wounded : params->records("hospital"))
+            ArmyController::getInstance()->refreshTreatDeadNum(wounded);
     }
 };
 

@@ -7,7 +7,6 @@
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
-#include "engine/base/ValueArray.h"
 #include "engine/base/ValueDict.h"
 #include "model/GeneralInfo.h"
 #include "model/GlobalData.h"
@@ -43,7 +42,7 @@ struct DrillsFinishUpgrade
 {
     static void handleResponse(ValueDict* params)
     {
-        ValueDict* building = CCCommonUtils::castDict(params->get("building"));
+        ValueDict* building = params->dict("building");
         FunBuildController* city = FunBuildController::getInstance();
         GlobalData* global = GlobalData::shared();
         takeWallGain(building);
@@ -105,14 +104,10 @@ struct ResourcesPush
         if (!message)
             return;
         GlobalData* global = GlobalData::shared();
-        global->resourceInfo.setResourceData(CCCommonUtils::castDict(message->get("params")));
+        global->resourceInfo.setResourceData(message->dict("params"));
         // Beside the data, not in it.
-        const ValueArray* trained = CCCommonUtils::castDict(message->get("train"))->getArray("gens");
-        if (!trained)
-            return;
-        for (RefObject* entry : *trained)
+        for (ValueDict* data : message->dict("train")->records("gens"))
         {
-            ValueDict* data = CCCommonUtils::castDict(entry);
             const auto general = global->generalMap.find(data->getText("generalId"));
             if (general != global->generalMap.end())
                 general->second.updateGeneralData(data, true);
@@ -167,7 +162,7 @@ struct UpBuildingsPush
     {
         if (message)
             post(ResourceInfo::resourcesUpdate,
-                 BoxedText::create(CCCommonUtils::castDict(message->get("params"))->getText("counter")));
+                 BoxedText::create(message->dict("params")->getText("counter")));
     }
 };
 

@@ -40,7 +40,7 @@ void announceAlliance(ValueDict* message)
 
 void ChatPush::handleResponse(ValueDict* push)
 {
-    ValueDict* message = CCCommonUtils::castDict(push->get("params"));
+    ValueDict* message = push->dict("params");
     const int post = message->getInt("post");
     if (post == ChatInfo::allianceShare)
         announceAlliance(message);

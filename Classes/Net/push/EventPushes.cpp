@@ -1,4 +1,3 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
 #include "controller/ActivityController.h"
@@ -25,9 +24,8 @@ struct ActivityScorePush
 {
     static void handleResponse(ValueDict* message)
     {
-        const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
-        ActivityController::getInstance()->updateCurrentEvent(
-            CCCommonUtils::castDict(params->get("scoreAct")));
+        const ValueDict* params = message->dict("params");
+        ActivityController::getInstance()->updateCurrentEvent(params->dict("scoreAct"));
         post(ActivityController::updateActivityEvent);
     }
 };

@@ -1,6 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
 #include "controller/ActivityController.h"
 #include "controller/FriendsController.h"

@@ -1,6 +1,5 @@
 #include "Net/push/ItemPushes.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/push/PushBase.h"
 #include "controller/ToolController.h"
@@ -27,7 +26,7 @@ void ItemUsePush::handleResponse(ValueDict* message)
 void MerchantePush::handleResponse(ValueDict* message)
 {
     if (message)
-        ToolController::getInstance()->initMerchanteInfo(CCCommonUtils::castDict(message->get("params")));
+        ToolController::getInstance()->initMerchanteInfo(message->dict("params"));
 }
 
 static const PushRoutes routes = {

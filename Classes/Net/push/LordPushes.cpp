@@ -1,5 +1,4 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
 #include "controller/GeneralManager.h"
 #include "model/ArmyInfo.h"
@@ -16,7 +15,7 @@ struct GeneralPush
         const ValueDict* params = PushBase::paramsOf(message);
         if (!params)
             return;
-        for (const ValueDict* entry : recordsOf(params->getArray("general")))
+        for (const ValueDict* entry : params->records("general"))
         {
             if (GeneralInfo* general = GeneralManager::findGeneral(entry->getText("uuid")))
             {

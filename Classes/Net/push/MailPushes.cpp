@@ -1,6 +1,4 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
 #include "controller/GCMRewardController.h"
 #include "controller/MailController.h"
@@ -64,8 +62,8 @@ void fileMail(ValueDict* params, int type)
 void takeFoundItems(const ValueDict* params)
 {
     constexpr int item = 7;
-    for (const ValueDict* report : recordsOf(params->getArray("collect")))
-        for (const ValueDict* drop : recordsOf(report->getArray("drop")))
+    for (const ValueDict* report : params->records("collect"))
+        for (const ValueDict* drop : report->records("drop"))
             if (const ValueDict* found = drop->getDict("value"); found && drop->getInt("type") == item)
             {
                 ToolController::getInstance()->addTool(found->getInt("itemId"), found->getInt("count"),
@@ -117,8 +115,7 @@ void followBattle(const ValueDict* params)
     report->isReadContent = true;
     if (!params->has("fightContents"))
         return;
-    MailController::getInstance()->refreshMailContent(uid,
-                                                      CCCommonUtils::castDict(params->get("fightContents")));
+    MailController::getInstance()->refreshMailContent(uid, params->dict("fightContents"));
     announceOutcome(uid);
 }
 
@@ -134,7 +131,7 @@ void followHunt(const ValueDict* params)
         defaults->flush();
         return;
     }
-    const std::vector<ValueDict*> hunts = recordsOf(params->getArray("monster"));
+    const std::vector<ValueDict*> hunts = params->records("monster");
     announceOutcome(std::to_string(MailType::monsterHunt),
                     hunts.empty() ? "" : hunts.front()->getText("uid"));
 }
@@ -148,7 +145,7 @@ struct MailPush
         if (!params)
             return;
         if (params->has("reward"))
-            GCMRewardController::getInstance()->retReward(CCCommonUtils::castDict(params->get("reward")));
+            GCMRewardController::getInstance()->retReward(params->dict("reward"));
 
         const int type = params->getInt("type");
         if (isConversation(type))

@@ -40,8 +40,7 @@ struct GoldExchangePush
     {
         if (!message)
             return;
-        GoldExchangeController::takePacks(
-            CCCommonUtils::castDict(message->get("params"))->getArray("exchange"));
+        GoldExchangeController::takePacks(message->dict("params")->getArray("exchange"));
         post(GoldExchangeController::exchangeChange);
     }
 };

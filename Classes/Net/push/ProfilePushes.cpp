@@ -14,7 +14,7 @@ struct CustomPicPush
     static void handleResponse(ValueDict* message)
     {
         constexpr int refused = 3000000; // and above
-        const ValueDict* params = CCCommonUtils::castDict(message->get("params"));
+        const ValueDict* params = message->dict("params");
         if (params->getText("uid") != player().uid || !params->read("picVer", player().picVer))
             return;
         if (player().picVer > refused)

@@ -1,5 +1,3 @@
-#include "Ext/CCCommonUtils.h"
-#include "Ext/RecordsOf.h"
 #include "Net/push/PushBase.h"
 #include "controller/AchievementController.h"
 #include "controller/DailyActiveController.h"
@@ -9,7 +7,7 @@ namespace
 {
 ValueArray* listOf(ValueDict* message, const char* key)
 {
-    return CCCommonUtils::castDict(message->get("params"))->getArray(key);
+    return message->dict("params")->getArray(key);
 }
 
 struct QuestDataPush

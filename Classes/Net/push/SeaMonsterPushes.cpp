@@ -1,4 +1,3 @@
-#include "Ext/CCCommonUtils.h"
 #include "Net/push/PushBase.h"
 #include "controller/SeaMonsterController.h"
 #include "engine/base/ValueDict.h"
@@ -11,7 +10,7 @@ struct SeaMonsterInfoPush
     {
         if (!message)
             return;
-        if (ValueArray* list = CCCommonUtils::castDict(message->get("params"))->getArray("list"))
+        if (ValueArray* list = message->dict("params")->getArray("list"))
             SeaMonsterController::getInstance()->initSeaMonsterInfo(list);
     }
 };
@@ -21,8 +20,7 @@ struct SeaMonsterHpPush
     static void handleResponse(ValueDict* message)
     {
         if (message)
-            SeaMonsterController::getInstance()->updateMonsterHP(
-                CCCommonUtils::castDict(message->get("params")));
+            SeaMonsterController::getInstance()->updateMonsterHP(message->dict("params"));
     }
 };
 
@@ -31,7 +29,7 @@ struct SeaMonsterRewardPush
     static void handleResponse(ValueDict* message)
     {
         if (message)
-            SeaMonsterController::getInstance()->reward(CCCommonUtils::castDict(message->get("params")));
+            SeaMonsterController::getInstance()->reward(message->dict("params"));
     }
 };
 

@@ -15,7 +15,7 @@ namespace
 {
 ValueDict* paramsOf(ValueDict* message)
 {
-    return CCCommonUtils::castDict(message->get("params"));
+    return message->dict("params");
 }
 
 /** Null while the map shows another kingdom, or there is none: then there are no tiles to change. */

@@ -1,4 +1,3 @@
-#include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
 #include "Net/push/PushBase.h"
 #include "controller/QueueController.h"
@@ -54,7 +53,7 @@ void redraw(int index, AAreaState state, WorldCityType kind)
 
 const ValueDict* paramsOf(ValueDict* message)
 {
-    return CCCommonUtils::castDict(message->get("params"));
+    return message->dict("params");
 }
 
 struct TerritoryInformationPush

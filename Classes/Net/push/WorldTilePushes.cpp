@@ -36,7 +36,7 @@ void updateShield(ValueDict* message, const char* key, double PlayerTileInfo::*e
 void addGhosts(const ValueDict* entry)
 {
     const std::string id = entry->getText("armyId");
-    ValueDict* kind = CCCommonUtils::castDict(entry->get("armyObj"));
+    ValueDict* kind = entry->dict("armyObj");
     ArmyInfo& soldiers = GlobalData::shared()->armyMap.try_emplace(id, kind).first->second;
     soldiers.free = entry->getInt("free");
     soldiers.finishTime = 0;
@@ -67,9 +67,9 @@ struct WorldAddGhost
             return;
         if (const std::string code = params->getText("errorCode"); !code.empty())
             CCCommonUtils::flyText(localText(code));
-        else if (const ValueArray* ghosts = params->getArray("whiteArray"))
-            for (RefObject* entry : *ghosts)
-                addGhosts(CCCommonUtils::castDict(entry));
+        else
+            for (ValueDict* entry : params->records("whiteArray"))
+                addGhosts(entry);
     }
 };
 

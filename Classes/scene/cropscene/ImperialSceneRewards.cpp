@@ -40,7 +40,7 @@ int amountOf(const ValueDict* reward)
 {
     if (reward->getInt("type") != item)
         return reward->getInt("value");
-    const ValueDict* goods = CCCommonUtils::castDict(reward->get("value"));
+    const ValueDict* goods = reward->dict("value");
     return goods->getInt(goods->has("rewardAdd") ? "rewardAdd" : "num");
 }
 
@@ -49,8 +49,7 @@ Sprite* pictureOf(const ValueDict* reward)
     const int type = reward->getInt("type");
     if (type == item)
     {
-        const std::string icon =
-            CCCommonUtils::getIcon(CCCommonUtils::castDict(reward->get("value"))->getText("id"));
+        const std::string icon = CCCommonUtils::getIcon(reward->dict("value")->getText("id"));
         return CCCommonUtils::setSpriteMaxSize(
             CCLoadSprite::createSprite(icon, true, CCLoadSpriteType::goods), itemSize);
     }

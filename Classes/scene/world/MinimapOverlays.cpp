@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/ZVViewport.h"
 #include "Net/command/WorldTileCommands.h"
 #include "controller/GuideController.h"
@@ -82,7 +81,7 @@ void MinimapView::onMemberDataBack(RefObject* params)
     MinimapInfo* info = m_minimapInfo;
     const auto note = [&](const char* list, MinimapInfo::Place place)
     {
-        for (const ValueDict* entry : recordsOf(data->getArray(list)))
+        for (const ValueDict* entry : data->records(list))
             if (const int index = entry->getInt("pointId"); index >= 1 && index <= tileCount())
                 info->memberIndexes[index] = place;
     };

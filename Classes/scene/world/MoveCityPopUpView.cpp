@@ -213,11 +213,8 @@ void MoveCityPopUpView::addCastle()
     }
     const int level = FunBuildController::getInstance()->getMainCityLv();
     const ValueArray* pieces = WorldMapView::getNewCityArr(recordAt(m_tilePoint), level, -1);
-    if (!pieces)
-        return;
-    for (RefObject* entry : *pieces)
+    for (const ValueDict* piece : recordsOf(pieces))
     {
-        const ValueDict* piece = CCCommonUtils::castDict(entry);
         Sprite* sprite = CCLoadSprite::createSprite(piece->getText("pic"));
         sprite->setAnchorPoint({0, 0});
         sprite->setScale(0.5f);

@@ -229,13 +229,10 @@ void ResourceTileInfoPopUpView::getTroopData()
 void ResourceTileInfoPopUpView::troopDataBack(ValueDict* march)
 {
     m_troops.clear();
-    if (const ValueArray* soldiers = march->has("uuid") ? march->getArray("soldiers") : nullptr)
+    if (march->has("uuid"))
     {
-        for (RefObject* entry : *soldiers)
-        {
-            const ValueDict* soldier = CCCommonUtils::castDict(entry);
+        for (const ValueDict* soldier : march->records("soldiers"))
             m_troops.push_back({soldier->getText("armyId"), soldier->getInt("count")});
-        }
     }
     m_grid->reloadData();
 }

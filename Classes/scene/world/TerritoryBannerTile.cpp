@@ -1,6 +1,5 @@
 #include "scene/world/TerritoryBannerTile.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "engine/base/ValueDict.h"
 #include "model/AllianceTerritoryInfo.h"
 
@@ -12,8 +11,7 @@ TerritoryBannerTile::TerritoryBannerTile(WorldCityInfo& tile)
 void TerritoryBannerTile::readBuilding(const ValueDict* territory, WorldCityInfo& building)
 {
     TerritoryRing::readBuilding(territory, building);
-    building.allianceAreaOwnerInfo.marchUuid =
-        CCCommonUtils::castDict(territory->get("owner"))->getText("ownerMarchUuid");
+    building.allianceAreaOwnerInfo.marchUuid = territory->dict("owner")->getText("ownerMarchUuid");
     territory->read("flag", building.bannerInfo.flag);
     if (!territory->read("name", building.territoryNickname))
         building.territoryNickname = AllianceTerritoryInfo::getBannerName();

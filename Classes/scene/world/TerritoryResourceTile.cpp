@@ -48,7 +48,7 @@ TerritoryResourceTile::TerritoryResourceTile(WorldCityInfo& tile)
 void TerritoryResourceTile::readDetail(const ValueDict* detail, WorldCityInfo& building)
 {
     if (detail->has("territory"))
-        readBuilding(CCCommonUtils::castDict(detail->get("territory")), building);
+        readBuilding(detail->dict("territory"), building);
     detail->read("tq", building.superMineInfo.quantity);
     GlobalData::shared()->territoryEffectOn = detail->has("territory_positive_effect") ? 1 : 0;
 }

@@ -208,12 +208,12 @@ void TerritoryRing::readDetail(const ValueDict* detail, WorldCityInfo& building)
     m_maxSoldier = detail->getInt("maxSoldier");
     m_alreadySoldier = detail->getInt("alreadySoldier");
     if (detail->has("territory"))
-        readBuilding(CCCommonUtils::castDict(detail->get("territory")), building);
+        readBuilding(detail->dict("territory"), building);
 }
 
 void TerritoryRing::readBuilding(const ValueDict* territory, WorldCityInfo& building)
 {
-    const ValueDict* owner = CCCommonUtils::castDict(territory->get("owner"));
+    const ValueDict* owner = territory->dict("owner");
     AllianceAreaOwnerInfo& occupant = building.allianceAreaOwnerInfo;
     occupant.uid = owner->getText("uid");
     occupant.name = owner->getText("name");

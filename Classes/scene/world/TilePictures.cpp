@@ -1,6 +1,5 @@
 #include "scene/world/TilePictures.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/GUI/CCFlagWaveSprite.h"
 #include "controller/WorldController.h"
@@ -12,9 +11,8 @@
 std::vector<TilePictures::Piece> TilePictures::read(const ValueArray* pieces)
 {
     std::vector<Piece> list;
-    for (RefObject* entry : *pieces)
+    for (const ValueDict* piece : recordsOf(pieces))
     {
-        const ValueDict* piece = CCCommonUtils::castDict(entry);
         list.push_back({piece->getText("pic"),
                         {static_cast<float>(piece->getInt("x")), static_cast<float>(piece->getInt("y"))}});
     }

@@ -426,9 +426,8 @@ void WarBuildInfoPopUpView::kingRecordCallBack(RefObject* result)
     const ValueDict* reply = CCCommonUtils::castDict(told ? told->getData() : nullptr);
     m_table->setTouchEnabled(true);
     reply->read("totalPage", m_kingPages);
-    const ValueArray* list = reply->getArray("list");
-    for (int i = 0; list && i < list->count(); ++i)
-        addKing(CCCommonUtils::castDict(list->get(i)));
+    for (ValueDict* king : reply->records("list"))
+        addKing(king);
     std::ranges::stable_sort(m_kings, std::greater(), [](const FightInfo* king) { return king->periodId; });
     if (m_page != kings)
         return;

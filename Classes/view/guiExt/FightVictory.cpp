@@ -181,7 +181,7 @@ void FightVictory::addReward(ValueDict* reward, float x, float y)
     addPicture("icon_kuang.png", frameSize);
     if (type == item)
     {
-        ValueDict* goods = CCCommonUtils::castDict(reward->get("value"));
+        ValueDict* goods = reward->dict("value");
         id = goods->getInt("itemId");
         amount = goods->getInt("rewardAdd", goods->getInt("count"));
         Node* icon = Node::create();

@@ -77,7 +77,7 @@ void QBTitansModel::take(ValueDict* params)
 {
     if (params->has("kt"))
     {
-        const ValueDict* game = CCCommonUtils::castDict(params->get("kt"));
+        const ValueDict* game = params->dict("kt");
         const int energy = game->getInt("energy");
         setupMoster(game->getInt("current"), game->getInt("remainBlood"));
         setupPlayInfo(player().level, energy, player().getPic(), game->getInt("awardMoney"));
@@ -158,11 +158,8 @@ void QBTitansModel::setupFriends(const ValueArray* friends)
     if (!friends)
         return;
     clearFriend();
-    for (RefObject* element : *friends)
+    for (const ValueDict* person : recordsOf(friends))
     {
-        const auto* person = dynamic_cast<const ValueDict*>(element);
-        if (!person)
-            continue;
         QBTitansFriendVO& helper = m_friends.emplace_back();
         helper.pic = person->getText("pic") + ".png";
         helper.name = person->getText("name");
@@ -180,9 +177,8 @@ void QBTitansModel::setupAwardsInfo(const ValueArray* awards)
     if (!awards)
         return;
     awardHistory.clear();
-    for (RefObject* element : *awards)
-        if (const auto* award = dynamic_cast<const ValueDict*>(element))
-            awardHistory.push_back(awardOf(award));
+    for (const ValueDict* award : recordsOf(awards))
+        awardHistory.push_back(awardOf(award));
     std::ranges::sort(awardHistory, std::greater(), &std::pair<long, int>::first);
 }
 

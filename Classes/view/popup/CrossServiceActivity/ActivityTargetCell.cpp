@@ -181,13 +181,12 @@ void ActivityTargetCell::addRewards()
 {
     constexpr int distance = 115;
     int count = 0;
-    if (const ValueArray* rewards = m_questInfo->reward)
-        for (RefObject* reward : *rewards)
-        {
-            Node* cell = TargetRewardCell::create(CCCommonUtils::castDict(reward), m_touchArea);
-            cell->setPosition(static_cast<float>(count++ * distance), -1);
-            m_rewardNode->addChild(cell);
-        }
+    for (ValueDict* reward : recordsOf(m_questInfo->reward))
+    {
+        Node* cell = TargetRewardCell::create(reward, m_touchArea);
+        cell->setPosition(static_cast<float>(count++ * distance), -1);
+        m_rewardNode->addChild(cell);
+    }
     m_rewardNode->setPositionX(static_cast<float>(count * -distance / 2 + 381));
 }
 

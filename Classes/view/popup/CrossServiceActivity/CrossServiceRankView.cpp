@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/CrossServerCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"

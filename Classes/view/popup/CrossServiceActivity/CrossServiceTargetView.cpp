@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/CrossServerCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
@@ -352,9 +351,9 @@ void CrossServiceTargetView::showRewards(const ValueArray* rewards)
     m_rewardScrollView->removeAllChildren();
     int y = rewards->count() * rowHeight;
     showFromTop(m_rewardScrollView, static_cast<float>(y));
-    for (RefObject* reward : *rewards)
+    for (ValueDict* reward : recordsOf(rewards))
     {
-        Node* row = AllianceActivityRewardCell::create(CCCommonUtils::castDict(reward));
+        Node* row = AllianceActivityRewardCell::create(reward);
         row->setPosition(25, static_cast<float>(y -= rowHeight));
         m_rewardScrollView->addChild(row);
     }
@@ -390,7 +389,7 @@ void CrossServiceTargetView::getData(ValueDict* reply)
         if (const ValueDict* ranking = reply->getDict(part))
         {
             int place = 0;
-            for (ValueDict* row : recordsOf(ranking->getArray("rankList")))
+            for (ValueDict* row : ranking->records("rankList"))
                 row->set(ActivityRankCell::rankKey, std::to_string(place++));
         }
 }
@@ -407,7 +406,7 @@ void CrossServiceTargetView::showRanking(const Ranking& ranking)
     const ValueDict* part = m_scoreData ? m_scoreData->getDict(ranking.part) : nullptr;
     if (part)
     {
-        for (ValueDict* row : recordsOf(part->getArray("rankList")))
+        for (ValueDict* row : part->records("rankList"))
             m_rankRows.emplace_back(row);
         ValueDict* buttons = ValueDict::create();
         buttons->set(ActivityRankCell::rankKey, std::to_string(ActivityRankCell::buttonRow));

@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCRichLabel/CCRichLabelTTF.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/CrossServerCommands.h"
 #include "controller/LocalController.h"
 #include "engine/director/Director.h"
@@ -46,7 +45,7 @@ bool LianShengView::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 void LianShengView::getServerData(ValueDict* reply)
 {
-    for (ValueDict* record : recordsOf(reply->getArray("list")))
+    for (ValueDict* record : reply->records("list"))
         m_data.emplace_back(record);
     m_tabView->reloadData();
     m_tip->setString(m_data.empty() ? localText("138130") : "");

@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "controller/ActivityController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"

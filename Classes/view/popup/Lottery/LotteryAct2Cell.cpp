@@ -268,7 +268,7 @@ void LotteryAct2Cell::cmdCallBack(RefObject* result)
     }
     s_flipPending = false;
     stopAsking();
-    const ValueDict* rewards = CCCommonUtils::castDict(reply->get("rewards"));
+    const ValueDict* rewards = reply->dict("rewards");
     if (!reply->getText("errorCode").empty() || rewards->getInt("rewardId") == 0)
         return;
 
@@ -297,7 +297,7 @@ void LotteryAct2Cell::doRewardAni(const ValueDict* rewards)
         prize = type == RewardController::equip ? "" : CC_ITOA(type);
         if (type == RewardController::goods)
         {
-            const ValueDict* item = CCCommonUtils::castDict(rewards->get("value"));
+            const ValueDict* item = rewards->dict("value");
             prize = item->getText("itemId");
             count = item->getInt("rewardAdd");
         }

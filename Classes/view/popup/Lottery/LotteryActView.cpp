@@ -317,7 +317,7 @@ void LotteryActView::commandCallBack(RefObject* result)
     if (!ended)
         return;
     m_reply = CCCommonUtils::castDict(ended->getData());
-    const ValueDict* rewards = CCCommonUtils::castDict(m_reply->get("rewards"));
+    const ValueDict* rewards = m_reply->dict("rewards");
     const bool hasPrize = m_reply->getText("errorCode").empty() && rewards->count() > 0;
     if (hasPrize)
     {
@@ -353,13 +353,11 @@ void LotteryActView::readPrize(const ValueDict* rewards)
         m_rewardType = std::to_string(LotteryController::chest);
         return;
     }
-    const ValueArray* items = rewards->getArray("items");
-    for (int i = 0; items && i < items->count(); ++i)
+    for (const ValueDict* item : rewards->records("items"))
     {
-        const ValueDict* item = CCCommonUtils::castDict(items->get(i));
         if (item->getInt("type") == RewardController::goods)
         {
-            const ValueDict* value = CCCommonUtils::castDict(item->get("value"));
+            const ValueDict* value = item->dict("value");
             m_rewardType = value->getText("itemId");
             m_rewardValue = value->getInt("rewardAdd");
             m_isItem = true;

@@ -10,7 +10,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "controller/DynamicResourceController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"

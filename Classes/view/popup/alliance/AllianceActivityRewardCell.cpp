@@ -1,9 +1,9 @@
 #include "view/popup/alliance/AllianceActivityRewardCell.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "engine/base/ValueDict.h"
 #include "engine/draw/NineSprite.h"
 
 AllianceActivityRewardCell* AllianceActivityRewardCell::create(ValueDict* reward)
@@ -39,9 +39,9 @@ int AllianceActivityRewardCell::addList(Node* page, const ValueArray* rewards, i
     back->setContentSize({width, static_cast<float>(rewards->count() * heightOfEach)});
     back->setPosition(0, static_cast<float>(y + 80));
     page->addChild(back);
-    for (RefObject* reward : *rewards)
+    for (ValueDict* reward : recordsOf(rewards))
     {
-        AllianceActivityRewardCell* row = create(CCCommonUtils::castDict(reward));
+        AllianceActivityRewardCell* row = create(reward);
         row->setPosition(10, static_cast<float>(y));
         page->addChild(row);
         y -= rowHeight;

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/RomanNumeral.h"
 #include "Net/command/MonsterSiegeCommands.h"
 #include "controller/ActivityController.h"

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceCommentCommands.h"
 #include "Net/command/CommandBase.h"
 #include "controller/ChatController.h"

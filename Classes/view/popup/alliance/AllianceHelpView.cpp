@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
-#include "Ext/RecordsOf.h"
 #include "Net/NetResult.h"
 #include "Net/command/AllianceHelpCommands.h"
 #include "Net/command/StaminaCommands.h"

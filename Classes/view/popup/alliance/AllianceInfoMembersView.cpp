@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
@@ -245,7 +244,7 @@ void AllianceInfoMembersView::onGetAllianceMembers(ValueDict* params)
                 title->setAllianceTitle(
                     names->getText(std::to_string(title->getRank()), defaultName(title->getRank())));
     const Records former = std::exchange(m_members, {});
-    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+    for (const ValueDict* entry : params->records("list"))
     {
         // What is open about a member goes on with his record.
         AllianceInfoMember* known = find(former, entry->getText("uid"));
@@ -266,7 +265,7 @@ void AllianceInfoMembersView::onGetAllianceMembers(ValueDict* params)
 void AllianceInfoMembersView::onGetAppAllianceMembers(ValueDict* params)
 {
     m_applicants.clear();
-    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+    for (const ValueDict* entry : params->records("list"))
     {
         AllianceInfoMember* applicant = AllianceInfoMember::create();
         applicant->setName(entry->getText("playerName"));

@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChatController.h"

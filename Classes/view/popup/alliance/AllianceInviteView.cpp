@@ -9,7 +9,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/OuterPage.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "Net/command/WorldSearchUserCommand.h"
@@ -270,7 +269,7 @@ void AllianceInviteView::updateData(ValueDict* params)
         m_taken.clear();
     }
     m_total = params->getInt("total");
-    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+    for (const ValueDict* entry : params->records("list"))
     {
         ++m_found;
         add(entry);
@@ -284,7 +283,7 @@ void AllianceInviteView::getAllianceMemberData(ValueDict* params)
 {
     m_players.clear();
     m_taken.clear();
-    for (const ValueDict* entry : recordsOf(params->getArray("list")))
+    for (const ValueDict* entry : params->records("list"))
         add(entry);
     for (AllianceInfoMember* member : m_players)
         member->setAbbr(AllianceInfo::own().abbr);

@@ -631,7 +631,7 @@ void AllianceManagerFunView::replaceSuccess(ValueDict* params)
 {
     hint("115255");
     m_member->setRank(1);
-    AllianceInfo::own().updateAllianceInfo(CCCommonUtils::castDict(params->get("alliance")));
+    AllianceInfo::own().updateAllianceInfo(params->dict("alliance"));
     if (params->read("gold", player().gold))
         post(ResourceInfo::resourcesUpdate);
     ValueDict* change = ValueDict::create();

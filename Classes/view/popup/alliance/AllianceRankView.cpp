@@ -4,7 +4,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "Net/command/RankingCommands.h"
 #include "controller/LocalController.h"
@@ -129,7 +128,7 @@ void AllianceRankListCell::tapped()
 
 void AllianceRankListCell::showAllianceInfo(ValueDict* params)
 {
-    for (ValueDict* entry : recordsOf(params->getArray("list")))
+    for (ValueDict* entry : params->records("list"))
     {
         const CCSafeObject<AllianceInfo> alliance = new AllianceInfo;
         alliance->release();

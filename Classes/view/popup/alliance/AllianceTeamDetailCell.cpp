@@ -10,7 +10,6 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
-#include "Ext/RecordsOf.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"

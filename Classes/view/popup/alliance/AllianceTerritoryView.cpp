@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -143,7 +142,7 @@ void AllianceTerritoryView::sortBuildings(const ValueDict* reply)
     m_fortressReady = false;
     for (Entries& entries : m_entries)
         entries.clear();
-    for (ValueDict* data : recordsOf(reply->getArray("territory")))
+    for (ValueDict* data : reply->records("territory"))
     {
         CCSafeObject<AllianceTerritoryInfo> building = new AllianceTerritoryInfo;
         building->release();

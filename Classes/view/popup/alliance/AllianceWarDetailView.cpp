@@ -11,7 +11,6 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/AllianceManager.h"
@@ -500,7 +499,7 @@ void AllianceWarDetailView::askForTeam(RefObject* /*result*/)
 
 void AllianceWarDetailView::updateTeam(ValueDict* params)
 {
-    const auto teams = recordsOf(params->getArray("list"));
+    const auto teams = params->records("list");
     const auto team = std::ranges::find(teams, m_info->getTeamId(),
                                         [](const ValueDict* entry) { return entry->getText("teamId"); });
     if (team == teams.end())

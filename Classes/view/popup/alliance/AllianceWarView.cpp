@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -182,7 +181,7 @@ void AllianceWarView::updateInfo(ValueDict* params)
 {
     m_waitingList = false;
     m_allTeams.clear();
-    for (ValueDict* entry : recordsOf(params->getArray("list")))
+    for (ValueDict* entry : params->records("list"))
         m_allTeams.emplace_back(AllianceTeamInfo::create())->parseInfo(entry);
     std::stable_partition(m_allTeams.begin(), m_allTeams.end(),
                           [](const AllianceTeamInfo* team) { return isRally(*team); });

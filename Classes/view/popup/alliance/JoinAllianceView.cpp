@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
@@ -191,7 +190,7 @@ void JoinAllianceView::askFirstPage()
 void JoinAllianceView::takePage(const ValueDict* params)
 {
     m_total = params->getInt("total");
-    for (ValueDict* entry : recordsOf(params->getArray("list")))
+    for (ValueDict* entry : params->records("list"))
     {
         m_alliances.emplace_back(new AllianceInfo);
         m_alliances.back()->release();
@@ -382,6 +381,6 @@ void JoinAllianceView::shakeDataBack(ValueDict* params)
 {
     std::vector<AllianceInfo>& proposals = ShakeController::getInstance()->m_alliances;
     proposals.clear();
-    for (ValueDict* entry : recordsOf(params->getArray("list")))
+    for (ValueDict* entry : params->records("list"))
         proposals.emplace_back().updateAllianceInfo(entry);
 }

@@ -1,6 +1,5 @@
 #include "view/popup/alliance/LangList.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -98,7 +97,7 @@ void LangList::readLanguages()
     int others = none; // the entry without a code stands for all languages
     for (int i = 0; table && i < table->count(); ++i)
     {
-        const ValueDict* language = CCCommonUtils::castDict(table->get(std::to_string(firstId + i)));
+        const ValueDict* language = table->dict(std::to_string(firstId + i));
         m_languages.push_back(language->getText("lang_id"));
         if (m_languages.back() == AllianceInfo::own().language)
             m_selected = i;

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/ParticleFireAni.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/TerritoryMapCommands.h"
 #include "controller/LocalController.h"
@@ -319,7 +318,7 @@ void TerritoryDetailFrame::update(float /*seconds*/)
 
 void TerritoryDetailFrame::readArmy(const ValueDict* detail)
 {
-    for (ValueDict* entry : recordsOf(detail->getArray("army")))
+    for (ValueDict* entry : detail->records("army"))
     {
         m_rows.emplace_back(YuanJunInfo::create());
         m_rows.back()->parseInfo(entry);

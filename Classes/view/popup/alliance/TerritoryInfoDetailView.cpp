@@ -4,7 +4,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
@@ -189,7 +188,7 @@ void TerritoryInfoDetailView::readDetail(const ValueDict* detail, WorldCityInfo&
         addPlaces();
     if (findTerritoryBuilding(tile)->state == AAreaState::depleting &&
         (m_kind == WorldCityType::fortress || m_kind == WorldCityType::banner))
-        for (const ValueDict* troops : recordsOf(detail->getArray("army")))
+        for (const ValueDict* troops : detail->records("army"))
             m_totalTroops += troops->getInt("totalTroops");
 }
 

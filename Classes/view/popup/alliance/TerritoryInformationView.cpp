@@ -3,9 +3,9 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueDict.h"
 #include "model/WorldCityInfo.h"
 #include "view/shapes/ListView.h"
 
@@ -63,7 +63,7 @@ std::string TerritoryInformationView::getUsualName(const ValueDict* detail,
 void TerritoryInformationView::readDetail(const ValueDict* detail, WorldCityInfo& /*tile*/)
 {
     m_killTotal = 0;
-    for (const ValueDict* entry : recordsOf(detail->getArray("kill")))
+    for (const ValueDict* entry : detail->records("kill"))
     {
         YuanJunInfo* loser = YuanJunInfo::create();
         loser->setpicVer(entry->getInt("picVer"));

@@ -4,7 +4,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -111,7 +110,7 @@ void TerritoryTowerTipsView::showAllianceInfo(ValueDict* params)
 {
     const WorldCityInfo* tile = WorldController::getInstance()->findTile(m_mainIndex);
     const std::string owner = tile ? tile->territoryAllianceId : "";
-    for (ValueDict* entry : recordsOf(params->getArray("list")))
+    for (ValueDict* entry : params->records("list"))
     {
         if (entry->getText("uid") != owner)
             continue;

@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceTerritoryCommands.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/FunBuildController.h"
@@ -226,7 +225,7 @@ void TerritoryWarehouseView::readStored(const ValueDict* params)
 {
     ResourceInfo& own = global()->resourceInfo;
     own.storedWood = own.storedFood = own.storedStone = own.storedIron = 0;
-    for (const ValueDict* member : recordsOf(params->getArray("resourceList")))
+    for (const ValueDict* member : params->records("resourceList"))
     {
         if (member->getText("uid") != global()->playerInfo.uid)
             continue;

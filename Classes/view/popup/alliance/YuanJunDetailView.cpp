@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"

@@ -104,13 +104,9 @@ int portraitSize()
     return isTablet() ? 200 : 108;
 }
 
-std::vector<const ValueDict*> entriesOf(const ValueDict* data, const char* key)
+std::vector<ValueDict*> entriesOf(const ValueDict* data, const char* key)
 {
-    std::vector<const ValueDict*> entries;
-    if (const ValueArray* list = data ? data->getArray(key) : nullptr)
-        for (RefObject* element : *list)
-            entries.push_back(CCCommonUtils::castDict(element));
-    return entries;
+    return data ? data->records(key) : std::vector<ValueDict*>();
 }
 
 std::vector<ArmyInfoCell::Soldiers> soldiersOf(const ValueDict* member)
@@ -133,7 +129,7 @@ int countSoldiers(const Army& army)
 std::vector<Army> armiesOf(const EnemyInfo& enemy, bool isMonster)
 {
     std::vector<Army> armies;
-    const std::vector<const ValueDict*> team = entriesOf(enemy.rawData, "team");
+    const std::vector<ValueDict*> team = entriesOf(enemy.rawData, "team");
     if (enemy.monsterCount > 0 && enemy.rawData && enemy.rawData->getArray("team"))
     {
         for (const ValueDict* monster : team)

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "Net/NetResult.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -31,7 +30,7 @@ ValueDict* paramsOf(RefObject* result)
 /** Null, and a hint, when the server has it no more. */
 ValueDict* reportIn(RefObject* result, const char* hintId)
 {
-    const std::vector<ValueDict*> reports = recordsOf(paramsOf(result)->getArray("result"));
+    const std::vector<ValueDict*> reports = paramsOf(result)->records("result");
     if (!reports.empty())
         return reports.front();
     hint(hintId);

@@ -5,7 +5,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceCommentCommands.h"
 #include "Net/command/CountryChatCommand.h"
 #include "controller/ChatController.h"

@@ -268,7 +268,7 @@ void TimeExchangeCell::showReward(int index, const ValueDict* reward)
     Sprite* icon = nullptr;
     if (type == item)
     {
-        const ValueDict* value = CCCommonUtils::castDict(reward->get("value"));
+        const ValueDict* value = reward->dict("value");
         const std::string id = value->getText("id");
         amount = value->getInt("num");
         frame = CCCommonUtils::getToolBgByColor(toolOf(wholeOf(id)).color);

@@ -87,8 +87,8 @@ void DragonBattleWarListView::getData(ValueDict* params)
     if (!rooms)
         return;
     m_rooms.clear();
-    for (RefObject* room : *rooms)
-        m_rooms.emplace_back(CCCommonUtils::castDict(room));
+    for (ValueDict* room : recordsOf(rooms))
+        m_rooms.emplace_back(room);
     m_list->reloadData();
 }
 

@@ -113,8 +113,8 @@ void DragonManageView::getData(ValueDict* params)
     if (const ValueArray* members = params->getArray("list"))
     {
         m_members.clear();
-        for (RefObject* member : *members)
-            m_members.emplace_back(CCCommonUtils::castDict(member));
+        for (ValueDict* member : recordsOf(members))
+            m_members.emplace_back(member);
         m_list->reloadData();
     }
     m_fighters = params->getInt("fightNum");

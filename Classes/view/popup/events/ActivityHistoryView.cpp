@@ -285,11 +285,8 @@ void ActivityHistoryView::addRounds(ValueArray* rounds)
             rounds->removeAt(0);
         rounds->reverse();
     }
-    for (RefObject* element : *rounds)
+    for (const ValueDict* round : recordsOf(rounds))
     {
-        const auto* round = dynamic_cast<ValueDict*>(element);
-        if (!round)
-            continue;
         if (m_kind == ownScores)
             m_rows->add(rowWith(kind.headKey, std::to_string(round->getInt(kind.headKey))));
         else if (!isOfWar(m_kind) || round->has(kind.headKey))
@@ -303,11 +300,8 @@ void ActivityHistoryView::addRounds(ValueArray* rounds)
 
 void ActivityHistoryView::addEntries(ValueArray* entries)
 {
-    for (RefObject* element : *entries)
+    for (ValueDict* entry : recordsOf(entries))
     {
-        auto* entry = dynamic_cast<ValueDict*>(element);
-        if (!entry)
-            continue;
         if (m_kind == scoreRanks)
             entry->set("totalRank", "totalRank");
         m_rows->add(entry);

@@ -1,6 +1,5 @@
 #include "view/popup/events/DailyRwdView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/FBUtilies.h"
@@ -78,11 +77,8 @@ void DailyRwdView::takeFriends(RefObject* friends, const char* key, std::string&
     GameController::getInstance()->removeWaitInterface();
     if (const auto* told = dynamic_cast<ValueArray*>(friends))
     {
-        for (RefObject* element : *told)
-        {
-            const ValueDict* person = CCCommonUtils::castDict(element);
+        for (const ValueDict* person : recordsOf(told))
             addFriend(list, person->getText("id"), person->getText("name"));
-        }
     }
     else if (const std::string stored = UserDefaults::shared()->getText(key); !stored.empty())
     {

@@ -40,7 +40,7 @@ bool DailyRwdPop::init(int day)
     int amount = 0;
     if (type == RewardController::goods)
     {
-        const ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+        const ValueDict* item = reward->dict("value");
         const std::string id = item->getText("id");
         amount = item->getInt("num");
         picture = CCCommonUtils::getIcon(id);

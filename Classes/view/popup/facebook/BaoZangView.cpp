@@ -12,7 +12,6 @@
 #include "Ext/GUI/ParticleFireAni.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/Joined.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/SocialAccount.h"
 #include "Ext/SocialFriends.h"
 #include "Net/command/GoldMineCommands.h"
@@ -379,9 +378,8 @@ void BaoZangView::afterGetFriendsInfo(RefObject* friends)
     if (!list)
         return;
     ValueArray* records = ValueArray::create();
-    for (RefObject* entry : *list)
+    for (ValueDict* record : recordsOf(list))
     {
-        ValueDict* record = CCCommonUtils::castDict(entry);
         record->set("flag", "1");
         records->add(record);
     }

@@ -2,7 +2,6 @@
 
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"

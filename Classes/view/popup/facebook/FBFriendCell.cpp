@@ -9,7 +9,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/SocialAccount.h"
 #include "Net/command/GoldMineCommands.h"
 #include "controller/ActivityController.h"

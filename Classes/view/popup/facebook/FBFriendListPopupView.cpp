@@ -319,9 +319,8 @@ void FBFriendListPopupView::afterGetGameFriendInfo(RefObject* /*object*/)
 void FBFriendListPopupView::afterGetEnergyList(RefObject* gifts)
 {
     m_gifts->clear();
-    if (const auto* list = dynamic_cast<ValueArray*>(gifts))
-        for (RefObject* entry : *list)
-            m_gifts->add(FriendEnergyInfo::create(CCCommonUtils::castDict(entry)));
+    for (ValueDict* entry : recordsOf(dynamic_cast<ValueArray*>(gifts)))
+        m_gifts->add(FriendEnergyInfo::create(entry));
     m_getAllBtn->setEnabled(m_gifts->count() > 0);
     GameController::getInstance()->removeWaitInterface();
     m_table->reloadData();

@@ -9,7 +9,6 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/ParticleFireAni.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/SocialAccount.h"
 #include "Ext/SocialFriends.h"
 #include "Net/command/RecordCommands.h"

@@ -3,7 +3,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/InviteCommands.h"
 #include "controller/GCMRewardController.h"
 #include "controller/InvitedFriendsListController.h"
@@ -56,7 +55,7 @@ void InviteForGiftView::refreshReward(int received)
 {
     m_nextRewardCount = next(received);
     m_progressBar->setScaleX(static_cast<float>(m_inviteCount) / mostInvited);
-    for (const ValueDict* entry : recordsOf(m_inviteInfo->getArray("reward")))
+    for (const ValueDict* entry : m_inviteInfo->records("reward"))
     {
         if (entry->getInt("count") == m_nextRewardCount)
             showReward(entry->getArray("reward"));

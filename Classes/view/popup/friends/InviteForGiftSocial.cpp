@@ -4,7 +4,6 @@
 #include "Ext/FBUtilies.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/Joined.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/SocialAccount.h"
 #include "Ext/SocialFriends.h"
 #include "Net/command/GoldMineCommands.h"

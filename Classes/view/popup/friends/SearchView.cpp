@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/SearchCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -423,7 +422,7 @@ void SearchView::takeFirst(Results& results, const ValueDict* params)
 
 void SearchView::add(Results& results, const ValueDict* params)
 {
-    for (ValueDict* entry : recordsOf(params->getArray("list")))
+    for (ValueDict* entry : params->records("list"))
     {
         if (results.kind == SearchCell::player)
         {

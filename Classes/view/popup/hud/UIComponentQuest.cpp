@@ -154,10 +154,9 @@ void UIComponent::showRecommendedQuest(QuestInfo* quest)
     name->setPositionX(icon->getContentSize().width - 8);
     checkShowQuestPrc();
 
-    for (int i = 0; quest->reward && i < quest->reward->count(); ++i)
+    for (const ValueDict* reward : recordsOf(quest->reward))
     {
-        auto* reward = dynamic_cast<ValueDict*>(quest->reward->get(i));
-        if (!reward || reward->getInt("type") != RewardController::gold)
+        if (reward->getInt("type") != RewardController::gold)
             continue;
         if (AllianceAni* sparkles = AllianceAni::create())
         {

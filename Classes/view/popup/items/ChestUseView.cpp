@@ -41,7 +41,7 @@ void moveBy(Node* node, float y)
 
 const ValueDict* thingOf(const ValueDict* reward)
 {
-    return CCCommonUtils::castDict(reward->get("value"));
+    return reward->dict("value");
 }
 } // namespace
 

@@ -1,6 +1,5 @@
 #include "view/popup/items/Gain.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -36,9 +35,8 @@ int addedItems(const ValueDict* item)
 std::vector<Gain> gainsOf(const ValueArray* rewards)
 {
     std::vector<Gain> gains;
-    for (RefObject* element : *rewards)
+    for (const ValueDict* reward : recordsOf(rewards))
     {
-        const ValueDict* reward = CCCommonUtils::castDict(element);
         const int type = reward->getInt("type");
         if (isContribution(type))
         {

@@ -120,9 +120,9 @@ void UseItemStatusView::refeashData()
     m_scrollView->getContainer()->removeAllChildren();
     m_contentHeight = 0;
     const CCSafeObject<ValueArray> entries = ToolController::getInstance()->m_statusItemLists[m_kind];
-    for (int i = 0; entries && i < entries->count(); ++i)
+    for (ValueDict* entry : recordsOf(entries))
     {
-        UseItemStatusCell* row = rowFor(CCCommonUtils::castDict(entries->get(i)));
+        UseItemStatusCell* row = rowFor(entry);
         if (!row)
             continue;
         row->setAnchorPoint({0.5f, 0.5f});

@@ -8,7 +8,6 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
-#include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -113,10 +112,8 @@ void GiftGiveHistoryView::getDataBack(ValueDict* reply)
 {
     const std::string king = nameWithAlliance(reply->getText("kingAbbr"), reply->getText("kingName"));
     m_entries.clear();
-    const ValueArray* list = reply->getArray("list");
-    for (int i = 0; list && i < list->count(); ++i)
+    for (const ValueDict* gift : reply->records("list"))
     {
-        const ValueDict* gift = CCCommonUtils::castDict(list->get(i));
         const std::string receiver = nameWithAlliance(gift->getText("abbr"), gift->getText("toUserName"));
         m_entries.push_back({textWithNames("110126", {king, receiver, localText(gift->getText("pDialogId"))}),
                              CCCommonUtils::timeStampToDHM(gift->getInt("sendTime"))});

@@ -8,7 +8,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/LocalController.h"
 #include "engine/base/BoxedValue.h"
@@ -210,7 +209,7 @@ void KingdomAppointView::onClickTab2(RefObject* /*sender*/, unsigned /*event*/)
 
 void KingdomAppointView::getOfficersData(ValueDict* reply)
 {
-    for (const ValueDict* entry : recordsOf(reply->getArray("officers")))
+    for (const ValueDict* entry : reply->records("officers"))
     {
         if (OfficeInfo* office = findOffice(m_offices, entry->getInt("positionId")))
         {

@@ -5,7 +5,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
@@ -128,7 +127,7 @@ void KingdomRulersView::takeOfficers(
     if (reply->getArray("officers"))
         for (OfficeInfo* office : m_offices)
             office->holderUid = office->holderName = office->holderPic = "";
-    for (const ValueDict* entry : recordsOf(reply->getArray("officers")))
+    for (const ValueDict* entry : reply->records("officers"))
     {
         OfficeInfo* office = findOffice(m_offices, entry->getInt("positionId"));
         if (!office)

@@ -247,10 +247,8 @@ void KingsGiftView::getData()
 void KingsGiftView::getDataBack(ValueDict* reply)
 {
     m_gifts.clear();
-    const ValueArray* list = reply->getArray("List");
-    for (int i = 0; list && i < list->count(); ++i)
+    for (const ValueDict* entry : reply->records("List"))
     {
-        const ValueDict* entry = CCCommonUtils::castDict(list->get(i));
         KingsGiftInfo* gift = KingsGiftInfo::create();
         gift->presentId = entry->getText("presentId");
         gift->pDialogId = entry->getText("pDialogId");

@@ -6,7 +6,6 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"

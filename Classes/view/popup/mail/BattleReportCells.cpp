@@ -32,8 +32,8 @@ constexpr int nameWidth = 280;
 long sumOf(const ValueArray* entries, const char* key)
 {
     long sum = 0;
-    for (int i = 0; entries && i < entries->count(); ++i)
-        sum += CCCommonUtils::castDict(entries->get(i))->getInt(key);
+    for (const ValueDict* entry : recordsOf(entries))
+        sum += entry->getInt(key);
     return sum;
 }
 

@@ -49,8 +49,8 @@ bool lists(const ValueArray* uids, const std::string& uid)
 std::map<int, int> effectValues(const ValueArray* groups)
 {
     std::map<int, int> values;
-    for (RefObject* group : *groups)
-        for (const ValueDict::Entry& entry : *CCCommonUtils::castDict(group))
+    for (const ValueDict* group : recordsOf(groups))
+        for (const ValueDict::Entry& entry : *group)
             if (const auto* text = dynamic_cast<BoxedText*>(entry.value); text && text->floatValue() > 0)
                 values[wholeOf(entry.key)] = static_cast<int>(std::min<double>(text->floatValue(), INT_MAX));
     return values;

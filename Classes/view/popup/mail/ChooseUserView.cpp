@@ -4,7 +4,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"

@@ -7,7 +7,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/CountryChatCommand.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
@@ -62,10 +61,8 @@ ValueDict* sumOfReinforcements(const ValueArray* armies)
     bool isApproximate = false;
     for (RefObject* army : *armies)
     {
-        const auto* troops = dynamic_cast<ValueArray*>(army);
-        for (int i = 0; i < countOf(troops); ++i)
+        for (const ValueDict* troop : recordsOf(dynamic_cast<ValueArray*>(army)))
         {
-            const ValueDict* troop = CCCommonUtils::castDict(troops->get(i));
             total += troop->getInt("count");
             isApproximate = troop->getBool("about");
         }
@@ -220,7 +217,7 @@ void DetectMailPopUpView::addSelfHeroInfo()
     if (!wasSeen && m_mail->pointType != DetectPlayerInfoCell::fortress &&
         m_mail->pointType != DetectPlayerInfoCell::banner)
         return;
-    const ValueDict* defence = CCCommonUtils::castDict(report()->get("defence"));
+    const ValueDict* defence = report()->dict("defence");
     const int rows = countOf(defence->getArray("arms"));
     const int step = byScreen(110, 264);
     DetectBgCell* section = DetectBgCell::create("");
@@ -231,7 +228,7 @@ void DetectMailPopUpView::addSelfHeroInfo()
     if (rows == 0)
         resetCellBG(section);
     int y = 40;
-    for (const ValueDict* troop : recordsOf(defence->getArray("arms")))
+    for (const ValueDict* troop : defence->records("arms"))
     {
         Node* row = DetectArmyCell::create(troop->getText("id"), troop->getInt("num"), true, false);
         row->setPosition(0, y);
@@ -248,7 +245,7 @@ void DetectMailPopUpView::addAllianceHelpInfo()
         content->set("rein_about", sumOfReinforcements(armies));
     if (!content->has("rein_about"))
         return;
-    const ValueDict* sum = CCCommonUtils::castDict(content->get("rein_about"));
+    const ValueDict* sum = content->dict("rein_about");
     DetectBgCell* section = DetectBgCell::create("");
     section->setNumTitle(localText("105531"), countText(sum->getInt("total"), sum->getBool("about")));
     place(section);
@@ -289,7 +286,7 @@ void DetectMailPopUpView::addFortInfo()
     else
         section->addPaperToBody();
     int i = 0;
-    for (const ValueDict* trap : recordsOf(fort->getArray("forts")))
+    for (const ValueDict* trap : fort->records("forts"))
     {
         Node* row = OccupyLossPreviewCell::create(CCCommonUtils::getNameById(trap->getText("id")),
                                                   trap->getInt("num"), isApproximate);

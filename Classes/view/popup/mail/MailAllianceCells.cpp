@@ -9,7 +9,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "Net/command/WorldMoveCommands.h"
@@ -211,7 +210,7 @@ void MailAllianceInviteCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void MailAllianceInviteCell::showAllianceInfo(ValueDict* params)
 {
-    for (ValueDict* entry : recordsOf(params->getArray("list")))
+    for (ValueDict* entry : params->records("list"))
     {
         const CCSafeObject<AllianceInfo> alliance = new AllianceInfo;
         alliance->release();

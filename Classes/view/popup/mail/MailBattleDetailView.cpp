@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"

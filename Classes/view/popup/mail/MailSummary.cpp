@@ -4,7 +4,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
-#include "Ext/RecordsOf.h"
 #include "Ext/Utf8Utils.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
@@ -149,8 +148,7 @@ Lines describeHeldZone(const MailInfo* mail, MailPlace place)
 std::string bossAttackLeader(const MailInfo* mail)
 {
     std::string name;
-    for (const ValueDict* attacker :
-         recordsOf(CCCommonUtils::castDict(mail->worldBossInfo)->getArray("attList")))
+    for (const ValueDict* attacker : CCCommonUtils::castDict(mail->worldBossInfo)->records("attList"))
         if (attacker->getInt("leader") == 1)
             name = attacker->getText("name");
     return plainLine(name);

@@ -1,7 +1,6 @@
 #include "view/popup/mail/OccupyMailPopUpView.h"
 
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"

@@ -5,7 +5,6 @@
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -106,7 +105,7 @@ void WorldBossMailView::refreshView()
     const ValueDict* report = CCCommonUtils::castDict(m_mail->worldBossInfo);
     const ValueDict* own = nullptr;
     std::string leader;
-    for (const ValueDict* attacker : recordsOf(report->getArray("attList")))
+    for (const ValueDict* attacker : report->records("attList"))
     {
         if (attacker->getText("uid") == player().uid)
             own = attacker;
@@ -114,13 +113,13 @@ void WorldBossMailView::refreshView()
             leader = attacker->getText("name");
     }
     if (own)
-        showOwnResult(own, leader, CCCommonUtils::castDict(report->get("def"))->getDouble("mmhp"));
+        showOwnResult(own, leader, report->dict("def")->getDouble("mmhp"));
 }
 
 void WorldBossMailView::showBoss()
 {
     const ValueDict* report = CCCommonUtils::castDict(m_mail->worldBossInfo);
-    const ValueDict* boss = CCCommonUtils::castDict(report->get("def"));
+    const ValueDict* boss = report->dict("def");
     const auto left = static_cast<float>(shareOf(boss->getDouble("mchp"), boss->getDouble("mmhp")));
     m_monsterLifeText->setString(CC_ITOA_Percent(left));
     m_bar->setScaleX(std::clamp(left, 0.f, 1.f));
@@ -155,7 +154,7 @@ void WorldBossMailView::showOwnResult(const ValueDict* own, const std::string& l
     m_picNode->addChild(portrait);
     addCustomPortrait(m_picNode, own->getText("uid"), own->getInt("picVer"), 60);
 
-    const ValueDict* result = CCCommonUtils::castDict(own->get("att"));
+    const ValueDict* result = own->dict("att");
     m_killTxt->setString(localText("105543") + ":");
     m_killCountTxt->setString(CC_ITOA_Percent(shareOf(result->getDouble("kill"), bossLife)));
     m_deadTxt->setString(localText("105544") + ":");

@@ -3,10 +3,11 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJBMFont.h"
-#include "Ext/RecordsOf.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
+#include "engine/base/ValueArray.h"
+#include "engine/base/ValueDict.h"
 #include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "view/shapes/ListView.h"
@@ -69,7 +70,7 @@ bool FreeListView::initWithRewards(ValueArray* rewards, const std::string& gold)
     {
         if (!reward->has("value"))
             continue;
-        const ValueDict* value = CCCommonUtils::castDict(reward->get("value"));
+        const ValueDict* value = reward->dict("value");
         entries.push_back({value->getInt("itemId"), value->getInt("rewardAdd")});
     }
     showGoods(gold, entries);

@@ -1,9 +1,7 @@
 #include "view/popup/offers/GoldFirstPayView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/RecordsOf.h"
 #include "controller/LocalController.h"
 #include "controller/RewardController.h"
 #include "engine/control/ScrollView.h"
@@ -18,7 +16,7 @@ PackEntry entryOf(const ValueDict& reward)
     const int type = reward.getInt("type");
     if (type != RewardController::goods)
         return {type, reward.getInt("num")};
-    const ValueDict* item = CCCommonUtils::castDict(reward.get("value"));
+    const ValueDict* item = reward.dict("value");
     return {item->getInt("id"), item->getInt("num")};
 }
 } // namespace

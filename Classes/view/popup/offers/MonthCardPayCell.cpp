@@ -73,7 +73,7 @@ void MonthCardPayCell::showReward(int index, RefObject* entry)
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("Items_icon_kuang.png"), 65, true));
     if (type == RewardController::goods)
     {
-        const ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+        const ValueDict* item = reward->dict("value");
         CCCommonUtils::createGoodsIcon(item->getInt("id"), holder, {55, 55});
         m_lblItem[index]->setString("x " + item->getText("num"));
         return;

@@ -101,7 +101,7 @@ std::pair<std::string, bool> MonthCardRow::showReward(int index, RefObject* entr
     holder->removeAllChildren();
     if (type == RewardController::goods)
     {
-        const ValueDict* item = CCCommonUtils::castDict(reward->get("value"));
+        const ValueDict* item = reward->dict("value");
         const std::string amount = item->getText("num");
         CCCommonUtils::createGoodsIcon(item->getInt("id"), holder, {120, 120});
         m_numLabel[index]->setString("x " + amount);

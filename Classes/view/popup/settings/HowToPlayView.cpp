@@ -1,6 +1,5 @@
 #include "view/popup/settings/HowToPlayView.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -30,7 +29,7 @@ const ValueDict* rows()
 const ValueDict* rowAt(int index)
 {
     constexpr int firstId = 9300;
-    return CCCommonUtils::castDict(rows()->get(std::to_string(firstId + index)));
+    return rows()->dict(std::to_string(firstId + index));
 }
 } // namespace
 

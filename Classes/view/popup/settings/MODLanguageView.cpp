@@ -117,11 +117,8 @@ void MODLanguageView2::addText(const ValueArray& languages)
     const float lineHeight = SettingsSection::pictures.height * scale;
     Node* list = Node::create();
     int place = 0;
-    for (RefObject* entry : languages)
+    for (const ValueDict* language : recordsOf(&languages))
     {
-        const auto* language = dynamic_cast<ValueDict*>(entry);
-        if (!language)
-            continue;
         Node* cell = MODLanguageViewCell::create(language->getText("lang"));
         cell->setScale(scale);
         cell->setPosition(static_cast<float>(place % columns) * SettingsSection::pictures.width * scale,

@@ -12,7 +12,6 @@
 #include "controller/ModController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/base/ValueArray.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/control/ScrollView.h"
@@ -250,17 +249,14 @@ void MODManagerPopUpView::getDataBack(ValueDict* reply)
     constexpr float rowHeight = 145;
     m_modScrollView->removeAllChildren();
     float height = 0;
-    if (const ValueArray* moderators = reply->getArray("result"))
+    for (ValueDict* moderator : reply->records("result"))
     {
-        for (RefObject* moderator : *moderators)
-        {
-            PlayerInfo player;
-            player.updateInfo(CCCommonUtils::castDict(moderator));
-            MODCell* cell = MODCell::create(player);
-            cell->setPosition(0, height);
-            m_modScrollView->addChild(cell);
-            height += rowHeight;
-        }
+        PlayerInfo player;
+        player.updateInfo(moderator);
+        MODCell* cell = MODCell::create(player);
+        cell->setPosition(0, height);
+        m_modScrollView->addChild(cell);
+        height += rowHeight;
     }
     const Size view = m_modContainer->getContentSize();
     m_modScrollView->setContentSize({view.width, height});
