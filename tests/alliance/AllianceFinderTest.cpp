@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
@@ -8,7 +7,6 @@
 #include "engine/control/EditBox.h"
 #include "engine/control/TableView.h"
 #include "engine/node/Scene.h"
-#include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
@@ -37,11 +35,11 @@ protected:
         Player::SetUp();
         (new LeaveAllianceCommand("", 0, "", "", nullptr))->sendAndRelease();
         pass(1s);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
     static std::vector<JoinAlliaceCell*> rows(Node* view) { return findDownwards<JoinAlliaceCell>(view); }
-    std::string nameIn(Node* row) { return node<SystemLabel>(row, "m_nameTxt")->getString(); }
+    std::string nameIn(Node* row) { return text(row, "m_nameTxt"); }
     CheckAllianceInfoView* openPage(const std::string& reply)
     {
         alliance = new AllianceInfo;
@@ -49,7 +47,6 @@ protected:
         alliance->updateAllianceInfo(serverData(reply));
         return openPanel<CheckAllianceInfoView>(alliance.getObject());
     }
-    bool isShown(Node* view, const char* member) { return node(view, member)->isVisibleInTree(); }
     void type(EditBox* box, const std::string& text)
     {
         touch(box);
@@ -133,18 +130,18 @@ TEST_F(AllianceFinder, APageOffersOnlyWhatThePlayerCanDoThere)
     {
         auto* view = openPage(reply);
         for (const char* button : {"m_joinAlliance", "m_RestrictApply", "m_rovkeBtn"})
-            EXPECT_EQ(isShown(view, button), std::string(button) == shown) << reply << button;
-        PopupViewController::getInstance()->removeAllPopupView();
+            EXPECT_EQ(shows(view, button), std::string(button) == shown) << reply << button;
+        closeAll();
     }
     player().setAllianceId("a1");
-    EXPECT_FALSE(isShown(openPage(R"({"recruit": 1})"), "m_bottomNode"));
+    EXPECT_FALSE(shows(openPage(R"({"recruit": 1})"), "m_bottomNode"));
 }
 
 TEST_F(AllianceFinder, WhoHasJoinedFindsThePagesAsTheyWereOnTheWayBack)
 {
     auto* finder = openPanel<JoinAllianceView>(11);
     pass(1s);
-    EXPECT_TRUE(isShown(finder, "m_btnAlliance_Qjoin"));
+    EXPECT_TRUE(shows(finder, "m_btnAlliance_Qjoin"));
     auto* page = openPage(R"({"uid": "a3", "recruit": 1})");
     Server::holds("al.apply");
     tap(page, "m_joinAlliance");
@@ -158,12 +155,12 @@ TEST_F(AllianceFinder, WhoHasJoinedFindsThePagesAsTheyWereOnTheWayBack)
         pass(1s);
     }
     ASSERT_EQ(top(), page);
-    EXPECT_TRUE(isShown(page, "m_joinAlliance"));
+    EXPECT_TRUE(shows(page, "m_joinAlliance"));
     PopupViewController::getInstance()->goBackPopupView();
     pass(1s);
     ASSERT_EQ(top(), finder);
-    EXPECT_TRUE(isShown(finder, "m_btnAlliance_Qjoin"));
-    EXPECT_FALSE(isShown(openPanel<JoinAllianceView>(11), "m_btnAlliance_Qjoin"));
+    EXPECT_TRUE(shows(finder, "m_btnAlliance_Qjoin"));
+    EXPECT_FALSE(shows(openPanel<JoinAllianceView>(11), "m_btnAlliance_Qjoin"));
 }
 
 TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)
@@ -173,9 +170,9 @@ TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)
         "learderName": "Percival", "learderUid": "9", "intro": "Only those who ask are taken.",
         "curMember": 21, "maxMember": 50, "fightpower": 905000, "castleRestriction": 2})");
     tap(view, "m_applyBtn");
-    EXPECT_FALSE(node<Button>(view, "m_applyBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_applyBtn"));
     giveUp();
-    EXPECT_TRUE(node<Button>(view, "m_applyBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_applyBtn"));
     EXPECT_EQ(popups(), 1) << "nobody knows whether the application has come";
 
     tap(view, "m_applyBtn");
@@ -183,12 +180,12 @@ TEST_F(AllianceFinder, AnApplicationIsSentWithAMessageAndCanBeWithdrawn)
     pass(500ms);
     picture("AllianceApplyInfoView");
     auto* message = top<AllianceApplyInfoView>();
-    EXPECT_FALSE(node<Button>(message, "m_sendBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(message, "m_sendBtn"));
     tap(message, "m_nosendBtn");
     EXPECT_EQ(server.sent("al.apply.message").size(), 1u);
-    EXPECT_FALSE(isShown(view, "m_applyBtn"));
+    EXPECT_FALSE(shows(view, "m_applyBtn"));
     tap(view, "m_rovkeBtn");
-    EXPECT_TRUE(isShown(view, "m_applyBtn"));
+    EXPECT_TRUE(shows(view, "m_applyBtn"));
 }
 
 TEST_F(AllianceFinder, ANameIsCheckedWhileItIsTypedAndAFailedFoundingCanBeTriedAgain)
@@ -204,7 +201,7 @@ TEST_F(AllianceFinder, ANameIsCheckedWhileItIsTypedAndAFailedFoundingCanBeTriedA
     server.replies("al.name", R"({"result": 1})");
     pass(500ms);
     EXPECT_FALSE(button->isEnabled());
-    EXPECT_STREQ(node<CCLabelQJ>(view, "m_step1ContentLabel")->getString(), localText("115010").c_str());
+    EXPECT_EQ(text(view, "m_step1ContentLabel"), localText("115010"));
     type(box, "李");
     ASSERT_EQ(server.sent("al.name").size(), 2u);
     server.replies("al.name", R"({"result": 0})");
@@ -231,12 +228,12 @@ TEST_F(AllianceFinder, ANameWhoseCheckFailedIsCheckedAgainWhenItChanges)
     server.replies("al.name", R"({"errorCode": "E100000"})");
     pass(1s);
     EXPECT_EQ(server.sent("al.name").size(), 1u);
-    EXPECT_FALSE(node<Button>(view, "m_btnCreate")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_btnCreate"));
     type(box, "Wolfpacks");
     EXPECT_EQ(server.sent("al.name").size(), 2u);
     server.replies("al.name", "{}"); // nobody has it
     pass(100ms);
-    EXPECT_TRUE(node<Button>(view, "m_btnCreate")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_btnCreate"));
 }
 
 TEST_F(AllianceFinder, OnlyAConfirmedFoundingIsAnnounced)
@@ -262,7 +259,7 @@ TEST_F(AllianceFinder, OnlyAConfirmedFoundingIsAnnounced)
         EXPECT_TRUE(player().isInAlliance());
         EXPECT_EQ(popups(), isConfirmed ? 0 : 1);
         EXPECT_EQ(ships.heard.empty(), !isConfirmed);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -322,7 +319,7 @@ TEST_F(AllianceFinder, TheDisplayRecommendsAlliancesAndNewcomers)
     tap(tip, "m_joinBtn");
     EXPECT_EQ(server.sent("al.apply").size(), 1u);
     EXPECT_FALSE(findIn<JoinRecAllianceTipView>(scene()));
-    PopupViewController::getInstance()->removeAllPopupView(); // his new alliance
+    closeAll(); // his new alliance
 
     server.pushes("push.newplayer.addal", R"({"uid": "7", "name": "Zoé", "msgType": 1})");
     pass(6s);

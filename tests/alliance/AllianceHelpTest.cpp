@@ -1,9 +1,7 @@
 #include "view/popup/alliance/AllianceHelpView.h"
 
 #include "Ally.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/WorldController.h"
-#include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "kit/Shown.h"
 #include "kit/Told.h"
@@ -38,8 +36,7 @@ protected:
         }
         return names;
     }
-    std::string text(Node* cell, const char* member) { return node<CCLabelQJ>(cell, member)->getString(); }
-    bool canHelpAll() { return node<Button>(view, "m_helpAll")->isEnabled(); }
+    bool canHelpAll() { return isEnabled(view, "m_helpAll"); }
 
     AllianceHelpView* view = nullptr;
 };

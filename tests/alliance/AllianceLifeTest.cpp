@@ -1,12 +1,10 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/WorldController.h"
 #include "kit/Ask.h"
@@ -21,7 +19,6 @@
 #include "view/popup/alliance/AllianceHelpView.h"
 #include "view/popup/alliance/YuanJunDetailView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 class AllianceLife : public Player
@@ -75,7 +72,7 @@ TEST_F(AllianceLife, MembersShortenAnUpgradeAndAreHelpedInTurn)
     server.replies("al.callhelp", R"({"errorCode": "E100001"})");
     tapPlace(castle); // on its bubble
     pass(2s);
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(1s);
     Server::tell(R"({"do": "reply", "cmd": "al.callhelp"})"); // as usual
     tapPlace(castle);
@@ -113,7 +110,7 @@ TEST_F(AllianceOfGrownCity, TakesAsManyAlliedTroopsAsItsEmbassyPromises)
 {
     auto* view = openPanel<YuanJunDetailView>();
     pass(1s);
-    EXPECT_STREQ(node<CCLabelQJ>(view, "m_numTxt")->getString(), "62/5,770");
+    EXPECT_EQ(text(view, "m_numTxt"), "62/5,770");
 }
 
 TEST_F(FirstAlliance, BeginsWithNothingOfAnother)
@@ -235,7 +232,7 @@ TEST_F(AllianceLife, LeavingJoiningAndFoundingLast)
     EXPECT_FALSE(GlobalData::shared()->playerInfo.isInAlliance());
 
     run(new JoinAllianceCommand("a2"));
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     logInAgain();
     EXPECT_EQ(own().abbr, "WLF");
     EXPECT_EQ(own().rank, 1);

@@ -169,7 +169,7 @@ protected:
         for (int slot = 1; slot <= 11; ++slot)
             if (node(view, "m_node" + std::to_string(slot))->isVisible())
                 all += (all.empty() ? "" : ", ") + std::to_string(slot) + " " +
-                       node<CCLabelQJ>(view, "m_nameText" + std::to_string(slot))->getString();
+                       text(view, "m_nameText" + std::to_string(slot));
         return all;
     }
     void tapSlot(Node* view, int slot)
@@ -202,7 +202,7 @@ TEST_F(MemberBubble, OffersWhatBothRanksAllow)
     for (const auto& [viewer, rank, expected] : cases)
     {
         EXPECT_EQ(buttons(show(viewer, rank)), expected) << viewer << " looks at " << rank;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     EXPECT_EQ(buttons(show(5, 3, "a2")), "3 Mail");
 }
@@ -313,7 +313,7 @@ TEST_F(MemberBubble, TheAllianceHearsOnlyOfWhatTheServerHasDone)
             EXPECT_EQ(server.sent("al.msg").size(), told + (isDone ? 1 : 0));
             EXPECT_EQ(member->getRank(), isDone ? rank : 2);
             EXPECT_EQ(own().curMember, isDone ? members : 9);
-            PopupViewController::getInstance()->removeAllPopupView();
+            closeAll();
         }
 }
 
@@ -333,7 +333,7 @@ TEST_F(MemberBubble, AnApplicantGoesOnlyWhenTheServerHasRefusedHim)
         else
             server.replies("al.refuseapply", end == "done" ? "{}" : R"({"errorCode": "E100000"})");
         EXPECT_THAT(removed.heard, SizeIs(end == "done" ? 1 : 0));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -366,16 +366,16 @@ TEST_F(MemberBubble, ALeaderIsReplacedAfterSevenDays)
     AllianceManagerFunView* view = show(3, 5);
     member->setOnline(true); // then there is no time since when he is away
     tapSlot(view, 7);
-    EXPECT_FALSE(node<Button>(top(), "m_btnOk")->isEnabled());
+    EXPECT_FALSE(isEnabled(top(), "m_btnOk"));
     PopupViewController::getInstance()->removePopupView(top());
     member->setOnline(false);
     away(6 * 86400);
     tapSlot(view, 7);
-    EXPECT_FALSE(node<Button>(top(), "m_btnOk")->isEnabled());
+    EXPECT_FALSE(isEnabled(top(), "m_btnOk"));
     PopupViewController::getInstance()->removePopupView(top());
     away(8 * 86400);
     tapSlot(view, 7);
-    EXPECT_TRUE(node<Button>(top(), "m_btnOk")->isEnabled());
+    EXPECT_TRUE(isEnabled(top(), "m_btnOk"));
     agree();
     server.replies("al.leader.replace", R"({"alliance": {"rank": 5}, "gold": 100})");
     EXPECT_EQ(own().rank, 5);
@@ -506,7 +506,7 @@ TEST_F(AllianceInformation, AnIntroductionIsWrittenAndSaved)
         press(row(view, Row::introduction), "onSaveClick");
         end();
         frame();
-        return std::string(node<CCLabelQJTTF>(row(view, Row::introduction), "m_announceTxt")->getString());
+        return text(row(view, Row::introduction), "m_announceTxt");
     };
     EXPECT_EQ(shownAfter([this] { giveUp(); }), "Bring wood.");
     EXPECT_EQ(shownAfter([this] { server.replies("al.attr", R"({"errorCode": "E1"})"); }), "Bring stone.");
@@ -584,7 +584,7 @@ TEST_F(AllianceInformation, TheFirstNewTagIsFree)
     type(box(view), "WOL");
     pass(100ms);
     server.replies("al.abbr", R"({"result": 0})");
-    EXPECT_TRUE(node<Button>(row, "m_modifyAbbrBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(row, "m_modifyAbbrBtn"));
     press(row, "modifyAbbrClick");
     server.replies("al.attr", "{}");
     EXPECT_EQ(own().abbr, "WOL");
@@ -598,7 +598,7 @@ TEST_F(AllianceInformation, TheFirstNewTagIsFree)
     pass(100ms);
     giveUp(); // the answer is lost
     pass(100ms);
-    EXPECT_FALSE(node<Button>(row, "m_modifyAbbrBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(row, "m_modifyAbbrBtn"));
     EXPECT_THAT(spritesShownIn(row, "green_yes.png"), IsEmpty());
     EXPECT_THAT(server.sent("al.abbr"), SizeIs(3)) << "nobody has typed";
 }
@@ -645,7 +645,7 @@ TEST_F(AllianceInformation, TitlesAreChangedTogether)
     server.replies("al.rankname.set", "{}");
     EXPECT_EQ(own().rankone, "Cub");
     EXPECT_EQ(own().rankfive, "Alpha");
-    EXPECT_STREQ(node<CCLabelQJTTF>(row, "m_rank1Txt")->getString(), "Cub");
+    EXPECT_EQ(text(row, "m_rank1Txt"), "Cub");
 }
 
 // The announcement
@@ -666,7 +666,7 @@ TEST_F(AllianceManagement, AnAnnouncementIsRewritten)
     ASSERT_THAT(server.sent("al.attr"), SizeIs(1));
     server.replies("al.attr", R"({"errorCode": "E100000"})");
     readDialog();
-    EXPECT_FALSE(node<Button>(view, "m_btnSave")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_btnSave"));
 
     view = open<AllianceEditAnnounceView>("Rallies at eight.", true);
     touch(node(view, "m_textNode"));
@@ -706,7 +706,7 @@ TEST_F(AllianceManagement, ReinforcementsAreShownAndSentHome)
     madeUp({"7", "_small.png"});
     const auto rows = [view] { return findDownwards<YuanJunDetailCell>(view); };
     ASSERT_THAT(rows(), SizeIs(2));
-    EXPECT_THAT(node<CCLabelQJ>(view, "m_numTxt")->getString(), testing::StartsWith("1,250/"));
+    EXPECT_THAT(text(view, "m_numTxt"), testing::StartsWith("1,250/"));
     touch(node(rows()[0], "m_clickNode"));
     picture("Reinforcements");
     EXPECT_EQ(YuanJunDetailCell::sizeFor(YuanJunInfo::create()).height, 125);
@@ -716,11 +716,11 @@ TEST_F(AllianceManagement, ReinforcementsAreShownAndSentHome)
     ASSERT_THAT(server.sent("al.ref.return"), SizeIs(1));
     EXPECT_EQ(server.sent("al.ref.return")[0]["uuid"], "r1");
     ASSERT_THAT(rows(), SizeIs(1));
-    EXPECT_THAT(node<CCLabelQJ>(view, "m_numTxt")->getString(), testing::StartsWith("250/"));
+    EXPECT_THAT(text(view, "m_numTxt"), testing::StartsWith("250/"));
     touch(node(rows()[0], "m_clickNode"));
     touch(node(rows()[0], "m_sendHomeBtn")); // it is enabled for the next one
     EXPECT_THAT(rows(), IsEmpty());
-    EXPECT_THAT(node<CCLabelQJ>(view, "m_numTxt")->getString(), testing::StartsWith("0/"));
+    EXPECT_THAT(text(view, "m_numTxt"), testing::StartsWith("0/"));
 
     reply("al.ref.return", R"({"errorCode": "102197"})");
     reply("al.ref.list", R"({"forces": 300, "list": [
@@ -826,7 +826,7 @@ TEST_F(AllianceOfficer, ExpelsAMemberAndLeaves)
     auto* bubble = opened<AllianceManagerFunView>();
     picture("BubbleOverList");
     for (int slot = 5; slot <= 8; ++slot)
-        if (node<CCLabelQJ>(bubble, "m_nameText" + std::to_string(slot))->getString() == std::string("Expel"))
+        if (text(bubble, "m_nameText" + std::to_string(slot)) == "Expel")
         {
             tap(bubble, "m_nodeClick" + std::to_string(slot));
             break;

@@ -79,7 +79,7 @@ TEST_F(AllianceMembers, StandBelowTheirRanksAndFollowWhatIsTold)
     EXPECT_EQ(rowsOf(list), "Kings|1 strong Rank 4|2 Rank 3|0 Rank 2|0 Rank 1|1 Applicants|0");
     EXPECT_EQ(server.sent("al.rank").size(), 1u);
 
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     EXPECT_EQ(UserDefaults::shared()->getText("alliance_member_btn_status"), "1,0,0,1,0,1");
 }
 
@@ -88,7 +88,7 @@ TEST_F(AllianceMembers, TheNextListOpensAsThisOneIsLeft)
     own().applyCount = 1;
     open("1,0,1,0,0,0");
     EXPECT_EQ(rowsOf(list), "Kings|1 Rank 4|0 Rank 3|0 Rank 2|3 Rank 1|0 Applicants|1 new");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     EXPECT_EQ(UserDefaults::shared()->getText("alliance_member_btn_status"), "0,0,0,0,0,1");
 }
 
@@ -194,8 +194,7 @@ TEST_F(AllianceMembers, APickedPlayerGetsWhatTheListIsFor)
     {
         auto* picker = openPanel<AllianceInviteView>(c.office, c.purpose, "3", "110130");
         pass(1s);
-        touch(node(findIn<AllianceUserCell>(picker), "m_clickNode2"));
-        pass(1s);
+        tap(findIn<AllianceUserCell>(picker), "m_clickNode2");
         if (c.sent)
         {
             press(top(), "keyPressedBtnOk");
@@ -205,7 +204,7 @@ TEST_F(AllianceMembers, APickedPlayerGetsWhatTheListIsFor)
             server.replies(c.sent, R"({"success": 1})");
             pass(1s);
         }
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     EXPECT_THAT(letter.heard, ElementsAre("Xaver"));
 }
@@ -219,8 +218,7 @@ TEST_F(AllianceMembers, ASearchThatEndsMeanwhileInvitesNobodyElse)
     EditBox::inputEnded("Yrsa", true);
     press(picker, "onSearchClick");
     frame();
-    touch(node(findIn<AllianceUserCell>(picker), "m_clickNode2"));
-    pass(1s);
+    tap(findIn<AllianceUserCell>(picker), "m_clickNode2");
     server.replies("al.searchuser", R"({"list": [{"uid": "y", "name": "Yrsa"}]})");
     pass(1s);
     EXPECT_EQ(textsShownIn(findIn<AllianceUserCell>(picker)).front(), "Yrsa");
@@ -236,8 +234,7 @@ TEST_F(AllianceMembers, AMemberIsInvitedToATile)
     server.replies("al.rank", R"({"list": [{"uid": "boss", "name": "Boss", "rank": 5}]})");
     auto* members = openPanel<AllianceInfoMembersView>("a1", false, AllianceInfoMembersView::inviteToTile);
     pass(1s);
-    touch(node(findIn<AllianceOneMembersCell>(members), "m_clickNode1"));
-    pass(1s);
+    tap(findIn<AllianceOneMembersCell>(members), "m_clickNode1");
     press(top(), "keyPressedBtnOk");
     frame();
     ASSERT_EQ(server.sent("al.invite.move").size(), 1u);
@@ -350,8 +347,7 @@ TEST_F(AllianceMembers, NewsComeInPagesAndShowTheTimeNowAndThen)
     EXPECT_EQ(server.sent("al.event").at(0)["lastEventTime"], "0");
     server.replies("al.event", R"({"eventNum": 21, "event": [)" + events + "]}");
     pass(1s);
-    touch(node(panel, "m_EditNode"));
-    pass(1s);
+    tap(panel, "m_EditNode");
     auto* list = findIn<ScrollView>(node(panel, "m_eventNode"));
     list->setContentOffset({0, 0});
     drag({320, 200}, {320, 500});

@@ -72,8 +72,7 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     EXPECT_THAT(shownTexts(list), testing::HasSubstr("Corvin"));
     touch(shown<AllianceInfoMembersCell>(list)[0]);
     pass(1s);
-    touch(node(shown<AllianceInfoMembersCell>(list)[2], "m_bg"));
-    pass(1s);
+    tap(shown<AllianceInfoMembersCell>(list)[2], "m_bg");
     picture("MembersOpen");
     EXPECT_THAT(shownTexts(list), testing::HasSubstr("Mirela"));
 

@@ -1,6 +1,5 @@
 #include "Ally.h"
 #include "Ext/CCCommonUtils.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/ChatController.h"
@@ -164,8 +163,7 @@ TEST_F(AlliancePushes, TheAlliancesButtonCountsWhatWaitsForThePlayer)
     const auto badge = [this]
     {
         frame();
-        return node(hud, "m_helpNumNode")->isVisible() ? node<CCLabelQJ>(hud, "m_helpNum")->getString()
-                                                       : std::string();
+        return node(hud, "m_helpNumNode")->isVisible() ? text(hud, "m_helpNum") : std::string();
     };
     PortActController::getInstance()->m_isValid = 1; // he has signed in, like these:
     server.pushes("push.al.update", R"({"alliance": {"signcount": 14}})");

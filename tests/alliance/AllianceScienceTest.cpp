@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
-#include "engine/control/Button.h"
 #include "engine/control/TableView.h"
 #include "kit/Ask.h"
 #include "kit/Player.h"
@@ -153,7 +152,7 @@ TEST_F(AllianceSciences, ADonationSurvivesMishaps)
                     {
                         tap(cells(openPanel<AllianceScienceView>())[0], "m_touchNode");
                         tap(top<AllianceScienceDonateView>(), "m_btn1");
-                        PopupViewController::getInstance()->removeAllPopupView();
+                        closeAll();
                     });
 }
 
@@ -166,7 +165,7 @@ TEST_F(AllianceSciences, WhoIsThrownOutMeanwhileIsLedBackToTheCity)
     server.pushes("push.al.leave", "{}");
     pass(2s);
     EXPECT_FALSE(GlobalData::shared()->playerInfo.isInAlliance());
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_EQ(popups(), 0);
 }
 
@@ -197,7 +196,7 @@ TEST_F(AllianceSciences, TheRankingShowsWhoHasDonatedAndForgetsWhoLeaves)
     pass(1s);
     picture("AllianceDonateRankView");
     const auto first = [&] { return findDownwards<AllianceDonateRankCell>(view).at(0); };
-    const auto name = [&] { return std::string(node<SystemLabel>(first(), "m_text1")->getString()); };
+    const auto name = [&] { return text(first(), "m_text1"); };
     const std::string best = name();
     EXPECT_TRUE(node(first(), "m_numspr1")->isVisible());
     EXPECT_EQ(textOf(node<CCLabelQJ>(view, "m_timeLeftText")).substr(0, 3), "11:");
@@ -231,7 +230,7 @@ TEST_F(AllianceSciences, ARankingIsAskedForOnceWhateverTheAnswerIs)
         server.loses(key);
         server.pushes(key, R"({"errorCode": "102152"})");
         pass(1s);
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         tap(view, "m_todayBtn");
         tap(view, button);
         EXPECT_EQ(server.sent(key).size(), 1u) << key;
@@ -262,7 +261,7 @@ protected:
 TEST_F(Donations, WhoMayNotOrCannotGivesNothing)
 {
     auto* view = open<AllianceScienceDonateView>(woods);
-    EXPECT_FALSE(node<Button>(view, "m_btn3")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_btn3"));
 
     player().isFirstJoinAlliance = 0;
     own().jointime = data().getWorldTime() - 10;
@@ -279,8 +278,7 @@ TEST_F(Donations, WhoMayNotOrCannotGivesNothing)
         frame();
         auto* dialog = findIn<YesNoDialog>(scene());
         ASSERT_TRUE(dialog);
-        touch(node(dialog, "m_btnOk"));
-        pass(1s);
+        tap(dialog, "m_btnOk");
     }
     EXPECT_EQ(server.sent("al.science.donate.cd").size(), 1u)
         << "two gold are enough for two minutes, which nobody pays for twice";
@@ -331,8 +329,7 @@ TEST_F(Donations, TheGainIsToldWhenTheServerHasTakenTheGift)
     auto* view = open<AllianceScienceDonateView>(woods);
     const auto answered = [&](const char* answer)
     {
-        touch(node(view, "m_btn1"));
-        pass(700ms);
+        tap(view, "m_btn1", 700ms);
         EXPECT_EQ(readHint(), "") << "the answer may be a refusal";
         server.replies("al.science.donate", answer);
         pass(100ms);

@@ -1,9 +1,7 @@
 #include "view/popup/alliance/AllianceShopView.h"
 
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
-#include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
@@ -38,7 +36,7 @@ protected:
         for (auto* row : findDownwards<AllianceShopCell>(view))
             for (const char* slot : {"1", "2", "3"})
                 if (node(row, std::string("m_upnode") + slot)->isVisible())
-                    names.emplace_back(node<CCLabelQJ>(row, std::string("m_nameText") + slot)->getString());
+                    names.emplace_back(text(row, std::string("m_nameText") + slot));
         return names;
     }
     void tapGood(int id)
@@ -46,9 +44,8 @@ protected:
         const std::vector<std::string> names = goods();
         const auto place = std::ranges::find(names, item(id).getName()) - names.begin();
         ASSERT_LT(place, static_cast<long>(names.size()));
-        touch(node(findDownwards<AllianceShopCell>(view).at(place / 3),
-                   "m_hintNode" + std::to_string(place % 3 + 1)));
-        pass(500ms);
+        tap(findDownwards<AllianceShopCell>(view).at(place / 3), "m_hintNode" + std::to_string(place % 3 + 1),
+            500ms);
     }
 
     AllianceShopView* view = nullptr;
@@ -74,9 +71,9 @@ TEST_F(AllianceShop, AMemberBuysWhatTheStockAndHisPointsAllow)
     touch(findIn<EditBox>(choice));
     EditBox::inputEnded("-5", false); // one
     tap(choice, "m_addBtn");
-    EXPECT_STREQ(node<CCLabelQJ>(choice, "m_numLabel")->getString(), "80");
+    EXPECT_EQ(text(choice, "m_numLabel"), "80");
     tap(choice, "m_useBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(flight);
     EXPECT_EQ(item(fiveMinutes).getCNT(), owned + 2);
     EXPECT_EQ(own().accPoint, 1720);
@@ -115,7 +112,7 @@ TEST_F(AllianceShop, WhoHasTheRightAddsToTheStock)
     auto* dialog = top<StoreBuyConfirmDialog>();
     tap(dialog, "m_addBtn");
     tap(dialog, "m_btnOk");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(flight);
     EXPECT_EQ(item(fiveMinutes).allianceStock, 14);
     EXPECT_EQ(own().alliancepoint, 51920);

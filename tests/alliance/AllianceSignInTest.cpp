@@ -1,5 +1,4 @@
 #include "Ally.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PortActController.h"
@@ -33,8 +32,7 @@ protected:
     void openDay() { view = openPanel<AllianceSignView>(0); }
     void tapHeader(int section)
     {
-        touch(node(findDownwards<AllianceSignCell>(view).at(section), "m_touchNode"));
-        pass(500ms);
+        tap(findDownwards<AllianceSignCell>(view).at(section), "m_touchNode", 500ms);
     }
 
     AllianceSignView* view = nullptr;
@@ -171,11 +169,11 @@ TEST_F(AllianceRewards, ThoseOfTheSignInAreTakenInOrder)
     openDay();
     const int before = owned(200201);
     auto* section = findDownwards<AllianceSignCell>(view).at(0);
-    EXPECT_STREQ(node<CCLabelQJ>(section, "m_tipsNum")->getString(), "2");
+    EXPECT_EQ(text(section, "m_tipsNum"), "2");
     tap(view, "m_rewardButton0");
     pass(flight);
     EXPECT_EQ(owned(200201), before + 3);
-    EXPECT_STREQ(node<CCLabelQJ>(section, "m_tipsNum")->getString(), "1");
+    EXPECT_EQ(text(section, "m_tipsNum"), "1");
 
     const int hours = owned(200202);
     tap(view, "m_giftIconBtn1");
@@ -183,11 +181,11 @@ TEST_F(AllianceRewards, ThoseOfTheSignInAreTakenInOrder)
     tap(top<RwdShowView>(), "m_btnOk");
     pass(flight);
     EXPECT_EQ(owned(200202), hours + 1);
-    EXPECT_FALSE(node<Button>(top<RwdShowView>(), "m_btnOk")->isEnabled());
+    EXPECT_FALSE(isEnabled(top<RwdShowView>(), "m_btnOk"));
     touch({320, 100});
     pass(500ms);
     tap(view, "m_giftIconBtn2");
-    EXPECT_FALSE(node<Button>(top<RwdShowView>(), "m_btnOk")->isEnabled());
+    EXPECT_FALSE(isEnabled(top<RwdShowView>(), "m_btnOk"));
 
     logInAgain();
     EXPECT_EQ(own().allianceWageNum, 0);
@@ -337,7 +335,7 @@ TEST_F(AllianceRewards, TheTerritorysTaxIsCollectedInItsSection)
     tap(view, "m_rwdBtn");
     pass(flight);
     EXPECT_FALSE(open()->isVisible());
-    EXPECT_FALSE(node<Button>(view, "m_rwdBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_rwdBtn"));
     EXPECT_EQ(own().hasTaxReward, 0);
 }
 

@@ -73,7 +73,7 @@ TEST_F(AllianceStores, AMemberStoresResourcesAndTakesThemOut)
     const int before = data()->resourceInfo.wood;
     auto* store = enter<TerritoryWarehouseView>(warehouse, TileButtonStore);
     ASSERT_TRUE(store);
-    EXPECT_FALSE(node<Button>(store, "m_btnTrade")->isEnabled());
+    EXPECT_FALSE(isEnabled(store, "m_btnTrade"));
     slide(rows(store)[0], 0, 0.1f);
     picture("TerritoryWarehouseViewStore");
     const int wood = rows(store)[0]->getValue();
@@ -102,7 +102,7 @@ TEST_F(AllianceStores, AMemberStoresResourcesAndTakesThemOut)
     pass(1s);
     ASSERT_TRUE(enter<TerritoryWarehouseView>(warehouse, TileButtonTakeBack));
     EXPECT_EQ(data()->resourceInfo.storedWood, 0) << "a second cart finds the rest";
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     wait(30min);
     pass(2s);
     EXPECT_EQ(data()->resourceInfo.wood, before - wood + taken);
@@ -123,7 +123,7 @@ TEST_F(AllianceStores, AfterALostAnswerTheSameLoadIsNotOfferedAgain)
     pass(10s);
     EXPECT_EQ(text(store, "m_wood"), "1,234");
     EXPECT_EQ(rows(store)[0]->getValue(), 0);
-    EXPECT_FALSE(node<Button>(store, "m_btnTrade")->isEnabled());
+    EXPECT_FALSE(isEnabled(store, "m_btnTrade"));
     server.replies("territory.detail",
                    R"({"resourceList": [{"uid": ")" + data()->playerInfo.uid + R"(", "wood": 77}]})");
     pass(200ms);
@@ -175,7 +175,7 @@ TEST_F(AllianceStores, IronAndStoneAreStoredOnceTheCastleIsLargeEnough)
         for (Node* row : rows(view))
             slide(row, 0, 0.03f);
         picture("TerritoryWarehouseView" + std::to_string(kinds));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -195,9 +195,9 @@ TEST_F(AllianceStores, NothingIsLostWhenTheWarehouseGoesMeanwhile)
     tap(store, "m_btnTrade");
     EXPECT_EQ(store, top<TerritoryWarehouseView>());
     EXPECT_EQ(data()->resourceInfo.food, food);
-    EXPECT_FALSE(node<Button>(store, "m_btnTrade")->isEnabled()) << "the same load would be refused again";
+    EXPECT_FALSE(isEnabled(store, "m_btnTrade")) << "the same load would be refused again";
     slide(rows(store)[1], 0.1f, 0.2f);
-    EXPECT_TRUE(node<Button>(store, "m_btnTrade")->isEnabled());
+    EXPECT_TRUE(isEnabled(store, "m_btnTrade"));
     press(members, "onWithdrawClick");
     EXPECT_TRUE(server.sent("world.march").size() == 1 &&
                 server.sent("territory.warehouse.cancel").size() == 1);
@@ -266,8 +266,8 @@ TEST_F(AllianceStores, AnOfficerRemovesTheMine)
 {
     auto* view = open<TerritoryResourceInfoView>(tile(mine));
     tap(view, "m_withdrawBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
+    sayYes();
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(tile(mine).cityType, WorldCityType::empty);
 }

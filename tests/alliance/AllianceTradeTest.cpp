@@ -137,7 +137,7 @@ TEST_F(AllianceTrade, ResourcesForAMemberKeepWithinTheLoadAndLeaveTheCity)
     tap(findDownwards<AllianceMarketCell>(members).at(0), "m_btnHelp");
     auto* view = top<AllianceResourceTradeView>();
     picture("AllianceResourceTradeView");
-    EXPECT_FALSE(node<Button>(view, "m_btnTrade")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_btnTrade"));
 
     slide(rows(view)[0], 0, 0.5f);
     const int wood = rows(view)[0]->getValue();
@@ -198,7 +198,7 @@ TEST_F(AllianceTrade, WhoHasNoMarketGetsNothing)
         const bool isOpen = dynamic_cast<AllianceResourceTradeView*>(top());
         EXPECT_EQ(isOpen, &reply == &replies[2]) << reply;
         if (!isOpen)
-            PopupViewController::getInstance()->removeAllPopupView();
+            closeAll();
     }
     Node* view = top();
     EXPECT_EQ(rows(view).size(), 2u) << "the castle has not opened the others";

@@ -10,6 +10,7 @@
 #include "kit/Hud.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
+#include "kit/Told.h"
 #include "view/guiExt/FlyHint.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 
@@ -18,29 +19,6 @@
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
-
-/** Writes down what a command's callbacks hear: "success" or "failure", a code other than 0, "with data". */
-class Outcome : public RefObject
-{
-public:
-    void succeeded(RefObject* result) { note("success", result); }
-    void failed(RefObject* result) { note("failure", result); }
-
-    std::string heard;
-    CCSafeObject<RefObject> data;
-
-private:
-    void note(const char* callback, RefObject* object)
-    {
-        auto* result = static_cast<NetResult*>(object);
-        data = result->getData();
-        heard += callback;
-        if (result->getErrorCode() != NetResult::success)
-            heard += " " + std::to_string(result->getErrorCode());
-        if (data)
-            heard += " with data";
-    }
-};
 
 /** The player "me", of rank 4 in the alliance "a1". */
 class Ally : public HudGame
@@ -65,20 +43,16 @@ protected:
     static AllianceManager* manager() { return AllianceManager::getInstance(); }
     static AllianceInfo& own() { return AllianceInfo::own(); }
 
-    CCSafeObject<Outcome> send(CommandBase* command)
+    CCSafeObject<CommandOutcome> send(CommandBase* command)
     {
-        const CCSafeObject<Outcome> outcome = new Outcome;
-        outcome->release();
-        command->setSuccessCallback(ObjectCallback::create(outcome, &Outcome::succeeded));
-        command->setFailCallback(ObjectCallback::create(outcome, &Outcome::failed));
-        command->sendAndRelease();
+        const CCSafeObject<CommandOutcome> outcome = CommandOutcome::of(command);
         frame();
         return outcome;
     }
-    CCSafeObject<Outcome> exchange(CommandBase* command, const std::string& reply)
+    CCSafeObject<CommandOutcome> exchange(CommandBase* command, const std::string& reply)
     {
         const std::string key = command->getCommand();
-        const CCSafeObject<Outcome> outcome = send(command);
+        const CCSafeObject<CommandOutcome> outcome = send(command);
         server.replies(key, reply);
         return outcome;
     }
@@ -88,7 +62,7 @@ protected:
     {
         auto* dialog = dynamic_cast<YesNoDialog*>(top());
         const std::string text = dialog ? findIn<SystemLabel>(node(dialog, "m_subNode"))->getString() : "";
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         return text;
     }
     /** The same of the toast. */

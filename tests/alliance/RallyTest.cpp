@@ -53,7 +53,7 @@ protected:
     /** Of his last battle: the heading, and what each army has done. */
     std::string report(const std::string& name)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(MailType::battleReport));
         pass(1s);
         picture(name);
@@ -100,7 +100,7 @@ TEST_F(Rally, IsCalledAgainstACityJoinedByAlliesAndFought)
 
     waitUntil(start);
     EXPECT_EQ(march()->stateType, MarchState::outbound);
-    EXPECT_FALSE(node<Button>(detail, "m_jieSanBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(detail, "m_jieSanBtn"));
     waitUntil(march()->endTime);
     EXPECT_EQ(march()->stateType, MarchState::returning);
     EXPECT_EQ(popups(), 0);
@@ -151,7 +151,7 @@ TEST_F(Rally, OfAnAllyIsJoinedInTheWarListAndFoughtWithHim)
     const auto members = rowsOf<AllianceTeamDetailCell>(top());
     for (const char* label : {"m_statusTxt", "m_proTxt"})
         EXPECT_EQ(text(members.at(1), label), localText("115144"));
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     waitUntil(march()->startTime);
     EXPECT_EQ(march()->stateType, MarchState::outbound);

@@ -12,7 +12,6 @@
 class Rankings : public Ally
 {
 protected:
-    std::string text(Node* view, const char* member) { return node<CCLabelQJ>(view, member)->getString(); }
     static Point middleOf(Node* row) { return row->convertToWorldSpace({100, 30}); }
 
     static constexpr const char* alliances = R"({"selfRanking": 2, "allianceRanking": [
@@ -41,7 +40,7 @@ TEST_F(Rankings, ARowOfTheMenuOpensItsRankingUnlessTheFingerScrolls)
     for (size_t i = 0; i < std::size(keys); ++i)
     {
         server.replies(keys[i], "{}");
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         menu = openPanel<AllRankListPopUpView>();
         touch(middleOf(findDownwards<AllRankListSmallCell>(menu)[i]));
         pass(500ms);
@@ -67,7 +66,7 @@ TEST_F(Rankings, AnAlliancesPageIsThatOfItsExactName)
     touch(middleOf(rows[3]));
     frame();
     const CCSafeObject<AllianceRankListCell> row = rows[3];
-    PopupViewController::getInstance()->removeAllPopupView(); // the reply comes all the same
+    closeAll(); // the reply comes all the same
     server.replies("al.search", R"({"list": [{"uid": "a3", "alliancename": "Dawnguard"}]})");
     pass(100ms);
     EXPECT_FALSE(top());

@@ -51,7 +51,7 @@ protected:
     }
     AllianceWarView* list(const std::string& wars, int tab = AllianceWarView::ofPlayers)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         auto* view = openPanel<AllianceWarView>(tab);
         server.replies("alliance.team.ls", R"({"list": [)" + wars + "]}");
         pass(500ms);
@@ -59,13 +59,11 @@ protected:
     }
     AllianceWarDetailView* detail(const std::string& war)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         AllianceTeamInfo* team = AllianceTeamInfo::create();
         team->parseInfo(serverData(war));
         return openPanel<AllianceWarDetailView>(team);
     }
-    std::string text(Node* view, const char* member) { return node<CCLabelQJ>(view, member)->getString(); }
-    bool shows(Node* view, const char* member) { return node(view, member)->isVisibleInTree(); }
     static std::vector<AllianceWarCell*> rows(Node* view) { return findDownwards<AllianceWarCell>(view); }
 };
 
@@ -80,8 +78,7 @@ TEST_F(WarList, RalliesComeFirstAndMonstersHaveATab)
     EXPECT_TRUE(shows(rows(view)[1], "m_signNode"));
     EXPECT_EQ(own().militaryNum, 3);
     picture("AllianceWarView-players");
-    touch(node(view, "m_tabBtn2"));
-    pass(100ms);
+    tap(view, "m_tabBtn2", 100ms);
     EXPECT_THAT(rows(view), SizeIs(1));
     picture("AllianceWarView-monsters");
 
@@ -98,8 +95,7 @@ TEST_F(WarList, RalliesComeFirstAndMonstersHaveATab)
 TEST_F(WarList, ARallysCoordinatesLeadToItsTarget)
 {
     AllianceWarView* view = list(rally(2));
-    touch(node(rows(view)[0], "m_teamTargetPosTxt1"));
-    pass(1s);
+    tap(rows(view)[0], "m_teamTargetPosTxt1");
     EXPECT_FALSE(top());
 }
 
@@ -126,8 +122,7 @@ TEST_F(WarList, AMemberWhoIsThrownOutMeanwhileLosesTheListAndNothingElse)
     ASSERT_TRUE(fight);
     server.pushes("push.al.leave", "{}");
     pass(2s);
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
-    pass(1s);
+    sayYes();
     EXPECT_FALSE(top());
 
     auto* empty = openPanel<AllianceWarView>(AllianceWarView::ofPlayers);

@@ -4,7 +4,6 @@
 #include "Net/command/HealingCommands.h"
 #include "Net/command/SacrificeCommands.h"
 #include "controller/ArmyController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
 #include "controller/TroopsController.h"
@@ -112,7 +111,7 @@ TEST_F(ArmyPlay, TheServerRefusesWhatTheCityCannotDo)
     {
         send(errand());
         EXPECT_EQ(popups(), 1) << &errand - errands;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     logInAgain();
     for (const char* name : {"gold", "wood", "traps 107900", "wounded 107000"})

@@ -6,6 +6,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/base/Clock.h"
 #include "kit/Listener.h"
+#include "kit/Told.h"
 #include "kit/WithArmy.h"
 #include "model/GeneralInfo.h"
 #include "view/popup/army/ProductionSoldiersView_New.h"
@@ -22,21 +23,6 @@ namespace
 constexpr int barracksKey = 423000009;
 constexpr int workshopKey = 416000004;
 
-/** Writes down the codes that a command's callbacks get. */
-class Sender : public RefObject
-{
-public:
-    void send(CommandBase* command)
-    {
-        command->setCallback(ObjectCallback::create(this, &Sender::hear));
-        command->sendAndRelease();
-    }
-    std::vector<int> codes;
-
-private:
-    void hear(RefObject* result) { codes.push_back(static_cast<NetResult*>(result)->getErrorCode()); }
-};
-
 class ArmyRequests : public WithArmy
 {
 protected:
@@ -48,25 +34,25 @@ protected:
         queues()->addQueueInfo(serverData(job(queueType, itemId, 600)), 0);
     }
 
-    Sender sender;
+    CommandOutcome outcome;
 };
 } // namespace
 
 TEST_F(ArmyRequests, ABatchBeginsWithTheCountThatWasSent)
 {
-    sender.send(new TrainSoldierCommand("107000", 25, true));
+    outcome.listenTo(new TrainSoldierCommand("107000", 25, true))->sendAndRelease();
     reply("army.add", refusal);
     EXPECT_EQ(soldiers("107000").train, 0);
     EXPECT_EQ(popups(), 1);
 
-    sender.send(new TrainSoldierCommand("107000", 25, true));
+    outcome.listenTo(new TrainSoldierCommand("107000", 25, true))->sendAndRelease();
     reply("army.add", R"({"gold": 90, "food": 750, "train": 1, "finish": )" + in(250) + R"(, "queue": )" +
                           job(QueueInfo::infantry, 107000, 250) + "}");
-    sender.send(new FortStartCommand("107900", 3, false));
+    outcome.listenTo(new FortStartCommand("107900", 3, false))->sendAndRelease();
     reply("fort.build", R"({"gold": "", "wood": 12, "finish": )" + in(180) + R"(, "queue": )" +
                             job(QueueInfo::traps, 107900, 180) + "}");
 
-    EXPECT_THAT(sender.codes, ElementsAre(NetResult::serverError, NetResult::success, NetResult::success));
+    EXPECT_THAT(outcome.codes, ElementsAre(NetResult::serverError, NetResult::success, NetResult::success));
     EXPECT_EQ(soldiers("107000").train, 25);
     EXPECT_EQ(soldiers("107000").finishTime, global()->getWorldTime() + 250);
     EXPECT_EQ(traps("107900").train, 3);
@@ -83,7 +69,7 @@ TEST_F(ArmyRequests, TrainingAtOnceClosesThePanelAndLeavesARefusalToRead)
     {
         build(423000009, 0).openArms = "1;107000";
         const CCSafeObject<PopupBaseView> panel = openPanel<ProductionSoldiersView_New>(423000009);
-        sender.send(new TrainSoldierWithCommand("107000", 10, 1));
+        outcome.listenTo(new TrainSoldierWithCommand("107000", 10, 1))->sendAndRelease();
         reply("army.cd", answer);
         EXPECT_NE(top(), panel.getObject());
         EXPECT_EQ(popups(), answer == refusal ? 1 : 0);

@@ -49,8 +49,7 @@ protected:
         building.name = "41100001";
         return openPanel<BuildingHospitalPopUpView>(building);
     }
-    std::string text(Node* view, const std::string& name) { return node<CCLabelQJ>(view, name)->getString(); }
-    bool canHeal(Node* view) { return node<Button>(view, "m_healthBtn")->isEnabled(); }
+    bool canHeal(Node* view) { return isEnabled(view, "m_healthBtn"); }
     void beginHealing(int seconds)
     {
         QueueController::getInstance()->addQueueInfo(serverData(job(QueueInfo::healing, 107000, seconds)), 0);
@@ -93,7 +92,7 @@ TEST_F(Hospital, ARowChoosesExactlyWhatIsTypedSteppedOrDragged)
     drag(middle + Point(120, 0), middle);
     EXPECT_EQ(chosen, 18);
 
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     EXPECT_EQ(chosen + wounded("107101").toHeal, 0);
 }
 
@@ -193,7 +192,7 @@ TEST_F(Hospital, HealingAtOnceNeedsTheGoldAndAFreeQueue)
     global()->playerInfo.gold = price - 1;
     press(view, "onInstantClick");
     EXPECT_THAT(server.sent("hospital.cd"), IsEmpty());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     global()->playerInfo.gold = price;
     press(openWith(0), "onInstantClick");
@@ -236,7 +235,7 @@ TEST_F(Hospital, WithoutWoundedThereIsNothingToChoose)
     push("hospital.receive", R"({"hospital": [{"id": 107000, "dead": 5}]})");
     touch(node(view, "m_selectBtn"));
     EXPECT_FALSE(canHeal(view)) << "it waits for the popup to be opened again";
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     EXPECT_TRUE(canHeal(openWith(9000)));
 }
 
@@ -301,7 +300,7 @@ TEST_F(HospitalPlay, AHealingWhoseAnswerWasLostIsNotSoldAgainAfterTheNextData)
     await([] { return ArmyController::getInstance()->getTotalTreat() == 114; });
     pass(1s);
     EXPECT_THAT(textsShownIn(view), Contains("Nobody is waiting to be healed."));
-    EXPECT_FALSE(node<Button>(view, "m_instantBtn")->isEnabled()) << "for gold";
+    EXPECT_FALSE(isEnabled(view, "m_instantBtn")) << "for gold";
 }
 
 TEST_F(HospitalPlay, WhoseDemolitionHasBegunTakesNobodyIn)
@@ -345,8 +344,7 @@ TEST_F(HospitalPlay, ALateAnswerClosesAlsoAPanelThatWasOpenedAnew)
     pass(1s);
     server.holds("hospital.cure");
     tap(view, "m_healthBtn");
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
     openPanel<BuildingHospitalPopUpView>(record(hospital));
     server.releases("hospital.cure");
     await([] { return ArmyController::getInstance()->getTotalTreat() == 114; });
@@ -363,7 +361,7 @@ TEST_F(HospitalPlay, InTheWarHealingTakesWhatTheButtonSays)
     const int food = global->resourceInfo.food;
     Node* view = openPanel<BuildingHospitalPopUpView>(record(hospital));
     pass(1s);
-    const int price = figureIn(node<CCLabelQJ>(view, "m_goldText")->getString());
+    const int price = figureIn(text(view, "m_goldText"));
     EXPECT_GT(price, 0);
     tap(view, "m_instantBtn");
     pass(2s);

@@ -6,7 +6,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "controller/EnemyInfoController.h"
-#include "engine/control/Button.h"
 #include "engine/files/UserDefaults.h"
 #include "model/FunBuildInfo.h"
 #include "view/popup/army/NewEnemyInfoMoreView.h"
@@ -39,7 +38,7 @@ class IncomingMarch : public World
 protected:
     NewEnemyInfoMoreView* look(const std::string& reveals, int type, const std::string& members)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         reportMarch(reveals, type, members);
         auto* view = NewEnemyInfoMoreView::create("e1", tower, type);
         PopupViewController::getInstance()->addPopupInView(view);
@@ -123,7 +122,7 @@ TEST_F(IncomingMarchOnMap, ItsCoordinatesLeadToTheTileOnceTheyAreRevealed)
     reportMarch("1", 0, army);
     touch(node(openPanel<NewEnemyInfoMoreView>("e1", tower, 0), "m_coordTextNode2"));
     ASSERT_EQ(popups(), 1);
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     reportMarch("1;2;3;8;9", 4, rally + R"(, "defType": 1)");
     auto* view = openPanel<NewEnemyInfoMoreView>("e1", tower, 4);

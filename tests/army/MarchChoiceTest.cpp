@@ -60,7 +60,7 @@ protected:
 
     void deploy(MarchMethodType kind = ordinary, int room = 0, const std::string& schools = "")
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         view = openPanel<BattleView>(1u, target, 0u, 1.f, room, kind, 2, "team", WorldCityType::empty);
         reply("build.get_school_info", R"({"schools": [)" + schools + "]}");
     }
@@ -78,8 +78,7 @@ protected:
         touch(findIn<EditBox>(row(index)));
         EditBox::inputEnded(text, false);
     }
-    std::string label(const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
-    bool canPress(const char* name) { return node<Button>(view, name)->isEnabled(); }
+    bool canPress(const char* name) { return isEnabled(view, name); }
     /** Closes the dialog that says so. */
     bool wasTold(const std::string& text)
     {
@@ -99,8 +98,8 @@ TEST_F(MarchPopup, FillsTheMarchFromTheFirstDrillGroundAtHomeWithTheBestSoldiers
 {
     deploy();
     EXPECT_EQ(counts(), "100 150");
-    EXPECT_EQ(label("m_msg1Label") + label("m_msg3Label"), "250/250");
-    EXPECT_EQ(label("m_msg2Label"), "1,800");
+    EXPECT_EQ(text(view, "m_msg1Label") + text(view, "m_msg3Label"), "250/250");
+    EXPECT_EQ(text(view, "m_msg2Label"), "1,800");
 
     touch(node(view, "lock3"));
     EXPECT_EQ(counts(), "100 150");
@@ -109,7 +108,7 @@ TEST_F(MarchPopup, FillsTheMarchFromTheFirstDrillGroundAtHomeWithTheBestSoldiers
     EXPECT_FALSE(node(view, "selected1")->isVisible());
     touch(node(view, "m_quickBtn"));
     EXPECT_EQ(counts(), "0 0");
-    EXPECT_EQ(label("m_timeLabel"), "00:00:00");
+    EXPECT_EQ(text(view, "m_timeLabel"), "00:00:00");
 
     deploy(joinRally, 120, R"({"uuid": "small", "value": 1})");
     touch(node(view, "flag1"));
@@ -129,7 +128,7 @@ TEST_F(MarchPopup, SendsNoMoreThanEmptyAFieldUnlessAnotherMarchIsHeadingThere)
     targetIs(WorldCityType::resource).resourceAmount = 100;
     deploy();
     EXPECT_EQ(counts(), "100 22"); // 900 and 132 carry 103 units
-    EXPECT_EQ(label("m_msg2Label"), "+103");
+    EXPECT_EQ(text(view, "m_msg2Label"), "+103");
     picture("BattleView-field");
     press(view, "onClickQuickBtn");
     EXPECT_EQ(node<CCLabelQJ>(view, "m_msg2Label")->getColor(), Color3B(255, 0, 0));
@@ -173,7 +172,7 @@ TEST_F(MarchPopup, SoldiersWhoComeHomeAreOffered)
 {
     soldiers("107000").free = soldiers("107101").free = 0;
     deploy();
-    EXPECT_EQ(label("m_hintText"), localText("102151"));
+    EXPECT_EQ(text(view, "m_hintText"), localText("102151"));
     press(view, "onClickMarchBtn");
     EXPECT_TRUE(wasTold(localText("105112")));
 
@@ -181,7 +180,7 @@ TEST_F(MarchPopup, SoldiersWhoComeHomeAreOffered)
     post(WorldController::troopsBack);
     reply("build.get_school_info", R"({"schools": []})");
     EXPECT_EQ(counts(), "50");
-    EXPECT_EQ(label("m_hintText"), "");
+    EXPECT_EQ(text(view, "m_hintText"), "");
 
     touch(node(view, "flag2"));
     type(0, "20");
@@ -197,7 +196,7 @@ TEST_F(MarchPopup, SoldiersWhoFallInTheCityLeaveTheMarchThatIsBeingChosen)
     deploy();
     push("army.info", R"({"soldiers": [{"id": "107101", "free": 60}, {"id": "107000", "free": 120}]})");
     EXPECT_EQ(counts(), "60 120");
-    EXPECT_EQ(label("m_msg1Label"), "180/");
+    EXPECT_EQ(text(view, "m_msg1Label"), "180/");
 }
 
 TEST_F(MarchPopup, ASliderFollowsTheFingerWhileDataAreRenewed)
@@ -287,7 +286,7 @@ TEST_F(MarchPopup, AMarchThatLeavesTakesItsOwnSoldiersAlsoOutOfTheNextChoice)
     EXPECT_EQ(soldiers("107000").free, 150);
     EXPECT_EQ(soldiers("107101").free, 0);
     EXPECT_EQ(counts(), "150");
-    EXPECT_EQ(label("m_msg1Label"), "150/");
+    EXPECT_EQ(text(view, "m_msg1Label"), "150/");
     world()->marchInfo.clear();
 }
 
@@ -308,10 +307,10 @@ TEST_F(MarchPopup, AnEmptiedMarchStaysEmpty)
 {
     deploy();
     touch(node(view, "m_quickBtn"));
-    EXPECT_EQ(label("m_msg1Label"), "0/");
+    EXPECT_EQ(text(view, "m_msg1Label"), "0/");
     (new WorldMarchTroopsCommand)->sendAndRelease();
     reply("build.get_school_info", R"({"schools": []})");
-    EXPECT_EQ(label("m_msg1Label"), "0/");
+    EXPECT_EQ(text(view, "m_msg1Label"), "0/");
 }
 
 TEST_F(MarchPopup, WhatResearchAddsToAMarchIsChosenAfterTheDrillGroundsShare)
@@ -357,7 +356,7 @@ TEST_F(MarchPopup, OneRestedDragonMayJoinAHunt)
     global()->worldConfig.monsterStaminaCost = 10;
     targetIs(WorldCityType::monster);
     deploy(hunt);
-    EXPECT_EQ(label("m_msg2Label"), "Stamina-10");
+    EXPECT_EQ(text(view, "m_msg2Label"), "Stamina-10");
     const Point box = node(findIn<DragonCell>(view), "m_selectTouchNode")->convertToWorldSpace({45, 45});
     touch(box);
     EXPECT_EQ(takeHints(), localText("180033"));
@@ -427,7 +426,7 @@ TEST_F(MarchPopup, AFormationThatIsBeingMadeFollowsOnlyThoseWhoComeHome)
     EXPECT_EQ(counts(), "100 250");
     post(WorldController::troopsBack);
     EXPECT_EQ(counts(), "60 120");
-    EXPECT_EQ(label("m_msg1Label"), "180/");
+    EXPECT_EQ(text(view, "m_msg1Label"), "180/");
     EXPECT_TRUE(canPress("m_marchBtn"));
 }
 
@@ -451,7 +450,7 @@ TEST_F(MarchPopup, AFormationIsSavedWholeAlsoBeforeTheFirstMarch)
     pass(1s);
     EXPECT_TRUE(canPress("m_marchBtn")) << "rows that come into view report their counts";
     type(0, "20");
-    EXPECT_EQ(label("m_msg1Label") + label("m_msg3Label"), "350/350");
+    EXPECT_EQ(text(view, "m_msg1Label") + text(view, "m_msg3Label"), "350/350");
     touch(node(view, "m_marchBtn"));
     EXPECT_EQ(takeHints(), "Formation II is saved.");
     EXPECT_EQ(UserDefaults::shared()->getText("adaforMethod2"),
@@ -461,7 +460,7 @@ TEST_F(MarchPopup, AFormationIsSavedWholeAlsoBeforeTheFirstMarch)
     SavedFormation(1).save({{"107000", 351}});
     touch(node(view, "m_formationBtn1"));
     EXPECT_TRUE(node<Button>(view, "m_formationBtn1")->isHighlighted());
-    EXPECT_EQ(label("m_msg1Label"), "0/");
+    EXPECT_EQ(text(view, "m_msg1Label"), "0/");
     EXPECT_EQ(takeHints(), localText("103684"));
     EXPECT_FALSE(canPress("m_marchBtn"));
 }

@@ -1,7 +1,5 @@
 #include "Ext/CC_ITOA.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/AllianceManager.h"
-#include "controller/PopupViewController.h"
 #include "controller/TroopsController.h"
 #include "kit/Figure.h"
 #include "kit/OnMap.h"
@@ -44,12 +42,12 @@ TEST_F(MarchPlay, AHuntWaitsForStaminaAndAMarchToAFieldTakesTheChosenSoldiersAwa
     EXPECT_TRUE(server.sent("world.march").empty());
     EXPECT_TRUE(TroopsController::getInstance()->savedBattles.empty());
 
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     view = deployTo(farm);
     picture("BattleView-farm");
-    const int chosen = figureIn(node<CCLabelQJ>(view, "m_msg1Label")->getString());
+    const int chosen = figureIn(text(view, "m_msg1Label"));
     EXPECT_GT(chosen, 0);
-    EXPECT_STRNE(node<CCLabelQJ>(view, "m_timeLabel")->getString(), "00:00:00");
+    EXPECT_NE(text(view, "m_timeLabel"), "00:00:00");
     const Point button = middleOf(node(view, "m_marchBtn"));
     touch(button);
     touch(button);
@@ -120,7 +118,7 @@ TEST_F(MarchPlay, AGarrisonIsUnderWayAsLongAsItsButtonSays)
     lookAt(ownFortress);
     BattleView* view = deployTo(ownFortress);
     ASSERT_TRUE(view);
-    const std::string told = node<CCLabelQJ>(view, "m_timeLabel")->getString();
+    const std::string told = text(view, "m_timeLabel");
     tap(view, "m_marchBtn");
     const auto march =
         std::ranges::find_if(world->marchInfo, [](const auto& entry) { return entry.second.isOwn(); });

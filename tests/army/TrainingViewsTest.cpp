@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCSliderBar.h"
 #include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
@@ -54,7 +53,6 @@ protected:
         return view;
     }
 
-    std::string text(Node* view, const char* label) { return node<CCLabelQJ>(view, label)->getString(); }
     static std::string count(Node* view) { return findIn<EditBox>(view)->getText(); }
     void type(Node* view, const std::string& typed, bool returns = true)
     {
@@ -64,12 +62,6 @@ protected:
         EditBox::inputEnded(typed, returns);
         frame();
     }
-    void tap(Node* view, const char* member)
-    {
-        touch(node(view, member));
-        pass(600ms);
-    }
-    void sayYes() { tap(top(), "m_btnOk"); }
     void beginBatch(int seconds)
     {
         QueueController::getInstance()->addQueueInfo(serverData(job(1, 107001, seconds)), 0);
@@ -185,7 +177,7 @@ TEST_F(TrainingViews, OnlyAnAcceptedOrderCountsAndOnlyALostOneFreesTheButtons)
     tap(view, "m_immediateBtn");
     EXPECT_TRUE(server.sent("army.cd").empty()) << "not before the panel is opened again";
 
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     view = openPanel<ProductionSoldiersView_New>(barracks);
     tap(view, "m_immediateBtn");
     EXPECT_TRUE(isWaiting());
@@ -273,7 +265,7 @@ TEST_F(TrainingViews, TheDrumPanelFollowsTheRunningBatchAndBoundsTrapsByTheWall)
     ASSERT_TRUE(top<ProductionSoldiersView>());
     EXPECT_TRUE(node(top(), "m_cdBarNode")->isVisible());
     picture("drum-busy");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     global()->resourceInfo.wood = 100000;
     auto* panel = openPanel<ProductionSoldiersView>(workshop);
@@ -300,7 +292,7 @@ TEST_F(TrainingViews, EachKindOfTroopsIsDismissedUnderItsOwnKey)
         show(view);
         EXPECT_EQ(text(view, "m_numMaxText"), total);
         EXPECT_EQ(text(view, "m_titleLabel"), "Dismiss");
-        EXPECT_FALSE(node<Button>(view, "m_fireBtn")->isEnabled());
+        EXPECT_FALSE(isEnabled(view, "m_fireBtn"));
         type(view, "3");
         picture("FireSoldierView");
         tap(view, "m_fireBtn");
@@ -352,7 +344,7 @@ TEST_F(TrainingViews, TheDetailsDismissAndThePageBelowShowsWhatIsLeft)
     tap(view->getCurShowCell(), "m_jieguSp");
     EXPECT_TRUE(top<FireSoldierView>());
 
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     details = openPanel<SoldierInfoView>(&traps("107900"), workshop);
     EXPECT_FALSE(node(details, "m_speedNode")->isVisible());
 }

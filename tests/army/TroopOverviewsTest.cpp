@@ -76,9 +76,9 @@ TEST_F(TroopOverviews, WhatIsOpenStaysAsItWasWhateverHappensToTheArmy)
         push("army.info", R"({"soldiers": [{"id": "107000", "free": 240}]})");
         post(WorldController::troopsBack);
         EXPECT_EQ(shownTexts(view), before);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         EXPECT_NE(shownTexts(open()), before);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -106,7 +106,7 @@ TEST_F(TroopOverviews, TheSummaryExplainsItsRowsAndOffersFormationsToABigCity)
     EXPECT_FALSE(findIn<AllianceIntroTip>(view));
     EXPECT_TRUE(findIn<ScrollView>(view)->isTouchEnabled());
 
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     build(400000000, 0).level = 15;
     global()->troopSwitch = 2;
     touch(findIn<Button>(openPanel<NewTroopsView>()));

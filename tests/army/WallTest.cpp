@@ -3,11 +3,9 @@
 #include "kit/Shown.h"
 #include "kit/WithArmy.h"
 
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/ParticleController.h"
 #include "controller/WorldController.h"
-#include "engine/control/Button.h"
 #include "engine/node/Scene.h"
 #include "view/popup/army/CityDefenseView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -37,7 +35,7 @@ protected:
     }
     Node* look(int defence, int ground, double hoursBurnt, double hoursLeft)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         const double now = WorldController::getInstance()->getTime();
         global()->cityDefenceValue = defence;
         global()->cityGridType = ground;
@@ -83,7 +81,7 @@ TEST_F(Wall, ItShowsWhatTheFireHasLeftAndHowLongItBurns)
         EXPECT_THAT(textsShownIn(view), Contains(localText("102170", {wall.shown, "1,000"})));
         EXPECT_THAT(textsShownIn(view), Contains(wall.note));
         EXPECT_EQ(findAll<ParticleSystem>(view).size(), wall.flames);
-        EXPECT_EQ(node<Button>(view, "m_fufeiBtn")->isEnabled(), wall.flames > 0);
+        EXPECT_EQ(isEnabled(view, "m_fufeiBtn"), wall.flames > 0);
     }
     global()->worldConfig = {};
     EXPECT_THAT(textsShownIn(look(800, 1, 2, 1)), Contains(localText("102337", {"1", "0"})));
@@ -127,14 +125,14 @@ TEST_F(WallPlay, TheServerRepairsOnceInAWhileAndPutsTheFireOut)
     Node* view = openPanel<CityDefenseView>(400000000);
     tap(view, "m_defBtn");
     EXPECT_EQ(global->cityDefenceValue, 1060);
-    EXPECT_FALSE(node<Button>(view, "m_defBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_defBtn"));
     picture("WallRepaired");
 
     wait(1801s);
     pass(1s);
-    EXPECT_TRUE(node<Button>(view, "m_defBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_defBtn"));
     tap(view, "m_fufeiBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_EQ(global->cityDefenceValue, 1060 - 9);
     EXPECT_EQ(global->playerInfo.gold, gold - 50);
 }

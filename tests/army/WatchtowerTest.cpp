@@ -3,7 +3,6 @@
 
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
-#include "engine/control/Button.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "view/popup/alliance/YuanJunTipView.h"
@@ -36,7 +35,7 @@ protected:
     }
     Node* look(const std::string& reveals = "1;2;3")
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         FunBuildInfo& building = build(tower, 0);
         building.name = "41700001";
         building.paras[1] = reveals;
@@ -105,7 +104,7 @@ TEST_F(Watchtower, IgnoringAllAddsOnlyTheMarchesThatStillAlarm)
     touch(node(look(), "m_ignoreBtn"));
     touch(node(findIn<YesNoDialog>(scene()), "m_btnOk"));
     EXPECT_EQ(UserDefaults::shared()->getText(EnemyInfoController::getIgnoreListKey()), "b|a|c");
-    EXPECT_FALSE(node<Button>(look(), "m_ignoreBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(look(), "m_ignoreBtn"));
 }
 
 TEST_F(Watchtower, AllThatComeUntilTheAnswerAreIgnoredAndTheButtonWaitsForTheNextVisit)
@@ -118,8 +117,8 @@ TEST_F(Watchtower, AllThatComeUntilTheAnswerAreIgnoredAndTheButtonWaitsForTheNex
     EXPECT_EQ(UserDefaults::shared()->getText(EnemyInfoController::getIgnoreListKey()), "a|late");
     comes("next", 50, R"("type": 0)");
     ASSERT_THAT(rows(view), SizeIs(3));
-    EXPECT_FALSE(node<Button>(view, "m_ignoreBtn")->isEnabled());
-    EXPECT_TRUE(node<Button>(look(), "m_ignoreBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_ignoreBtn"));
+    EXPECT_TRUE(isEnabled(look(), "m_ignoreBtn"));
 }
 
 TEST_F(Watchtower, ASiegeTakesItsPlaceAboveTheListAndALateWaveIsAskedForTenTimes)
@@ -167,10 +166,10 @@ TEST_F(Watchtower, ReinforcementsAreSentOnlyWhereThereIsRoom)
         touch(Point(10, 100));
         EXPECT_EQ(popups(), 0);
         tip = open<YuanJunTipView>(609326);
-        EXPECT_FALSE(node<Button>(tip, "m_sendBtn")->isEnabled());
+        EXPECT_FALSE(isEnabled(tip, "m_sendBtn"));
         reply("al.ref.cnt", answer);
         EXPECT_THAT(textsShownIn(tip), Contains(shown));
-        EXPECT_EQ(node<Button>(tip, "m_sendBtn")->isEnabled(), hasRoom);
+        EXPECT_EQ(isEnabled(tip, "m_sendBtn"), hasRoom);
     }
     picture("YuanJunTipView");
     EXPECT_EQ(server.sent("al.ref.cnt").at(0)["point"], "609326");

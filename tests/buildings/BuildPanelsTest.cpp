@@ -1,12 +1,9 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "kit/Figure.h"
@@ -64,7 +61,6 @@ protected:
         queue.updateTime = busy ? global()->getWorldTime() + busy : 0;
         queue.key = busy ? std::to_string(castleKey) : "";
     }
-    std::string text(Node* view, const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
     std::vector<UpgradeCell*> rows(Node* view)
     {
         std::vector<UpgradeCell*> rows;
@@ -100,8 +96,8 @@ TEST_F(BuildPanels, ABuildingThatIsMissingHoldsTheUpgradeBack)
 {
     CCLoadSprite::doResourceByImperialIndex(1, true); // as the city does
     auto* view = openPanel<BuildUpgradeView>(castleKey, 0);
-    EXPECT_FALSE(node<Button>(view, "m_upBtn")->isEnabled());
-    EXPECT_FALSE(node<Button>(view, "m_instantBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_upBtn"));
+    EXPECT_FALSE(isEnabled(view, "m_instantBtn"));
     EXPECT_EQ(view->getGuideNode(castleKey), nullptr);
 }
 
@@ -115,8 +111,7 @@ TEST_F(BuildPanels, GoldFinishesAtOnceAndAsksOnlyOnceADay)
     EXPECT_EQ(popups(), 0);
 
     auto* view = openPanel<BuildCreateView>(slot);
-    touch(node(view, "m_rightBtn"));
-    pass(1s);
+    tap(view, "m_rightBtn");
     touch(node(view, "m_imeBuildBtn"));
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     frame();
@@ -141,7 +136,7 @@ TEST_F(BuildPanels, TheButtonsShowWhatTheNewPageCostsHoweverLongAFrameTakes)
         EXPECT_NE(shown, first) << seconds;
         touch(node(view, "m_imeBuildBtn")); // which reckons anew
         EXPECT_EQ(text(view, "m_cdTime"), shown) << seconds;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -179,7 +174,7 @@ TEST_F(BuildPanels, AStartNeedsABuilderWithTheTime)
         if (*each.rentTime)
             EXPECT_EQ(rents.back()["rentTime"], each.rentTime) << each.builders;
         giveUp();
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -217,7 +212,7 @@ TEST_F(BuildPanels, NobodyPaysMoreThanTheQuestionShowed)
     pass(1s);
     EXPECT_GT(figureIn(text(top<YesNoDialog>(), "m_goldNum")), instant);
     global()->buildingMap[farmKey].level++; // an earlier order whose answer was lost
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    sayYes(0s);
     frame();
     EXPECT_TRUE(server.sent("build.upgrade").empty());
 }
@@ -334,7 +329,7 @@ TEST_F(BuildPanels, TheQuestionOfABusyBuilderTellsHowLongAHiredOneStays)
         EXPECT_EQ(text(top<YesNoDialog>(), "m_timeLabel").empty(), hired == 0);
         if (hired)
             EXPECT_THAT(text(top<YesNoDialog>(), "m_timeLabel"), testing::HasSubstr("01:59:5"));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -378,6 +373,6 @@ TEST_F(BuildPanels, ABuilderWhoCantBeHiredIsNotOffered)
         press(top<YesNoDialog>(), "keyPressedBtnOk");
         frame();
         EXPECT_EQ(server.sent("queue.rent").size(), unit ? 1u : 0u);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }

@@ -1,7 +1,5 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Figure.h"
 #include "kit/Player.h"
@@ -84,14 +82,14 @@ TEST_F(ChoiceScreen, TheButtonsFollowTheCityWithTheNextPage)
     choice->getGuideNode("409000"); // which needs a castle of level 6
     pass(1s);
     picture("Build-choice-locked");
-    EXPECT_FALSE(node<Button>(choice, "m_buildBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(choice, "m_buildBtn"));
     record(castle).level = 6;
     wait(10min);
     pass(2s);
-    EXPECT_FALSE(node<Button>(choice, "m_buildBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(choice, "m_buildBtn"));
     tap(choice, "m_leftBtn");
     tap(choice, "m_rightBtn");
-    EXPECT_TRUE(node<Button>(choice, "m_buildBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(choice, "m_buildBtn"));
 }
 
 TEST_F(UpgradeScreen, AnUpgradeThatLacksResourcesAndItemsOffersGold)
@@ -100,8 +98,7 @@ TEST_F(UpgradeScreen, AnUpgradeThatLacksResourcesAndItemsOffersGold)
     record(tent).item = "200801;9|200802;1";
     auto* view = openUpgrade(tent);
     picture("Build-upgrade-lacking");
-    EXPECT_LT(figureIn(node<CCLabelQJ>(view, "m_inBtnGoldNum")->getString()),
-              GlobalData::shared()->playerInfo.gold);
+    EXPECT_LT(figureIn(text(view, "m_inBtnGoldNum")), GlobalData::shared()->playerInfo.gold);
     tap(view, "m_upBtn");
     EXPECT_TRUE(top<ConfirmDialogView>());
     picture("Build-upgrade-gold");

@@ -2,7 +2,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
-#include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
@@ -57,7 +56,6 @@ protected:
         queue.key = std::to_string(buildKey);
         queue.updateTime = global()->getWorldTime() + seconds;
     }
-    std::string text(Node* view, const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
     /** As the player reads them, from the top down. */
     std::vector<std::string> rows(Node* view)
     {

@@ -33,8 +33,8 @@ protected:
     /** A question that is asked only once a day may stay away. */
     void agree()
     {
-        if (auto* question = dynamic_cast<YesNoDialog*>(top()))
-            tap(question, "m_btnOk");
+        if (dynamic_cast<YesNoDialog*>(top()))
+            sayYes();
     }
     void upgrade(const char* button)
     {

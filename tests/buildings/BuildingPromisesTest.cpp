@@ -1,9 +1,7 @@
 #include "Ext/CCRapidXMLParser.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "kit/Ask.h"
 #include "kit/Find.h"
@@ -38,10 +36,6 @@ protected:
         Player::begin();
         Server::changesPlayer(R"({"user": {"gold": 1000000000}})");
     }
-    std::string text(Node* view, const std::string& name)
-    {
-        return node<CCLabelQJ>(view, name.c_str())->getString();
-    }
     static int amount(std::string digits)
     {
         std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
@@ -75,7 +69,7 @@ TEST_F(BuildingPromises, AnUpgradeBringsWhatItsPanelSaysAtThePriceThatStandsTher
         auto* panel = openPanel<BuildUpgradeView>(key, 0);
         const std::vector<std::string> promised = column(panel, "m_next");
         const int price = amount(text(panel, "m_inBtnGoldNum"));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         const int gold = global()->playerInfo.gold;
         const double power = global()->playerInfo.buildingPower;
         ASSERT_TRUE(FunBuildController::getInstance()->startUpFunBuild(key, price, false, 0));
@@ -83,7 +77,7 @@ TEST_F(BuildingPromises, AnUpgradeBringsWhatItsPanelSaysAtThePriceThatStandsTher
         EXPECT_EQ(global()->playerInfo.gold, gold - price) << key;
         EXPECT_GT(global()->playerInfo.buildingPower, power) << key;
         EXPECT_EQ(column(openPanel<BuildUpgradeView>(key, 0), "m_para"), promised) << key;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 

@@ -121,7 +121,7 @@ TEST_F(ChatPlay, ThePlayerTalksReadsAndBlocksByTouch)
     tapRow("Stonewatch marches");
     picture("ChatMenu");
     tapMenu("Block");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_TRUE(GlobalData::shared()->chatShieldInfo.isShield("2000701"));
 
     // An ally has shared a battle
@@ -177,7 +177,7 @@ TEST_F(ChatPlay, ANoticeIsPaidForAndHeardByAll)
     picture("ChatNotice");
     tap(panel, "m_sendBtn");
     picture("ChatNoticeQuestion");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, gold - 200);
     EXPECT_EQ(ChatController::getInstance()->m_countryList.back().msg, "Market day!");
     EXPECT_EQ(ChatController::getInstance()->m_countryList.back().post, ChatInfo::notice);
@@ -193,7 +193,7 @@ TEST_F(ChatPlay, ACallForMembersIsPaidForOnceHoweverOftenItIsPressed)
     {
         press(panel, "onInviteClick");
         pass(500ms);
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
     }
     EXPECT_THAT(server.sent("chat.country"), SizeIs(1));
     Server::releases("chat.country");
@@ -269,7 +269,7 @@ TEST_F(ChatPlay, MishapsLeaveNothingLocked)
             auto* panel = openPanel<ChatView>(2, "", 0);
             pass(1s);
             EXPECT_TRUE(panel);
-            PopupViewController::getInstance()->removeAllPopupView();
+            closeAll();
         },
         [] { ChatController::getInstance()->m_allianceList.clear(); });
 }

@@ -109,8 +109,7 @@ TEST_F(Chat, ACallToASeaMonsterIsPutIntoWordsAndOpensTheMenuLikeAnyMessage)
     auto* row = findIn<ChatCell>(panel);
     EXPECT_THAT(shownTexts(row), testing::HasSubstr(localText("7100271")));
     EXPECT_FALSE(node(row, "m_translateNode")->isVisible());
-    touch(node(row, "m_msgLabel"));
-    pass(500ms);
+    tap(row, "m_msgLabel", 500ms);
     EXPECT_TRUE(top<ChatFunView>());
     EXPECT_THAT(server.sent("al.kraken.apply"), IsEmpty());
 }
@@ -205,8 +204,7 @@ TEST_F(Chat, ARowGrowsWithItsTextAndFollowsTheRulesOfTranslation)
     auto* panel = openPanel<ChatView>(0, "", 0);
     const auto rows = findDownwards<ChatCell>(panel);
     ASSERT_THAT(rows, SizeIs(3));
-    const auto textOf = [&](ChatCell* row)
-    { return std::string(node<CCLabelQJTTF>(row, "m_msgLabel")->getString()); };
+    const auto textOf = [&](ChatCell* row) { return text(row, "m_msgLabel"); };
     EXPECT_EQ(textOf(rows[0]), "Hi");
     EXPECT_EQ(textOf(rows[1]), longText);
     EXPECT_EQ(textOf(rows[2]), "Salut") << "his own words";
@@ -314,7 +312,7 @@ TEST_F(Chat, AModeratorBansForAsLongAsHeChooses)
     frame();
     EXPECT_EQ(chat()->m_countryList.back().banGmName, "Me");
     EXPECT_FALSE(banButton()->isEnabled());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     menu = open<ChatFunView>(chat()->m_countryList.back(), 0);
     touch(banButton());
     ASSERT_THAT(server.sent("chat.unban"), SizeIs(1));
@@ -389,7 +387,7 @@ TEST_F(Chat, SomebodysBoardShowsItsNewestCommentLast)
     pass(2s);
     std::string shown;
     for (ChatCell* row : findDownwards<ChatCell>(board))
-        shown += std::string(node<CCLabelQJTTF>(row, "m_msgLabel")->getString()) + "|";
+        shown += text(row, "m_msgLabel") + "|";
     EXPECT_EQ(shown, "One|Two|Three|");
     press(board, "onPostBtnClick");
     EXPECT_EQ(server.sent("al.comment").at(1)["comment"], "") << "sent as typed";
@@ -476,8 +474,7 @@ TEST_F(Chat, ANoticeBanIsToldAndKept)
     findIn<InputFieldMultiLine>(panel)->setText("Market day!");
     press(panel, "onPostBtnClick");
     pass(500ms);
-    touch(node(findIn<YesNoDialog>(scene()), "m_btnOk"));
-    pass(500ms);
+    tap(findIn<YesNoDialog>(scene()), "m_btnOk", 500ms);
     const long long end = (data().getTimeStamp() + 90) * 1000LL;
     reply("chat.notice", R"({"errorCode": "105334", "noticeBanTime": )" + std::to_string(end) + "}");
     EXPECT_THAT(readDialog(), testing::HasSubstr("00:01:"));

@@ -142,8 +142,7 @@ TEST_F(ChatWindowPlay, WhatTheWindowAsksForOpensInTheGame)
         comesBackTo(each.action, each.arguments);
         EXPECT_EQ(popup(), each.popup) << each.action;
         picture(std::string("Window-") + each.action);
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(500ms);
+        closeAll(500ms);
     }
     comesBackTo("inviteJoinAlliance", R"("1000051", "Torvald", "", false)");
     EXPECT_EQ(server.sent("al.invite").at(0)["playerId"], "1000051");
@@ -220,7 +219,7 @@ TEST_F(ChatWindowPlay, WhoIsThrownOutComesBackToTheFarewell)
     server.pushes("user.same", "{}");
     EXPECT_FALSE(ChatServiceGlintbox::isChatShowing);
     EXPECT_TRUE(hasSessionEnded());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     Director::shared()->resume();
 }
 

@@ -151,14 +151,14 @@ TEST_F(BubblesAndDrops, ANoticeTellsWhatWasGained)
                  {12500, 7, "+12,500", 30, "+7", -30},
                  {0, 9, nullptr, 0, "+9", 0},
                  {0, 0, nullptr, 0, nullptr, 0}};
-    const auto expectLine = [&](Node* view, const std::string& kind, const char* text, float height)
+    const auto expectLine = [&](Node* view, const std::string& kind, const char* value, float height)
     {
         const Node* line = node(view, "m_" + kind + "ItemNode");
-        EXPECT_EQ(line->isVisible(), text != nullptr);
-        if (!text)
+        EXPECT_EQ(line->isVisible(), value != nullptr);
+        if (!value)
             return;
         EXPECT_EQ(line->getPositionY(), height);
-        EXPECT_STREQ(node<CCLabelQJ>(view, "m_" + kind + "Value")->getString(), text);
+        EXPECT_EQ(text(view, "m_" + kind + "Value"), value);
     };
     for (const auto& each : cases)
     {

@@ -1,7 +1,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/FunBuildController.h"
 #include "controller/GameController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
@@ -165,7 +164,7 @@ protected:
     void expectOnTop(bool (*isIt)(PopupBaseView* top), const std::string& what)
     {
         EXPECT_TRUE(isIt(top())) << what;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         GameController::getInstance()->removeWaitInterface(); // no server answers
         pass(100ms);
     }
@@ -189,8 +188,7 @@ TEST_F(CityButtons, OpenWhatTheyPromise)
             const std::string what = std::to_string(type) + ", button " + std::to_string(promise.button);
             tapBuilding(slot);
             ASSERT_TRUE(ring->isShow(type * 1000 + slot)) << what;
-            touch(node(ring, "m_btn" + std::to_string(promise.button)));
-            pass(1s);
+            tap(ring, "m_btn" + std::to_string(promise.button));
             expectOnTop(promise.isKept, what);
         }
     }
@@ -208,7 +206,7 @@ TEST_F(CityButtons, OpenWhatTheyPromise)
             EXPECT_EQ(popups(), 0);
             continue;
         }
-        EXPECT_EQ(node(ring, "m_btn3")->isVisibleInTree(), isPromised) << type;
+        EXPECT_EQ(shows(ring, "m_btn3"), isPromised) << type;
         ring->onHideShadow(true);
     }
     for (const Place& place : places)

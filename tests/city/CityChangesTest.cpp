@@ -4,7 +4,6 @@
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/GeneralManager.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
@@ -24,7 +23,6 @@
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/buildings/DrillsUnlockView.h"
 #include "view/popup/city/MoveBuildView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/UseEneryToolsPopView.h"
 
@@ -53,7 +51,6 @@ class CityChanges : public Player
 protected:
     static FunBuildController* buildings() { return FunBuildController::getInstance(); }
     static FunBuildBtnsView* ring() { return UIComponent::getInstance()->getFunBuildBtnview(); }
-    static void closeAll() { PopupViewController::getInstance()->removeAllPopupView(); }
     /** As if on another device. */
     static void orderElsewhere(const std::string& command, const std::string& params)
     {
@@ -269,7 +266,7 @@ TEST_F(CityChanges, ABoostThatTheServerRefusesEnds)
     if (!ring()->isShow(lumberMill)) // the first tap has harvested
         tapPlace(lumberMill);
     tap(ring(), "m_btn3");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(1s);
     EXPECT_THAT(server.sent("building.addOutPut"), SizeIs(1));
     EXPECT_EQ(buildings()->getFunbuildById_2(lumberMill)->effectTime, 0);

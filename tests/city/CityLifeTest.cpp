@@ -479,8 +479,7 @@ TEST_F(FlyUps, AFinishedUpgradeSendsItsGainsToTheDisplay)
     const int gain = record(academy).powers[record(academy).level];
     EXPECT_GT(gain, 0);
     EXPECT_EQ(power(), before + gain);
-    EXPECT_EQ(node<CCLabelQJBMFont>(hud(), "m_power")->getString(),
-              CC_CMDITOAL(static_cast<long>(totalPower())));
+    EXPECT_EQ(text(hud(), "m_power"), CC_CMDITOAL(static_cast<long>(totalPower())));
 }
 
 TEST_F(FlyUps, SoDoesANewBuilding)

@@ -1,10 +1,8 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/QueueController.h"
 #include "controller/SceneController.h"
@@ -80,7 +78,6 @@ protected:
         tap(UIComponent::getInstance()->getFunBuildBtnview(), button);
         pass(500ms);
     }
-    std::string text(Node* view, const char* name) { return node<CCLabelQJ>(view, name)->getString(); }
     /** "+1,200" as a number. */
     int amount(Node* view, const char* name)
     {
@@ -127,8 +124,7 @@ TEST_F(CityPanels, FlamesOnTheWallOpenItsDefenceWithoutTheWallsButtonsOnTop)
     FunBuildBtnsView* ring = UIComponent::getInstance()->getFunBuildBtnview();
     ring->onHideShadow(true);
     pass(1s);
-    touch(node(city(), "m_fTouchNode"));
-    pass(2s);
+    tap(city(), "m_fTouchNode", 2s);
     EXPECT_TRUE(top<CityDefenseView>());
     EXPECT_FALSE(ring->isVisible());
 }
@@ -150,8 +146,7 @@ TEST_F(CityPanels, TheCastleTellsTheIncomeAndFollowsIt)
 
     // The same in detail, and from there to the building.
     openPanel<MainCityMoreView>(0, 0);
-    touch(node(findAll<TmpBuildCell>(top<MainCityMoreView>()).front(), "m_bg"));
-    pass(1s);
+    tap(findAll<TmpBuildCell>(top<MainCityMoreView>()).front(), "m_bg");
     EXPECT_EQ(popups(), 0);
 }
 
@@ -222,7 +217,7 @@ TEST_F(DrillGrounds, ASecondOneLetsASecondMarchLeave)
     gold() = 99;
     tap(view, "m_unlockBtn");
     EXPECT_TRUE(server.sent("build.set_lock_state").empty());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     gold() = before;
     pass(1s);
 
@@ -301,7 +296,7 @@ TEST_F(Wells, APrayerBringsTheResourceAndTheFirstPaidOneIsAskedFor)
     EXPECT_EQ(gold(), before);
 
     pray(view);
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_LT(gold(), before);
     picture("Well-for-gold");
 }
@@ -354,7 +349,7 @@ TEST_F(Wells, EachLevelGivesWhatItsDetailsPromise)
         EXPECT_THAT(promised, ElementsAre(well.prayCountMax, well.stoneYield, well.ironYield, well.foodYield,
                                           well.woodYield))
             << level;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         ASSERT_TRUE(buildings()->startUpFunBuild(key, 1, false, 0));
         pass(3s);
     }
@@ -378,7 +373,7 @@ TEST_F(WellMishaps, AfterARefusedPrayerTheWellIsOpenedAgain)
 {
     for (const size_t prayers : {1, 2})
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         auto* view = openPanel<SacrificePopUpView>();
         pass(1s);
         EXPECT_FALSE(isWaiting());
@@ -407,7 +402,7 @@ TEST_F(CityPanels, ABoostedFieldYieldsWhatItShows)
     {
         Node* output = findAll<BuildResCell>(openPanel<FunBuildView>(lumberMill)).back();
         const int inAnHour = amount(output, "m_valueLabel") + amount(output, "m_addLabel");
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         return inAnHour;
     };
     harvest();

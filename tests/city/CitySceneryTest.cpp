@@ -227,7 +227,7 @@ TEST_F(CityScenery, ThePortsCraneBringsItsRewardWhenItIsDue)
     const Node* countdown = node(crane, "m_textNode");
     EXPECT_TRUE(countdown->isVisible());
     pass(2s);
-    EXPECT_EQ(std::string(node<CCLabelQJ>(crane, "m_timeEventlabel")->getString()), "00:00:03");
+    EXPECT_EQ(text(crane, "m_timeEventlabel"), "00:00:03");
     look("crane", 2740, 2750, 1.2f);
     EXPECT_EQ(button->getChildrenCount(), 0);
     pass(6s);

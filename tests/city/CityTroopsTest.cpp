@@ -2,10 +2,8 @@
 #include "Ext/InitData.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/control/Button.h"
 #include "engine/draw/SpriteBatch.h"
 #include "kit/Find.h"
 #include "kit/FullCity.h"
@@ -137,10 +135,10 @@ TEST_F(CityTroops, TheBubbleOfAnIdleBuildingLeadsToItsWork)
     };
     tapBubble(barracks);
     EXPECT_TRUE(top<ProductionSoldiersView_New>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     tapBubble(411000031);
     EXPECT_TRUE(top<BuildingHospitalPopUpView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     tapBubble(403000003);
     EXPECT_TRUE(top<ScienceView>());
     EXPECT_THAT(guide.heard, ElementsAre("BU_423000_buildfree", "BU_403000_buildfree"));

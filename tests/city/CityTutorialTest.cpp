@@ -62,7 +62,7 @@ TEST_F(CityTutorial, NothingIsPointedAtUnderAPopup)
     EXPECT_TRUE(findsHarvest());
     PopupViewController::getInstance()->addPopupView(TipsView::create("a", 1));
     EXPECT_FALSE(findsHarvest()) << "the player could neither reach it nor close the popup";
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     EXPECT_TRUE(findsHarvest());
 }
 

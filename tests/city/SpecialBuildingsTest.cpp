@@ -237,8 +237,7 @@ TEST_F(SpecialBuildings, TheTavernInvitesToTheTrialNowAndThen)
     tavern->ccTouchEnded(&finger);
     pass(150ms);
     EXPECT_TRUE(top<Training1View>());
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(300ms);
+    closeAll(300ms);
     tap(tavern);
     EXPECT_TRUE(top<DailyActiveView>());
     ActivityController::getInstance()->m_trialOpen = false;
@@ -264,7 +263,7 @@ TEST_F(SpecialBuildings, WhatThePlayerHasPaidForOpens)
 {
     tap(place(SpeBuild::brotherhood));
     EXPECT_TRUE(top<FriendsView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     tap(place(SpeBuild::dragonTraining));
     pass(1s);
     EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneDragonValley);
@@ -362,7 +361,7 @@ TEST_F(SpecialBuildings, TheShipPaysTheFirstCardThatHasAReward)
     EXPECT_EQ(sent[0]["itemId"], "b");
 
     server.replies("mCard.reward", R"({"errorCode": "E100000"})");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     post(GoldExchangeController::exchangeInfo); // the store has other packs
     pass(3s);
     EXPECT_TRUE(tap(ship)) << "it has left with the reward";

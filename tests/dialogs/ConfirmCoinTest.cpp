@@ -1,6 +1,4 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
-#include "engine/control/Button.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
@@ -58,7 +56,7 @@ TEST_F(ShortOfGold, TheBestRunningOfferIsOnShow)
     {
         storeHas(each.offers);
         auto* view = ConfirmCoinView::create();
-        EXPECT_STREQ(node<CCLabelQJ>(view, "m_titleLabel")->getString(), each.shown);
+        EXPECT_EQ(text(view, "m_titleLabel"), each.shown);
     }
 }
 

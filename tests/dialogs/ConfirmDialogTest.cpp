@@ -41,7 +41,7 @@ TEST_F(ConfirmDialog, ShowsWhatIsMissingAndItsPrice)
     EXPECT_STREQ(static_cast<CCLabelQJ*>(missing[1])->getString(), "20.0K");
     EXPECT_EQ(missing[2]->getPosition(), Point(65, 0));
     EXPECT_STREQ(static_cast<CCLabelQJ*>(missing[3])->getString(), "500");
-    EXPECT_STREQ(node<CCLabelQJ>(view, "m_useGoldTxt")->getString(), "1250");
+    EXPECT_EQ(text(view, "m_useGoldTxt"), "1250");
 }
 
 TEST_F(ConfirmDialog, OnlyOkBuys)

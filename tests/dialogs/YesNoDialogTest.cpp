@@ -56,7 +56,6 @@ protected:
     using Game::open;
     static int open() { return PopupViewController::getInstance()->getCurrViewCount(); }
     static void pressBack() { KeyDispatcher::shared()->backClicked(); }
-    static std::string text(Node* label) { return static_cast<CCLabelQJ*>(label)->getString(); }
     Asker asker;
 };
 
@@ -132,12 +131,12 @@ TEST_F(YesNo, EveryKindShowsAndEndsWithAYesAndWithTheBackKey)
         const int opened = each.kind == std::string("alliance") ? 1 : 0; // the alliance's panel
         press(dialog, "keyPressedBtnOk");
         EXPECT_EQ(open(), opened);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         dialog = ask();
         pressBack();
         EXPECT_EQ(open(), 0);
         EXPECT_EQ(asker.heard, each.heard);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -162,7 +161,7 @@ TEST_F(YesNo, ACallbackMayCloseItsDialogAndAskAgain)
         dialog->setCloseCallback(again);
         answer(dialog);
         EXPECT_EQ(open(), 1);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     YesNoDialog::show("Sure?", [this] { asker.askAgain(); })->keypressedBtnOk(nullptr, 0);
     EXPECT_EQ(open(), 1);
@@ -177,7 +176,7 @@ TEST_F(YesNo, ANoMayLeaveItOpenAndAYesMayCloseEverything)
     dialog->showCancelButton();
     pressBack();
     EXPECT_EQ(open(), 2);
-    EXPECT_FALSE(node<Button>(dialog, "m_btnCancel")->isEnabled());
+    EXPECT_FALSE(isEnabled(dialog, "m_btnCancel"));
     press(YesNoDialog::showConfirmCloseAllView("You left the alliance.", "OK"), "keyPressedBtnOk");
     EXPECT_EQ(open(), 0);
 }
@@ -288,7 +287,7 @@ TEST_F(YesNo, ThePriceOfTimeFallsUntilTheDialogCloses)
     EXPECT_STREQ(price->getString(), "3");
     pass(13s);
     EXPECT_STREQ(price->getString(), "1");
-    EXPECT_STREQ(node<CCLabelQJ>(dialog, "m_timeLabel")->getString(), "Time left: 00:00:01");
+    EXPECT_EQ(text(dialog, "m_timeLabel"), "Time left: 00:00:01");
     pass(2s);
     EXPECT_EQ(open(), 0);
 }
@@ -298,10 +297,10 @@ TEST_F(YesNo, TheLastMinutesAreFree)
     GlobalData::shared()->freeSpeedUpTime = 300;
     auto* dialog =
         YesNoDialog::showTime("Finish the building at once?", nullptr, 302, "Finish", true, 600, 100);
-    EXPECT_EQ(text(node(dialog, "m_goldNum")), "50");
+    EXPECT_EQ(text(dialog, "m_goldNum"), "50");
     const float above = node(dialog, "m_btnText")->getPositionY();
     pass(2100ms);
-    EXPECT_EQ(text(node(dialog, "m_btnText")), "Free");
+    EXPECT_EQ(text(dialog, "m_btnText"), "Free");
     EXPECT_EQ(node(dialog, "m_btnText")->getPositionY(), above - 14);
     EXPECT_FALSE(node(dialog, "m_goldIcon")->isVisible());
 }
@@ -323,11 +322,11 @@ TEST_F(YesNo, AYesPaysThePriceOnTheButtonForTheThingThatWasAskedAbout)
     dialog = ask();
     price = 0;
     pass(1100ms);
-    EXPECT_EQ(text(node(dialog, "m_btnText")), "Free");
+    EXPECT_EQ(text(dialog, "m_btnText"), "Free");
     EXPECT_FALSE(node(dialog, "m_goldIcon")->isVisible());
     price = 7;
     pass(1100ms);
-    EXPECT_EQ(text(node(dialog, "m_btnText")) + text(node(dialog, "m_goldNum")), "Cool7");
+    EXPECT_EQ(text(dialog, "m_btnText") + text(dialog, "m_goldNum"), "Cool7");
     press(dialog, "keyPressedBtnOk");
     EXPECT_EQ(paid, (std::vector{20, 7}));
     EXPECT_EQ(asker.heard, "yes0 yes0 ");

@@ -1,8 +1,6 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "alliance/Ally.h"
 #include "controller/ActivityController.h"
-#include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/files/JsonItem.h"
 #include "kit/Ask.h"
@@ -42,8 +40,7 @@ protected:
     {
         const std::vector<Row*> rows = findDownwards<Row>(view);
         ASSERT_LT(index, rows.size());
-        touch(node(rows[index], member));
-        pass(100ms);
+        tap(rows[index], member, 100ms);
     }
 };
 } // namespace
@@ -69,37 +66,28 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     tap(entry, "m_joinBtn");
     auto* times = top<DragonBattleWarListView>();
     ASSERT_TRUE(times);
-    touch(node(findDownwards<DragonWarCell>(times).at(1), "m_clickNode"));
-    pass(1s);
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
-    pass(1s);
+    tap(findDownwards<DragonWarCell>(times).at(1), "m_clickNode");
+    sayYes();
     picture("DragonBattleWarListView-played");
     EXPECT_TRUE(node(findDownwards<DragonWarCell>(times).at(1), "m_signNode")->isVisible());
     EXPECT_FALSE(node(findDownwards<DragonWarCell>(times).at(0), "m_signNode")->isVisible());
     EXPECT_EQ(shownTexts(node(findDownwards<DragonWarCell>(times).at(1), "m_txt2")),
               "Alliances that have applied: 0")
         << "as the server has sent it";
-    touch(node(findDownwards<DragonWarCell>(times).at(2), "m_clickNode"));
-    pass(1s);
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
-    pass(1s);
+    tap(findDownwards<DragonWarCell>(times).at(2), "m_clickNode");
+    sayYes();
     EXPECT_THAT(shownTexts(top<YesNoDialog>()), testing::HasSubstr("leave the battle first"));
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
-    pass(1s);
+    sayYes();
 
     // The fighters
     tap(times, "m_manageBtn");
     auto* fighters = top<DragonManageView>();
     ASSERT_TRUE(fighters);
-    EXPECT_STREQ(node<CCLabelQJ>(fighters, "m_txt1")->getString(), "Chosen: 0 of 5");
+    EXPECT_EQ(text(fighters, "m_txt1"), "Chosen: 0 of 5");
     for (const int row : {0, 2, 2})
-    {
-        touch(node(findDownwards<DragonMemberCell>(fighters).at(row), "m_battleBtn"));
-        pass(1s);
-    }
-    EXPECT_STREQ(node<CCLabelQJ>(fighters, "m_txt1")->getString(), "Chosen: 1 of 5");
-    touch(node(findDownwards<DragonMemberCell>(fighters).at(1), "m_battleBtn"));
-    pass(1s);
+        tap(findDownwards<DragonMemberCell>(fighters).at(row), "m_battleBtn");
+    EXPECT_EQ(text(fighters, "m_txt1"), "Chosen: 1 of 5");
+    tap(findDownwards<DragonMemberCell>(fighters).at(1), "m_battleBtn");
     picture("DragonManageView-played");
     goBack();
     goBack();
@@ -112,7 +100,7 @@ TEST_F(DragonBattleLife, AnAllianceAppliesSendsFightersAndFollowsTheBattle)
     tap(entry, "m_infoBtn");
     auto* card = top<AgainstInfoView>();
     picture("AgainstInfoView");
-    EXPECT_STREQ(node<CCLabelQJ>(card, "m_allianceNameTxt")->getString(), "(NTH)Northern Lights");
+    EXPECT_EQ(text(card, "m_allianceNameTxt"), "(NTH)Northern Lights");
     touch(Point(320, 1000));
     pass(1s);
     tap(top<DragonBattleJoinView>(), "m_historyBtn");
@@ -246,7 +234,7 @@ TEST_F(DragonBattle, AnAnswerBelongsToTheMemberWhoWasAskedFor)
     reply("dragon.battle.alliance.play", R"({"code": 0})");
     reply("dragon.battle.alliance.play", R"({"code": 0})");
     EXPECT_EQ(shownTexts(list).find("Take out"), std::string::npos);
-    EXPECT_STREQ(node<CCLabelQJ>(view, "m_txt1")->getString(), "Chosen: 1 of 5");
+    EXPECT_EQ(text(view, "m_txt1"), "Chosen: 1 of 5");
     list->setContentOffset(list->minContainerOffset());
     EXPECT_NE(shownTexts(list).find("N0|0|Take out"), std::string::npos) << shownTexts(list);
 }
@@ -258,9 +246,9 @@ TEST_F(DragonBattle, WhoWasChosenBeforeTheListOpenedAnewCountsOnlyInItsReply)
     tapRow<DragonMemberCell>(view, 0, "m_battleBtn");
     view->closeSelf();
     view = openPanel<DragonManageView>();
-    const std::string unknown = node<CCLabelQJ>(view, "m_txt1")->getString();
+    const std::string unknown = text(view, "m_txt1");
     reply("dragon.battle.alliance.play", R"({"code": 0})");
-    EXPECT_EQ(node<CCLabelQJ>(view, "m_txt1")->getString(), unknown);
+    EXPECT_EQ(text(view, "m_txt1"), unknown);
 }
 
 // The ladder
@@ -314,8 +302,7 @@ TEST_F(DragonBattle, RowsOfTheScoreBoardUnfoldEachForItself)
         EXPECT_EQ(open(), flags);
     }
     picture("DragonStatisticsView-unfolded");
-    touch(node(view, "m_tab2"));
-    pass(100ms);
-    EXPECT_TRUE(node<Button>(view, "m_tab1")->isEnabled());
-    EXPECT_FALSE(node<Button>(view, "m_tab2")->isEnabled());
+    tap(view, "m_tab2", 100ms);
+    EXPECT_TRUE(isEnabled(view, "m_tab1"));
+    EXPECT_FALSE(isEnabled(view, "m_tab2"));
 }

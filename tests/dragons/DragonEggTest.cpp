@@ -1,5 +1,4 @@
 #include "Ext/GUI/CCClipNode.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "Net/command/DragonCommands.h"
 #include "Net/command/DragonTurntableCommands.h"
@@ -12,7 +11,6 @@
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
-#include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "kit/WithBag.h"
 #include "kit/WithGold.h"
@@ -276,8 +274,8 @@ TEST_F(DragonWithBag, WhatADragonEatsIsFedFromTheBagAsLongAsItHelps)
         const int left = owned(food);
         feed(food);
         ASSERT_TRUE(top<YesNoDialog>()) << reason;
-        EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr(localText(reason)));
-        tap(top<YesNoDialog>(), "m_btnOk");
+        EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr(localText(reason)));
+        sayYes();
         EXPECT_EQ(owned(food), left) << reason;
         EXPECT_FALSE(isWaiting());
     };
@@ -308,15 +306,13 @@ TEST_F(DragonStory, ADragonRobsThePlayerWhomItsWheelAllowsAndIsBackWithTheLoot)
     (new OldUserGetDragon)->sendAndRelease();
     auto& dragons = TrainDragonController::getInstance()->m_dragonMap;
     await([&] { return !dragons.empty(); });
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     UIComponent* hud = UIComponent::getInstance();
     Node* gift = findIn<DragonGetUnLockTile>(hud);
     pass(4s);
-    touch(node(hud, "m_vipNode"));
-    pass(1s);
+    tap(hud, "m_vipNode");
     EXPECT_EQ(popups(), 1) << "no tutorial runs, and it lets touches through";
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
     tap(gift, "m_getBtn");
 
     auto* wheel = openPanel<DragonTurntableView>(1);

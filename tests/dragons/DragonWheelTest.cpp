@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/DragonTurntableCommands.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/LocalController.h"
@@ -9,7 +8,6 @@
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
-#include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "kit/WithGold.h"
 #include "view/popup/TrainDragon/DragonActionView.h"
@@ -89,8 +87,7 @@ TEST_F(DragonWheel, StopsWhereTheServerSaysAndALostSpinCanBeTriedAgain)
     reply("mydragon.action.random", refusal);
     EXPECT_FALSE(button()->isEnabled()) << "not before the panel is opened again";
 
-    touch(node(m_view, "m_touchNode0"));
-    pass(500ms);
+    tap(m_view, "m_touchNode0", 500ms);
     EXPECT_TRUE(findIn<UnlockItemInfoView>(scene()));
 }
 

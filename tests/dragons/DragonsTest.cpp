@@ -4,6 +4,7 @@
 #include "controller/DragonController.h"
 #include "controller/TrainDragonController.h"
 #include "engine/action/CallActions.h"
+#include "kit/Told.h"
 #include "kit/WithGold.h"
 
 #include <gmock/gmock.h>
@@ -26,23 +27,6 @@ protected:
             text += letter == '\'' ? std::string("\\\"") : std::string(1, letter);
         reply("mydragon.ls", R"({"json_data": ")" + text + "\"}");
     }
-};
-
-class EggView : public RefObject
-{
-public:
-    void click()
-    {
-        auto* command = new ClickDragonEggCmd(1);
-        command->setSuccessCallback(ObjectCallback::create(this, &EggView::warmed));
-        command->setFailCallback(ObjectCallback::create(this, &EggView::refused));
-        command->sendAndRelease();
-    }
-    std::vector<std::string> heard;
-
-private:
-    void warmed(RefObject*) { heard.emplace_back("warmed"); }
-    void refused(RefObject*) { heard.emplace_back("refused"); }
 };
 } // namespace
 
@@ -78,13 +62,13 @@ TEST_F(Dragons, ListsAndPushesReplaceRecordsAndKeepTheSelection)
 
 TEST_F(Dragons, TheFirstEggIsClickedAndFetched)
 {
-    EggView view;
+    CommandOutcome clicks;
     for (const char* answer : {refusal, R"({"temperature": 3})"})
     {
-        view.click();
+        clicks.listenTo(new ClickDragonEggCmd(1))->sendAndRelease();
         reply("dragon.egg.click", answer);
     }
-    EXPECT_THAT(view.heard, ElementsAre("refused", "warmed"));
+    EXPECT_EQ(clicks.heard, "failure, success with data");
 
     global()->dragonEggFetchTime = 5;
     (new GetDragonEggCmd)->sendAndRelease();

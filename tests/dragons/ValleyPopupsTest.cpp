@@ -1,14 +1,10 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCRapidXMLParser.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
-#include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Shown.h"
-#include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "kit/WithGold.h"
 #include "model/QueueInfo.h"
@@ -22,7 +18,6 @@
 #include "view/dragonView/DragonUpgradeView.h"
 #include "view/popup/buildings/BuildMoreInfoView.h"
 #include "view/popup/dialogs/ConfirmDialogView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 
 #include <gmock/gmock.h>
 
@@ -146,7 +141,7 @@ TEST_F(ValleyPopups, AnOpenPanelHearsOfTheLevelThatItWaitsFor)
     EXPECT_TRUE(Valley::getInstance()->costCD(hatchery, "", 0));
     pass(2s);
     EXPECT_EQ(building.level, 3);
-    EXPECT_TRUE(node<Button>(view, "m_upBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_upBtn"));
 }
 
 TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
@@ -168,7 +163,7 @@ TEST_F(ValleyPopups, ABuildingTellsWhatItIsForAndItsWorkIsCancelled)
     press(view, "onMoreClick");
     pass(500ms);
     EXPECT_TRUE(top<BuildMoreInfoView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     builder(300);
     view = openPanel<DragonBuildView>(hatchery);

@@ -4,10 +4,8 @@
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/TrainDragonController.h"
-#include "engine/control/Button.h"
 #include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Listener.h"
@@ -136,8 +134,7 @@ TEST_F(ValleyScene, TheDragonGroundLeadsThereAndTheDisplayBack)
 TEST_F(ValleyScene, NeitherQuestsNorBuildersLeadOutOfIt)
 {
     constexpr int stables = 424000010;
-    touch(node(UIComponent::getInstance(), "m_buildNode")); // an idle builder asks for the quest's building
-    pass(5s);
+    tap(UIComponent::getInstance(), "m_buildNode", 5s); // an idle builder asks for the quest's building
     EXPECT_FALSE(city());
     goHome();
 
@@ -145,8 +142,7 @@ TEST_F(ValleyScene, NeitherQuestsNorBuildersLeadOutOfIt)
     pass(2s);
     enter();
     picture("valley-builder");
-    touch(node(UIComponent::getInstance(), "m_buildNode"));
-    pass(3s);
+    tap(UIComponent::getInstance(), "m_buildNode", 3s);
     EXPECT_FALSE(city()) << "a busy one only shows his work there";
 }
 
@@ -208,8 +204,7 @@ TEST_F(ValleyScene, BuildsAndCollectsByTouch)
     tapSlot(1);
     tap(ring(), "m_btn3");
     EXPECT_TRUE(top<DragonMakeEggView>());
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
     tapSlot(1);
     tap(ring(), "m_btn1");
     picture("valley-upgrade");

@@ -284,7 +284,7 @@ TEST_F(EquipmentBag, TellsWhetherFourAreThere)
         EXPECT_EQ(shows(view, "m_crtBtn"), button) << colour;
         EXPECT_EQ(shows(view, "m_needLabel"), hint) << colour;
         EXPECT_EQ(node(view, "m_mateNode5")->getChildrenCount(), colour == 5 ? 0 : 2) << colour;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -393,7 +393,7 @@ TEST_F(BagOwner, StaysWhereHeIsWhenThereIsNoWorkshopToGoTo)
         if (scenes->currentSceneId != scene)
             scenes->gotoScene(scene);
         pass(5s);
-        PopupViewController::getInstance()->removeAllPopupView(); // the map's welcome
+        closeAll(); // the map's welcome
         tap(openPanel<MateCreateView>(201012, 0, 0, 0), "m_mplace4");
         pass(5s);
         EXPECT_EQ(popups(), 0) << scene;

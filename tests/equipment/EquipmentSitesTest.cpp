@@ -81,7 +81,7 @@ TEST_F(EquipmentSites, WhatIsTooHighIsNotWornAndTheLastRowLeadsToMore)
     EXPECT_THAT(server.sent("equip.putOn"), SizeIs(0));
     tap(rows(view)[1], "m_gotoBtn");
     ASSERT_TRUE(top<EquipmentListView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     GlobalData::shared()->buildingMap.clear();
     view = openPanel<EquipNewUseView>(0, 0);
@@ -89,7 +89,7 @@ TEST_F(EquipmentSites, WhatIsTooHighIsNotWornAndTheLastRowLeadsToMore)
     tap(rows(view)[1], "m_gotoBtn");
     EXPECT_EQ(top<EquipNewUseView>(), view);
     EXPECT_EQ(takeHints(), "");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     view = openPanel<EquipNewUseView>(EquipmentInfo::crystalSite, 0);
     pass(1s);

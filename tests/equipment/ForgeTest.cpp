@@ -16,7 +16,6 @@
 #include "kit/FullCity.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
-#include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "kit/WithRows.h"
 #include "model/GlobalData.h"
@@ -92,15 +91,7 @@ protected:
         QueueController::getInstance()->addQueueInfo(serverData(job(itemId, seconds, cost))->getDict("queue"),
                                                      0);
     }
-    std::string text(Node* view, const std::string& member)
-    {
-        return node<CCLabelQJ>(view, member)->getString();
-    }
-    void pressForge(Node* view)
-    {
-        touch(node(view, "m_equipCrtBtn"));
-        pass(500ms);
-    }
+    void pressForge(Node* view) { tap(view, "m_equipCrtBtn", 500ms); }
     /** It tells of a refusal. */
     void closeDialog()
     {
@@ -132,8 +123,7 @@ TEST_F(Forge, TakesTheBestMaterialsAndThoseThatThePlayerChooses)
     EXPECT_EQ(text(view, "m_timeLabel"), CC_SECTOA(200));
     EXPECT_EQ(text(view, "m_mateLabel1"), "1/1");
 
-    touch(node(view, "m_mate1BG"));
-    pass(200ms);
+    tap(view, "m_mate1BG", 200ms);
     picture("EquipmentCreateView-choice");
     const auto cells = findAll<EquipmentSelCell>(view);
     ASSERT_THAT(cells, SizeIs(6));
@@ -150,7 +140,7 @@ TEST_F(Forge, TakesTheBestMaterialsAndThoseThatThePlayerChooses)
     pressForge(view);
     ASSERT_THAT(server.sent("equipment.create"), SizeIs(1));
     EXPECT_EQ(server.sent("equipment.create")[0]["itemId"], std::to_string(sword));
-    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_equipCrtBtn"));
     reply("equipment.create", job(sword, 200, "201012|201030"));
     pass(500ms);
     picture("EquipmentCreateView-busy");
@@ -166,7 +156,7 @@ TEST_F(Forge, TakesTheBestMaterialsAndThoseThatThePlayerChooses)
     pass(1s);
     EXPECT_FALSE(node(view, "m_barNode")->isVisible());
     EXPECT_EQ(text(view, "m_mateLabel2"), "0/1") << "the oak is used up";
-    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_equipCrtBtn"));
 }
 
 TEST_F(Forge, APieceThatIsGoneWhenThePlayerComesBackIsNotUsedUp)
@@ -174,8 +164,8 @@ TEST_F(Forge, APieceThatIsGoneWhenThePlayerComesBackIsNotUsedUp)
     for (const int id : {bronze, oak, horn})
         item(id).setCNT(5);
     auto* bare = openPanel<EquipmentCreateView>(knightsSword);
-    EXPECT_FALSE(node<Button>(bare, "m_equipCrtBtn")->isEnabled()) << "it takes a piece of level 1";
-    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_FALSE(isEnabled(bare, "m_equipCrtBtn")) << "it takes a piece of level 1";
+    closeAll();
 
     owns(R"({"uuid": "a", "itemId": 1001012}, {"uuid": "gear", "itemId": 1002010})");
     auto* view = openPanel<EquipmentCreateView>(knightsSword);
@@ -219,8 +209,7 @@ TEST_F(Forge, WhoComesBackIsOfferedTheNewPieceAndTheBestMaterialsAgain)
         const auto cells = findAll<EquipmentSelCell>(view);
         return text(cells.at(0), "m_numLabel") + " white, " + text(cells.at(2), "m_numLabel") + " blue";
     };
-    touch(node(view, "m_mate1BG"));
-    pass(200ms);
+    tap(view, "m_mate1BG", 200ms);
     EXPECT_EQ(left(), "5 white, 0 blue");
     touch(findAll<EquipmentSelCell>(view).at(0));
     pass(600ms);
@@ -234,14 +223,13 @@ TEST_F(Forge, WhoComesBackIsOfferedTheNewPieceAndTheBestMaterialsAgain)
     ASSERT_TRUE(top<EquipFinishView>());
     PopupViewController::getInstance()->removePopupView(top<EquipFinishView>());
     pass(500ms);
-    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_equipCrtBtn"));
 
     openPanel<EquipmentListView>(0);
     PopupViewController::getInstance()->goBackPopupView();
     pass(500ms);
-    EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
-    touch(node(view, "m_mate1BG"));
-    pass(200ms);
+    EXPECT_TRUE(isEnabled(view, "m_equipCrtBtn"));
+    tap(view, "m_mate1BG", 200ms);
     EXPECT_EQ(left(), "5 white, 0 blue");
 }
 
@@ -288,19 +276,19 @@ TEST_F(Forge, ALostRequestFreesTheButtonAndARefusedOneDoesNot)
     item(oak).setCNT(1);
     auto* view = openPanel<EquipmentCreateView>(sword);
     pressForge(view);
-    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_equipCrtBtn"));
     giveUp();
-    EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_equipCrtBtn"));
 
     pressForge(view);
     reply("equipment.create", R"({"errorCode": "104928"})");
     closeDialog();
     EXPECT_EQ(item(bronze).getCNT(), 1) << "it costs nothing";
-    EXPECT_FALSE(node<Button>(view, "m_equipCrtBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_equipCrtBtn"));
     openPanel<EquipmentListView>(0);
     PopupViewController::getInstance()->goBackPopupView();
     pass(500ms);
-    EXPECT_TRUE(node<Button>(view, "m_equipCrtBtn")->isEnabled()) << "he has come back to it";
+    EXPECT_TRUE(isEnabled(view, "m_equipCrtBtn")) << "he has come back to it";
 }
 
 TEST_F(Forge, AnOrderUnderWayIsNotSentAgainByWhoLeavesAndComesBack)
@@ -323,8 +311,7 @@ TEST_F(Forge, ShowsWhatARunningJobHasUsedUp)
     EXPECT_TRUE(node(view, "m_infoNode")->isVisible());
     for (const char* slot : {"m_resEIconNode", "m_mateNode1", "m_mateNode2", "m_mateNode3"})
         EXPECT_EQ(node(view, slot)->getChildrenCount(), 2) << slot;
-    touch(node(view, "m_mate1BG"));
-    pass(200ms);
+    tap(view, "m_mate1BG", 200ms);
     EXPECT_FALSE(node(view, "m_selNode")->isVisible());
     view->playClose();
     pass(1s);
@@ -344,8 +331,7 @@ TEST_F(Forge, ListsUpToThePlayersLevelAndTheNextOnes)
     EXPECT_FALSE(node(rows[0], "m_forgeBtn")->isVisible());
     EXPECT_TRUE(node(rows[0], "m_noEnoughMaterialLb")->isVisible());
     EXPECT_TRUE(node(rows[1], "m_forgeBtn")->isVisible());
-    touch(node(rows[1], "m_forgeBtn"));
-    pass(500ms);
+    tap(rows[1], "m_forgeBtn", 500ms);
     ASSERT_TRUE(top<EquipmentCreateView>());
 
     GlobalData::shared()->playerInfo.level = 5;
@@ -364,8 +350,7 @@ TEST_F(Forge, ListsUpToThePlayersLevelAndTheNextOnes)
     auto* choice = open<SelTipView>(1, -1);
     touch(node(choice, "m_weapNode3"));
     touch(node(choice, "m_mateNode2"));
-    touch(node(choice, "m_okBtn"));
-    pass(500ms);
+    tap(choice, "m_okBtn", 500ms);
     EXPECT_THAT(rowsOf(view), ElementsAre(1001235, 1001135, 1001035)) << "armour of leather";
 }
 
@@ -423,14 +408,13 @@ TEST_F(Forge, TellsTheNewsUntilAJobRuns)
         EXPECT_EQ(shown(), line % 2 ? bob : ann) << line;
         pass(2s);
     }
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     forges(1001012, 100);
     view = openPanel<EquipSiteView>();
     EXPECT_FALSE(node(view, "m_scrollLIstNode")->isVisible());
     picture("EquipSiteView-busy");
-    touch(node(view, "m_btn"));
-    pass(500ms);
+    tap(view, "m_btn", 500ms);
     EXPECT_TRUE(top<EquipmentCreateView>());
 }
 
@@ -493,8 +477,7 @@ TEST_F(Smith, ForgesAPieceAndFindsItInTheBag)
     auto* list = top<EquipmentListView>();
     ASSERT_TRUE(list);
     const auto rows = findDownwards<EquipmentListCell>(list);
-    touch(node(rows.back(), "m_forgeBtn"));
-    pass(1s);
+    tap(rows.back(), "m_forgeBtn");
     auto* view = top<EquipmentCreateView>();
     ASSERT_TRUE(view);
     const size_t owned = EquipmentController::getInstance()->m_bagEquips.size();
@@ -522,7 +505,7 @@ TEST_F(Smith, WhatIsWornBrokenDownAndCombinedIsSoAtTheNextLogIn)
     gear->startMaterialCreate(bronze + 2, 0);
     pass(1s);
     EXPECT_EQ(count(bronze + 2), rare) << "it takes four";
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     const auto before = belongings();
     const auto effects = gear->m_effectValues;

@@ -1,6 +1,6 @@
+#include "Ext/GUI/CCLabelQJ.h"
 #pragma once
 
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/EquipmentController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -8,7 +8,6 @@
 #include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Shown.h"
-#include "kit/ShownTexts.h"
 #include "kit/Told.h"
 #include "kit/WithRows.h"
 #include "model/GlobalData.h"
@@ -64,15 +63,5 @@ protected:
                     (worn.empty() ? "0" : "1") + R"(, "extraProperty": "69,1.5,119913|121,2,119914"})";
         }
         gear()->retInitData(serverData(R"({"equip": [)" + list + "]}"));
-    }
-    std::string text(Node* view, const std::string& member)
-    {
-        return node<CCLabelQJ>(view, member)->getString();
-    }
-    bool shows(Node* view, const std::string& member) { return node(view, member)->isVisibleInTree(); }
-    void tap(Node* view, const std::string& member, Seconds time = 500ms)
-    {
-        touch(middleOf(node(view, member)));
-        pass(time);
     }
 };

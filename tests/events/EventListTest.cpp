@@ -11,6 +11,7 @@
 #include "engine/action/CallActions.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/platform/JavaBridge.h"
+#include "kit/Told.h"
 #include "model/GoldExchangeItem.h"
 #include "model/MonthCardInfo.h"
 #include "model/stateEffect.h"
@@ -62,23 +63,6 @@ protected:
                 {"type": 12, "multiple": 3, "id": [200201, 200201, 200301], "allReward":
                     [[{"type": 7, "value": {"id": 200202}}], [{"type": 5, "value": 9}], []]}]}]})");
     }
-};
-
-class Answers : public RefObject
-{
-public:
-    void send(CommandBase* command)
-    {
-        command->setSuccessCallback(ObjectCallback::create(this, &Answers::succeed));
-        command->setFailCallback(ObjectCallback::create(this, &Answers::fail));
-        command->sendAndRelease();
-    }
-
-    std::string heard;
-
-private:
-    void succeed(RefObject* /*result*/) { heard += "success "; }
-    void fail(RefObject* result) { heard += static_cast<NetResult*>(result)->getData() ? "data " : "fail "; }
 };
 } // namespace
 
@@ -331,21 +315,20 @@ TEST_F(Events, TheWishesShareOneLimitOfPosts)
 
 TEST_F(Events, ARefusalReachesOnlyTheFailCallbackOfAScoreQuery)
 {
-    const CCSafeObject<Answers> answers = new Answers();
-    answers->release();
-    answers->send(new GetActivityDetailCommand());
+    CommandOutcome answers;
+    answers.listenTo(new GetActivityDetailCommand())->sendAndRelease();
     reply("score.info", R"({"errorCode": "E100000"})");
-    answers->send(new AnniversaryGetCommand());
+    answers.listenTo(new AnniversaryGetCommand())->sendAndRelease();
     reply("1year.info", R"({"errorCode": "E100000"})");
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
-    answers->send(new GetFightInfoCommand(0, 20, 7));
+    answers.listenTo(new GetFightInfoCommand(0, 20, 7))->sendAndRelease();
     reply("kingdom.fight.bulletin", "{}");
-    EXPECT_EQ(answers->heard, "fail success ");
+    EXPECT_EQ(answers.heard, "failure, success with data");
 
     const Listener listener({ActivityController::initActivityEvent});
-    answers->send(new ActivityEventCommand());
+    answers.listenTo(new ActivityEventCommand())->sendAndRelease();
     reply("score.login", R"({"errorCode": "E100000", "scoreAct": {"id": 4}})");
-    EXPECT_EQ(answers->heard, "fail success fail ");
+    EXPECT_EQ(answers.heard, "failure, success with data, failure");
     EXPECT_THAT(listener.heard, IsEmpty());
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
 }

@@ -38,11 +38,6 @@ using testing::SizeIs;
 
 namespace
 {
-PopupViewController* popupStack()
-{
-    return PopupViewController::getInstance();
-}
-
 /** He goes to the city's event hall, with his fingers. */
 class EventHall : public OpenCity
 {
@@ -84,7 +79,7 @@ protected:
     {
         return findDownwards<ActivityExcNewCell>(market).at(static_cast<size_t>(number - 1));
     }
-    bool canRefresh(ActivityExcNewView* market) { return node<Button>(market, "m_refreshBtn")->isEnabled(); }
+    bool canRefresh(ActivityExcNewView* market) { return isEnabled(market, "m_refreshBtn"); }
 };
 
 /** The test plays the server. */
@@ -128,8 +123,7 @@ TEST_F(EventHall, EachKindOfEventOpensItsWindowFromTheList)
         ASSERT_TRUE(opened) << event;
         EXPECT_EQ(std::type_index(typeid(*opened)), window) << event;
         picture(std::string("Event") + event);
-        popupStack()->removeAllPopupView();
-        pass(500ms);
+        closeAll(500ms);
     }
 }
 
@@ -142,13 +136,11 @@ TEST_F(EventHall, WhatPromisesThreeRewardsAndMoreBringsMore)
 TEST_F(EventHall, ListsGoWithAllTheirRowsWhenTheyAreClosed)
 {
     const WeakNode event = findDownwards<EventRow>(enter()).at(0);
-    popupStack()->removeAllPopupView();
-    pass(500ms);
+    closeAll(500ms);
     EXPECT_FALSE(event.get());
 
     const WeakNode offer = level(openMarket(), 1);
-    popupStack()->removeAllPopupView();
-    pass(500ms);
+    closeAll(500ms);
     EXPECT_FALSE(offer.get());
 }
 
@@ -208,7 +200,8 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
     const char* const best[] = {"(OAK)Oakenhold", "(OAK)Rowena", "(OAK)Rowena#1", "Kingdom 1"};
     for (int i = 0; i < 4; ++i)
     {
-        popupStack()->addPopupView(ActivityHistoryView::create(ActivityHistoryView::siegeAlliances + i));
+        PopupViewController::getInstance()->addPopupView(
+            ActivityHistoryView::create(ActivityHistoryView::siegeAlliances + i));
         pass(1s);
         EXPECT_THAT(::shownTexts(top<ActivityHistoryView>()), HasSubstr(best[i]));
     }
@@ -217,10 +210,10 @@ TEST_F(EventHall, TheScoreEventShowsTheStandingAndLeadsToRewardsAndHistories)
 TEST_F(EventHall, ALostOrRefusedStandingFreesTheScreen)
 {
     survivesMishaps("score.info",
-                    []
+                    [this]
                     {
-                        popupStack()->addPopupView(ActivityBeginView::create());
-                        popupStack()->removeAllPopupView(); // an open one would ask again
+                        PopupViewController::getInstance()->addPopupView(ActivityBeginView::create());
+                        closeAll(); // an open one would ask again
                     });
 }
 
@@ -271,7 +264,7 @@ TEST_F(EventHall, TwoRefreshesAreFreeAndARefusedOneGivesItsGoldBack)
     EXPECT_EQ(gold(), before);
 
     tap(market, "m_refreshBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(6s);
     EXPECT_EQ(gold(), before - 50);
 
@@ -319,7 +312,7 @@ TEST_F(EventHall, ARefreshThatMidnightHasMadeFreeTakesNoGold)
 
 TEST_F(EventHall, AnAdvertisedEventLeadsToTheHall)
 {
-    popupStack()->addPopupView(ActivityPopupView::create("57004"));
+    PopupViewController::getInstance()->addPopupView(ActivityPopupView::create("57004"));
     pass(1s);
     picture("EventPopup");
     tap(top<ActivityPopupView>(), "m_jumpBtn");
@@ -334,16 +327,16 @@ TEST_F(EventWindows, AnEventThatEndsWhileItIsOpenClosesItsWindow)
 {
     scoreEventEnds(4);
     listEvents(event(57000, -9, 4));
-    popupStack()->addPopupView(ActivityBeginView::create());
+    PopupViewController::getInstance()->addPopupView(ActivityBeginView::create());
     reply("score.info", R"({"score": 0, "event": "", "reward": [{}]})");
     EXPECT_THAT(::shownTexts(top()), HasSubstr("There are no rewards for"));
     post(ActivityBeginView::eventChanged);
     EXPECT_EQ(server.sent("score.info").size(), 2u);
     pass(5s);
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
-    popupStack()->addPopupView(ActivityBeginView::create());
+    EXPECT_EQ(popups(), 0);
+    PopupViewController::getInstance()->addPopupView(ActivityBeginView::create());
     pass(100ms);
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 0) << "it can't be opened any more";
+    EXPECT_EQ(popups(), 0) << "it can't be opened any more";
 }
 
 TEST_F(EventWindows, OnlyTheScoreEventsRowShowsItsPhase)
@@ -370,7 +363,7 @@ TEST_F(EventWindows, AListWithoutEventsOrWithUnknownOnesDoesNoHarm)
         EXPECT_THAT(spritesShownIn(view, "Recharge_fanye2.png"), SizeIs(1));
         drag({500, 700}, {100, 700});
         pass(11s);
-        popupStack()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -427,7 +420,7 @@ TEST_F(EventWindows, EachHistoryReadsItsListAndBearsAnEmptyOne)
         EXPECT_THAT(::shownTexts(node(view, "m_infoList")) + ::shownTexts(node(view, "m_tip")), one.shown)
             << one.kind;
         EXPECT_THAT(spritesShownIn(view, "loading_1.png"), IsEmpty());
-        popupStack()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -441,7 +434,7 @@ TEST_F(EventWindows, RewardsAreListedByRankOrByRange)
     EXPECT_THAT(byRange, HasSubstr("X1,500"));
     EXPECT_THAT(byRange, HasSubstr("Rank 1"));
     EXPECT_THAT(byRange, HasSubstr("Rank 4~10"));
-    popupStack()->removeAllPopupView();
+    closeAll();
     const std::string byRank = ::shownTexts(node(open<ActivityRewardView>(ranges, 0), "m_infoList"));
     EXPECT_THAT(byRank, HasSubstr("Rank 3"));
     EXPECT_THAT(byRank, Not(HasSubstr("~")));

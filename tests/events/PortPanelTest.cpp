@@ -1,4 +1,3 @@
-#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
@@ -50,7 +49,7 @@ TEST_F(PortPanel, OpensWhenTheDataOfBothPagesAreThereAndKeepsThem)
     EXPECT_TRUE(isShown<DailyRwdView>(panel));
     EXPECT_FALSE(isShown<TimeExchangeView>(panel));
 
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     EXPECT_FALSE(GlobalData::shared()->portEventOpen);
     panel = openPanel<PortActView>(0, 0);
     EXPECT_TRUE(isShown<TimeExchangeView>(panel));
@@ -68,7 +67,7 @@ TEST_F(PortPanel, StopsWaitingForWhatTheServerRefusesOrForgets)
             reply("signIn.info", answer);
         pass(*answer ? 1s : 70s);
         EXPECT_FALSE(isWaiting()) << answer;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -106,13 +105,12 @@ TEST_F(PortPanel, ABoxWaitsNoLongerThanForTheAnswerAlsoWhenThePanelWasOpenedAgai
     {
         if (isNewPanel)
         {
-            PopupViewController::getInstance()->removeAllPopupView();
+            closeAll();
             openPanel<PortActView>(0, 0);
             pass(200ms);
             EXPECT_FALSE(isWaiting());
         }
-        touch(node(findIn<TimeExchangeCell>(scene()), "m_rwdBtn"));
-        pass(200ms);
+        tap(findIn<TimeExchangeCell>(scene()), "m_rwdBtn", 200ms);
         EXPECT_TRUE(isWaiting());
     }
     reply("online.reward", R"({"onlineReward": {"use": 600, "online": 700}})");

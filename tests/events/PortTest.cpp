@@ -1,7 +1,6 @@
 #include "Ext/GUI/CCModelLayerColor.h"
 #include "controller/AllianceManager.h"
 #include "controller/ChristmasActController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "kit/Player.h"
 #include "tests/events/WithEvents.h"
@@ -251,7 +250,7 @@ TEST_F(PortOfTheLocalServer, ABoxSurvivesMishaps)
         "online.reward",
         [this]
         {
-            PopupViewController::getInstance()->removeAllPopupView();
+            closeAll();
             auto* panel = openPanel<PortActView>(0, 0);
             pass(2s);
             tap(findIn<TimeExchangeCell>(panel), "m_rwdBtn");

@@ -62,7 +62,6 @@ protected:
         pass(1s);
         return top<ActivityBeginView>();
     }
-    static void closeEvent() { PopupViewController::getInstance()->removeAllPopupView(); }
 
     void sendTroops()
     {
@@ -118,12 +117,12 @@ TEST_F(ScoreEvent, DeedsEarnPointsAndTargetsAndRanksTheirRewards)
 {
     ActivityBeginView* window = openEvent();
     EXPECT_EQ(text(window, "m_sorceNum"), "~");
-    closeEvent();
+    closeAll();
     ASSERT_NO_FATAL_FAILURE(gathers());
     ASSERT_NO_FATAL_FAILURE(hunts());
     window = openEvent();
     EXPECT_EQ(scoreIn(window), pointsOf("5710001") + pointsOf("5710002"));
-    closeEvent();
+    closeAll();
 
     // The riders come while the line is cut: the open window and the mail box learn of it all the same.
     ASSERT_NO_FATAL_FAILURE(trains());
@@ -144,17 +143,17 @@ TEST_F(ScoreEvent, DeedsEarnPointsAndTargetsAndRanksTheirRewards)
     ASSERT_EQ(letters().size(), 1u);
     EXPECT_THAT(read(letters()[0]), HasSubstr("You have earned 200 points"));
     picture("score-2-letter");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     // Who rests is overtaken.
     window = openEvent();
     const int rankBefore = rankIn(window);
-    closeEvent();
+    closeAll();
     wait(5min);
     window = openEvent();
     EXPECT_GT(rankIn(window), rankBefore);
 
-    closeEvent();
+    closeAll();
 
     Server::changesPlayer(R"({"scoreAct": {"score": 2400, "totalScore": 2400}})");
     wait(Seconds(event().endTime - worldTime()));
@@ -170,7 +169,7 @@ TEST_F(ScoreEvent, DeedsEarnPointsAndTargetsAndRanksTheirRewards)
     pass(1s);
     EXPECT_THAT(::shownTexts(top()), HasSubstr(rank + "|(OAK)Aldric"));
     picture("score-4-history");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     EXPECT_THAT(read(letters()[1]), HasSubstr("to rank " + rank + "."));
     picture("score-5-rank");
 }

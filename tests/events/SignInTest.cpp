@@ -1,11 +1,8 @@
 #include "Ext/FBUtilies.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
-#include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Ask.h"
@@ -54,12 +51,8 @@ protected:
                                                                : "-";
         return all;
     }
-    void tapDay(int day)
-    {
-        touch(node(findAll<DailyCell>(view).at(day - 1), "m_touchNode"));
-        pass(500ms);
-    }
-    bool canClaim(Node* owner) { return node<Button>(owner, "m_rwdBtn")->isEnabled(); }
+    void tapDay(int day) { tap(findAll<DailyCell>(view).at(day - 1), "m_touchNode", 500ms); }
+    bool canClaim(Node* owner) { return isEnabled(owner, "m_rwdBtn"); }
 
     DailyRwdView* view = nullptr;
 };
@@ -86,24 +79,20 @@ TEST_F(SignInOfTheLocalServer, ADayIsClaimedOnceAndTheNextOneWaits)
 {
     auto* view = findIn<DailyRwdView>(openPanel<AllianceSignView>(AllianceSignCell::personal));
     ASSERT_TRUE(view);
-    touch(node(view, "m_rwdBtn"));
-    pass(5s);
+    tap(view, "m_rwdBtn", 5s);
     EXPECT_EQ(PortActController::getInstance()->m_currentDay, 1);
-    EXPECT_FALSE(node<Button>(view, "m_rwdBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_rwdBtn"));
     picture("DailyRwdView-claimed");
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
 
     touchSpecial(SpeBuild::tent);
     auto* gifts = top<NewPlayerQianDaoView>();
     ASSERT_TRUE(gifts);
-    touch(node(gifts, "m_rwdBtn"));
-    pass(3s);
+    tap(gifts, "m_rwdBtn", 3s);
     EXPECT_EQ(PortActController::getInstance()->m_newPlayerDay, 5);
-    EXPECT_FALSE(node<Button>(gifts, "m_rwdBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(gifts, "m_rwdBtn"));
     picture("NewPlayerQianDaoView-claimed");
-    touch(node(gifts, "m_rd2Node"));
-    pass(500ms);
+    tap(gifts, "m_rd2Node", 500ms);
     EXPECT_TRUE(top<ChestRDView>());
     picture("NewPlayerQianDaoView-day");
 }
@@ -116,14 +105,13 @@ TEST_F(SignInOfTheLocalServer, ADayWhoseAnswerWasLostIsClaimed)
         node(findDownwards<AllianceSignCell>(panel).at(AllianceSignCell::personal), "m_tipsNode");
     EXPECT_TRUE(badge->isVisible());
     Server::holds("signIn.reward");
-    touch(node(view, "m_rwdBtn"));
-    pass(1s);
+    tap(view, "m_rwdBtn");
     askServer("signIn.reward", R"({"vip": 0})");
     Server::loses("signIn.reward");
     giveUp();
     LogInData::shared()->renew();
     pass(3s);
-    EXPECT_FALSE(node<Button>(view, "m_rwdBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_rwdBtn"));
     EXPECT_FALSE(badge->isVisible());
 }
 
@@ -158,21 +146,18 @@ TEST_F(SignInOfTheLocalServer, ThePortAndAPopupShowTheDays)
 {
     city()->moveToPosQ(2740, 2750, 2, 0, 1.2f, true, false);
     pass(500ms);
-    touch(node(findIn<ElevatorCCB>(scene()), "m_liftBtn"));
-    pass(1s);
+    tap(findIn<ElevatorCCB>(scene()), "m_liftBtn");
     auto* port = top<PortActView>();
     tap(port, "m_dailyRwdBtn");
     auto* page = findIn<DailyRwdView>(port);
     ASSERT_TRUE(page && page->isVisible());
     picture("DailyRwdView-port");
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
 
     ActivityController::getInstance()->showDailyRwd(); // the city has no building that does so
     auto* panel = findIn<DailyRwdView>(top<RechargeACTVCell>());
     ASSERT_TRUE(panel);
-    touch(node(panel, "m_rwdBtn"));
-    pass(5s);
+    tap(panel, "m_rwdBtn", 5s);
     EXPECT_EQ(PortActController::getInstance()->m_currentDay, 1);
     picture("DailyRwdView-popup");
     touch({320, 800});
@@ -210,7 +195,7 @@ TEST_F(SignIn, ADayTellsWhatItBrings)
     tapDay(4);
     EXPECT_TRUE(dynamic_cast<ChestRDView*>(current()));
     EXPECT_THAT(shownTexts(), testing::Contains(" +2"));
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     tapDay(2);
     ASSERT_TRUE(dynamic_cast<DailyRwdPop*>(current()));
     EXPECT_THAT(shownTexts(), Contains(testing::EndsWith("   X3")));

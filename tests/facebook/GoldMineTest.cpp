@@ -65,8 +65,7 @@ TEST_F(GoldMine, FriendsFillItAndADigBringsItsGoldOnce)
     picture("BaoZangView-full");
 
     touch(node(view, "m_boxNode"));
-    touch(node(view, "m_boxNode"));
-    pass(1s);
+    tap(view, "m_boxNode");
     picture("BaoZangView-dig");
     pass(2s);
     ASSERT_TRUE(top<BaoZangRewardView>());
@@ -113,7 +112,7 @@ TEST_F(GoldMine, OnlyTheBoundAccountLeadsIn)
         const std::string told = takeHints() + shownTexts(scene());
         if (*each.hint)
             EXPECT_THAT(told, HasSubstr(each.hint));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         pass(11s); // nothing has covered the game
         EXPECT_FALSE(GlobalData::shared()->externalPageOpen);
         FBUtilies::fbLogout();
@@ -139,7 +138,7 @@ TEST_F(GoldMine, ListsThatTheShellGetsWrongLeaveARowThatInvites)
         press(view, "onCallHelpClick");
         pass(500ms);
         EXPECT_EQ(dynamic_cast<FacebookInviteView*>(top()) != nullptr, each.places < 5) << each.text;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     EXPECT_THAT(asked("sendFriendRequest"), SizeIs(4)) << "to nobody, when there is nobody to choose";
 }
@@ -157,7 +156,7 @@ TEST_F(GoldMine, ARefusedDigKeepsTheMinersAndALostOneWaitsForTheServer)
         else
             giveUp();
         EXPECT_EQ(mine()->miner, isRefused ? 5 : 0);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -203,7 +202,7 @@ TEST_F(GoldMine, ANewlyBoundAccountBringsGoldAndTheOwnMine)
     pass(500ms);
     EXPECT_TRUE(top<FacebookMineView>()) << "without waiting for the reply";
     EXPECT_EQ(server.sent("user.bind").at(0)["facebook"], "7");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     bound("7");
     Server::behaves();

@@ -118,7 +118,7 @@ TEST_F(SocialRequests, TheTitansFriendsAreInvitedAndGetEnergy)
     }
     EXPECT_EQ(receivers(), 4u);
     EXPECT_THAT(server.sent("killTitan.invite.fbfriend.award"), SizeIs(1));
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     view = open<FBFriendListPopupView>(FBFriendListPopupView::energy);
     const std::string server1 = R"("serverId": )" + std::to_string(GlobalData::shared()->playerInfo.serverId);
@@ -151,8 +151,7 @@ TEST_F(SocialRequests, OneInvitationIsAcceptedAndARefusalLeavesTheList)
     EXPECT_THAT(shownTexts(view), HasSubstr("Torvald|2026-03-01|"));
     for (const char* answer : {R"({"errorCode": "E100000"})", "{}"})
     {
-        touch(node(findIn<RequestFriendCell>(view), "m_acceptBtn"));
-        pass(300ms);
+        tap(findIn<RequestFriendCell>(view), "m_acceptBtn", 300ms);
         ASSERT_TRUE(top<YesNoDialog>());
         top<YesNoDialog>()->keypressedBtnOk(nullptr, 0);
         pass(500ms);

@@ -2,7 +2,7 @@
 #include "engine/base/Clock.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "view/popup/friends/FriendPopupView.h"
 #include "view/popup/friends/FriendsCell.h"
@@ -31,11 +31,11 @@ protected:
 TEST_F(FriendsList, WithoutFriendsItSaysSo)
 {
     auto* view = openPanel<FriendsView>();
-    EXPECT_THAT(textsOf(view), Not(HasSubstr("You have no friends yet."))) << "nobody knows yet";
+    EXPECT_THAT(shownTexts(view), Not(HasSubstr("You have no friends yet."))) << "nobody knows yet";
     EXPECT_THAT(server.sent("contact.get"), IsEmpty()) << "the city asks";
     listIs("");
-    EXPECT_THAT(textsOf(view), HasSubstr("0/0"));
-    EXPECT_THAT(textsOf(view), HasSubstr("You have no friends yet."));
+    EXPECT_THAT(shownTexts(view), HasSubstr("0/0"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("You have no friends yet."));
 }
 
 TEST_F(FriendsList, RowsTellWhoIsThereAndSinceWhenNot)
@@ -52,11 +52,12 @@ TEST_F(FriendsList, RowsTellWhoIsThereAndSinceWhenNot)
            R"(, {"uid": 6, "relation": 4, "name": "Eve", "recruitStat": 1, "serverId": 3, "online": 1})");
     std::vector<std::string> rows;
     for (FriendsCell* cell : findDownwards<FriendsCell>(openPanel<FriendsView>()))
-        rows.push_back(textsOf(cell));
-    EXPECT_THAT(rows, ElementsAre(HasSubstr("|1/1|"), HasSubstr("|Eve#3||Online|"), HasSubstr("Applications"),
-                                  HasSubstr("|Dan#3||||"), HasSubstr("|1/4|"), HasSubstr("|()Zoe#3||Online|"),
-                                  HasSubstr("|Bob#3||1h ago|"), HasSubstr("|Cid#3||1min ago|"),
-                                  HasSubstr("|Yeoman||1d ago|")));
+        rows.push_back("|" + shownTexts(cell) + "|");
+    EXPECT_THAT(rows,
+                ElementsAre(HasSubstr("|1/1|"), HasSubstr("|Eve#3|Online|"), HasSubstr("Applications"),
+                            AllOf(HasSubstr("|Dan#3|"), Not(HasSubstr("Online")), Not(HasSubstr(" ago"))),
+                            HasSubstr("|1/4|"), HasSubstr("|()Zoe#3|Online|"), HasSubstr("|Bob#3|1h ago|"),
+                            HasSubstr("|Cid#3|1min ago|"), HasSubstr("|Yeoman|1d ago|")));
 }
 
 TEST_F(FriendsList, TheActionsCloseAlsoWhenTheFriendHasLeft)

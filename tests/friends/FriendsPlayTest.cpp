@@ -1,11 +1,10 @@
 #include "controller/FriendsController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QBFriendsGarrisonController.h"
 #include "engine/control/EditBox.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "model/FriendInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -34,7 +33,7 @@ protected:
         pass(2s);
         tap(top<GeneralsPopupView>(), "m_clickNode3");
         for (SettingCell* cell : findAll<SettingCell>(top<SettingPopUpView>()))
-            if (textsOf(cell).find(localText("113907")) != std::string::npos)
+            if (shownTexts(cell).find(localText("113907")) != std::string::npos)
                 touch(cell->getIcon());
         pass(1s);
     }
@@ -58,15 +57,14 @@ TEST_F(FriendsPlay, HeFindsAPlayerWhoBecomesAFriendAndGarrisonsABuilding)
     EditBox::inputEnded("Zdenko", true);
     pass(500ms);
     tap(search, "m_searchBtn");
-    touch(node(findDownwards<SearchCell>(search).at(0), "m_clickNode1"));
-    pass(1s);
+    tap(findDownwards<SearchCell>(search).at(0), "m_clickNode1");
     tap(top<SearchPlayerInfoBtnView>(), "m_viewBtn");
     pass(2s);
     auto* profile = top<GeneralsPopupView>();
     ASSERT_TRUE(profile);
-    EXPECT_THAT(textsOf(profile), HasSubstr("Zdenko"));
+    EXPECT_THAT(shownTexts(profile), HasSubstr("Zdenko"));
     tap(profile, "m_friendBtn");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     wait(31s);
     const std::vector<Received> asked = server.sent("contact.apply");
     ASSERT_EQ(asked.size(), 1u);
@@ -76,11 +74,11 @@ TEST_F(FriendsPlay, HeFindsAPlayerWhoBecomesAFriendAndGarrisonsABuilding)
     constexpr int barracks = 423000009;
     auto* panel = openGarrison(barracks);
     ASSERT_TRUE(panel);
-    EXPECT_THAT(textsOf(panel), HasSubstr("(OAK)Mirela"));
+    EXPECT_THAT(shownTexts(panel), HasSubstr("(OAK)Mirela"));
     picture("GarrisonTaken");
     wait(4h);
     pass(3s);
-    EXPECT_THAT(textsOf(panel), Not(HasSubstr("Mirela"))) << "her time is up";
+    EXPECT_THAT(shownTexts(panel), Not(HasSubstr("Mirela"))) << "her time is up";
     picture("GarrisonFree");
     tap(panel, "m_BtnPlus");
     pass(1s);
@@ -88,11 +86,11 @@ TEST_F(FriendsPlay, HeFindsAPlayerWhoBecomesAFriendAndGarrisonsABuilding)
     ASSERT_TRUE(list);
     picture("GarrisonList");
     for (auto* row : findDownwards<QBFriendsGarrisonListViewCell>(list))
-        if (textsOf(row).find("Zdenko") != std::string::npos)
+        if (shownTexts(row).find("Zdenko") != std::string::npos)
             touch(node(row, "m_acceptBtn"));
     pass(2s);
     EXPECT_EQ(top<QBFriendsGarrisonView>(), panel);
-    EXPECT_THAT(textsOf(panel), HasSubstr("Zdenko"));
+    EXPECT_THAT(shownTexts(panel), HasSubstr("Zdenko"));
     const auto* garrison = QBFriendsGarrisonController::getInstance()->getFriendByBuild(&record(barracks));
     ASSERT_TRUE(garrison);
     EXPECT_EQ(garrison->friendUid, uid);

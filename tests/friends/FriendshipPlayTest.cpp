@@ -9,7 +9,7 @@
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "model/FriendInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -28,6 +28,8 @@
 #include <gmock/gmock.h>
 
 using testing::AllOf;
+using testing::Contains;
+using testing::EndsWith;
 using testing::HasSubstr;
 using testing::Not;
 using testing::SizeIs;
@@ -42,7 +44,7 @@ protected:
     static Row* rowOf(Node* view, const std::string& text)
     {
         for (Row* row : findAll<Row>(view))
-            if (textsOf(row).find(text) != std::string::npos)
+            if (shownTexts(row).find(text) != std::string::npos)
                 return row;
         ADD_FAILURE() << "no row shows " << text;
         return nullptr;
@@ -58,15 +60,15 @@ protected:
 TEST_F(FriendshipPlay, AnApplicantBecomesAFriendGetsANoteAndIsLeftAgain)
 {
     auto* view = openPanel<FriendsView>();
-    EXPECT_THAT(textsOf(view), HasSubstr("0/1"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("0/1"));
     tap(rowOf<FriendsCell>(view, "Sefton"), "m_acceptBtn");
     picture("Accepted");
     EXPECT_EQ(FriendsController::getInstance()->getContactState("1000063"), FriendInfo::normalFriend);
-    EXPECT_THAT(textsOf(view), AllOf(HasSubstr("1/2"), Not(HasSubstr("Accept"))));
+    EXPECT_THAT(shownTexts(view), AllOf(HasSubstr("1/2"), Not(HasSubstr("Accept"))));
 
     const Point before = node(rowOf<FriendsCell>(view, "Mirela"), "m_iconNode")->convertToWorldSpace({});
     touch(rowOf<FriendsCell>(view, "1/2"));
-    EXPECT_THAT(textsOf(view), AllOf(HasSubstr("Mirela"), Not(HasSubstr("Sefton"))));
+    EXPECT_THAT(shownTexts(view), AllOf(HasSubstr("Mirela"), Not(HasSubstr("Sefton"))));
     EXPECT_EQ(node(rowOf<FriendsCell>(view, "Mirela"), "m_iconNode")->convertToWorldSpace({}).y, before.y);
     touch(rowOf<FriendsCell>(view, "1/2"));
 
@@ -76,12 +78,12 @@ TEST_F(FriendshipPlay, AnApplicantBecomesAFriendGetsANoteAndIsLeftAgain)
     tap(top<FriendPopupView>(), "m_nodeClick2");
     auto* note = top<FriendChangeDesView>();
     ASSERT_TRUE(note);
-    EXPECT_FALSE(node<Button>(note, "m_okBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(note, "m_okBtn"));
     findIn<InputFieldMultiLine>(note)->setText("My neighbour");
     pass(100ms);
     picture("Note");
     tap(note, "m_okBtn");
-    EXPECT_THAT(textsOf(view), AllOf(HasSubstr("|My neighbour|"), Not(HasSubstr("Sefton"))));
+    EXPECT_THAT(textsShownIn(view), AllOf(Contains("My neighbour"), Not(Contains(HasSubstr("Sefton")))));
 
     touch(rowOf<FriendsCell>(view, "My neighbour"));
     pass(500ms);
@@ -91,13 +93,13 @@ TEST_F(FriendshipPlay, AnApplicantBecomesAFriendGetsANoteAndIsLeftAgain)
     pass(500ms);
     tap(top<FriendPopupView>(), "m_nodeClick4");
     picture("Gift");
-    EXPECT_THAT(textsOf(top<MailWritePopUpView>()), HasSubstr("Sefton"));
+    EXPECT_THAT(shownTexts(top<MailWritePopUpView>()), HasSubstr("Sefton"));
     PopupViewController::getInstance()->goBackPopupView();
     pass(1s);
     touch(rowOf<FriendsCell>(view, "My neighbour"));
     pass(500ms);
     tap(top<FriendPopupView>(), "m_nodeClick5");
-    EXPECT_THAT(textsOf(view), Not(HasSubstr("My neighbour")));
+    EXPECT_THAT(shownTexts(view), Not(HasSubstr("My neighbour")));
 }
 
 TEST_F(FriendshipPlay, GuestsBringGiftsByTheirNumberAndByTheirGrowth)
@@ -116,23 +118,23 @@ TEST_F(FriendshipPlay, GuestsBringGiftsByTheirNumberAndByTheirGrowth)
     EXPECT_FALSE(claim->isEnabled()) << "five guests are needed, and three have come";
 
     swipe(200); // there is nothing before the first level
-    EXPECT_THAT(textsOf(view), HasSubstr("level 1|"));
+    EXPECT_THAT(textsShownIn(view), Contains(EndsWith("level 1")));
     swipe(-200);
     swipe(-200);
-    EXPECT_THAT(textsOf(view), HasSubstr("level 10|"));
+    EXPECT_THAT(textsShownIn(view), Contains(EndsWith("level 10")));
     swipe(200);
-    EXPECT_THAT(textsOf(view), HasSubstr("level 5|"));
+    EXPECT_THAT(textsShownIn(view), Contains(EndsWith("level 5")));
     picture("InvitingLevel5");
 
     press(view, "onRwdInfoClick");
     pass(500ms);
     picture("RewardInfo");
-    EXPECT_THAT(textsOf(top<InviteRewardInfoView>()), HasSubstr("|100 gold * 5|"));
+    EXPECT_THAT(textsShownIn(top<InviteRewardInfoView>()), Contains("100 gold * 5"));
     touch({320, 1100});
     pass(500ms);
     tap(view, "m_copyBtn");
     picture("Copied");
-    EXPECT_THAT(textsOf(top<InvitationMethodView>()), HasSubstr("ALDRIC9"));
+    EXPECT_THAT(shownTexts(top<InvitationMethodView>()), HasSubstr("ALDRIC9"));
     touch({320, 1100});
     pass(500ms);
 
@@ -149,7 +151,7 @@ TEST_F(FriendshipPlay, GuestsBringGiftsByTheirNumberAndByTheirGrowth)
     tap(guest, "m_BtnGetReward");
     ASSERT_THAT(server.sent("invite.reward"), SizeIs(3));
     EXPECT_EQ(server.sent("invite.reward")[2]["rewardlevel"], "10");
-    EXPECT_FALSE(node<Button>(guest, "m_BtnGetReward")->isEnabled());
+    EXPECT_FALSE(isEnabled(guest, "m_BtnGetReward"));
     EXPECT_TRUE(followsDrag());
 }
 
@@ -159,19 +161,19 @@ TEST_F(FriendshipPlay, AnswersThatAreLostFreeTheirButtons)
     {
         Server::holds(key);
         tap(row, member);
-        EXPECT_FALSE(node<Button>(row, member)->isEnabled()) << key;
+        EXPECT_FALSE(isEnabled(row, member)) << key;
         Server::loses(key);
         giveUp();
     };
     auto* friends = openPanel<FriendsView>();
     loses("contact.accept", rowOf<FriendsCell>(friends, "Sefton"), "m_acceptBtn");
-    EXPECT_TRUE(node<Button>(rowOf<FriendsCell>(friends, "Sefton"), "m_acceptBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(rowOf<FriendsCell>(friends, "Sefton"), "m_acceptBtn"));
 
     auto* invitations = openPanel<InviteForGiftView>();
     tap(invitations, "m_inviteListBtn");
     auto* guest = rowOf<InviteForGiftViewFriendsCell>(invitations, "Mirela");
     loses("invite.reward", guest, "m_BtnGetReward");
-    EXPECT_TRUE(node<Button>(guest, "m_BtnGetReward")->isEnabled());
+    EXPECT_TRUE(isEnabled(guest, "m_BtnGetReward"));
 }
 
 TEST_F(FriendshipPlay, ACodeSurvivesMishaps)
@@ -209,7 +211,7 @@ TEST_F(FriendshipPlay, ALinkIsSharedWhereTheChannelHasAFeed)
         EXPECT_EQ(asked("publishFeedDialog").size() > feeds, !copied) << channel;
         if (copied)
         {
-            EXPECT_THAT(textsOf(top<InvitationMethodView>()), HasSubstr("https://game.test/join"));
+            EXPECT_THAT(shownTexts(top<InvitationMethodView>()), HasSubstr("https://game.test/join"));
             top<InvitationMethodView>()->closeSelf();
         }
     }
@@ -237,7 +239,7 @@ TEST_F(FriendshipPlay, APlayerNamesHisHostByCodeAfterAQuestion)
     EXPECT_EQ(findIn<EditBox>(view)->getText(), "");
     type("MIRELA7");
     picture("HostKnown");
-    EXPECT_THAT(textsOf(view), AllOf(HasSubstr("|Name: Mirela|"), HasSubstr("|Server: 1|")));
+    EXPECT_THAT(textsShownIn(view), AllOf(Contains("Name: Mirela"), Contains("Server: 1")));
 }
 
 TEST_F(FriendshipPlay, FriendsOfTheNetworkMayBeTheHostAndABrokenListShowsNone)
@@ -249,11 +251,11 @@ TEST_F(FriendshipPlay, FriendsOfTheNetworkMayBeTheHostAndABrokenListShowsNone)
     tap(view, "m_facebookBtn");
     pass(2s);
     picture("NoRequests");
-    EXPECT_THAT(textsOf(view), HasSubstr("No friend has invited you yet."));
+    EXPECT_THAT(shownTexts(view), HasSubstr("No friend has invited you yet."));
 
     Server::holds("invite.info");
     openPanel<InviteForGiftView>();
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     Server::releases("invite.info");
     pass(1s);
     EXPECT_FALSE(isWaiting()) << "who has left waits for no list";
@@ -265,11 +267,11 @@ TEST_F(FriendshipPlay, FriendsOfTheNetworkMayBeTheHostAndABrokenListShowsNone)
     pass(2s);
     tap(view, "m_giftBtn");
     picture("Requests");
-    EXPECT_THAT(textsOf(view), Not(HasSubstr("Nobody"))) << "who has no id cannot be the host";
+    EXPECT_THAT(shownTexts(view), Not(HasSubstr("Nobody"))) << "who has no id cannot be the host";
     tap(rowOf<RequestFriendCell>(view, "Torvald"), "m_acceptBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(1s);
     view = top<InviteForGiftView>();
     tap(view, "m_giftBtn");
-    EXPECT_THAT(textsOf(view), HasSubstr("|Name: Torvald|"));
+    EXPECT_THAT(textsShownIn(view), Contains("Name: Torvald"));
 }

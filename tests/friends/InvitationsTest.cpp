@@ -6,7 +6,7 @@
 #include "kit/Game.h"
 #include "kit/Listener.h"
 #include "kit/ServerData.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -89,7 +89,7 @@ TEST_F(Invitations, AHostLeavesTheNetworksRequestsAndTheWayThere)
     press(view, "onClickInviteBtn");
     press(view, "onClickGiftBtn");
     EXPECT_FALSE(node(view, "m_fbNode")->isVisible());
-    EXPECT_THAT(textsOf(view), AllOf(HasSubstr("Mirela"), HasSubstr("Torvald")));
+    EXPECT_THAT(shownTexts(view), AllOf(HasSubstr("Mirela"), HasSubstr("Torvald")));
 }
 
 TEST_F(Invitations, AFriendsCastleBringsARewardForEachStep)

@@ -1,10 +1,9 @@
 #include "Net/command/CountryChatCommand.h"
 #include "controller/PopupViewController.h"
-#include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/AllianceInfo.h"
 #include "view/popup/alliance/AllianceInfoView.h"
@@ -57,11 +56,7 @@ protected:
         drag({300, 300}, {300, 600}, 500ms);
         pass(1s);
     }
-    void touchCell(size_t index, const char* area)
-    {
-        touch(node(findDownwards<SearchCell>(view).at(index), area));
-        pass(1s);
-    }
+    void touchCell(size_t index, const char* area) { tap(findDownwards<SearchCell>(view).at(index), area); }
     void closeDialog()
     {
         auto* dialog = findIn<YesNoDialog>(scene());
@@ -77,7 +72,7 @@ protected:
 
 TEST_F(Search, PagesFollowUntilAllOrTheMostAreListed)
 {
-    EXPECT_THAT(textsOf(view), HasSubstr("at least 3"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("at least 3"));
     look("Ann");
     answer("search.player", 1, "Ann", 0, 20, R"(, "total": 57, "max": 50)");
     picture("SearchView-players");
@@ -92,13 +87,13 @@ TEST_F(Search, PagesFollowUntilAllOrTheMostAreListed)
     answer("search.player", 3, "Ann", 40, 10, "");
     pull();
     EXPECT_THAT(server.sent("search.player"), SizeIs(3));
-    EXPECT_THAT(textsOf(view), HasSubstr("There are more."));
+    EXPECT_THAT(shownTexts(view), HasSubstr("There are more."));
 
     look("Ann");
     EXPECT_THAT(server.sent("search.player"), SizeIs(3)) << "that is what is shown";
     look("An");
     closeDialog();
-    EXPECT_THAT(textsOf(view), HasSubstr("at least 3"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("at least 3"));
     EXPECT_THAT(server.sent("search.player"), SizeIs(3));
 }
 
@@ -137,7 +132,7 @@ TEST_F(Search, AnAllianceThatWasFoundTakesAnApplication)
     {
         std::string buttons;
         for (const char* button : {"m_joinAlliance", "m_applyBtn", "m_rovkeBtn"})
-            buttons += node(page, button)->isVisibleInTree() ? button : "";
+            buttons += shows(page, button) ? button : "";
         return buttons;
     };
     EXPECT_EQ(shown(), "m_applyBtn");
@@ -145,7 +140,7 @@ TEST_F(Search, AnAllianceThatWasFoundTakesAnApplication)
     reply("al.apply", R"({"errorCode": "E100000"})");
     closeDialog();
     EXPECT_EQ(shown(), "m_applyBtn");
-    EXPECT_FALSE(node<Button>(page, "m_applyBtn")->isEnabled()) << "not before the page is opened again";
+    EXPECT_FALSE(isEnabled(page, "m_applyBtn")) << "not before the page is opened again";
     page->closeSelf();
     pass(500ms);
     touchCell(0, "m_clickNode");

@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -48,14 +47,11 @@ protected:
     {
         const Listener pressed({GuideController::guideIndexChange});
         touch(hud->getNodeByIndex("UI_mail"));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         return pressed.heard;
     }
 
-    std::string shownGoal()
-    {
-        return node<CCLabelQJ>(findIn<TargetGuideDianceView>(hud), "m_numTxt")->getString();
-    }
+    std::string shownGoal() { return text(findIn<TargetGuideDianceView>(hud), "m_numTxt"); }
 
     UIComponent* hud = nullptr;
 };
@@ -73,8 +69,7 @@ TEST_F(GuideOverlay, EveryTapActsOnWhatAnEnforcedStepPointsAt)
     touch({320, 700});
     pass(100ms);
     EXPECT_EQ(step(), "2");
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(2s);
+    closeAll(2s);
     EXPECT_EQ(step(), "2");
     EXPECT_THAT(reachesButtons(), IsEmpty());
     pass(600ms);
@@ -143,7 +138,7 @@ TEST_F(GuideOverlay, NeitherAStepNorAChangeOfScenesCoversTheEndOfTheSession)
             touch(node(goodbye, "m_btnOk"));
             EXPECT_FALSE(top());
             Director::shared()->resume();
-            PopupViewController::getInstance()->removeAllPopupView();
+            closeAll();
         }
     }
 }
@@ -247,7 +242,7 @@ TEST_F(GuideOverlay, ItsPopupsLeadOn)
     touch(offer->getGuideNode("CostBtn"));
     pass(500ms);
     EXPECT_FALSE(findIn<GuideShowBtn>(static_cast<Node*>(scene()))) << "also when the resources are short";
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     open<HelperAniCCB>();
     touch({320, 60});

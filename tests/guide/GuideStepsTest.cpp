@@ -45,7 +45,6 @@ protected:
         player().exp = 0;
     }
     static GuideController* guide() { return GuideController::share(); }
-    static PopupViewController* popups() { return PopupViewController::getInstance(); }
     static PlayerInfo& player() { return GlobalData::shared()->playerInfo; }
     static std::string step() { return guide()->getCurGuideID(); }
     static std::string after(const char* action)
@@ -75,12 +74,12 @@ TEST_F(GuideSteps, ANewPlayerIsLedToTheEndWhereHisNewLevelWaits)
     EXPECT_EQ(after("MC_9"), "2");
     EXPECT_EQ(after("fly"), "3");
     EXPECT_FALSE(guide()->isInNewGuide());
-    EXPECT_EQ(popups()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
     EXPECT_THAT(end.heard, IsEmpty());
 
     EXPECT_EQ(after("why"), "");
     EXPECT_THAT(end.heard, SizeIs(1));
-    EXPECT_EQ(popups()->getCurrViewCount(), 1);
+    EXPECT_EQ(popups(), 1);
     EXPECT_EQ(UserDefaults::shared()->getText("Guide_Fake"), "end");
     std::vector<std::string> records;
     for (const Received& record : server.sent("stat.tt"))
@@ -152,15 +151,15 @@ TEST_F(GuideSteps, AStepEndsWithItsLastTapOrWhenItsTargetIsGone)
     guide()->m_targetNode = Node::create();
     panel->addChild(guide()->m_targetNode);
     guide()->setGView(GuideView::create());
-    popups()->m_canShowPushPop = false;
+    PopupViewController::getInstance()->m_canShowPushPop = false;
     pass(1s);
     EXPECT_EQ(step(), "3");
-    EXPECT_FALSE(popups()->m_canShowPushPop);
+    EXPECT_FALSE(PopupViewController::getInstance()->m_canShowPushPop);
     panel->setVisible(false);
     pass(1s);
     EXPECT_EQ(step(), "");
     EXPECT_FALSE(guide()->hasGuide());
-    EXPECT_TRUE(popups()->m_canShowPushPop);
+    EXPECT_TRUE(PopupViewController::getInstance()->m_canShowPushPop);
 }
 
 TEST_F(GuideSteps, OnlyTheFirstBuildingToReachALevelOpensAStep)
@@ -171,7 +170,7 @@ TEST_F(GuideSteps, OnlyTheFirstBuildingToReachALevelOpensAStep)
     EXPECT_EQ(step(), "");
     guide()->buildingUpdate(has(415000, 31, 3).itemId);
     EXPECT_EQ(step(), "8");
-    EXPECT_EQ(popups()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
     guide()->next();
     guide()->buildingUpdate(has(415000, 30, 3).itemId);
     EXPECT_EQ(step(), "");
@@ -183,7 +182,7 @@ TEST_F(GuideSteps, ALogOutEndsTheStepsThatRunAndThatWait)
     PopupBaseView* popup = open<PopupBaseView>();
     guide()->willGuide("2");
     GuideController::purgeData();
-    popups()->removePopupView(popup);
+    PopupViewController::getInstance()->removePopupView(popup);
     pass(1s);
     EXPECT_EQ(after("MC_9"), "");
     EXPECT_EQ(UserDefaults::shared()->getText("u1guideStep"), "") << "the step that waited was entered";
@@ -195,7 +194,7 @@ TEST_F(GuideSteps, AStepWaitsUntilTheOldSceneHasGone)
         ->start();
     guide()->addLevelUpPop(UserUpgradeView::create());
     guide()->setGuide("");
-    EXPECT_EQ(popups()->getCurrViewCount(), 0) << "the new level would go with the old scene";
+    EXPECT_EQ(popups(), 0) << "the new level would go with the old scene";
     guide()->willGuide("3080100");
     EXPECT_EQ(step(), "");
     SceneTransition::abandon();

@@ -28,11 +28,11 @@ TEST_F(HudButtons, TellTheTutorialWhatThePlayerDid)
         const Listener guide({GuideController::guideIndexChange});
         press(hud, handler);
         EXPECT_EQ(guide.heard, std::vector<std::string>{key}) << handler;
-        PopupViewController::getInstance()->removeAllPopupView(); // a panel hides the buttons
+        closeAll(); // a panel hides the buttons
     }
     SceneController::getInstance()->currentSceneId = SceneController::sceneWorld;
     post(PopupViewController::sceneChanged);
-    PopupViewController::getInstance()->removeAllPopupView(); // the world's introduction
+    closeAll(); // the world's introduction
     const Listener guide({GuideController::guideIndexChange});
     press(hud, "OnHomeBackBtnClick");
     EXPECT_EQ(guide.heard, std::vector<std::string>{"UI_world_back"});

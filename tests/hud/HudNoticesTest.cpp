@@ -257,8 +257,7 @@ TEST_F(HudNotices, TheSignOfMarchesOpensTheTowerWhoeverComes)
         touch(hud->m_watchNode->convertToWorldSpace({}));
         pass(500ms);
         EXPECT_TRUE(top<WatchtowerView>()) << type;
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
+        closeAll(1s);
     }
     data().buildingMap.erase(tower);
 }
@@ -352,8 +351,7 @@ TEST_F(HudNotices, TheEndOfTheWarWaitsForThePlayersWordUnlessItsQuestionIsGone)
     pass(3s);
     EXPECT_TRUE(top<YesNoDialog>());
     EXPECT_TRUE(waits) << "he still reads";
-    PopupViewController::getInstance()->removeAllPopupView(); // as a look at another app does
-    pass(2s);
+    closeAll(2s); // as a look at another app does
     EXPECT_FALSE(waits);
 }
 
@@ -364,7 +362,7 @@ TEST_F(HudNotices, ThePlayerLeavesTheWarWhenWhatClosedItsQuestionIsDone)
     ASSERT_TRUE(top<YesNoDialog>());
     GoldExchangeItem& pack = data().goldExchangeItems["9001"];
     pack.id = "9001";
-    PopupViewController::getInstance()->removeAllPopupView(); // as a purchase does, which goes on
+    closeAll(); // as a purchase does, which goes on
     post("msg_show_city_fire");
     EXPECT_EQ(pack.id, "9001");
     EXPECT_EQ(SceneController::getInstance()->currentSceneId, SceneController::sceneCity);

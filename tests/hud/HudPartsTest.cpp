@@ -8,7 +8,6 @@
 class HudParts : public Game
 {
 protected:
-    std::string shown(Node* counter) { return node<CCLabelQJ>(counter, "m_goldNum")->getString(); }
     /** What a counter shows, step by step, until it rests. */
     std::vector<std::string> roll(CurrencyCounter* counter, int amount, size_t steps)
     {
@@ -17,8 +16,8 @@ protected:
         while (numbers.size() < steps)
         {
             frame();
-            if (numbers.empty() || numbers.back() != shown(counter))
-                numbers.push_back(shown(counter));
+            if (numbers.empty() || numbers.back() != text(counter, "m_goldNum"))
+                numbers.push_back(text(counter, "m_goldNum"));
         }
         return numbers;
     }
@@ -27,18 +26,18 @@ protected:
 TEST_F(HudParts, AmountsRollInAndSlowDown)
 {
     auto* gold = open<UIComponentGold>(1000);
-    EXPECT_EQ(shown(gold), "1,000");
+    EXPECT_EQ(text(gold, "m_goldNum"), "1,000");
     EXPECT_EQ(roll(gold, 0, 10),
               (std::vector<std::string>{"1,000", "500", "250", "125", "63", "32", "16", "11", "10", "9"}));
     EXPECT_FALSE(node(gold, "m_goldStar")->isVisible());
     gold->setGoldValue(12); // while it rolls
     pass(1s);
-    EXPECT_EQ(shown(gold), "12");
+    EXPECT_EQ(text(gold, "m_goldNum"), "12");
     EXPECT_TRUE(node(gold, "m_goldStar")->isVisible());
     EXPECT_EQ(node(gold, "m_goldIcon")->getScaleX(), 1);
     gold->setGoldValue(-5);
     pass(1s);
-    EXPECT_EQ(shown(gold), "12");
+    EXPECT_EQ(text(gold, "m_goldNum"), "12");
 
     auto* crystals = open<UIComponentLongJing>(0);
     EXPECT_EQ(roll(crystals, 20, 4), (std::vector<std::string>{"0", "5", "6", "7"}));

@@ -59,7 +59,7 @@ TEST_F(Hud, LooksLikeADisplayInEachOfItsPlaces)
     pass(3s);
     picture("HudCity");
     goTo(SceneController::sceneWorld);
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     goTo(SceneController::sceneWorld);
     pass(1s);
     picture("HudWorld");

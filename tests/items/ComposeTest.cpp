@@ -110,10 +110,9 @@ TEST_F(Compose, ASecondTapOnASlowLineUsesNoMoreParts)
 TEST_F(Compose, APanelThatWasOpenedAgainOrdersOnlyOnceTheFirstIsAnswered)
 {
     touch(node(open<ComposeView>(plate), "m_cancelBtn"));
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     auto* view = open<ComposeView>(plate);
-    touch(node(view, "m_cancelBtn"));
-    pass(100ms);
+    tap(view, "m_cancelBtn", 100ms);
     EXPECT_THAT(server.sent("item.compose"), SizeIs(1));
     reply("item.compose", "{}");
     EXPECT_FALSE(isWaiting());

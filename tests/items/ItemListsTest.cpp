@@ -1,13 +1,10 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldMarchCommand.h"
 #include "controller/AllianceManager.h"
 #include "controller/FreeBuffController.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/ToolController.h"
-#include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/node/Scene.h"
@@ -79,30 +76,15 @@ protected:
         ADD_FAILURE() << itemId << " is not listed";
         return nullptr;
     }
-    void tapIn(Node* view, const std::string& member)
-    {
-        ASSERT_TRUE(view) << member;
-        this->touch(this->node(view, member));
-        this->pass(500ms);
-    }
     template <class View>
     View* shown()
     {
         return findIn<View>(this->scene());
     }
-    void sayYes() { tapIn(shown<YesNoDialog>(), "m_btnOk"); }
     void buy(int itemId)
     {
-        tapIn(row(itemId), "m_buyBtn");
-        sayYes();
-    }
-    std::string text(Node* view, const std::string& member)
-    {
-        return this->template node<CCLabelQJ>(view, member)->getString();
-    }
-    bool isEnabled(Node* view, const std::string& member)
-    {
-        return this->template node<Button>(view, member)->isEnabled();
+        this->tap(row(itemId), "m_buyBtn");
+        this->sayYes();
     }
     static int& gold() { return GlobalData::shared()->playerInfo.gold; }
     static int now() { return GlobalData::shared()->getWorldTime(); }
@@ -122,7 +104,6 @@ protected:
     {
         ToolController::getInstance()->addTool(itemId, count, "item-" + std::to_string(itemId));
     }
-    static void closeAll() { PopupViewController::getInstance()->removeAllPopupView(); }
     static int& stamina() { return WorldController::getInstance()->currentStamina; }
     UseCDToolView* openRally(int seconds)
     {
@@ -192,7 +173,7 @@ TEST_F(ItemLists, TheListFollowsItsOwnMarchAndClosesWithIt)
     post(AllianceManager::arrivalChange, serverData(R"({"uuid": "another", "et": "0"})"));
     pass(1s);
     ASSERT_TRUE(shown<UseCDToolView>());
-    tapIn(row(march30s), "m_buyBtn");
+    tap(row(march30s), "m_buyBtn");
     post(AllianceManager::arrivalChange, serverData(R"({"uuid": "m1", "et": "0"})"));
     pass(1.5s);
     EXPECT_FALSE(shown<UseCDToolView>());
@@ -224,7 +205,7 @@ TEST_F(ItemLists, AHornForTroopsThatHaveArrivedMeanwhileComesBack)
     openPanel<UseToolView>("march.cancel", serverData(R"({"marchId": "m1"})"), "");
     pass(2s);
     EXPECT_THAT(listed(), ElementsAre(recall));
-    tapIn(row(recall), "m_buyBtn");
+    tap(row(recall), "m_buyBtn");
     march.stateType = MarchState::staying;
     pass(2s);
     sayYes();
@@ -257,7 +238,7 @@ TEST_F(ItemLists, WhatWasBoughtIsUsedThoughTheRowsHaveChangedMeanwhile)
     const std::string used = localText("104909", {tool(march2min).getName()});
     EXPECT_THAT(takeHints(), testing::Not(HasSubstr(used)));
     openRally(100);
-    tapIn(row(march2min), "m_useBtn");
+    tap(row(march2min), "m_useBtn");
     EXPECT_THAT(takeHints(), testing::Not(HasSubstr(used)));
     reply("world.march.spd", "{}");
     EXPECT_THAT(takeHints(), HasSubstr(used));
@@ -277,11 +258,11 @@ TEST_F(ItemLists, AMarchTakesOneItemUntilTheServerHasAnswered)
                 sell(march30s);
             }
             else
-                tapIn(row(march30s), "m_useBtn");
+                tap(row(march30s), "m_useBtn");
             const size_t orders = server.sent("world.march.spd").size();
             const size_t purchases = server.sent("item.buy").size();
             EXPECT_TRUE(isWaiting());
-            tapIn(row(march30s), isBought ? "m_buyBtn" : "m_useBtn");
+            tap(row(march30s), isBought ? "m_buyBtn" : "m_useBtn");
             EXPECT_FALSE(shown<YesNoDialog>());
             EXPECT_THAT(server.sent("world.march.spd"), SizeIs(orders));
             EXPECT_THAT(server.sent("item.buy"), SizeIs(purchases));
@@ -299,7 +280,7 @@ TEST_F(ItemLists, YesBuysWhatWasAskedAboutThoughTheListHasShrunkBehindTheQuestio
     holds(march1h, 1);
     openRally(123);
     const CCSafeObject<ItemRow> pressed = dynamic_cast<ItemRow*>(row(march10min));
-    tapIn(pressed, "m_buyBtn");
+    tap(pressed, "m_buyBtn");
     pass(4s);
     ASSERT_NE(pressed->getItemId(), march10min) << "the row is used for another item";
     sayYes();
@@ -328,7 +309,7 @@ TEST_F(ItemLists, ABuildingIsFinishedForFreeOnceItsLockIsGone)
     EXPECT_FALSE(isEnabled(row(0), "m_useBtn"));
     pass(4s);
     EXPECT_EQ(node(row(0), "m_lockNode")->getChildrenCount(), 0);
-    tapIn(row(0), "m_useBtn");
+    tap(row(0), "m_useBtn");
     ASSERT_THAT(server.sent("queue.ccd"), SizeIs(1));
     EXPECT_EQ(tool(fiveMinutes).getCNT(), 2);
     EXPECT_FALSE(shown<UseCDToolView>());
@@ -378,10 +359,10 @@ TEST_F(ItemLists, NoRefusalLeavesTheListUnderItsWaitSign)
     FunBuildController::getInstance()->m_ironOpenLv = 10;
     holds(200307, 1);
     auto* view = openPanel<UseResToolView>(UseResToolView::iron, "", "");
-    tapIn(row(200307), "m_useBtn");
+    tap(row(200307), "m_useBtn");
     EXPECT_FALSE(isWaiting()) << "iron is locked";
 
-    tapIn(view, "m_woodBtn");
+    tap(view, "m_woodBtn");
     buy(smallWood);
     EXPECT_TRUE(isWaiting());
     reply("item.buy", refusal);
@@ -415,13 +396,13 @@ TEST_F(ItemLists, TheListLetsAsMuchStaminaBeUsedAsThePlayerHas)
     holds(sip, 40);
     holds(draught, 1);
     openPanel<UseResToolView>(UseResToolView::stamina, "", "");
-    tapIn(row(sip), "m_useBtn");
+    tap(row(sip), "m_useBtn");
     EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_numMaxText"), "/40");
     EXPECT_EQ(text(shown<ToolNumSelectView>(), "m_infoLabel"), localText("104955", {tool(sip).getName()}));
     picture("ToolNumSelectView-stamina");
     shown<ToolNumSelectView>()->closeSelf();
     pass(500ms);
-    tapIn(row(draught), "m_useBtn");
+    tap(row(draught), "m_useBtn");
     ASSERT_THAT(server.sent("item.use"), SizeIs(1));
     EXPECT_EQ(server.sent("item.use")[0]["num"], "1");
 }
@@ -454,8 +435,8 @@ TEST_F(ItemLists, TheCountOfStaminaItemsStaysBetweenOneAndWhatFits)
     touch(findAll<PropSpeedupCell>(view)[1]);
     pass(500ms);
     touch(node(view, "m_nodeProp")->convertToWorldSpace({500, 100}));
-    tapIn(view, "m_subBtn");
-    tapIn(view, "m_useBtn");
+    tap(view, "m_subBtn");
+    tap(view, "m_useBtn");
     press(view, "onUseClick");
     const auto sent = server.sent("item.use");
     ASSERT_THAT(sent, SizeIs(1));
@@ -484,16 +465,16 @@ TEST_F(ItemLists, TheOffersOfStaminaFollowWhatIsLeftOfThem)
     EXPECT_FALSE(shown<StaminaInfoView>());
 
     GlobalData::shared()->staminaHelp = {.max_help_cnt = 2, .buy_stamina_max_cnt = 3, .cost = gold() + 1};
-    tapIn(open<StaminaInfoView>(), "m_btnBuy");
+    tap(open<StaminaInfoView>(), "m_btnBuy");
     EXPECT_TRUE(shown<ConfirmCoinView>());
     EXPECT_THAT(server.sent("stamina.buy"), IsEmpty());
     closeAll();
 
-    tapIn(open<StaminaInfoView>(), "m_btnHelp");
+    tap(open<StaminaInfoView>(), "m_btnHelp");
     EXPECT_THAT(server.sent("request.alliance.help"), IsEmpty());
     closeAll();
     GlobalData::shared()->playerInfo.setAllianceId("oak");
-    tapIn(open<StaminaInfoView>(), "m_btnHelp");
+    tap(open<StaminaInfoView>(), "m_btnHelp");
     EXPECT_THAT(server.sent("request.alliance.help"), SizeIs(1));
 }
 
@@ -510,11 +491,11 @@ TEST_F(ItemLists, VipPointsAreBoughtByTheSliderAndUsedAtOnce)
     auto* view = openPanel<UseToolView>("use.vip", ValueDict::create(), "");
     EXPECT_THAT(text(view, "m_numTTF"), HasSubstr("1,250"));
     EXPECT_THAT(listed(), ElementsAre(1));
-    tapIn(row(1), "m_buyBtn");
+    tap(row(1), "m_buyBtn");
     pass(1s);
     for (int i = 0; i < 5; ++i)
         press(shown<StoreBuyConfirmDialog>(), "onAddClick");
-    tapIn(shown<StoreBuyConfirmDialog>(), "m_btnOk");
+    tap(shown<StoreBuyConfirmDialog>(), "m_btnOk");
     sayYes();
     ASSERT_THAT(server.sent("item.buy"), SizeIs(1));
     EXPECT_EQ(server.sent("item.buy")[0]["num"], "3");
@@ -526,14 +507,14 @@ TEST_F(ItemLists, VipPointsAreBoughtByTheSliderAndUsedAtOnce)
 TEST_F(ItemLists, WhatArrivesAfterThePlayerHasLeftIsUsedAndNotSoldAgain)
 {
     openPanel<UseToolView>("change.pic", serverData(R"({"pic": "g007"})"), "");
-    tapIn(row(portraitBrush), "m_buyBtn");
+    tap(row(portraitBrush), "m_buyBtn");
     closeAll();
     pass(1s);
     openPanel<UseToolView>("change.pic", serverData(R"({"pic": "g012"})"), "");
     sell(portraitBrush);
     EXPECT_THAT(server.sent("pic.change"), IsEmpty()) << "he had left";
     EXPECT_FALSE(isEnabled(row(portraitBrush), "m_buyBtn"));
-    tapIn(row(portraitBrush), "m_useBtn");
+    tap(row(portraitBrush), "m_useBtn");
     ASSERT_THAT(server.sent("pic.change"), SizeIs(1));
     EXPECT_EQ(server.sent("pic.change")[0]["pic"], "g012");
     EXPECT_THAT(server.sent("item.buy"), SizeIs(1));
@@ -571,11 +552,11 @@ TEST_F(ItemsInCity, WoodIsUsedAndBoughtFromTheResourceBar)
 {
     const int wood = GlobalData::shared()->resourceInfo.wood;
     const int goldBefore = gold();
-    tapIn(UIComponent::getInstance(), "m_woodBarNode");
+    tap(UIComponent::getInstance(), "m_woodBarNode");
     ASSERT_TRUE(top<UseResToolView>());
     picture("UseResToolView-city");
-    tapIn(row(smallWood), "m_useBtn");
-    tapIn(shown<ToolNumSelectView>(), "m_useBtn");
+    tap(row(smallWood), "m_useBtn");
+    tap(shown<ToolNumSelectView>(), "m_useBtn");
     const int used = 18 - tool(smallWood).getCNT();
     EXPECT_GT(used, 0);
     EXPECT_EQ(text(row(smallWood), "m_numLabel"), std::to_string(18 - used));
@@ -607,7 +588,7 @@ TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
     EXPECT_FALSE(node(view, "m_timeNode")->isVisible());
     marches.erase("attack");
     const size_t areas = server.sent("world.get").size();
-    tapIn(row(shield), "m_useBtn");
+    tap(row(shield), "m_useBtn");
     EXPECT_TRUE(node(view, "m_timeNode")->isVisible());
     ASSERT_GT(server.sent("world.get").size(), areas);
     EXPECT_EQ(server.sent("world.get").back()["type"], "0") << "all that he sees of the map";
@@ -637,7 +618,7 @@ TEST_F(ItemsOnMap, AMarchIsSpedUpFromItsRowAndRecalled)
     const MarchInfo& march = sendMarch();
     const double arrival = march.endTime;
     const int goldBefore = gold();
-    tapIn(shown<BuildQueueView>(), "m_cdBtn");
+    tap(shown<BuildQueueView>(), "m_cdBtn");
     ASSERT_TRUE(top<UseCDToolView>());
     picture("UseCDToolView");
     buy(march30s);
@@ -645,10 +626,10 @@ TEST_F(ItemsOnMap, AMarchIsSpedUpFromItsRowAndRecalled)
     ToolController::getInstance()->buyTool(march30s, 1);
     pass(500ms);
     post(ToolController::refreshToolData);
-    tapIn(row(march30s), "m_useBtn");
+    tap(row(march30s), "m_useBtn");
     EXPECT_EQ(march.endTime, arrival - 60000);
     EXPECT_TRUE(isEnabled(row(march30s), "m_buyBtn"));
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     openPanel<UseToolView>("march.cancel", serverData(R"({"marchId": ")" + march.uuid + "\"}"), "");
     picture("UseToolView-recall");
@@ -664,7 +645,7 @@ TEST_F(ItemsOnMap, StaminaComesFromItemsAndThenForGold)
     giveStamina(60);
     SpeedUpControl::getInstance()->checkPopUseEnery();
     pass(500ms);
-    tapIn(top<UseEneryToolsPopView>(), "m_useBtn");
+    tap(top<UseEneryToolsPopView>(), "m_useBtn");
     sayYes(); // 50 more do not fit
     EXPECT_EQ(world->currentStamina, GlobalData::shared()->worldConfig.staminaMax);
     EXPECT_EQ(popups(), 0);
@@ -672,13 +653,13 @@ TEST_F(ItemsOnMap, StaminaComesFromItemsAndThenForGold)
     giveStamina(0);
     SpeedUpControl::getInstance()->checkPopUseEnery();
     pass(500ms);
-    tapIn(top<UseEneryToolsPopView>(), "m_useBtn");
+    tap(top<UseEneryToolsPopView>(), "m_useBtn");
     EXPECT_EQ(world->currentStamina, 50);
     EXPECT_EQ(popups(), 0) << "that was the last one";
 
     SpeedUpControl::getInstance()->checkPopUseEnery();
     pass(500ms);
     picture("StaminaInfoView-offers");
-    tapIn(top<StaminaInfoView>(), "m_btnBuy");
+    tap(top<StaminaInfoView>(), "m_btnBuy");
     EXPECT_EQ(world->currentStamina, 100);
 }

@@ -12,7 +12,6 @@
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/BackpackView.h"
 #include "view/popup/items/BatchBuyItemView.h"
 #include "view/popup/items/ChestUseView.h"
@@ -34,7 +33,6 @@ class ItemPlayer : public Player
 {
 protected:
     static ToolController* tools() { return ToolController::getInstance(); }
-    static PopupViewController* stack() { return PopupViewController::getInstance(); }
     static int owned(int id) { return tools()->getToolInfoById(id).getCNT(); }
     static int gold() { return GlobalData::shared()->playerInfo.gold; }
     static int wood() { return GlobalData::shared()->resourceInfo.wood; }
@@ -55,7 +53,10 @@ protected:
         touch({320, 150});
         pass(1s);
     }
-    static void showCompose() { stack()->addPopupView(ComposeView::create(plate)); }
+    static void showCompose()
+    {
+        PopupViewController::getInstance()->addPopupView(ComposeView::create(plate));
+    }
 };
 
 // Using
@@ -84,7 +85,7 @@ TEST_F(ItemUseMishaps, ALastingEffect)
     EXPECT_NEAR(ends()[status], GlobalData::shared()->getWorldTime() + 86400, 10);
 
     wait(8h);
-    stack()->addPopupInView(ItemStatusView::create());
+    PopupViewController::getInstance()->addPopupInView(ItemStatusView::create());
     pass(1s);
     auto* table = static_cast<TableView*>(node(top<ItemStatusView>(), "m_infoList")->getChildren()[0]);
     EXPECT_NEAR(node(table->cellAtIndex(1), "m_progress")->getScaleX(), 2 / 3.0, 0.01);
@@ -98,7 +99,7 @@ TEST_F(ItemUseMishaps, AChestGivesOnlyWhatTheServerOpens)
     server.loses("item.use");
     server.pushes("item.use", R"({"errorCode": "104928"})");
     pass(1s);
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_EQ(belongings(), fresh);
 
     // The second chest is asked for before the first one's reply has come.
@@ -156,7 +157,7 @@ TEST_F(ItemBuyMishaps, ABundle)
         },
         [this]
         {
-            stack()->addPopupInView(BatchBuyItemView::create(ore, 60));
+            PopupViewController::getInstance()->addPopupInView(BatchBuyItemView::create(ore, 60));
             pass(1s);
         });
     EXPECT_EQ(owned(ore), 45);
@@ -309,8 +310,13 @@ TEST_F(ItemScreens, ALogOutLeavesNothingOfThem)
              pass(4s);
              openChest(goldenChest);
          }},
-        {"Bag", [] { stack()->addPopupInView(BackpackView::create(0, BackpackView::others)); }},
-        {"Bundles", [] { stack()->addPopupInView(BatchBuyItemView::create(ore, 60)); }},
+        {"Bag",
+         [] {
+             PopupViewController::getInstance()->addPopupInView(
+                 BackpackView::create(0, BackpackView::others));
+         }},
+        {"Bundles",
+         [] { PopupViewController::getInstance()->addPopupInView(BatchBuyItemView::create(ore, 60)); }},
         {"Effects",
          [this]
          {
@@ -318,7 +324,7 @@ TEST_F(ItemScreens, ALogOutLeavesNothingOfThem)
              tools()->useTool(warCry);
              pass(9s);
              wait(8h);
-             stack()->addPopupInView(ItemStatusView::create());
+             PopupViewController::getInstance()->addPopupInView(ItemStatusView::create());
          }},
         {"ComposeParts",
          [this]

@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
 #include "controller/RewardController.h"
@@ -6,7 +5,6 @@
 #include "controller/ToolController.h"
 #include "controller/WorldController.h"
 #include "engine/action/CallActions.h"
-#include "engine/control/Button.h"
 #include "engine/node/Scene.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
@@ -109,7 +107,7 @@ TEST_F(ItemUse, AnItemMayNeedANewerApp)
     {
         EXPECT_EQ(tools()->isNewVersionGoods(each.needs), each.isNewer) << each.needs;
         EXPECT_EQ(dialog() != nullptr, each.isNewer) << each.needs;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -367,7 +365,7 @@ TEST_F(ItemUse, ADayOfTheSignInOnlyShowsItsRewards)
 {
     auto* view = open<ChestRDView>(serverData(R"({"day": 99999, "itemEffectObj": {"reward": [
         {"type": 7, "value": {"id": 200201, "num": 2}}, {"type": 5, "value": {"num": 30}}]}})"));
-    EXPECT_STREQ(node<CCLabelQJ>(view, "m_titleLabel")->getString(), localText("106051").c_str());
+    EXPECT_EQ(text(view, "m_titleLabel"), localText("106051"));
     touch({320, 60});
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
     EXPECT_EQ(owned(speedUp), 7);
@@ -379,12 +377,12 @@ TEST_F(ItemUse, TheBagShowsWhatThePlayerOwns)
     auto* list = node(bag, "m_infoList");
     const auto grid = [&] { return static_cast<ListView*>(list->getChildren()[0]); };
     EXPECT_FALSE(grid()->isTouchEnabled());
-    EXPECT_FALSE(node<Button>(bag, "m_spdBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(bag, "m_spdBtn"));
     // One slot more than fills the list, six in a row.
     const int slots = static_cast<int>(list->getContentSize().height / 110 * 6) + 1;
     EXPECT_EQ(grid()->getDataSource()->numberOfCellsInTableView(grid()), (slots + 5) / 6);
     press(bag, "onClickResBtn");
-    EXPECT_TRUE(node<Button>(bag, "m_spdBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(bag, "m_spdBtn"));
     picture("BackpackViewResources");
     auto* slot = dynamic_cast<BackpackCell*>(grid()->shownCell(0));
     ASSERT_TRUE(slot);
@@ -415,7 +413,7 @@ TEST_F(ItemUse, ABuyButtonWorksAgainHoweverThePurchaseEnds)
     buy(0); // the same item: is not sent, and takes the callback
     EXPECT_EQ(sent(), 3u);
     reply("item.buy", R"({"item": {"itemId": 200201, "count": 1007, "uuid": "s"}, "remainGold": 100})");
-    EXPECT_EQ(node<CCLabelQJ>(view, "m_nameLabel")->getString(),
+    EXPECT_EQ(text(view, "m_nameLabel"),
               localText("104911", {tools()->getToolInfoById(speedUp).getName(), "1,007", "20"}));
     buy(0);
     EXPECT_EQ(sent(), 4u);

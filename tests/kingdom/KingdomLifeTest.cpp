@@ -2,7 +2,6 @@
 #include "Net/command/CrossServerCommands.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/WorldController.h"
-#include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "kit/Ask.h"
 #include "kit/Player.h"
@@ -38,11 +37,6 @@ protected:
         tap(UIComponent::getInstance(), "m_kingsGiftNode");
         return top<ManagerKingdomView>();
     }
-    void sayYes()
-    {
-        touch(node(top<YesNoDialog>(), "m_btnOk"));
-        pass(1s);
-    }
     /** The first office of a kind that is vacant, or held. */
     template <class Cell>
     Cell* office(Node* panel, bool vacant)
@@ -61,7 +55,7 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     ManagerKingdomView* panel = enterPanel();
     ASSERT_TRUE(panel);
     picture("ManagerKingdomView");
-    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Oakmere#1");
+    EXPECT_EQ(text(panel, "m_kingTxt"), "Kingdom: Oakmere#1");
 
     // An office changes hands
     touch(office<KingdomOfficalsCell>(panel, false));
@@ -120,14 +114,14 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     sayYes();
     sayYes();
     panel = top<ManagerKingdomView>();
-    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon#1");
-    EXPECT_FALSE(node<Button>(panel, "m_nameBtn")->isEnabled());
+    EXPECT_EQ(text(panel, "m_kingTxt"), "Kingdom: Avalon#1");
+    EXPECT_FALSE(isEnabled(panel, "m_nameBtn"));
 
     // The banner
     tap(panel, "m_flagArea");
     auto* banners = top<CountryChooseFlagView>();
     ASSERT_TRUE(banners);
-    EXPECT_FALSE(node<Button>(banners, "m_changeBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(banners, "m_changeBtn"));
     tap(findDownwards<CountryFlagCell>(banners).at(4), "m_clickNode");
     picture("CountryChooseFlagView");
     tap(banners, "m_changeBtn");
@@ -140,15 +134,15 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     tap(panel, "m_palaceArea");
     auto* palaces = top<KingChangePalaceView>();
     ASSERT_TRUE(palaces);
-    EXPECT_FALSE(node<Button>(palaces, "m_resetPicBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(palaces, "m_resetPicBtn"));
     drag({500, 600}, {300, 600});
     pass(1s);
     picture("KingChangePalaceView");
     tap(palaces, "m_resetPicBtn");
-    EXPECT_FALSE(node<Button>(palaces, "m_resetPicBtn")->isEnabled()) << "it is in use";
+    EXPECT_FALSE(isEnabled(palaces, "m_resetPicBtn")) << "it is in use";
     drag({500, 600}, {300, 600});
     pass(1s);
-    EXPECT_TRUE(node<Button>(palaces, "m_resetPicBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(palaces, "m_resetPicBtn"));
     goBack();
     tap(top<ManagerKingdomView>(), "m_palaceArea");
     EXPECT_TRUE(top<ManagerKingdomView>());
@@ -157,7 +151,7 @@ TEST_F(KingdomLife, TheKingRulesByTouch)
     logInAgain();
     panel = enterPanel();
     ASSERT_TRUE(panel);
-    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon#1");
+    EXPECT_EQ(text(panel, "m_kingTxt"), "Kingdom: Avalon#1");
     EXPECT_FALSE(node(panel, "m_bannerAni")->isVisible());
     EXPECT_FALSE(node(panel, "m_palaceAni")->isVisible());
 }
@@ -171,12 +165,12 @@ TEST_F(KingdomLife, WhatHeHasOrderedUnheardIsThereWhenHeComesBack)
     for (const char* order :
          {R"({"type": 1, "uid": "1000002", "posId": "216001"})", R"({"type": 3, "name": "Avalon"})"})
         askServer("kingdom.king.exec", order);
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     panel = enterPanel();
     ASSERT_TRUE(panel);
     EXPECT_NE(marshal().find("Vacant"), std::string::npos);
-    EXPECT_STREQ(node<CCLabelQJTTF>(panel, "m_kingTxt")->getString(), "Kingdom: Avalon#1");
-    EXPECT_FALSE(node<Button>(panel, "m_nameBtn")->isEnabled());
+    EXPECT_EQ(text(panel, "m_kingTxt"), "Kingdom: Avalon#1");
+    EXPECT_FALSE(isEnabled(panel, "m_nameBtn"));
 }
 
 TEST_F(KingdomLife, WhoIsSearchedForAnOfficeShowsHisPower)
@@ -223,7 +217,7 @@ TEST_F(KingdomLife, AnotherOutputShowsItsFirstFieldOnTheMap)
         });
     await([] { return WorldMapView::instance() && !WorldMapView::instance()->isLoading(); });
     pass(1s);
-    PopupViewController::getInstance()->removeAllPopupView(); // he is new to the map
+    closeAll(); // he is new to the map
     const auto& tiles = WorldController::getInstance()->cityInfo;
     EXPECT_TRUE(std::ranges::any_of(tiles,
                                     [](const auto& entry)

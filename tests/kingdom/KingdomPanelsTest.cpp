@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "alliance/Ally.h"
@@ -30,13 +29,6 @@ protected:
              "alliancename": "Oakenhold"},
             {"positionId": 216002, "uid": "bo", "name": "Bo", "pic": "g015", "abbr": "OAK"},
             {"positionId": 216009, "uid": "cy", "name": "Cy", "pic": "g015"}]})";
-
-    void agree()
-    {
-        press(top<YesNoDialog>(), "keyPressedBtnOk");
-        frame();
-    }
-    std::string text(Node* view, const char* member) { return node<CCLabelQJTTF>(view, member)->getString(); }
 };
 
 TEST_F(KingdomPanels, AVisitorSeesWhoRulesThere)
@@ -76,7 +68,7 @@ TEST_F(KingdomPanels, AnOfficeThatIsLostWhileItsPopupIsOpenDoesNoHarm)
         touch(node(panel, "m_giftArea")); // the popup lies over it
         ASSERT_TRUE(top<KingdomRemoveAppointView>());
         press(top<KingdomRemoveAppointView>(), "btnClick3");
-        agree();
+        sayYes();
         EXPECT_TRUE(isWaiting());
     };
     dismissBo();
@@ -84,10 +76,10 @@ TEST_F(KingdomPanels, AnOfficeThatIsLostWhileItsPopupIsOpenDoesNoHarm)
     reply("kingdom.king.exec", R"({"errorCode": "102197"})");
     EXPECT_EQ(player().officer, "");
     EXPECT_FALSE(isWaiting());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     dismissBo();
-    PopupViewController::getInstance()->removeAllPopupView(); // as after a return from the background
+    closeAll(); // as after a return from the background
     reply("kingdom.king.exec", "{}");
     EXPECT_FALSE(isWaiting());
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
@@ -113,12 +105,12 @@ TEST_F(KingdomPanels, ACandidateGetsOneOffice)
     picture("KingdomAppointView-selected");
 
     press(view, "onRemoveAppointedBtn");
-    agree();
+    sayYes();
     EXPECT_EQ(server.sent("kingdom.king.exec").at(0)["uid"], "bo");
     reply("kingdom.king.exec", "{}");
     EXPECT_EQ(shown(), "appoint");
     press(view, "onClickAppointBtn");
-    agree();
+    sayYes();
     EXPECT_EQ(server.sent("kingdom.king.exec").at(1)["posId"], "216002");
     reply("kingdom.king.exec",
           R"({"uid": "di", "name": "Di", "pic": "g008", "abbr": "ELM", "posId": "216002"})");
@@ -142,13 +134,13 @@ TEST_F(KingdomPanels, ANameIsTriedWhileItIsTyped)
         EditBox::inputEnded(name, true);
         frame();
         frame();
-        return node<Button>(view, "m_nameBtn")->isEnabled();
+        return isEnabled(view, "m_nameBtn");
     };
     EXPECT_FALSE(type(""));
     EXPECT_THAT(server.sent("kingdom.check.name"), IsEmpty());
     EXPECT_TRUE(type("Avalon"));
     reply("kingdom.check.name", R"({"success": false})");
-    EXPECT_FALSE(node<Button>(view, "m_nameBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_nameBtn"));
     EXPECT_FALSE(type(""));
     EXPECT_FALSE(type("Avalon"));
     EXPECT_THAT(server.sent("kingdom.check.name"), SizeIs(1));
@@ -156,9 +148,9 @@ TEST_F(KingdomPanels, ANameIsTriedWhileItIsTyped)
     EXPECT_THAT(server.sent("kingdom.check.name"), SizeIs(2));
     EXPECT_TRUE(type("Lyonesse"));
     reply("kingdom.check.name", R"({"success": false})");
-    EXPECT_TRUE(node<Button>(view, "m_nameBtn")->isEnabled()) << "that was about Camelot";
+    EXPECT_TRUE(isEnabled(view, "m_nameBtn")) << "that was about Camelot";
     reply("kingdom.check.name", R"({"success": false})");
-    EXPECT_FALSE(node<Button>(view, "m_nameBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_nameBtn"));
 }
 
 TEST_F(KingdomPanels, TheBannerInUseIsTheChoiceOnceItIsKnown)
@@ -168,13 +160,13 @@ TEST_F(KingdomPanels, TheBannerInUseIsTheChoiceOnceItIsKnown)
     choose("FR");
     press(view, "onChangeClick");
     reply("kingdom.banner", R"({"banner": "US"})");
-    EXPECT_FALSE(node<Button>(view, "m_changeBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_changeBtn"));
     pass(1s);
     EXPECT_FALSE(dynamic_cast<YesNoDialog*>(top())) << "it asked about the other one";
 
     choose("FR");
     press(view, "onChangeClick");
-    agree();
+    sayYes();
     const auto orders = server.sent("kingdom.king.exec");
     ASSERT_EQ(orders.size(), 1u);
     EXPECT_EQ(orders[0]["banner"], "FR");
@@ -187,10 +179,10 @@ TEST_F(KingdomPanels, TheServerSaysWhichOutputIsFavoured)
     drag({320, 200}, {320, 900}, 500ms);
     pass(1s);
     touch(node(view, "m_woodBtn"));
-    EXPECT_FALSE(node<Button>(view, "m_woodBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_woodBtn"));
     reply("kingdom.officers", officers);
-    EXPECT_TRUE(node<Button>(view, "m_woodBtn")->isEnabled());
-    EXPECT_FALSE(node<Button>(view, "m_ironBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_woodBtn"));
+    EXPECT_FALSE(isEnabled(view, "m_ironBtn"));
 }
 
 TEST_F(KingdomPanels, TheOutputCanBeChangedAfterARest)
@@ -258,10 +250,10 @@ TEST_F(KingdomPanels, OnlyTheKingGivesGifts)
 TEST_F(KingdomPanels, ALetterInTheKingsNameNeedsAText)
 {
     auto* view = openPanel<KingdomMailView>("g008_middle.png", "Oakenhold", "Maud");
-    EXPECT_TRUE(node<Button>(view, "m_sendBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_sendBtn"));
     TextFieldDelegate* field = findIn<InputFieldMultiLine>(view);
     field->onTextFieldDeleteBackward(nullptr, "", 11);
-    EXPECT_FALSE(node<Button>(view, "m_sendBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_sendBtn"));
     post(MailController::mailSent);
     EXPECT_FALSE(dynamic_cast<KingdomMailView*>(top()));
 }

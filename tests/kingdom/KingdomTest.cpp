@@ -8,6 +8,8 @@
 #include "controller/LocalController.h"
 #include "engine/node/Scene.h"
 
+using testing::ElementsAre;
+
 namespace
 {
 class Kingdom : public World
@@ -130,7 +132,7 @@ TEST_F(Kingdom, EachRequestShowsItsRefusalInItsOwnWay)
         SCOPED_TRACE(key);
         const auto outcome = CommandOutcome::of(each.command);
         reply(key, R"({"errorCode": "102197"})");
-        EXPECT_EQ(outcome->code != -1, each.callsBack);
+        EXPECT_EQ(!outcome->codes.empty(), each.callsBack);
         EXPECT_EQ(bool(outcome->data), key == "Get.FightOfKing.Record");
         EXPECT_EQ(takeHints(), each.told == inHint ? localText("102197") : "");
         EXPECT_EQ(!takeDialog().empty(), each.told == inDialog);
@@ -146,7 +148,7 @@ TEST_F(Kingdom, AGiftIsConfirmedOrItsReceiverNamed)
     outcome = CommandOutcome::of(new KingsGiftPostCommand("cy", "12", "Cy", "Chest"));
     reply("Send.King.Present", "{}");
     EXPECT_EQ(takeHints(), localText("110131"));
-    EXPECT_EQ(outcome->code, NetResult::success);
+    EXPECT_THAT(outcome->codes, ElementsAre(NetResult::success));
     EXPECT_TRUE(
         JsonItem::isNumber(JsonItem::getItem(server.sent("Send.King.Present").back().json(), "presentId")));
 }

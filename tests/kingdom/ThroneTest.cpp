@@ -81,7 +81,7 @@ TEST_F(Throne, TheKingRulesFromItAndOthersLookOn)
     picture("ThroneTile");
     choose(TileButtonKingdom);
     EXPECT_TRUE(top<CheckKingdomView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     meansToDiffer(); // of the office
     player().officer = "216000";
     pass(1s); // else it is a second tap on what has just closed
@@ -99,7 +99,7 @@ TEST_F(Throne, ItsPopupTellsOfHolderFightsAndKings)
     ASSERT_TRUE(info);
     pass(1s);
     picture("WarBuildInfoPopUpView");
-    EXPECT_STREQ(node<CCLabelQJTTF>(info, "m_occupyName")->getString(), "Maud");
+    EXPECT_EQ(text(info, "m_occupyName"), "Maud");
     EXPECT_EQ(text(info, "m_timeTitle"), "Next battle in");
 
     tap(info, "m_historyBtn");
@@ -115,7 +115,7 @@ TEST_F(Throne, ItsPopupTellsOfHolderFightsAndKings)
 
     // After the war the same times come again: nobody asks for them without end.
     server.changesPlayer(R"({"throneWar": {"opt": 1, "st": 2, "et": 3}})");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     const size_t asked = server.sent("kingdom.throne.info").size();
     openRingOf<ThroneTile>(throne);
     choose(TileButtonDetails);

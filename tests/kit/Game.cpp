@@ -28,6 +28,7 @@
 #include "scene/SceneContainer.h"
 #include "view/popup/PopupBaseView.h"
 #include "view/popup/dialogs/WaitInterface.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <set>
@@ -195,6 +196,24 @@ int Game::popups()
 bool Game::isWaiting() const
 {
     return findIn<WaitInterface>(scene());
+}
+
+void Game::tap(Node* view, const std::string& member, Seconds time)
+{
+    ASSERT_TRUE(view) << member << ": no view";
+    touch(node(view, member));
+    pass(time);
+}
+
+void Game::sayYes(Seconds time)
+{
+    tap(top<YesNoDialog>(), "m_btnOk", time);
+}
+
+void Game::closeAll(Seconds time)
+{
+    PopupViewController::getInstance()->removeAllPopupView();
+    pass(time);
 }
 
 void Game::reply(const std::string& key, const std::string& params)

@@ -51,6 +51,14 @@ protected:
     /** Whether any wait sign shows. */
     bool isWaiting() const;
 
+    // What a finger does; the game has had that time afterwards
+    /** Touches a member of the view. */
+    void tap(Node* view, const std::string& member, Seconds time = 1s);
+    /** To the question on top. */
+    void sayYes(Seconds time = 1s);
+    /** Takes all popups away, as a look at another app does. */
+    void closeAll(Seconds time = 0s);
+
     // What the server does; the game has heard it afterwards
     void reply(const std::string& key, const std::string& params);
     void push(const std::string& key, const std::string& params);

@@ -154,13 +154,6 @@ void Player::tapPlace(int key)
     pass(1s);
 }
 
-void Player::tap(Node* view, const std::string& member)
-{
-    ASSERT_TRUE(view) << member << ": no view";
-    touch(node(view, member));
-    pass(1s);
-}
-
 void Player::logInAgain()
 {
     LogoutCommand::resetClient();
@@ -200,8 +193,8 @@ void Player::runMishaps(const std::string& key, const std::function<void()>& err
     const auto settle = [this]
     {
         pass(settling);
-        if (auto* notice = dynamic_cast<YesNoDialog*>(top()))
-            tap(notice, "m_btnOk");
+        if (dynamic_cast<YesNoDialog*>(top()))
+            sayYes();
         EXPECT_FALSE(isWaiting()) << "a wait sign is left";
     };
     {

@@ -30,8 +30,6 @@ protected:
     // What a finger does
     /** Scrolls the city until the building or empty slot lies in the middle, then taps it. */
     void tapPlace(int key);
-    /** Touches a member of the view and gives the game a second. */
-    void tap(Node* view, const std::string& member);
 
     // What happens meanwhile
     /** The game starts over with the loading scene. */

@@ -291,6 +291,24 @@ Node* Screen::node(Node* view, const std::string& name)
     return found;
 }
 
+std::string Screen::text(Node* view, const std::string& label)
+{
+    const auto* found = node<LabelProtocol>(view, label);
+    return found ? found->getString() : "";
+}
+
+bool Screen::shows(Node* view, const std::string& name)
+{
+    const Node* found = node(view, name);
+    return found && found->isVisibleInTree();
+}
+
+bool Screen::isEnabled(Node* view, const std::string& control)
+{
+    auto* found = node<Control>(view, control);
+    return found && found->isEnabled();
+}
+
 void Screen::press(Node* view, const std::string& handler)
 {
     ASSERT_TRUE(view);

@@ -78,6 +78,11 @@ protected:
         EXPECT_TRUE(!found || fitting) << name << " is of another class";
         return fitting;
     }
+    /** What the label of that name says. */
+    std::string text(Node* view, const std::string& label);
+    /** Whether neither that node nor one above it is hidden. */
+    bool shows(Node* view, const std::string& name);
+    bool isEnabled(Node* view, const std::string& control);
     /** Presses the button that has this handler, or calls the handler when no layout shows its button. */
     void press(Node* view, const std::string& handler);
 

@@ -5,6 +5,7 @@
 #include "Ext/CCLoadSprite.h"
 #include "engine/draw/Sprite.h"
 
+#include <gmock/gmock.h>
 #include <string>
 
 /** The texts in the tree that are not hidden, in the order of drawing. */
@@ -29,6 +30,12 @@ inline std::string shownTexts(Node* root)
         for (const std::string& text : textsShownIn(root))
             joined += (joined.empty() ? "" : "|") + text;
     return joined;
+}
+
+inline void expectTexts(Node* view, const std::vector<std::string>& texts)
+{
+    for (const std::string& text : texts)
+        EXPECT_THAT(textsShownIn(view), testing::Contains(text));
 }
 
 /** The sprites of that frame that are not hidden. */

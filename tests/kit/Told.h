@@ -48,28 +48,43 @@ inline std::vector<std::string> takeDialog()
     return texts;
 }
 
-/** What the callbacks of a command hear. */
+/** What the callbacks of commands hear. */
 class CommandOutcome : public RefObject
 {
 public:
     /** Sends the command. */
     static CCSafeObject<CommandOutcome> of(CommandBase* command)
     {
-        auto* outcome = new CommandOutcome;
-        outcome->autorelease();
-        command->setCallback(ObjectCallback::create(outcome, &CommandOutcome::hear));
-        command->sendAndRelease();
+        CCSafeObject<CommandOutcome> outcome = new CommandOutcome;
+        outcome->release();
+        outcome->listenTo(command)->sendAndRelease();
         return outcome;
     }
+    /** Hears this one, too. */
+    CommandBase* listenTo(CommandBase* command)
+    {
+        command->setSuccessCallback(ObjectCallback::create(this, &CommandOutcome::succeed));
+        command->setFailCallback(ObjectCallback::create(this, &CommandOutcome::fail));
+        return command;
+    }
 
-    int code = -1; // until one has run
-    CCSafeObject<RefObject> data;
+    std::vector<int> codes;
+    /** "success" or "failure", a code other than 0, "with data"; several are joined by ", ". */
+    std::string heard;
+    CCSafeObject<RefObject> data; // the last one
 
 private:
-    void hear(RefObject* object)
+    void succeed(RefObject* result) { note("success", result); }
+    void fail(RefObject* result) { note("failure", result); }
+    void note(const char* callback, RefObject* object)
     {
         auto* result = static_cast<NetResult*>(object);
-        code = result->getErrorCode();
+        codes.push_back(result->getErrorCode());
         data = result->getData();
+        heard += (heard.empty() ? "" : ", ") + std::string(callback);
+        if (codes.back() != NetResult::success)
+            heard += " " + std::to_string(codes.back());
+        if (data)
+            heard += " with data";
     }
 };

@@ -1,6 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "engine/control/Button.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "kit/WithGold.h"
 #include "view/popup/lord/UserUpgradeView.h"
 
@@ -86,7 +85,7 @@ TEST_F(LevelUp, ASharedLevelTakesItsGiftsByItself)
     expectTexts(popup, {"Level 5"});
     touch(node(popup, "m_fbShareBtn"));
     ASSERT_EQ(popups(), 1) << "only a touch beside the button takes the gifts";
-    EXPECT_FALSE(node<Button>(popup, "m_fbShareBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(popup, "m_fbShareBtn"));
     EXPECT_TRUE(global()->externalPageOpen);
     post("MFBFeedDialogResult");
     pass(500ms);

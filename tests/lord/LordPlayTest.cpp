@@ -1,5 +1,4 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/ProfileCommands.h"
 #include "Net/command/TrainDragonCommands.h"
@@ -12,7 +11,6 @@
 #include "controller/TalentController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
-#include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "model/ArmyInfo.h"
@@ -21,7 +19,6 @@
 #include "model/GeneralSkillInfo.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/FunBuildBtnsView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/GeneralSkillCell.h"
 #include "view/popup/lord/GeneralSkillListPopUpView.h"
@@ -101,7 +98,7 @@ TEST_F(LordPlay, HeLearnsInTheAcademyForgetsAndTheServerKnows)
     auto* popup = top<GeneralSkillUpdatePopUpView>();
     tap(popup, "m_updateBtn");
     tap(popup, "m_updateBtn");
-    EXPECT_STREQ(node<CCLabelQJ>(popup, "m_curProTxt")->getString(), "2.0%");
+    EXPECT_EQ(text(popup, "m_curProTxt"), "2.0%");
     EXPECT_FLOAT_EQ(speed(), before + 2);
     EXPECT_EQ(stones(), owned - 2);
     logInAgain();
@@ -112,7 +109,7 @@ TEST_F(LordPlay, HeLearnsInTheAcademyForgetsAndTheServerKnows)
     tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn6");
     press(top<GeneralSkillListPopUpView>(), "onSkillReset");
     pass(1s);
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(3s);
     EXPECT_FLOAT_EQ(speed(), before);
     const int back = stones();
@@ -150,8 +147,7 @@ TEST_F(LordPlay, TheHarvestSkillFillsTheStoresAsTheServerCountsIt)
     tap(UIComponent::getInstance(), "m_skillNode");
     auto* popup = top<UseSkillPopUpView>();
     ASSERT_TRUE(popup);
-    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
-    pass(1s);
+    tap(findIn<UseSkillItemCell>(popup), "m_clickNode");
     picture("UseSkillInCity");
     tap(popup, "m_useBtn");
     pass(2s);
@@ -170,8 +166,7 @@ TEST_F(LordPlay, WhoeverTakesTheCityFindsItsStoresEmptyWhileTheSanctuaryLasts)
     tap(UIComponent::getInstance(), "m_skillNode");
     auto* popup = top<UseSkillPopUpView>();
     ASSERT_TRUE(popup);
-    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
-    pass(1s);
+    tap(findIn<UseSkillItemCell>(popup), "m_clickNode");
     tap(popup, "m_useBtn");
     pass(1s);
 
@@ -229,13 +224,12 @@ TEST_F(LordPlay, TheRecallIsNotUsedUpWhileNobodyIsAway)
     logInAgain();
     tap(UIComponent::getInstance(), "m_skillNode");
     auto* popup = top<UseSkillPopUpView>();
-    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
-    pass(1s);
+    tap(findIn<UseSkillItemCell>(popup), "m_clickNode");
     tap(popup, "m_useBtn");
     pass(1s);
     picture("NobodyToRecall");
     EXPECT_FALSE(GeneralManager::getInstance()->m_skillCDs.contains("601000"));
-    EXPECT_TRUE(node<Button>(popup, "m_useBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(popup, "m_useBtn"));
 }
 
 TEST_F(LordPlay, TheBarracksTeachALordHisFirstTalent)

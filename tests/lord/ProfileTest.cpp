@@ -15,7 +15,6 @@
 #include "view/popup/achievement/MedalNewView.h"
 #include "view/popup/alliance/AllRankListPopUpView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipNewUseView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/lord/AttInfoView.h"
@@ -43,11 +42,10 @@ class Profile : public Player
 {
 protected:
     static PlayerInfo& me() { return GlobalData::shared()->playerInfo; }
-    static PopupViewController* popupsOpen() { return PopupViewController::getInstance(); }
 
     GeneralsPopupView* openOwn()
     {
-        popupsOpen()->removeAllPopupView();
+        closeAll();
         UIComponent::getInstance()->showRoleInfo();
         pass(1s);
         awaitBust();
@@ -55,7 +53,7 @@ protected:
     }
     GeneralsPopupView* openOther(const std::string& uid = mirela)
     {
-        popupsOpen()->removeAllPopupView();
+        closeAll();
         RoleInfoView::createInfoByUid(uid);
         pass(1s);
         awaitBust();
@@ -189,15 +187,13 @@ TEST_F(Profile, TheWayHomeFromHisAllianceIsSafe)
 {
     tap(openOther(grumble), "m_btnAlliance");
     EXPECT_THAT(shownTexts(top<CheckAllianceInfoView>()), HasSubstr("Wolfpack"));
-    popupsOpen()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
 
     tap(openOther(grumble), "m_clickNode4");
     pass(2s);
     tap(top<RoleInfoView>(), "m_btnAlliance");
     EXPECT_THAT(shownTexts(top<CheckAllianceInfoView>()), HasSubstr("Wolfpack"));
-    popupsOpen()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
 }
 
 TEST_F(ProfileOnATablet, AnothersAllianceIsReachedByScrolling)
@@ -213,8 +209,7 @@ TEST_F(ProfileOnATablet, AnothersAllianceIsReachedByScrolling)
 TEST_F(Profile, ARefusedOrLostCardOpensNothing)
 {
     survivesMishaps(
-        "get.user.info", [] { RoleInfoView::createInfoByUid(mirela); },
-        [] { PopupViewController::getInstance()->removeAllPopupView(); });
+        "get.user.info", [] { RoleInfoView::createInfoByUid(mirela); }, [this] { closeAll(); });
     EXPECT_EQ(popups(), 1) << "only the one that was answered";
 }
 
@@ -259,7 +254,7 @@ TEST_F(Profile, APortraitCostsABrushOrGold)
     picture("PortraitChoiceSecond");
     tap(choice, "m_resetPicBtn");
     EXPECT_EQ(server.sent("pic.change").size(), 0u);
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(1s);
     EXPECT_EQ(me().pic, "g012");
     EXPECT_LT(me().gold, gold);
@@ -294,7 +289,7 @@ TEST_F(Profile, ARefusedPortraitCostsNoBrush)
 {
     ToolInfo& brush = ToolController::getInstance()->getToolInfoById(200026);
     brush.setCNT(1);
-    popupsOpen()->addPopupView(ChangePicPopupView::create());
+    PopupViewController::getInstance()->addPopupView(ChangePicPopupView::create());
     pass(500ms);
     Server::holds("pic.change");
     tap(top<ChangePicPopupView>(), "m_resetPicBtn");
@@ -310,7 +305,7 @@ TEST_F(Profile, ARefusedPortraitCostsNoBrush)
 TEST_F(Profile, TheCameraGivesTheGameAPicture)
 {
     GlobalData::shared()->generalConfig.customPicSwitch = 1;
-    popupsOpen()->addPopupView(ChangePicPopupView::create());
+    PopupViewController::getInstance()->addPopupView(ChangePicPopupView::create());
     pass(500ms);
     tap(top<ChangePicPopupView>(), "m_setUserPicBtn");
     auto* source = top<GeneralCustomPicView>();
@@ -342,10 +337,10 @@ TEST_F(Profile, TheMenuOfAnotherPlayerFitsWhoHeIs)
 {
     const auto openMenu = [this](const char* reference)
     {
-        popupsOpen()->removeAllPopupView();
+        closeAll();
         auto* menu = PlayerInfoBtnPopUpView::create(reference);
         menu->InitCommonBtns("Mirela", mirela, true);
-        popupsOpen()->addPopupView(menu);
+        PopupViewController::getInstance()->addPopupView(menu);
         pass(500ms);
         return menu;
     };
@@ -365,7 +360,7 @@ TEST_F(Profile, TheMenuOfAnotherPlayerFitsWhoHeIs)
 TEST_F(Profile, ACelebrityDescribesHimself)
 {
     me().gmFlag = 11;
-    popupsOpen()->addPopupInView(RoleInfoView::create(&me(), 0, "", "", ""));
+    PopupViewController::getInstance()->addPopupInView(RoleInfoView::create(&me(), 0, "", "", ""));
     pass(2s);
     auto* details = top<RoleInfoView>();
     tap(details, "m_renzhengSp");

@@ -7,7 +7,7 @@
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "kit/Find.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "kit/WithGold.h"
 #include "model/ArmyInfo.h"
 #include "model/GeneralInfo.h"
@@ -114,7 +114,7 @@ TEST_F(Talents, ATapOnASkillOpensItAndItsButtonBuysOneLevelAfterAnother)
     EXPECT_EQ(top<GeneralSkillListPopUpView>(), tree) << "the highest level closes the popup";
     pass(2s);
     picture("UnlockedSkill");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     frame();
     EXPECT_THAT(server.sent("skill.save"), SizeIs(1));
 }
@@ -148,10 +148,9 @@ TEST_F(Talents, UnlearningFreesTheEffectsAtOnceAndCostsGoldOnlyWithoutAScroll)
     auto* tree = openTree();
     press(tree, "onSkillReset");
     pass(500ms);
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
-    pass(500ms);
+    sayYes(500ms);
     EXPECT_THAT(server.sent("skill.clear"), IsEmpty()) << "100 gold are too few";
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     item(ItemId::talentReset).setCNT(1);
     item(ItemId::talentReset).uuid = "scroll";
@@ -160,8 +159,7 @@ TEST_F(Talents, UnlearningFreesTheEffectsAtOnceAndCostsGoldOnlyWithoutAScroll)
     {
         press(tree, "onSkillReset");
         pass(500ms);
-        touch(node(top<YesNoDialog>(), "m_btnOk"));
-        pass(500ms);
+        sayYes(500ms);
     }
     ASSERT_THAT(server.sent("skill.clear"), SizeIs(1)) << "nobody pays twice";
     reply("skill.clear", "{}");
@@ -182,11 +180,9 @@ TEST_F(Talents, WhoLeavesBeforeTheSkillsAreUnlearnedDoesNotLearnThemAgain)
     post(GeneralManager::generalSkillUpdate); // a level was bought
     press(tree, "onSkillReset");
     pass(500ms);
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
-    pass(500ms);
+    sayYes(500ms);
     ASSERT_THAT(server.sent("skill.clear"), SizeIs(1));
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(500ms);
+    closeAll(500ms);
     EXPECT_THAT(server.sent("skill.save"), IsEmpty());
     reply("skill.clear", "{}");
     EXPECT_EQ(skill("600100")->level, 0);
@@ -200,17 +196,16 @@ TEST_F(Talents, TheSkillsThatHeKnowsComeFirstAndCoolDown)
     EXPECT_FALSE(node(popup, "m_useSkillNode")->isVisible());
     const auto cells = findAll<UseSkillItemCell>(popup);
     ASSERT_GE(cells.size(), 4u);
-    touch(node(cells[1], "m_clickNode"));
-    pass(500ms);
+    tap(cells[1], "m_clickNode", 500ms);
     picture("ChosenSkill");
     expectTexts(popup, {"War cry"});
 
     press(popup, "onUseClick");
     touch(node(cells[2], "m_clickNode"));
     frame();
-    EXPECT_FALSE(node<Button>(popup, "m_useBtn")->isEnabled()) << "the next skill waits for the reply";
+    EXPECT_FALSE(isEnabled(popup, "m_useBtn")) << "the next skill waits for the reply";
     reply("skill.use", refusal);
-    EXPECT_TRUE(node<Button>(popup, "m_useBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(popup, "m_useBtn"));
 }
 
 TEST_F(Talents, ASkillThatHasRestedIsChosenAgainToBeUsed)
@@ -219,13 +214,11 @@ TEST_F(Talents, ASkillThatHasRestedIsChosenAgainToBeUsed)
         "ability": [{"id": 50000, "602700": 1}], "skill": [{"skillId": "602700", "endTime": )" +
                                      in(5) + "}]}]}"));
     auto* popup = open<UseSkillPopUpView>();
-    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
-    pass(1s);
-    EXPECT_FALSE(node<Button>(popup, "m_useBtn")->isEnabled());
+    tap(findIn<UseSkillItemCell>(popup), "m_clickNode");
+    EXPECT_FALSE(isEnabled(popup, "m_useBtn"));
     pass(6s);
-    EXPECT_FALSE(node<Button>(popup, "m_useBtn")->isEnabled());
-    touch(node(findIn<UseSkillItemCell>(popup), "m_clickNode"));
-    pass(1s);
+    EXPECT_FALSE(isEnabled(popup, "m_useBtn"));
+    tap(findIn<UseSkillItemCell>(popup), "m_clickNode");
     picture("RestedSkill");
     touch(node(popup, "m_useBtn"));
     frame();
@@ -257,8 +250,7 @@ TEST_F(Talents, WhatAUsedSkillDoesForThePlayer)
         reply("skill.use", one.reply);
         EXPECT_EQ(popups() > 0, one.staysOpen) << one.skill;
         picture(std::string("Used-") + one.skill);
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(500ms);
+        closeAll(500ms);
     }
     EXPECT_EQ(WorldController::getInstance()->currentStamina, 70);
     EXPECT_EQ(global()->fortMap["107900"].free, 9) << "also without a workshop for traps";
@@ -298,7 +290,7 @@ TEST_F(Talents, AStrongerStateIsKeptAndAnEqualOneOnlyReplacedWhenThePlayerWants)
     pass(500ms);
     EXPECT_THAT(server.sent("skill.use"), IsEmpty());
     ASSERT_TRUE(top<YesNoDialog>());
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    sayYes(0s);
     frame();
     EXPECT_THAT(server.sent("skill.use"), SizeIs(1));
 }
@@ -319,10 +311,8 @@ TEST_F(Talents, WinPointsBuyASkillOnlyWhenSomeAreLeftAfterwards)
     auto* popup = open<UseCKFSkillView>();
     const auto buy = [&](int cell)
     {
-        touch(node(findAll<UseCKFSkillCell>(popup).at(cell), "m_clickNode"));
-        pass(500ms);
-        touch(node(top<YesNoDialog>(), "m_btnOk"));
-        pass(500ms);
+        tap(findAll<UseCKFSkillCell>(popup).at(cell), "m_clickNode", 500ms);
+        sayYes(500ms);
         ASSERT_EQ(top<UseCKFSkillView>(), popup) << cell;
     };
     buy(2);

@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/LotteryController.h"
@@ -68,9 +67,8 @@ protected:
     void flick() { drag({180, 440}, {460, 440}, 100ms); }
     void turn(LotteryAct2View* table, int place)
     {
-        touch(node(node(table, "m_listNode")->getChildByTag(place), "m_touchNode"));
-        pass(500ms);
-        tap(top<YesNoDialog>(), "m_btnOk");
+        tap(node(table, "m_listNode")->getChildByTag(place), "m_touchNode", 500ms);
+        sayYes();
         pass(3s);
     }
 };
@@ -96,12 +94,11 @@ protected:
                                                std::to_string(GlobalData::shared()->getTimeStamp() * 1000LL) +
                                                "," + members + "}"));
     }
-    /** To the dialog on top, if there is one. */
-    void sayYes()
+    /** To the question on top, if there is one. */
+    void agree()
     {
-        if (auto* dialog = dynamic_cast<YesNoDialog*>(top()))
-            press(dialog, "keyPressedBtnOk");
-        pass(500ms);
+        if (dynamic_cast<YesNoDialog*>(top()))
+            sayYes(500ms);
     }
     void flick(int direction = 1)
     {
@@ -161,7 +158,7 @@ TEST_F(LuckyWheel, IsPlayedToItsPrizesAndTheCardsOfItsChest)
     pass(500ms);
 
     tap(table, "m_quitBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(2s);
     top<LotteryActView>();
 }
@@ -239,7 +236,7 @@ TEST_F(LotteryWindows, AWheelWhoseSpinFailsCanBeSpunAgain)
             reply("lottery.start", answer);
         pass(*answer ? 1s : 70s);
         EXPECT_TRUE(isAtRest(window)) << answer;
-        sayYes();
+        agree();
     }
 }
 
@@ -270,19 +267,17 @@ TEST_F(LotteryWindows, ACardThatTheServerRefusesOrForgetsStaysClosedAndCanBeTurn
     {
         for (const int place : {0, 1})
         {
-            touch(node(node(table, "m_listNode")->getChildByTag(place), "m_touchNode"));
-            pass(300ms);
-            sayYes();
+            tap(node(table, "m_listNode")->getChildByTag(place), "m_touchNode", 300ms);
+            agree();
         }
         ASSERT_EQ(server.sent("lottery.start").size(), ++sent) << "one card at a time";
         if (*answer)
             reply("lottery.start", answer);
         pass(*answer ? 1s : 70s);
-        sayYes();
+        agree();
     }
     EXPECT_EQ(lottery()->m_actInfo.openedCards.size(), 2u);
-    EXPECT_STREQ(node<CCLabelQJ>(node(table, "m_listNode")->getChildByTag(0), "m_numLabel")->getString(),
-                 "5");
+    EXPECT_EQ(text(node(table, "m_listNode")->getChildByTag(0), "m_numLabel"), "5");
     EXPECT_EQ(owned().food, 20);
 }
 
@@ -291,12 +286,8 @@ TEST_F(LotteryWindows, AnOpenCardOfStoneKeepsItsPrizeWhenTheNextOneIsTurned)
     logIn(R"("type": 2, "lotteryInfo": "0:5|1:7|2:5|3:5|0:6|1:6|2:6|3:6|5:1", "rewards": "1:7:8")");
     auto* table = openPanel<LotteryAct2View>();
     const auto amount = [&](int place)
-    {
-        return std::string(
-            node<CCLabelQJ>(node(table, "m_listNode")->getChildByTag(place), "m_numLabel")->getString());
-    };
-    touch(node(node(table, "m_listNode")->getChildByTag(0), "m_touchNode"));
-    pass(300ms);
+    { return text(node(table, "m_listNode")->getChildByTag(place), "m_numLabel"); };
+    tap(node(table, "m_listNode")->getChildByTag(0), "m_touchNode", 300ms);
     sayYes();
     reply("lottery.start", R"({"rewards": {"rewardId": 3, "type": 3, "value": 5, "total": 5}})");
     pass(1s);
@@ -314,7 +305,7 @@ TEST_F(LotteryWindows, AWindowThatComesBackBeforeTheReplyWaitsForItAndTellsThePr
     pass(1s);
     flick(); // in vain
     reply("lottery.start", R"({"resource": {"chip": 15}, "rewards": {"type": 12, "value": 5, "total": 15}})");
-    EXPECT_STREQ(node<CCLabelQJ>(window, "m_chipTTF2")->getString(), "15");
+    EXPECT_EQ(text(window, "m_chipTTF2"), "15");
     EXPECT_TRUE(findIn<LotteryRotateView>(window)->getEnabled());
     EXPECT_NE(takeHints(), "");
 }
@@ -325,8 +316,7 @@ TEST_F(LotteryWindows, TheLastCardOpensTheWayBackAlsoWhenItMultiplies)
              "rewards": "0:5:1|1:5:2|2:5:3|3:5:4|0:6:5|1:6:6|2:6:7|3:6:8")");
     auto* table = openPanel<LotteryAct2View>();
     EXPECT_FALSE(node(table, "m_playBtn")->isVisible());
-    touch(node(node(table, "m_listNode")->getChildByTag(0), "m_touchNode"));
-    pass(300ms);
+    tap(node(table, "m_listNode")->getChildByTag(0), "m_touchNode", 300ms);
     sayYes();
     reply("lottery.start", R"({"rewards": {"rewardId": 201, "multiple": 1}})");
     EXPECT_EQ(takeHints(), localText("104913", {"X3"}));

@@ -4,7 +4,6 @@
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
-#include "engine/control/Button.h"
 #include "engine/platform/JavaBridge.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
@@ -53,11 +52,6 @@ protected:
     {
         return findIn<InputFieldMultiLine>(openPanel<ChatView>(channel, allianceId, 0));
     }
-    void closeAll()
-    {
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
-    }
     /** He comes back to the city, where all pages have closed; after a long absence he has logged in anew. */
     void takeCall(Seconds length)
     {
@@ -100,17 +94,17 @@ TEST_F(Drafts, WhatACallInterruptsIsThereAgainForWhomItWasMeant)
     for (const Place& place : places)
     {
         EXPECT_EQ(place.open()->getText(), std::string("For ") + place.name);
-        closeAll();
+        closeAll(1s);
     }
     EXPECT_EQ(letter()->getText(), "") << "who closes a letter himself gives it up";
-    closeAll();
+    closeAll(1s);
     chat(ChatInfo::kingdomChat)->setText("");
-    closeAll();
+    closeAll(1s);
     InputFieldMultiLine* field = chat(ChatInfo::kingdomChat);
     EXPECT_EQ(field->getText(), "");
     press(top(), "onUnionClick");
     EXPECT_EQ(field->getText(), "For alliance's chat");
-    closeAll();
+    closeAll(1s);
     GlobalData::shared()->playerInfo.uid = "another";
     EXPECT_EQ(chat(ChatInfo::allianceChat)->getText(), "");
 }
@@ -146,7 +140,7 @@ TEST_F(Drafts, ATextIsADraftAgainUnlessTheServerTakesIt)
         pass(1s);
         EXPECT_EQ(field->getText(), text) << "refused";
         send();
-        closeAll();
+        closeAll(1s);
         Server::loses(each.command);
         giveUp();
         pass(1s);
@@ -156,9 +150,9 @@ TEST_F(Drafts, ATextIsADraftAgainUnlessTheServerTakesIt)
         EXPECT_EQ(server.sent(each.command).size(), 2u);
         send();
         server.pushes(each.command, R"({"uid": "sent", "toUid": "1000005", "comment": "Meet me"})");
-        closeAll();
+        closeAll(1s);
         EXPECT_EQ(each.open()->getText(), "") << "sent";
-        closeAll();
+        closeAll(1s);
     }
 }
 
@@ -171,7 +165,7 @@ TEST_F(Drafts, ALetterWhosePageWasClosedOnTheWayIsThereAgainUnlessTheServerTakes
         Server::holds("mail.send");
         press(top(), "onSendClick");
         pass(1s);
-        closeAll();
+        closeAll(1s);
     };
     const auto lose = [this]
     {

@@ -1,11 +1,9 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/TableView.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "model/DenseFogInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailMonsterInfo.h"
@@ -48,7 +46,6 @@ protected:
     {
         return static_cast<ScrollView*>(node(view, "m_infoList")->getChildren()[0]);
     }
-    static PopupViewController* popups() { return PopupViewController::getInstance(); }
 };
 
 TEST_F(GatheredReports, EachHuntIsToldByItsResult)
@@ -82,7 +79,7 @@ TEST_F(GatheredReports, GatheredAndSentResourcesAreListed)
     picture("gathered");
     expectTexts(view, {"+25,000", "+2", "+40"});
     EXPECT_EQ(listOf(view)->getContentSize().height, 255 + 200 + 145);
-    popups()->removeAllPopupView();
+    closeAll();
 
     auto* sent = receive<MailResourceHelpCellInfo>(21, R"("totalNum": 2, "collect": [
         {"type": 21, "fromName": "[b]{0}%s", "traderAlliance": "OAK", "pointId": 5000,
@@ -103,7 +100,7 @@ TEST_F(GatheredReports, ClearedFogShowsWhatItHid)
     EXPECT_EQ(listOf(view)->getContentSize().height, 620 + 460 + 460);
     listOf(view)->setContentOffset({0, 0});
     picture("fog-end");
-    EXPECT_EQ(textsOf(view).find("Pull up"), std::string::npos);
+    EXPECT_EQ(shownTexts(view).find("Pull up"), std::string::npos);
     drag({320, 400}, {320, 420});
     expectTexts(view, {"Pull up for more"});
 }
@@ -144,13 +141,9 @@ TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
     count.sysT = 4;
     auto* view = openPanel<MailResourcePopUpView>(list);
     for (const char* button : {"m_unSaveBtn", "m_addSaveBtn", "m_unSaveBtn"})
-    {
-        touch(node(view, button));
-        pass(1s); // or it would be a double tap
-    }
-    touch(node(view, "m_deleteBtn")); // although it is saved
-    pass(1s);
-    EXPECT_EQ(popups()->getCurrViewCount(), 0);
+        tap(view, button);
+    tap(view, "m_deleteBtn"); // although it is saved
+    EXPECT_EQ(popups(), 0);
     EXPECT_EQ(server.sent("chatMail.save").size(), 3u);
     EXPECT_EQ(server.sent("chatMail.delete").size(), 1u);
     EXPECT_TRUE(server.sent("chatMail.read").empty());
@@ -160,8 +153,7 @@ TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
     list =
         receive<MailResourceCellInfo>(5, R"("totalNum": 1, "unread": 1, "collect": [)" + gathered(1) + "]");
     openPanel<MailResourcePopUpView>(list);
-    popups()->removeAllPopupView();
-    pass(100ms);
+    closeAll(100ms);
     EXPECT_EQ(server.sent("chatMail.read").size(), 1u);
     EXPECT_EQ(list->listUnreadNum, 0);
 }
@@ -170,9 +162,8 @@ TEST_F(GatheredReports, SavedHuntsStay)
 {
     auto* view = openPanel<MailMonsterListView>(receive<MailMonsterCellInfo>(
         18, R"("totalNum": 1, "save": 1, "monster": [{"type": 18, "xy": 5000}])"));
-    touch(node(view, "m_deleteBtn"));
-    pass(1s);
-    EXPECT_EQ(popups()->getCurrViewCount(), 1);
+    tap(view, "m_deleteBtn");
+    EXPECT_EQ(popups(), 1);
     EXPECT_TRUE(server.sent("chatMail.delete").empty());
 }
 
@@ -185,10 +176,10 @@ TEST_F(GatheredReports, ATapOnCoordinatesInViewLeadsToTheTile)
     listOf(view)->setContentOffset(listOf(view)->getContentOffset() - Point(0, link.y - 50));
     touch({link.x, 50}); // between the buttons
     pass(100ms);
-    EXPECT_EQ(popups()->getCurrViewCount(), 1);
+    EXPECT_EQ(popups(), 1);
     listOf(view)->setContentOffset(listOf(view)->getContentOffset() + Point(0, link.y - 50));
     touch(link);
     pass(100ms);
-    EXPECT_EQ(popups()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
 }
 } // namespace

@@ -59,15 +59,13 @@ TEST_F(Letters, EachKindShowsItsContent)
     // An announcement shows what it has when it is opened.
     PopupBaseView* early = read("letter-update");
     EXPECT_EQ(shownTexts(early).find("Many small faults"), std::string::npos);
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(500ms);
+    closeAll(500ms);
     for (const auto& letter : letters)
     {
         PopupBaseView* view = read(letter.uid);
         picture(letter.uid);
         expectTexts(view, letter.texts);
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(500ms);
+        closeAll(500ms);
     }
     mails()->openMailDialogViewFirst("Cato", "1000005", "", MailType::sent);
     pass(1s);
@@ -89,8 +87,7 @@ TEST_F(Letters, ALetterWhoseContentIsRefusedOrLostFreesTheReader)
             server.replies("mail.read", R"({"errorCode": "E100081"})");
         pass(500ms);
         EXPECT_FALSE(isWaiting());
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(500ms);
+        closeAll(500ms);
     }
 }
 
@@ -127,7 +124,7 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
         {
             claim();
             EXPECT_EQ(server.sent("mail.reward").size(), before + 1) << uid;
-            PopupViewController::getInstance()->removeAllPopupView();
+            closeAll();
             view = read(uid);
         }
         Server::loses("mail.reward");
@@ -135,8 +132,7 @@ TEST_F(Letters, RewardsAreClaimedOnceAlsoAfterARefusal)
         claim();
         EXPECT_EQ(storedMail(uid)->rewardStatus, 1) << uid;
         EXPECT_EQ(server.sent("mail.reward").size(), before + 2) << uid;
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(500ms);
+        closeAll(500ms);
     }
 }
 
@@ -158,8 +154,7 @@ TEST_F(Letters, APlayersLinksOpenOnlyWebPages)
         if (mail->type == MailType::received)
             opened.erase(opened.end() - 2);
         EXPECT_EQ(asked("gotoMarket"), opened) << uid;
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(500ms);
+        closeAll(500ms);
     }
 }
 
@@ -179,8 +174,7 @@ TEST_F(Letters, WhatPlayersWriteIsShownAsText)
         picture(std::string("hostile-") + uid);
         for (const CCRichLabelTTF* label : findAll<CCRichLabelTTF>(view))
             EXPECT_EQ(std::string(label->getString()).find("[color=ff000000]"), std::string::npos) << uid;
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(500ms);
+        closeAll(500ms);
     }
     MailInfo* thread = storedConversation("1000002", false);
     thread->messages()[0]->contents = hostile;
@@ -197,8 +191,7 @@ TEST_F(Letters, AnInvitationIsAnsweredOnce)
     touch(node(read("letter-invitation"), "m_joinAllianceBtn"));
     EXPECT_EQ(takeHints(), "You are already in an alliance.");
     EXPECT_EQ(storedMail("letter-invitation")->deal, 0);
-    touch(node(top(), "m_refuseAllianceBtn"));
-    pass(1s);
+    tap(top(), "m_refuseAllianceBtn");
     EXPECT_EQ(server.sent("al.refuseinvite").back()["mailId"], "letter-invitation");
     EXPECT_FALSE(node(read("letter-invitation"), "m_joinAllianceBtn")->isVisible());
 }
@@ -206,8 +199,7 @@ TEST_F(Letters, AnInvitationIsAnsweredOnce)
 TEST_F(Letters, AnAllianceTakesItsAnswersByLetter)
 {
     const int members = AllianceInfo::own().curMember;
-    touch(node(read("letter-application"), "m_joinAllianceBtn"));
-    pass(1s);
+    tap(read("letter-application"), "m_joinAllianceBtn");
     EXPECT_EQ(AllianceInfo::own().curMember, members + 1) << "Ida is in";
     EXPECT_TRUE(server.sent("get.user.info").empty()) << "an answer opens nobody's profile";
     logInAgain();
@@ -216,9 +208,8 @@ TEST_F(Letters, AnAllianceTakesItsAnswersByLetter)
 
     (new LeaveAllianceCommand("", 2, "", "", nullptr))->sendAndRelease();
     pass(1s);
-    PopupViewController::getInstance()->removeAllPopupView();
-    touch(node(read("letter-invitation"), "m_joinAllianceBtn"));
-    pass(1s);
+    closeAll();
+    tap(read("letter-invitation"), "m_joinAllianceBtn");
     EXPECT_EQ(AllianceInfo::own().abbr, "STW");
     logInAgain();
     EXPECT_EQ(AllianceInfo::own().abbr, "STW");
@@ -269,8 +260,7 @@ TEST_F(Letters, AnApplicationCanBeAnsweredAgainWhenTheAnswerIsLost)
     {
         Server::holds(key);
         const CCSafeObject<MailInfo> letter = storedMail("letter-application");
-        touch(node(read("letter-application"), button));
-        pass(1s);
+        tap(read("letter-application"), button);
         EXPECT_EQ(letter->deal, 1);
         Server::loses(key);
         giveUp();

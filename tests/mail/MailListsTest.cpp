@@ -42,7 +42,6 @@ class MailLists : public Player
 {
 protected:
     static MailController* mails() { return MailController::getInstance(); }
-    static PopupViewController* panels() { return PopupViewController::getInstance(); }
 
     template <class Reader>
     static bool isOnTop()
@@ -52,7 +51,7 @@ protected:
 
     void openBox()
     {
-        panels()->removeAllPopupView();
+        closeAll();
         UIComponent* hud = UIComponent::getInstance();
         pass(200ms);
         if (!node(hud, "m_listMask")->isVisible())
@@ -153,7 +152,7 @@ TEST_F(MailLists, EachKindOfMailOpensFromTheBox)
         picture(kind.uid);
         EXPECT_TRUE(kind.isOpen());
         EXPECT_THAT(shownTexts(top()), HasSubstr(kind.text));
-        panels()->removeAllPopupView(); // a conversation is read when it is left
+        closeAll(); // a conversation is read when it is left
         EXPECT_EQ(storedMail(kind.uid)->status, 1);
     }
 }

@@ -2,13 +2,11 @@
 #include "Net/LogInData.h"
 #include "Net/command/MailUpkeepCommands.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "controller/ToolController.h"
 #include "engine/files/JsonItem.h"
 #include "kit/Ask.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
-#include "kit/ShownTexts.h"
 #include "model/DenseFogInfo.h"
 #include "model/GlobalData.h"
 #include "model/MailDialogInfo.h"
@@ -175,8 +173,7 @@ TEST_F(MailServer, AnOpenMailTellsWhetherItWasSavedAfterALostAnswer)
         pass(1s);
         EXPECT_TRUE(node(top(), "m_unSaveBtn")->isVisible()) << uid;
         EXPECT_FALSE(node(top(), "m_addSaveBtn")->isVisible()) << uid;
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
+        closeAll(1s);
     }
 }
 
@@ -189,7 +186,7 @@ TEST_F(MailServer, ANewPlayerHasReportsOfManyKinds)
         mails()->openMailReadPop(uid);
         pass(1s);
         EXPECT_EQ(popups(), 1) << uid;
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     auto* fogs =
         openPanel<MailClearDenseFogPopVew>(dynamic_cast<MailClearDenseCellFogInfo*>(storedMail("fog1")));

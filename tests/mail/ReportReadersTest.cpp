@@ -1,19 +1,20 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/MailController.h"
 #include "controller/PopupViewController.h"
-#include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
 #include "view/popup/mail/BattleReportMailPopUpView.h"
 #include "view/popup/mail/ChooseUserView.h"
 #include "view/popup/mail/DetectMailPopUpView.h"
+
+using testing::Contains;
+using testing::Not;
 
 namespace
 {
@@ -56,7 +57,6 @@ protected:
         mail->isReadContent = true;
         return mail;
     }
-    static PopupViewController* popups() { return PopupViewController::getInstance(); }
 };
 
 TEST_F(ReportReaders, ABattleIsToldAndSharedFromTheViewersSide)
@@ -90,7 +90,7 @@ TEST_F(ReportReaders, ABattleIsToldAndSharedFromTheViewersSide)
         ASSERT_EQ(server.sent("al.msg").size(), ++shares);
         EXPECT_EQ(server.sent("al.msg").back()["msg"], one.shared);
         EXPECT_EQ(server.sent("al.msg").back()["reportUid"], "r");
-        popups()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -141,8 +141,8 @@ TEST_F(ReportReaders, EachKindOfBattleHasItsSections)
         auto* view = openPanel<BattleReportMailPopUpView>(battle(one.content));
         picture(std::string("battle-") + one.name);
         expectTexts(view, one.texts);
-        EXPECT_EQ(textsOf(view).find("|+8|"), std::string::npos) << "only an attacker's bonus";
-        popups()->removeAllPopupView();
+        EXPECT_THAT(textsShownIn(view), Not(Contains("+8"))) << "only an attacker's bonus";
+        closeAll();
     }
 }
 
@@ -154,7 +154,7 @@ TEST_F(ReportReaders, AReportFromTheChatIsToldFromItsOwnersSideAndCanOnlyBeRead)
     fight->reportOwnerUid = "a";
     Node* view = openPanel<BattleReportMailPopUpView>(fight);
     expectTexts(view, {"Defeat", "My troops attacked Mirela", "Shared battle report"});
-    EXPECT_EQ(textsOf(node(view, "m_downNode")), "");
+    EXPECT_EQ(shownTexts(node(view, "m_downNode")), "");
 
     MailInfo* seen = receive(MailType::scoutReport);
     seen->isReadContent = true;
@@ -165,7 +165,7 @@ TEST_F(ReportReaders, AReportFromTheChatIsToldFromItsOwnersSideAndCanOnlyBeRead)
     view = openPanel<DetectMailPopUpView>(seen);
     picture("scout-banner");
     expectTexts(view, {"(OAK)Ford", "~0", "These resources are under a shield."});
-    EXPECT_EQ(textsOf(node(view, "m_downNode")), "");
+    EXPECT_EQ(shownTexts(node(view, "m_downNode")), "");
 }
 
 TEST_F(ReportReaders, TheBodyIsBuiltOnceAndOnlyFromItsOwnContent)
@@ -173,15 +173,15 @@ TEST_F(ReportReaders, TheBodyIsBuiltOnceAndOnlyFromItsOwnContent)
     auto* view = openPanel<BattleReportMailPopUpView>(receive(MailType::battleReport));
     ASSERT_EQ(server.sent("mail.read").size(), 1u);
     post(MailController::mailContentRead);
-    EXPECT_EQ(textsOf(node(view, "m_listContainer")), "");
+    EXPECT_EQ(shownTexts(node(view, "m_listContainer")), "");
 
     storedMail("r")->readBattle(serverData("{" + sides + "}"));
     storedMail("r")->isReadContent = true;
     post(MailController::mailContentRead);
-    const std::string body = textsOf(node(view, "m_listContainer"));
+    const std::string body = shownTexts(node(view, "m_listContainer"));
     EXPECT_NE(body, "");
     post(MailController::mailContentRead);
-    EXPECT_EQ(textsOf(node(view, "m_listContainer")), body);
+    EXPECT_EQ(shownTexts(node(view, "m_listContainer")), body);
 }
 
 TEST_F(ReportReaders, ASavedMailIsNotDeletedAndOneThatIsGoneIsNotDeletedAgain)
@@ -189,19 +189,16 @@ TEST_F(ReportReaders, ASavedMailIsNotDeletedAndOneThatIsGoneIsNotDeletedAgain)
     auto* view = openPanel<DetectMailPopUpView>(receive(MailType::scoutReport));
     touch(node(view, "m_unSaveBtn"));
     touch(node(view, "m_deleteBtn"));
-    EXPECT_EQ(popups()->getCurrViewCount(), 1);
-    touch(node(view, "m_addSaveBtn"));
-    pass(100ms);
+    EXPECT_EQ(popups(), 1);
+    tap(view, "m_addSaveBtn", 100ms);
     EXPECT_EQ(server.sent("mail.save").size(), 1u);
     EXPECT_EQ(server.sent("mail.cancel.save").size(), 1u);
 
-    touch(node(view, "m_deleteBtn"));
-    pass(500ms);
+    tap(view, "m_deleteBtn", 500ms);
     MailController::getInstance()->removeMail("r", "8", -1);
-    touch(node(top(), "m_btnOk"));
-    pass(1s);
+    tap(top(), "m_btnOk");
     EXPECT_EQ(server.sent("mail.delete").size(), 1u);
-    EXPECT_EQ(popups()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(ReportReaders, ARefusedSaveOrReleaseTakesTheMarkBack)
@@ -259,7 +256,7 @@ TEST_F(ReportReaders, WhatOthersWroteIsShownAsAShortText)
     const auto* line = node<SystemLabel>(view, "m_attackText");
     EXPECT_TRUE(std::string(line->getString()).starts_with("(ABC)%s%n[b]{1}\\n")) << line->getString();
     EXPECT_LE(line->boundingBox().size.width, 600);
-    EXPECT_LT(textsOf(view).size(), 1000u);
+    EXPECT_LT(shownTexts(view).size(), 1000u);
 
     MailInfo* warning = receive(MailType::scouted);
     warning->isReadContent = true;
@@ -267,7 +264,7 @@ TEST_F(ReportReaders, WhatOthersWroteIsShownAsAShortText)
     warning->title = hostile;
     auto* reader = openPanel<DetectMailPopUpView>(warning);
     picture("scouted");
-    EXPECT_LT(textsOf(reader).size(), 1000u);
+    EXPECT_LT(shownTexts(reader).size(), 1000u);
     EXPECT_FALSE(node(reader, "m_shareBtn")->isVisible());
     EXPECT_FALSE(
         node(reader, "m_mailTitle")->boundingBox().intersectsRect(node(reader, "m_timeText")->boundingBox()));
@@ -297,13 +294,13 @@ TEST_F(ReportReaders, ThePickerAnswersWithThoseTickedWithinItsLimit)
     std::ranges::sort(rows, std::greater(), heightOf);
     for (Node* row : rows)
         touch(row->convertToWorldSpace({540, 37}));
-    EXPECT_EQ(popups()->getCurrViewCount(), 2) << "one too many";
-    popups()->removePopupView(top());
+    EXPECT_EQ(popups(), 2) << "one too many";
+    PopupViewController::getInstance()->removePopupView(top());
     pass(500ms);
     picture("picker");
 
     touch(rows[0]->convertToWorldSpace({300, 105})); // his rank's heading
-    EXPECT_EQ(textsOf(view).find("Bram"), std::string::npos);
+    EXPECT_EQ(shownTexts(view).find("Bram"), std::string::npos);
     Composer composer;
     auto* notices = CCSafeNotificationCenter::sharedNotificationCenter();
     notices->addObserver(&composer, &Composer::hear, ChooseUserView::usersChosen);

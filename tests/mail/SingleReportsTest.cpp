@@ -1,13 +1,11 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "controller/WorldController.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
 #include "view/popup/mail/ExplorePopUpView.h"
@@ -44,7 +42,6 @@ protected:
         pass(100ms);
         return mail;
     }
-    static PopupViewController* popups() { return PopupViewController::getInstance(); }
 };
 
 TEST_F(SingleReports, ABattlesDetailsHaveALineForEachKindTheHighestOnTop)
@@ -62,7 +59,7 @@ TEST_F(SingleReports, ABattlesDetailsHaveALineForEachKindTheHighestOnTop)
     {
         GlobalData::shared()->playerInfo.gmFlag = gmFlag;
         auto* view = open<MailBattleDetailView>(mail);
-        const std::string texts = textsOf(view);
+        const std::string texts = shownTexts(view);
         // As the lines are built, from below.
         const auto placeOf = [&](const char* count) { return texts.find(count, texts.find("|Max|")); };
         EXPECT_LT(placeOf("|1|"), placeOf("|11|"));
@@ -75,7 +72,7 @@ TEST_F(SingleReports, ABattlesDetailsHaveALineForEachKindTheHighestOnTop)
                   60 * 3 + 130 + (68 * (5 + gmFlag) + 64) + (68 * (1 + gmFlag) + 64) + (68 + 64));
         touch({320, 1130});
         pass(500ms);
-        EXPECT_EQ(popups()->getCurrViewCount(), 0);
+        EXPECT_EQ(popups(), 0);
     }
 }
 
@@ -107,7 +104,7 @@ TEST_F(SingleReports, ADragonsActionShowsWhatChangedHands)
         auto* view = openPanel<MailDragonActionListView>(read(43, one.content));
         picture(std::string("dragon-") + one.name);
         expectTexts(view, one.texts);
-        popups()->removeAllPopupView();
+        closeAll();
         takeStoredMail("r");
     }
     // Beside what else he has gained, the amount stands where the first reward would.
@@ -125,9 +122,9 @@ TEST_F(SingleReports, AnExplorationWhoseContentComesLateIsToldWhenItsReportIsOpe
         "reward": [{"type": 3, "value": 8000}], "trap": {"107000": 3000}}]})");
     pass(500ms);
     ASSERT_TRUE(mail->isReadContent);
-    EXPECT_EQ(textsOf(node(view, "m_infoContainer")), "");
+    EXPECT_EQ(shownTexts(node(view, "m_infoContainer")), "");
 
-    popups()->removeAllPopupView();
+    closeAll();
     view = openPanel<ExplorePopUpView>(mail);
     picture("exploration");
     expectTexts(view, {"8,000", "3,000"});
@@ -155,8 +152,8 @@ TEST_F(SingleReports, ACampsReportNamesTheTileAndItsTroops)
         auto* view = openPanel<OccupyMailPopUpView>(read(9, one.content));
         picture(std::string("camp-") + one.name);
         expectTexts(view, one.texts);
-        EXPECT_EQ(textsOf(view).find(one.hidden), std::string::npos) << one.name;
-        popups()->removeAllPopupView();
+        EXPECT_EQ(shownTexts(view).find(one.hidden), std::string::npos) << one.name;
+        closeAll();
         takeStoredMail("r");
     }
 }
@@ -180,10 +177,9 @@ TEST_F(SingleReports, AZonesReportNeedsNoFurtherContent)
                     R"(\", \"name\": \"Mirela\", \"level\": 9, \"hold\": \")" + one.hold + R"(\"}")");
         auto* view = openPanel<HoldZoneMail>(mail);
         expectTexts(view, {one.text, "Mirela"});
-        touch(node(view, "m_deleteBtn"));
-        pass(500ms);
-        EXPECT_EQ(popups()->getCurrViewCount(), 2);
-        popups()->removeAllPopupView();
+        tap(view, "m_deleteBtn", 500ms);
+        EXPECT_EQ(popups(), 2);
+        closeAll();
         takeStoredMail("r");
     }
     EXPECT_TRUE(server.sent("mail.read").empty());
@@ -219,13 +215,12 @@ TEST_F(SingleReports, OneGatheringLeadsToItsField)
     mail->isReadContent = true;
     post(MailController::mailContentRead);
     expectTexts(view, {" + 25,000", " + 8", "Coordinates: " + x + "," + y});
-    popups()->removeAllPopupView();
+    closeAll();
 
     view = openPanel<ResourceMailPopUpView>(mail.getObject());
     picture("gathering");
     expectTexts(view, {" + 8", "X:" + x + " Y:" + y});
-    touch(node(view, "m_posTxt"));
-    pass(100ms);
-    EXPECT_EQ(popups()->getCurrViewCount(), 0);
+    tap(view, "m_posTxt", 100ms);
+    EXPECT_EQ(popups(), 0);
 }
 } // namespace

@@ -1,5 +1,4 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "controller/LocalController.h"
@@ -94,8 +93,7 @@ TEST_F(Writing, ALetterGoesToItsRecipientThoughARoomWasLeftHalfComposed)
     MailController::getInstance()->setChatRoomInfo("Hall", "Cato", "1000005");
     auto* view = show(MailWritePopUpView::create("Mirela", "", "", ""));
     field(view, 1)->setText("Only for you.");
-    touch(node(view, "m_sendBtn"));
-    pass(1s);
+    tap(view, "m_sendBtn");
     EXPECT_TRUE(server.sent("chat.room.mk").empty());
     EXPECT_EQ(server.sent("mail.send").back()["name"], "Mirela");
 }
@@ -134,14 +132,12 @@ TEST_F(Writing, ALetterThatWasReaddressedMeanwhileCanBeSentToo)
     auto* view = show(MailWritePopUpView::create("Isolde", "", "", ""));
     field(view, 1)->setText("Well met!");
     Server::holds("mail.send");
-    touch(node(view, "m_sendBtn"));
-    pass(1s);
+    tap(view, "m_sendBtn");
     field(view, 0)->setText("Mirela");
     Server::releases("mail.send");
     pass(1s);
     ASSERT_EQ(top(), view);
-    touch(node(view, "m_sendBtn"));
-    pass(1s);
+    tap(view, "m_sendBtn");
     EXPECT_EQ(server.sent("mail.send").back()["name"], "Mirela");
     EXPECT_EQ(popups(), 0);
 }
@@ -164,8 +160,7 @@ TEST_F(Writing, ARefusedMessageIsThereAgain)
     Server::holds("mail.send");
     touch(field(view, 0));
     field(view, 0)->setText("On my way");
-    touch(node(view, "m_sendBtn")); // above the keyboard
-    pass(100ms);
+    tap(view, "m_sendBtn", 100ms); // above the keyboard
     EXPECT_EQ(field(view, 0)->getText(), "");
     server.replies("mail.send", R"({"errorCode": "E100081"})");
     pass(1s);
@@ -179,13 +174,11 @@ TEST_F(Writing, AnEmptyLetterIsNotSent)
     MailController::getInstance()->setChatRoomInfo("Hall", "Anna;Bob", "1;2");
     post("mail.room.name.refresh"); // which needs no text
     MailController::getInstance()->setChatRoomInfo("", "", "");
-    touch(node(letter, "m_sendBtn"));
-    pass(1s);
+    tap(letter, "m_sendBtn");
     EXPECT_TRUE(isTold());
     pass(1s);
 
-    touch(node(conversation(), "m_sendBtn"));
-    pass(1s);
+    tap(conversation(), "m_sendBtn");
     EXPECT_TRUE(isTold());
     EXPECT_TRUE(server.sent("mail.send").empty());
 }
@@ -200,8 +193,7 @@ TEST_F(Writing, ALetterToTheAllianceReachesNobodyOnceThePlayerHasLeft)
     {
         touch(field(view, 0));
         field(view, 0)->setText(text);
-        touch(node(view, "m_sendBtn")); // above the keyboard
-        pass(1s);
+        tap(view, "m_sendBtn"); // above the keyboard
         return field(view, 0)->getText();
     };
     EXPECT_EQ(write("Rally at eight"), "");
@@ -230,15 +222,13 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
             chooseMembers();
         else
             post(ChooseUserView::usersChosen, BoxedText::create("Mirela"));
-        EXPECT_FALSE(node<Button>(view, "m_sendBtn")->isEnabled()) << "no gift yet";
+        EXPECT_FALSE(isEnabled(view, "m_sendBtn")) << "no gift yet";
 
-        touch(node(view, "m_sprChoose"));
-        pass(1s);
+        tap(view, "m_sprChoose");
         picture("gifts");
         auto* list = top<MailGiftItemView>();
         const auto rows = findDownwards<MailGiftItemCell>(list);
-        touch(node(rows[0], "m_picBG1"));
-        pass(1s);
+        tap(rows[0], "m_picBG1");
         if (gift.item == ItemId::severalGifts)
         {
             press(top(), "onUseClick");
@@ -248,11 +238,9 @@ TEST_F(Writing, EachKindOfGiftUsesUpItsOwnItem)
         const int chosen = findIn<MailGiftCell>(view)->getItemID();
         const int stock = owned(chosen);
         const int given = gift.item == ItemId::giftToMembers ? 2 : 1;
-        touch(node(view, "m_sendBtn"));
-        pass(1s);
+        tap(view, "m_sendBtn");
         EXPECT_EQ(shownTexts(top()).find("×1") != std::string::npos, gift.item == ItemId::severalGifts);
-        touch(node(top(), "m_btnOk"));
-        pass(1s);
+        tap(top(), "m_btnOk");
         const Received sent = server.sent("mail.gift.send").back();
         EXPECT_EQ(sent["name"], gift.name);
         EXPECT_EQ(sent["uids"], gift.uids);
@@ -269,19 +257,15 @@ TEST_F(Writing, AGiftToAMisspeltNameStaysInTheBag)
     const int boxes = owned(ItemId::severalGifts);
     auto* view = show(MailWritePopUpView::createWithGift("", 0, ItemId::severalGifts));
     post(ChooseUserView::usersChosen, BoxedText::create("Mirrela"));
-    touch(node(view, "m_sprChoose"));
-    pass(1s);
-    touch(node(findDownwards<MailGiftItemCell>(top())[0], "m_picBG1"));
-    pass(1s);
+    tap(view, "m_sprChoose");
+    tap(findDownwards<MailGiftItemCell>(top())[0], "m_picBG1");
     press(top(), "onUseClick");
     pass(1s);
     const int gift = findIn<MailGiftCell>(view)->getItemID();
     const int stock = owned(gift);
     takeHints();
-    touch(node(view, "m_sendBtn"));
-    pass(1s);
-    touch(node(top(), "m_btnOk"));
-    pass(1s);
+    tap(view, "m_sendBtn");
+    tap(top(), "m_btnOk");
     EXPECT_EQ(takeHints(), localText("113910"));
     EXPECT_EQ(top(), view) << "the name can be put right";
     EXPECT_EQ(owned(ItemId::severalGifts), boxes);
@@ -295,10 +279,8 @@ TEST_F(Writing, AGiftReachesWhoeverThePlayerCanMeet)
     {
         const int cards = owned(ItemId::gift);
         auto* view = show(MailWritePopUpView::createWithGift(name, speedUp, ItemId::gift));
-        touch(node(view, "m_sendBtn"));
-        pass(1s);
-        touch(node(top(), "m_btnOk"));
-        pass(1s);
+        tap(view, "m_sendBtn");
+        tap(top(), "m_btnOk");
         EXPECT_EQ(popups(), 0) << name;
         EXPECT_EQ(owned(ItemId::gift), cards - 1) << name;
     }
@@ -310,18 +292,15 @@ TEST_F(Writing, AGiftWhoseAnswerWasLostIsNotOfferedAgain)
     const int cards = owned(ItemId::gift);
     auto* view = show(MailWritePopUpView::createWithGift("Torvald", speedUp, ItemId::gift));
     Server::holds("mail.gift.send");
-    touch(node(view, "m_sendBtn"));
-    pass(1s);
-    touch(node(top(), "m_btnOk"));
-    pass(1s);
+    tap(view, "m_sendBtn");
+    tap(top(), "m_btnOk");
     askServer("mail.gift.send",
               R"({"name": "Torvald", "contents": "Enjoy!", "consum_item": "200010", "gift_item": "200201"})");
     Server::loses("mail.gift.send");
     giveUp();
     pass(10s);
-    EXPECT_EQ(node<CCLabelQJ>(view, "m_lblDes")->getString(),
-              localText("101382", {std::to_string(cards - 1)}));
-    EXPECT_FALSE(node<Button>(view, "m_sendBtn")->isEnabled());
+    EXPECT_EQ(text(view, "m_lblDes"), localText("101382", {std::to_string(cards - 1)}));
+    EXPECT_FALSE(isEnabled(view, "m_sendBtn"));
 }
 
 TEST_F(Writing, AGiftThatIsUnderWayIsSentOnceAndClosesNoOtherLetter)
@@ -333,10 +312,8 @@ TEST_F(Writing, AGiftThatIsUnderWayIsSentOnceAndClosesNoOtherLetter)
     {
         auto* view = show(MailWritePopUpView::createWithGift(name, speedUp, ItemId::gift));
         takeHints();
-        touch(node(view, "m_sendBtn"));
-        pass(1s);
-        touch(node(top(), "m_btnOk"));
-        pass(1s);
+        tap(view, "m_sendBtn");
+        tap(top(), "m_btnOk");
         return view;
     };
     Server::holds("mail.gift.send");
@@ -367,10 +344,8 @@ TEST_F(Writing, ATreasureMapIsNoGiftAsItsPlaceWouldStay)
             item.setCNT(id == offered || id == ItemId::gift ? 1 : 0);
         tools->m_bagTools = {offered};
         auto* view = show(MailWritePopUpView::createWithGift("", 0, ItemId::gift));
-        touch(node(view, "m_sprChoose"));
-        pass(1s);
-        touch(node(findDownwards<MailGiftItemCell>(top())[0], "m_picBG1"));
-        pass(1s);
+        tap(view, "m_sprChoose");
+        tap(findDownwards<MailGiftItemCell>(top())[0], "m_picBG1");
         EXPECT_EQ(findIn<MailGiftCell>(view)->getItemID() == offered, offered == speedUp) << offered;
     }
 }
@@ -394,8 +369,7 @@ TEST_F(Writing, AConversationPagesBackAndTakesWhatIsWritten)
 
     touch(field(view, 0));
     field(view, 0)->setText("On my way");
-    touch(node(view, "m_sendBtn")); // above the keyboard
-    pass(1s);
+    tap(view, "m_sendBtn"); // above the keyboard
     EXPECT_EQ(thread->messages().back()->contents, "On my way");
     EXPECT_NE(shownTexts(view).find("On my way"), std::string::npos) << "the newest is shown";
 }
@@ -453,8 +427,7 @@ TEST_F(Writing, ADoubleTapDeletesOneMessage)
     for (const char* text : {"One", "Two", "Three"})
     {
         field(view, 0)->setText(text);
-        touch(node(view, "m_sendBtn"));
-        pass(1s);
+        tap(view, "m_sendBtn");
     }
     field(view, 0)->closeIME();
     pass(1s);
@@ -493,8 +466,7 @@ TEST_F(Writing, ANewConversationStaysOnlyWithAText)
         MailController::getInstance()->openMailDialogViewFirst("Zoe", "zoe", "", MailType::sent);
         pass(1s);
         field(top(), 0)->setText(text);
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
+        closeAll(1s);
         EXPECT_EQ(storedConversation("zoe", false) != nullptr, *text != 0);
     }
     // Deleted while it is open
@@ -502,8 +474,7 @@ TEST_F(Writing, ANewConversationStaysOnlyWithAText)
     pass(1s);
     MailController::getInstance()->removeDialogMail("1000005", storedConversation("1000005", false)->uid, 0);
     field(view, 0)->setText("Are you there?");
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
     EXPECT_FALSE(storedConversation("1000005", false));
 }
 } // namespace

@@ -82,8 +82,7 @@ TEST_F(Exploration, OnlyAMarchThatStaysIsRecalled)
         world->selfMarchByTile[camp] = march;
         pass(300ms);
         ASSERT_EQ(top(), view);
-        touch(node(view, "m_returnBtn"));
-        pass(500ms);
+        tap(view, "m_returnBtn", 500ms);
         press(top(), "keyPressedBtnOk");
     }
     ASSERT_EQ(server.sent("world.march.retreat").size(), 1u);

@@ -3,7 +3,6 @@
 #include "kit/Shown.h"
 #include "kit/WithRows.h"
 
-#include "engine/control/Button.h"
 #include "scene/world/WildMonsterPopUp.h"
 #include "view/popup/army/BattleView.h"
 #include "view/popup/dialogs/TipsView.h"
@@ -19,7 +18,7 @@ class HuntLadder : public WithRows
 protected:
     void openAfterLevel(int level)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         WorldController::getInstance()->maxMonsterLevelKilled = level;
         view = openPanel<HuntMonsterView>();
     }
@@ -49,7 +48,7 @@ TEST_F(HuntLadder, ItOpensAtTheNextLevelAndTapsAtTheEdgesTurnIt)
     touch({600, rowY});
     EXPECT_EQ(centred(), "3|Stone Giant|450|Beat level 2 first");
     EXPECT_THAT(shownTexts(view), HasSubstr("180|120|120|30|Send at least 450 soldiers."));
-    EXPECT_FALSE(node<Button>(view, "m_goto")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_goto"));
     touch({320, rowY});
     touch({40, 200}); // below the row
     EXPECT_THAT(centred(), StartsWith("3|"));
@@ -57,7 +56,7 @@ TEST_F(HuntLadder, ItOpensAtTheNextLevelAndTapsAtTheEdgesTurnIt)
         touch({40, rowY});
     EXPECT_EQ(centred(), "1|Centaur|60|Beaten");
     EXPECT_FALSE(node(view, "m_btnLeft")->isVisible());
-    EXPECT_TRUE(node<Button>(view, "m_goto")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_goto"));
 }
 
 TEST_F(HuntLadder, ADragComesToRestOnACard)

@@ -55,7 +55,6 @@ protected:
         record.timedEndTime = world->getTime() + secondsLeft * 1000;
         return record;
     }
-    std::string text(Node* view, const char* name) { return shownTexts(node(view, name)); }
 };
 } // namespace
 
@@ -64,8 +63,8 @@ TEST_F(MonsterPopups, TheNextLevelCanBeAttackedWhileThereIsStamina)
     Listener guide({GuideController::guideIndexChange});
     world->maxMonsterLevelKilled = 2;
     auto* card = open<WildMonsterPopUp>(place(at(5, 5), WorldCityType::monster, "700203"));
-    EXPECT_EQ(text(card, "m_nameAndLvText"), "Stone Giant LV.3");
-    EXPECT_EQ(text(card, "m_itemText3"), CCCommonUtils::getNameById("200311"));
+    EXPECT_EQ(shownTexts(node(card, "m_nameAndLvText")), "Stone Giant LV.3");
+    EXPECT_EQ(shownTexts(node(card, "m_itemText3")), CCCommonUtils::getNameById("200311"));
     touch(node(card, "m_itemTouchNode4"));
     ASSERT_EQ(top(), card);
     world->cityInfo.clear();
@@ -85,7 +84,8 @@ TEST_F(MonsterPopups, OneThatIsTooHighOrAbroadCannotBeAttacked)
 {
     Listener guide({GuideController::guideIndexChange});
     auto* card = open<WildMonsterPopUp>(place(at(5, 5), WorldCityType::monster, "700202"));
-    EXPECT_THAT(text(card, "m_descriptionText"), testing::StartsWith("Beat a monster of level 1 first.\n"));
+    EXPECT_THAT(shownTexts(node(card, "m_descriptionText")),
+                testing::StartsWith("Beat a monster of level 1 first.\n"));
     touch(node(card, "m_btn")); // where it would be
     EXPECT_FALSE(top());
 
@@ -118,7 +118,7 @@ TEST_F(MonsterPopups, ABossShowsTheHitPointsOfItsMainTileAsTheServerTellsThem)
         EXPECT_EQ(server.sent("world.get.detail").back()["point"], std::to_string(at(5, 5)));
         reply("world.get.detail",
               CCCommonUtils::format(R"({"point": %d, "mchp": %d, "mmhp": %d})", at(5, 5), current, most));
-        EXPECT_EQ(text(card, "m_hpLabel"), shown);
+        EXPECT_EQ(shownTexts(node(card, "m_hpLabel")), shown);
         EXPECT_EQ(world->findTile(at(4, 5))->fieldMonsterInfo.currentHp, current);
         card->closeSelf();
     }
@@ -144,7 +144,7 @@ TEST_F(MonsterPopups, ARallyOnABossTakesAnAllianceAndStamina)
     world->currentStamina = 0;
     GlobalData::shared()->playerInfo.setAllianceId("");
     card = open<ActBossPopUp>(boss());
-    EXPECT_EQ(text(card, "m_btn"), "Join");
+    EXPECT_EQ(shownTexts(node(card, "m_btn")), "Join");
     touch(node(card, "m_btn"));
     EXPECT_EQ(takeHints(), "");
     EXPECT_FALSE(dynamic_cast<ActBossPopUp*>(top()));
@@ -154,10 +154,10 @@ TEST_F(MonsterPopups, ACampOffersTheStaysThatFitUntilItMovesOn)
 {
     auto* view = open<MonsterDetailView>(camp(3602).cityIndex);
     EXPECT_THAT(shownTexts(view), HasSubstr("30 min|1 h|4 h|8 h"));
-    EXPECT_TRUE(node<Button>(view, "m_button2")->isEnabled());
-    EXPECT_FALSE(node<Button>(view, "m_button3")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_button2"));
+    EXPECT_FALSE(isEnabled(view, "m_button3"));
     pass(3s);
-    EXPECT_FALSE(node<Button>(view, "m_button2")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_button2"));
     camp(-1);
     pass(1s);
     EXPECT_FALSE(top());

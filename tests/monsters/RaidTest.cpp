@@ -7,7 +7,6 @@
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/files/UserDefaults.h"
@@ -62,11 +61,6 @@ protected:
              rest);
         pass(2s);
     }
-    void closeAll()
-    {
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
-    }
     /** The newest of the hunts' reports. */
     void readReport()
     {
@@ -85,7 +79,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     picture("raid-1-notice");
     EXPECT_THAT(shownTexts(top<MonsterAttackUp>()),
                 AllOf(HasSubstr("00:04:5"), HasSubstr("Power needed in the city")));
-    closeAll();
+    closeAll(1s);
 
     Node* tower = openPanel<WatchtowerView>(
         FunBuildController::getInstance()->getMaxLvBuildByType(FunBuildController::watchTower));
@@ -99,7 +93,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     pass(1s);
     picture("raid-3-details");
     EXPECT_THAT(shownTexts(top<NewEnemyInfoMoreView>()), HasSubstr("Grey Wolf"));
-    closeAll();
+    closeAll(1s);
 
     tap(hud(), "m_watchNode");
     press(top<MonsterAttackUp>(), "onScoutBtnClick");
@@ -133,7 +127,7 @@ TEST_F(Raid, TheyAreAnnouncedAndBeatenAndTheirLootIsThereAlsoAfterALostLine)
     readReport();
     picture("raid-7-report");
     EXPECT_THAT(shownTexts(top<MailMonsterListView>()), AllOf(HasSubstr("Victory"), HasSubstr("Grey Wolf")));
-    closeAll();
+    closeAll(1s);
     touch(middleOf(node(banner(), "m_touchNode")));
     pass(1s);
     picture("raid-8-won");

@@ -1,6 +1,5 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/SeaMonsterCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -205,13 +204,11 @@ TEST_F(SeaMonsters, TheListShowsTheOthersBelowTheOneInThePort)
         monsters()->m_krakenCnt = used;
         monsters()->m_curState = state;
         monsters()->m_nextTime = GlobalData::shared()->getTimeStamp() + nextIn;
-        touch(node(rows[0], "m_btnControl"));
-        pass(500ms);
+        tap(rows[0], "m_btnControl", 500ms);
         EXPECT_EQ(takeHints(), localText(refusal));
     }
     monsters()->m_nextTime = 0;
-    touch(node(rows[0], "m_btnControl"));
-    pass(500ms);
+    tap(rows[0], "m_btnControl", 500ms);
     ASSERT_THAT(server.sent("al.kraken.apply"), SizeIs(1));
     EXPECT_EQ(server.sent("al.kraken.apply")[0]["uuid"], "c");
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 0);
@@ -257,7 +254,6 @@ protected:
             m_port->ccTouchEnded(&finger);
         pass(500ms);
     }
-    bool shows(const std::string& member) { return node(m_port, member)->isVisibleInTree(); }
 
     SeaMonsterCCB* m_port = nullptr;
 };
@@ -276,8 +272,8 @@ TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
 
     list({monster("a", "xymz", 700102, 1, 1)});
     pass(1s);
-    EXPECT_TRUE(shows("m_barNode"));
-    EXPECT_STREQ(node<CCLabelQJ>(m_port, "m_xueLabel")->getString(), "20000");
+    EXPECT_TRUE(shows(m_port, "m_barNode"));
+    EXPECT_EQ(text(m_port, "m_xueLabel"), "20000");
     pass(7s);
     EXPECT_LT(monsters()->m_curHp, 20000);
     EXPECT_LT(node(m_port, "m_barSp")->getContentSize().width,
@@ -289,30 +285,30 @@ TEST_F(SeaMonsterPort, AMonsterIsJoinedFoughtAndGivesItsReward)
 
     reward(7, 60);
     pass(1s);
-    EXPECT_FALSE(shows("m_rewardBox")) << "the volley lands first";
+    EXPECT_FALSE(shows(m_port, "m_rewardBox")) << "the volley lands first";
     list({monster("b", "x", 700102)});
     pass(9s);
-    EXPECT_TRUE(shows("m_rewardBox"));
+    EXPECT_TRUE(shows(m_port, "m_rewardBox"));
     picture("SeaMonster-reward");
     tapPort("m_touchNode");
     ASSERT_THAT(server.sent("al.kraken.reward"), SizeIs(1));
     reply("al.kraken.reward", R"({"rewardid": 0})");
-    EXPECT_TRUE(shows("m_cdTimeNode"));
-    EXPECT_FALSE(shows("m_rewardBox"));
+    EXPECT_TRUE(shows(m_port, "m_cdTimeNode"));
+    EXPECT_FALSE(shows(m_port, "m_rewardBox"));
     picture("SeaMonster-cooldown");
     list({monster("b", "x", 700102)});
     tapPort("m_touchChuan2");
     EXPECT_THAT(server.sent("al.kraken.apply"), SizeIs(1)) << "no ships are to be seen now";
     pass(60s);
-    EXPECT_FALSE(shows("m_cdTimeNode"));
-    EXPECT_TRUE(shows("m_touchNode"));
+    EXPECT_FALSE(shows(m_port, "m_cdTimeNode"));
+    EXPECT_TRUE(shows(m_port, "m_touchNode"));
 }
 
 TEST_F(SeaMonsterPort, ATapOnTheMonsterOffersWhatCanBeDone)
 {
     tapPort("m_touchNode");
     EXPECT_TRUE(top<SeaMonsterView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     list({monster("a", "m", 700101)});
     tapPort("m_touchNode");

@@ -2,18 +2,12 @@
 
 #include "controller/GoldExchangeController.h"
 #include "controller/PayController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "model/GlobalData.h"
 
 #include <gmock/gmock.h>
-
-inline PopupViewController* popupStack()
-{
-    return PopupViewController::getInstance();
-}
 
 /** The store's views alone, with packs of the test's own. */
 class GoldStore : public Game

@@ -1,6 +1,5 @@
 #include "offers/GoldStore.h"
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/PayController.h"
 #include "engine/base/Clock.h"
@@ -82,7 +81,7 @@ TEST_F(Customer, APackIsBoughtFromTheDisplayAndSeenToArrive)
     server.releases("pay");
     pass(2s);
     EXPECT_EQ(gold(), before + 500);
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     FreeListView* goods = top<FreeListView>();
     picture("gold-store-goods");
     EXPECT_THAT(shownTexts(goods), HasSubstr("500"));
@@ -139,7 +138,7 @@ TEST_F(GoldStore, ADoubleTapIsOnePurchaseInEveryStore)
         pass(2s);
         ASSERT_THAT(asked(call), SizeIs(before + 1));
         EXPECT_THAT(asked(call).back(), StartsWith(order));
-        popupStack()->removeAllPopupView();
+        closeAll();
         PayController::getInstance()->onPayCancel(); // back from the store
     }
     EXPECT_THAT(server.sent("stat.log"), SizeIs(testing::Ge(3)));
@@ -153,14 +152,14 @@ TEST_F(GoldStore, ANewDayAsksForThePacksAndARefusalLeavesTheStoreEmpty)
     EXPECT_THAT(findAll<GoldExchangeItemView>(store), IsEmpty());
     reply("exchange.info", R"({"errorCode": "E100000"})");
     EXPECT_THAT(findAll<GoldExchangeItemView>(store), IsEmpty());
-    popupStack()->removeAllPopupView();
+    closeAll();
 
     openPanel<GoldExchangeView>(); // closed before the answer
-    popupStack()->removeAllPopupView();
+    closeAll();
     store = openPanel<GoldExchangeView>();
     reply("exchange.info", R"({"exchange": [{"id": 8, "type": 1}, {"id": 9, "type": 1}]})");
     EXPECT_THAT(findAll<GoldExchangeItemView>(store), SizeIs(2));
-    popupStack()->removeAllPopupView();
+    closeAll();
     const size_t sent = server.sent("exchange.info").size();
     openPanel<GoldExchangeView>();
     EXPECT_THAT(server.sent("exchange.info"), SizeIs(sent));
@@ -175,7 +174,7 @@ TEST_F(GoldStore, TheBannerGoesRoundByItselfAndByTheFinger)
     has("9", "3", "4.99", 9).bought = true;
     has("10", "3", "4.99", 9).end = 1;
     auto* banner = open<GoldExchangeAdvertisingView>();
-    const auto title = [&] { return std::string(node<CCLabelQJ>(banner, "m_titleLabel")->getString()); };
+    const auto title = [&] { return text(banner, "m_titleLabel"); };
     std::vector<std::string> seen = {title()};
     for (const float offset : {-1240, -1860, -620}) // from the copy of the first one back to it
     {
@@ -219,7 +218,7 @@ TEST_F(GoldStore, ASingleOfferStaysAndClosesTheStoreWhenItEnds)
     EXPECT_EQ(offsetOf(banner), 0);
     sellsOnce(banner);
     pass(std::chrono::seconds(soon));
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(GoldStore, ATapOnTheBannerShowsWhatThePackContains)
@@ -231,8 +230,7 @@ TEST_F(GoldStore, ATapOnTheBannerShowsWhatThePackContains)
     EXPECT_THAT(asked("callBuyGold"), SizeIs(1));
     PayController::getInstance()->setPayState(PayController::idle);
     pass(2s);
-    touch(node(store, "m_touchMoreNode1"));
-    pass(500ms);
+    tap(store, "m_touchMoreNode1", 500ms);
     auto* list = top<GoldExchangeMoreListView>();
     ASSERT_TRUE(list);
     picture("GoldExchangeMoreListView");
@@ -258,10 +256,10 @@ TEST_F(GoldStore, EachSeasonHasItsOfferAndItsBanner)
         auto* store = openPanel<GoldExchangeView>();
         picture(std::string("banner-") + image);
         EXPECT_THAT(shownTexts(findIn<GoldExchangeAdvertisingCell>(store)), HasSubstr("1,300"));
-        popupStack()->removeAllPopupView();
+        closeAll();
         open<ConfirmCoinView>();
         picture(std::string("short-") + image);
-        popupStack()->removeAllPopupView();
+        closeAll();
     }
     // The embedded form counts what it can't read, too.
     EXPECT_THAT(findAll<GoldExchangeSaleCell>(GoldExchangeSaleView::create(&hasFull("1"), 0)), SizeIs(3));
@@ -274,8 +272,7 @@ TEST_F(GoldStore, ACountdownWithAPeriodStartsAgainUntilTheEnd)
     for (const auto& [hours, shown] : {std::pair(0, "1d 01:00:00"), {24, "01:00:00"}})
     {
         pack.time = hours;
-        EXPECT_STREQ(node<CCLabelQJ>(GoldExchangeSaleView::create(&pack, 1), "m_timeLabel")->getString(),
-                     shown);
+        EXPECT_EQ(text(GoldExchangeSaleView::create(&pack, 1), "m_timeLabel"), shown);
     }
 
     // The server may set no end at all.
@@ -284,7 +281,7 @@ TEST_F(GoldStore, ACountdownWithAPeriodStartsAgainUntilTheEnd)
     auto* sale = open<GoldExchangeSaleView>(&pack, 1);
     pass(2s);
     EXPECT_EQ(top(), store);
-    EXPECT_STREQ(node<CCLabelQJ>(sale, "m_timeLabel")->getString(), "");
+    EXPECT_EQ(text(sale, "m_timeLabel"), "");
 }
 
 TEST_F(GoldStore, TheOtherOffersSellOnceToo)

@@ -2,6 +2,7 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LuaController.h"
+#include "controller/PopupViewController.h"
 #include "controller/RepayController.h"
 #include "controller/SceneController.h"
 #include "engine/base/BoxedValue.h"
@@ -84,8 +85,6 @@ protected:
         card.times = times;
         return card;
     }
-    bool isEnabled(Node* view, const char* button) { return node<Button>(view, button)->isEnabled(); }
-    std::string text(Node* view, const char* label) { return node<CCLabelQJ>(view, label)->getString(); }
 };
 } // namespace
 
@@ -95,11 +94,10 @@ TEST_F(OffersInCity, TheDisplayLeadsToEachOffer)
     picture("display-with-offers");
     tap(display, "m_rechargeNode");
     EXPECT_TRUE(top<RechargeACTVCell>());
-    popupStack()->removeAllPopupView();
+    closeAll();
     tap(display, "m_repayNode");
     EXPECT_TRUE(top<RepayView>());
-    popupStack()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
     tap(display, "m_randPackNode");
     auto* gift = top<RandPackView>();
     ASSERT_TRUE(gift);
@@ -123,13 +121,13 @@ TEST_F(OffersInCity, AFriendGetsAPackOnceAndTheNextReceiverIsChosen)
     ASSERT_TRUE(picker);
     touch(node(findDownwards<AllianceUserCell>(picker).at(0), "m_clickNode1"));
     ASSERT_TRUE(top<YesNoDialog>());
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(2s);
     ASSERT_TRUE(top<YesNoDialog>());
     EXPECT_THAT(shownTexts(top()), HasSubstr("on its way"));
     EXPECT_THAT(server.sent("mail.send"), SizeIs(1));
     picture("gift-given");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_TRUE(top<AllianceInviteView>());
 
     const std::string purchase = asked("callBuyGold").back();
@@ -144,10 +142,10 @@ TEST_F(OffersInCity, AFriendGetsAPackOnceAndTheNextReceiverIsChosen)
     LuaController::getInstance()->toSelectUser("9003", true, 2);
     leaveForAMoment();
     pass(1s);
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
     LuaController::getInstance()->toSelectUser("9003", true, 2);
     pass(1s);
-    popupStack()->goBackPopupView();
+    PopupViewController::getInstance()->goBackPopupView();
     EXPECT_TRUE(top<GoldExchangeView>());
 }
 
@@ -158,11 +156,11 @@ TEST_F(OffersInCity, AlsoAGiftWithARewardLeadsToTheNextReceiver)
         "exchangegift": 1, "reward": [{"type": 7, "value": {"id": 200201, "num": 1, "count": 5}}]})"));
     pass(1s);
     picture("gift-with-reward");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     pass(1s);
     picture("next-receiver");
     ASSERT_TRUE(top<AllianceInviteView>());
-    popupStack()->goBackPopupView();
+    PopupViewController::getInstance()->goBackPopupView();
     pass(1s);
     picture("what-the-gift-brought");
     EXPECT_TRUE(top<FreeListView>());
@@ -178,7 +176,7 @@ TEST_F(OffersInCity, ALogOutDuringTheGreetingKeepsTheReminderOfVipTime)
     Clock::pass(20);
     open<RechargeACTVCell>(greeting);
     logInAgain();
-    popupStack()->removeAllPopupView();
+    closeAll();
     global()->playerInfo.vipEndTime = static_cast<int>(global()->getWorldTime()) - 1;
     EXPECT_TRUE(VipUtil::showVIPActiveView());
 }
@@ -194,7 +192,7 @@ TEST_F(OffersInCity, AMonthCardIsBoughtAndItsFirstRewardTaken)
     pass(2s);
     if (auto* thanks = dynamic_cast<YesNoDialog*>(top()))
         tap(thanks, "m_btnOk");
-    popupStack()->removeAllPopupView();
+    closeAll();
     EXPECT_EQ(global()->playerInfo.gold, gold + 300);
 
     openPanel<MonthCardView>();
@@ -221,7 +219,7 @@ TEST_F(Offers, AMonthCardsRewardIsTakenOnceADay)
     press(rows[0], "onClickReward");
     ASSERT_THAT(server.sent("mCard.reward"), SizeIs(1));
     reply("mCard.reward", R"({"errorCode": "E100000"})");
-    popupStack()->removeLastPopupView();
+    PopupViewController::getInstance()->removeLastPopupView();
     EXPECT_FALSE(isWaiting());
     press(rows[0], "onClickReward");
     EXPECT_THAT(server.sent("mCard.reward"), SizeIs(1)) << "not before another claim";
@@ -301,20 +299,20 @@ TEST_F(Offers, TheFlashSaleSellsWhatIsLeft)
     scene()->addChild(place);
     pass(std::chrono::seconds(soon));
     EXPECT_FALSE(place->isVisible());
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
     EXPECT_FALSE(PanicBuyingView::create());
     EXPECT_FALSE(PanicBuying::create());
 
     has("4", "6", "39.99", 1);
     EXPECT_FALSE(node(open<PanicBuyingView>(), "m_cost10Btn")->isVisible());
-    popupStack()->removeAllPopupView();
+    closeAll();
 
     has("5", "6", "39.99", 1).end = now() + 2;
     view = open<PanicBuyingView>();
     EXPECT_TRUE(node(view, "m_cost10Btn")->isVisible());
     pass(3s);
     EXPECT_FALSE(node(view, "m_cost10Btn")->isVisible()) << "its offer is over";
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 1);
+    EXPECT_EQ(popups(), 1);
 }
 
 // The offer that fills the screen, and its box on the display
@@ -335,10 +333,10 @@ TEST_F(Offers, TheMostImportantOfferIsShown)
     has("7", "3", "7.99", 5);
     has("8", "3", "8.99", 5);
     EXPECT_THAT(shownTexts(open<RechargeACTVCell>(display)), HasSubstr("US $7.99"));
-    popupStack()->removeAllPopupView();
+    closeAll();
     has("9", "3", "9.99", 6, "new_recharge");
     EXPECT_TRUE(findIn<GoldExchangeFirstPayCell>(open<RechargeACTVCell>(display)));
-    popupStack()->removeAllPopupView();
+    closeAll();
 
     EXPECT_FALSE(RechargeACTVCell::create(growth));
     GoldExchangeItem& pack = has("A", "3", "10.99", 1, "rapid_growth");
@@ -366,14 +364,14 @@ TEST_F(Offers, TheGreetingIsFollowedByTheOfferOfVipTime)
     endVip();
     EXPECT_FALSE(RechargeACTVCell::create(greeting)) << "nothing to greet with";
     EXPECT_TRUE(isOffered());
-    popupStack()->removeAllPopupView();
+    closeAll();
 
     has("7", "3", "7.99", 5);
     endVip();
     open<RechargeACTVCell>(greeting);
     leaveForAMoment();
     frame();
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 0) << "it waits for the next greeting";
+    EXPECT_EQ(popups(), 0) << "it waits for the next greeting";
     for (const int kind : {13, greeting})
     {
         open<RechargeACTVCell>(kind);
@@ -459,11 +457,11 @@ TEST_F(Offers, ARandomGiftIsDrawnUntilItIsBought)
     pass(2s);
     touch(node(view, "m_randBtn"));
     reply("req.random.gift", R"({"errorCode": "E100000"})");
-    popupStack()->removeLastPopupView();
+    PopupViewController::getInstance()->removeLastPopupView();
     EXPECT_THAT(server.sent("req.randgift.info"), SizeIs(1)) << "a refusal leaves the gift";
     EXPECT_TRUE(isEnabled(view, "m_costBtn"));
     touch({4, 500});
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(Offers, OneStoreAsksHowToPay)
@@ -512,7 +510,7 @@ TEST_F(Offers, PurchasesArePaidBackByLevels)
     touch(findIn<RepayItemCell>(rows[0]));
     EXPECT_THAT(shownTexts(node(view, "m_desNode")), HasSubstr("Speed-up: 8 h"));
     picture("pay-back-tip");
-    popupStack()->removeAllPopupView();
+    closeAll();
 
     // points, then the share of the bar at once, when it has grown, and at the end
     for (const auto& [points, grown] : {std::pair(100, 0.2f), {350, 0.7f}, {650, 5.5f / 7}, {900, 1.f}})
@@ -526,14 +524,14 @@ TEST_F(Offers, PurchasesArePaidBackByLevels)
         EXPECT_LT(before, scale(view));
         EXPECT_NEAR(scale(view), grown, 0.001f);
         EXPECT_FALSE(RepayController::getInstance()->getChangeLV());
-        popupStack()->removeAllPopupView();
+        closeAll();
     }
     view = openPanel<RepayView>();
     EXPECT_THAT(shownTexts(view), HasSubstr("900 points|Reached"));
     EXPECT_THAT(shownTexts(view), Not(HasSubstr("Get gold")));
 
     RepayController::getInstance()->initRepayInfo(nullptr); // called off
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
     begin(2);
     openPanel<RepayView>();
     auto* icon = open<RepayIcon>();
@@ -542,5 +540,5 @@ TEST_F(Offers, PurchasesArePaidBackByLevels)
     EXPECT_EQ(node(icon, "m_aniNode")->getChildrenCount(), 2);
     wait(100s);
     pass(1s);
-    EXPECT_EQ(popupStack()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
 }

@@ -1,13 +1,11 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCClipNode.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/PopupViewController.h"
 #include "engine/control/ScrollView.h"
 #include "engine/node/Scene.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "kit/WithRows.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/UseToolView.h"
 #include "view/popup/offers/VipActiveView.h"
@@ -56,7 +54,7 @@ TEST_F(VipInCity, VipTimeIsStartedFromTheDisplay)
     ASSERT_TRUE(items);
     tap(findDownwards<OneToolCell>(items).at(0), "m_buyBtn");
     picture("vip-time");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_NEAR(player().vipEndTime, now + 86400, 30);
     PopupViewController::getInstance()->goBackPopupView();
     pass(1s);
@@ -127,8 +125,7 @@ TEST_F(Vip, AFingerTurnsThePages)
     EXPECT_EQ(shows(), "level 1");
     EXPECT_EQ(swipe(-100), "level 2");
 
-    touch(node(view, "m_barTouchNode"));
-    pass(500ms);
+    tap(view, "m_barTouchNode", 500ms);
     EXPECT_TRUE(findIn<UseToolView>(scene()));
 }
 

@@ -4,9 +4,7 @@
 #include "controller/PopupViewController.h"
 #include "controller/ScienceController.h"
 #include "controller/WorldController.h"
-#include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
-#include "engine/text/SystemLabel.h"
 #include "kit/Ask.h"
 #include "kit/Find.h"
 #include "kit/Player.h"
@@ -96,7 +94,7 @@ protected:
         EXPECT_EQ(own().name, name);
         EXPECT_EQ(own().rank, AllianceInfo::leaderRank);
         EXPECT_EQ(player().gold, gold);
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         EXPECT_EQ(popups(), 0);
     }
 
@@ -106,7 +104,7 @@ protected:
         auto* finder = top<JoinAllianceView>();
         for (JoinAlliaceCell* row : findDownwards<JoinAlliaceCell>(finder))
         {
-            if (std::string(node<SystemLabel>(row, "m_nameTxt")->getString()) == name)
+            if (text(row, "m_nameTxt") == name)
             {
                 tap(row, "m_clickNode");
                 break;
@@ -117,7 +115,7 @@ protected:
         ASSERT_TRUE(player().isInAlliance());
         EXPECT_EQ("(" + own().abbr + ") " + own().name, name);
         EXPECT_TRUE(top<AllianceInfoView>());
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 
     void helps()
@@ -129,7 +127,7 @@ protected:
         tap(list, "m_helpAll");
         EXPECT_EQ(server.sent("al.helpall").size(), 1u);
         EXPECT_EQ(own().helpcount, 0);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 
     void donates()
@@ -141,7 +139,7 @@ protected:
         show("donation");
         tap(top<AllianceScienceDonateView>(), "m_btn1");
         EXPECT_GT(own().accPoint, points);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 
     void joinsARally()
@@ -159,7 +157,7 @@ protected:
         EXPECT_TRUE(std::ranges::any_of(
             marches, [](const auto& entry)
             { return entry.second.isOwn() && entry.second.marchType == MarchMethodType::joinRally; }));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 
     /** What the other players do, brought about at once. */
@@ -194,7 +192,7 @@ protected:
         readsTheApplication();
         show("application");
         tap(top(), "m_joinAllianceBtn");
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 
     /** That the player has read and can still answer. */
@@ -207,7 +205,7 @@ protected:
 
     void listsTheMembers()
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         openPanel<AllianceInfoMembersView>(own().uid, false, 0);
         pass(1s);
     }
@@ -256,7 +254,7 @@ TEST_F(AllianceStory, ALateAnswerToJoinStillLeadsToTheAlliance)
     tap(findDownwards<JoinAlliaceCell>(top<JoinAllianceView>()).front(), "m_clickNode");
     Server::holds("al.apply");
     tap(top<CheckAllianceInfoView>(), "m_joinAlliance");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     Server::releases("al.apply");
     await([] { return player().isInAlliance(); });
     pass(1s);
@@ -281,7 +279,7 @@ TEST_F(AllianceStory, AFoundingWhoseAnswerWasLostLeavesTheFormOpen)
     pass(1s);
     EXPECT_EQ(own().name, "Riverfolk");
     EXPECT_EQ(top(), form);
-    EXPECT_TRUE(node<Button>(form, "m_btnCreate")->isEnabled());
+    EXPECT_TRUE(isEnabled(form, "m_btnCreate"));
 }
 
 TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
@@ -309,7 +307,7 @@ TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
     takesInFromTheList();
     EXPECT_EQ(own().curMember, 5);
     EXPECT_EQ(own().applyCount, 0);
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     others("application");
     readsTheApplication();
@@ -317,13 +315,12 @@ TEST_F(AllianceStory, AFoundersAllianceGrowsByWhoAppliesAlsoOverALostLine)
     listsTheMembers();
     takesInFromTheList();
     EXPECT_EQ(openApplications(), 1) << "the list answers no letters";
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     auto* territory = openPanel<AllianceTerritoryView>(0, false);
     pass(1s);
     tap(findDownwards<AllianceTerritoryInfoCell>(territory).at(0), "m_myTouchNode");
     show("fortress");
-    EXPECT_TRUE(
-        node(findDownwards<AllianceTerritoryCell>(territory).at(0), "m_placeBtn1")->isVisibleInTree());
+    EXPECT_TRUE(shows(findDownwards<AllianceTerritoryCell>(territory).at(0), "m_placeBtn1"));
 }
 
 TEST_F(AllianceStory, OthersFillAScienceAlsoOverALostLine)
@@ -351,7 +348,7 @@ TEST_F(AllianceStory, OthersFillAScienceAlsoOverALostLine)
         others("donation");
     opens();
     show("full");
-    EXPECT_FALSE(node(offers, "m_btn1")->isVisibleInTree()) << "it takes no more";
+    EXPECT_FALSE(shows(offers, "m_btn1")) << "it takes no more";
     PopupViewController::getInstance()->removePopupView(offers);
     pass(1s);
     tap(findDownwards<AllScienceCell>(tree).at(0), "m_yesTouchNode");

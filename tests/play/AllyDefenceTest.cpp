@@ -62,7 +62,6 @@ protected:
     }
     /** Numbered, so that the pictures lie in the order of the story. */
     void show(const std::string& name) { picture("ally-" + std::to_string(++m_pictures) + '-' + name); }
-    void closeAll() { PopupViewController::getInstance()->removeAllPopupView(); }
 
     /** Somebody's on the alliance, in the war list; null without one. */
     AllianceWarCell* attackOnUs()
@@ -123,7 +122,7 @@ TEST_F(AllyDefence, AnAllysCityHoldsWithThePlayersSoldiersAndFallsWithoutThem)
     const int sent = soldiersOnMarch();
     fight = detail();
     ASSERT_TRUE(fight);
-    EXPECT_TRUE(node(fight, "m_goHomeBtn")->isVisibleInTree());
+    EXPECT_TRUE(shows(fight, "m_goHomeBtn"));
     EXPECT_THAT(shownTexts(fight), HasSubstr(CC_CMDITOA(sent) + "/23,350"));
     show("reinforced");
     closeAll();
@@ -158,7 +157,7 @@ TEST_F(AllyDefence, AnAllysCityHoldsWithThePlayersSoldiersAndFallsWithoutThem)
 
     // They go home, and the next time she is alone.
     touchText(UIComponent::getInstance(), localText("108725"));
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     waitUntil(ownMarch()->endTime);
     EXPECT_EQ(soldiersOnMarch(), 0);
     const auto read = reports();
@@ -224,7 +223,7 @@ TEST_F(AllyDefence, ACartOnItsWayToTheAllyIsNoHelp)
     pass(1s);
     auto* fight = detail();
     ASSERT_TRUE(fight);
-    EXPECT_TRUE(node(fight, "m_supportBtn")->isVisibleInTree());
+    EXPECT_TRUE(shows(fight, "m_supportBtn"));
 }
 
 TEST_F(AllyDefence, NoCityFallsWhileThePlayerIsAtWarElsewhere)

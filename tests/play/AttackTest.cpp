@@ -76,11 +76,6 @@ protected:
 
     // What a finger does
 
-    void closeAll()
-    {
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(6s); // what has flown in is gone
-    }
     void read(int type)
     {
         ASSERT_TRUE(latest(type));
@@ -119,8 +114,7 @@ protected:
         Server::happens("feud");
         pass(2s);
         show("alarm");
-        touch(node(hud(), "m_watchNode"));
-        pass(1s);
+        tap(hud(), "m_watchNode");
         show("scouts");
         EXPECT_THAT(shownTexts(top<WatchtowerView>()), HasSubstr("(WLF)Grumble|Scouts|"));
         ASSERT_NO_FATAL_FAILURE(waitForEnemy());
@@ -130,13 +124,13 @@ protected:
         pass(2s);
         ASSERT_EQ(tower().size(), 1u);
         EXPECT_GT(tower().front().arrivalTime - GlobalData::shared()->getWorldTime(), 290);
-        EXPECT_TRUE(node(top(), "m_ignoreBtn")->isVisibleInTree());
+        EXPECT_TRUE(shows(top(), "m_ignoreBtn"));
         touch(findDownwards<EnemyInfoCell>(top()).at(0));
         pass(1s);
         show("army");
         EXPECT_THAT(shownTexts(top<NewEnemyInfoMoreView>()), HasSubstr("Attacks your city in 00:04:5"))
             << "the tower tells of its arrival";
-        closeAll();
+        closeAll(6s);
     }
 
     void holds()
@@ -160,7 +154,7 @@ protected:
         ASSERT_NO_FATAL_FAILURE(read(MailType::battleReport));
         show("held");
         EXPECT_THAT(shownTexts(top()), HasSubstr("Victory|(WLF)Grumble attacked My city"));
-        closeAll();
+        closeAll(6s);
     }
 
     /** What the report counts is what he misses. */
@@ -199,24 +193,23 @@ protected:
 
     void recovers()
     {
-        closeAll();
-        touch(node(hud(), "m_fireNode"));
-        pass(1s);
+        closeAll(6s);
+        tap(hud(), "m_fireNode");
         show("wall");
         const int defence = GlobalData::shared()->cityDefenceValue;
         const int gold = player().gold;
         tap(top<CityDefenseView>(), "m_defBtn");
         EXPECT_EQ(GlobalData::shared()->cityDefenceValue, defence + 60);
         tap(top<CityDefenseView>(), "m_fufeiBtn");
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         EXPECT_EQ(player().gold, gold - 50);
-        closeAll();
+        closeAll(6s);
         EXPECT_FALSE(node(hud(), "m_fireNode")->isVisible());
 
         ASSERT_NO_FATAL_FAILURE(read(shieldLetter));
         show("shield");
         touchText("Claim");
-        closeAll();
+        closeAll(6s);
         const auto reports = letters(MailType::battleReport);
         send(R"("power": 9000, "seconds": 60)");
         EXPECT_EQ(tower().size(), 1u);
@@ -225,7 +218,7 @@ protected:
         pass(1s);
         tap(findDownwards<ItemRow>(top()).at(0), "m_useBtn");
         show("protected");
-        closeAll();
+        closeAll(6s);
         EXPECT_TRUE(tower().empty());
         wait(1min);
         pass(1s);

@@ -241,7 +241,7 @@ protected:
     /** As his details list it. */
     std::string record()
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         hud()->showRoleInfo();
         pass(1s);
         tap(top<GeneralsPopupView>(), "m_clickNode4");
@@ -254,7 +254,7 @@ protected:
     /** The achievement that counts defeated soldiers. */
     AchieveNodeViewCell* warlord()
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         openPanel<AchievementNewView>(0);
         pass(1s);
         show("warlord");
@@ -277,8 +277,7 @@ TEST_F(Renown, ABattleCountsEverywhereThoughTheLineWasCutWhenItEnded)
     show("report");
     EXPECT_THAT(shownTexts(top()), HasSubstr("Kills|" + std::to_string(kills)));
     EXPECT_THAT(shownTexts(warlord()), HasSubstr(CC_CMDITOA(formerKills + kills) + "/5,000"));
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(7s);
+    closeAll(7s);
     ASSERT_NO_FATAL_FAILURE(waitForEndOfWay());
 
     ASSERT_NO_FATAL_FAILURE(attack());

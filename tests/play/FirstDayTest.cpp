@@ -17,7 +17,6 @@
 #include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
 #include "view/popup/chat/ChatView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/dragons/DragonGetUnLockTile.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/mail/MailMonsterListView.h"
@@ -202,7 +201,7 @@ protected:
         pass(3s);
         show("gold");
         EXPECT_GT(GlobalData::shared()->playerInfo.gold, gold);
-        tap(top<YesNoDialog>(), "m_btnOk");  // thanks
+        sayYes();                            // thanks
         tap(top<FreeListView>(), "m_okBtn"); // what he got, in the store's place
         ASSERT_EQ(popups(), 0);
         tap(hud(), "m_goldBuyBtn");

@@ -1,5 +1,4 @@
 #include "controller/FunBuildController.h"
-#include "engine/text/SystemLabel.h"
 #include "kit/Player.h"
 #include "kit/WithBag.h"
 #include "model/FunBuildInfo.h"
@@ -10,7 +9,6 @@
 #include "view/guiExt/FlyCBuildTitleView.h"
 #include "view/popup/buildings/BuildCreateView.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ChestUseView.h"
 #include "view/popup/items/ComposeView.h"
@@ -51,7 +49,6 @@ protected:
     }
     /** Numbered, so that the pictures lie in the order of the story. */
     void show(const std::string& name) { picture("minutes-" + std::to_string(++m_pictures) + '-' + name); }
-    void sayYes() { tap(top<YesNoDialog>(), "m_btnOk"); }
     /** The first tap on a building under work may go to its bubble. */
     void openRing(int key)
     {
@@ -152,8 +149,7 @@ protected:
         pass(1s);
         show("castle");
         EXPECT_EQ(record(castle).level, 9);
-        EXPECT_STREQ(node<SystemLabel>(shown<FlyCBuildTitleView>(), "m_title")->getString(),
-                     "Castle Lv9 is finished!");
+        EXPECT_EQ(text(shown<FlyCBuildTitleView>(), "m_title"), "Castle Lv9 is finished!");
         EXPECT_LT(gold(), before);
         pass(4s);
     }

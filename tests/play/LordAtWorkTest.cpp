@@ -1,7 +1,5 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/EquipmentController.h"
-#include "controller/PopupViewController.h"
-#include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
@@ -58,8 +56,7 @@ TEST_F(LordAtWork, HeForgesASwordWearsItAndLearnsATalentWhichAllCount)
     picture("LordAtWork-worn");
     EXPECT_FLOAT_EQ(effect(attack), attackBefore + 1) << "the new one gives 3, the old one gave 2";
 
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
     tapPlace(fullCity::keyAt(3));
     tap(UIComponent::getInstance()->getFunBuildBtnview(), "m_btn6");
     auto* tree = top<GeneralSkillListPopUpView>();

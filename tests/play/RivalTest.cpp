@@ -73,11 +73,10 @@ protected:
         pass(1s);
         show("items");
         ItemRow* item = findDownwards<ItemRow>(top<UseCDToolView>()).at(0);
-        tap(item, node(item, "m_useBtn")->isVisibleInTree() ? "m_useBtn" : "m_buyBtn");
-        if (auto* question = dynamic_cast<YesNoDialog*>(top()))
-            tap(question, "m_btnOk");
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
+        tap(item, shows(item, "m_useBtn") ? "m_useBtn" : "m_buyBtn");
+        if (dynamic_cast<YesNoDialog*>(top()))
+            sayYes();
+        closeAll(1s);
     }
 
     // What happens meanwhile
@@ -117,7 +116,7 @@ TEST_F(Rival, WhoComesTooLateTurnsBackUnlessAnItemHastensHim)
     show("overtaken");
     EXPECT_TRUE(asks(localText(
         "137475", {winner, " (X:" + std::string(CC_ITOA(field.x)) + " Y:" + CC_ITOA(field.y) + ") "})));
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     waitUntil(own()->endTime);
     EXPECT_EQ(own()->stateType, MarchState::returning);
     lookAt(field);
@@ -166,7 +165,7 @@ TEST_F(Rival, GatherersAreWarnedOfRidersWhoTakeHalfOfTheirLoad)
     openPanel<NewEnemyInfoMoreView>(tower().front().uuid, 417000005, 0);
     EXPECT_THAT(shownTexts(top()), HasSubstr("your gatherers"));
     show("riders");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     openRing(farm);
     choose(TileButtonRecall);
     pass(2s);

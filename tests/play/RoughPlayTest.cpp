@@ -340,8 +340,7 @@ TEST_F(RoughRing, NoButtonOfAnyBuildingLeavesTheGameStuck)
                 picture("Ring-" + std::to_string(key));
             if (!node(ring(), "m_btn" + number + "Node")->isVisible())
                 continue;
-            touch(node(ring(), "m_btn" + number));
-            pass(300ms);
+            tap(ring(), "m_btn" + number, 300ms);
             expectNothingStuck();
         }
     }

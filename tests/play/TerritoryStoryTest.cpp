@@ -44,7 +44,7 @@ protected:
         pass(1s);
         tap(form, "m_btnCreate");
         ASSERT_EQ(AllianceInfo::own().name, name);
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
     }
 
     /** By the alliance's news. */
@@ -115,7 +115,7 @@ protected:
         picture("territory-1-panel");
         for (auto* pair : findDownwards<AllianceTerritoryCell>(panel))
             for (const char* button : {"m_placeBtn1", "m_placeBtn2"})
-                if (node(pair, button)->isVisibleInTree())
+                if (shows(pair, button))
                 {
                     touch(node(pair, button));
                     awaitArea();
@@ -170,7 +170,7 @@ TEST_F(TerritoryStory, TheFounderOfAnAlliancePlacesItsFirstFortress)
     founds("Riverfolk");
     opensTheTerritory();
     EXPECT_EQ(firstBuilding(), "Fortress 1");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     // It takes five members.
     for (const char* stranger : {"3000101", "3000102", "3000103", "3000104"})
@@ -178,7 +178,7 @@ TEST_F(TerritoryStory, TheFounderOfAnAlliancePlacesItsFirstFortress)
     wait(40s);
     pass(1s);
     EXPECT_EQ(AllianceInfo::own().curMember, 5);
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     opensTheTerritory();
     placesAFortress();
     EXPECT_EQ(tile(site).cityType, WorldCityType::fortress);
@@ -205,12 +205,12 @@ TEST_F(TerritoryStory, ABeatenFortressIsRepairedByItsOwnersOrByWhoHasJoinedThem)
     storms(enemyFortress);
     run(new LeaveAllianceCommand("", 2, "", "", nullptr));
     run(new ApplyAllianceCommand("a2"));
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     opensTheTerritory();
     firstBuilding();
     picture("territory-5-damaged");
     EXPECT_EQ(firstState(), "Damaged");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     tapTile(enemyFortress);
     choose(TileButtonGarrisonDamaged);
@@ -224,12 +224,12 @@ TEST_F(TerritoryStory, ABeatenFortressIsRepairedByItsOwnersOrByWhoHasJoinedThem)
 
     // The end of it is missed, and the list tells of it when it is opened again.
     losesTheLineFor(15s);
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     opensTheTerritory();
     firstBuilding();
     EXPECT_EQ(firstState(), "Garrisoned");
     picture("territory-6-repaired");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     tapTile(enemyFortress);
     EXPECT_EQ(buttons(), "2:11 3:6 4:24 5:31");
     choose(TileButtonDetails);
@@ -251,7 +251,7 @@ TEST_F(TerritoryStory, DetailsTellOfARepairWhoseEndWasMissedOnceTheyAreOpenedAga
     EXPECT_EQ(text(top(), "m_statLabel"), "Repairing");
     losesTheLineFor(65s);
     EXPECT_EQ(text(top(), "m_defLabel2"), "10000/10000");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     openRing(damagedFortress);
     choose(TileButtonDetails);
     pass(1s);
@@ -266,9 +266,9 @@ TEST_F(TerritoryStory, WhoJoinsAnAllianceSeesItsBuildings)
         SCOPED_TRACE(alliance);
         run(new LeaveAllianceCommand("", 2, "", "", nullptr));
         run(new ApplyAllianceCommand(alliance));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         opensTheTerritory();
         EXPECT_EQ(firstBuilding(), "Fortress 1");
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }

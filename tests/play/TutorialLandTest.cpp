@@ -1,7 +1,6 @@
 #include "play/Tutorial.h"
 
 #include "Net/LogInData.h"
-#include "controller/PopupViewController.h"
 #include "kit/Ask.h"
 #include "kit/Listener.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -56,7 +55,7 @@ TEST_F(TutorialLand, ThatWasOpenedWithoutAnAnswerHoldsNothingUp)
     openPanel<BuildCreateView>(10);
     wait(70s);
     await([&] { return !news.heard.empty(); });
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     m_steps.clear();
     while (step() != "3071000")
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
@@ -74,8 +73,7 @@ TEST_F(TutorialLand, WhoseEggWasTappedBehindAFlyingRewardIsTakenBeforeAllElse)
 
     for (const char* button : {"m_playerBG", "m_helperNode", "m_homeBGNode"})
     {
-        touch(node(hud, button));
-        pass(1s);
+        tap(hud, button);
         EXPECT_EQ(popups(), 0) << button << ", or the city behind it";
     }
     EXPECT_EQ(step(), "3900232") << "it goes on below the panel";

@@ -3,7 +3,6 @@
 #include "Net/LogInData.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "kit/Ask.h"
 #include "kit/Listener.h"
@@ -50,14 +49,14 @@ TEST_F(Tutorial, WhoLooksRoundWhileFriendsMarchInIsLedOn)
     EXPECT_FALSE(top()) << "a banner tells of them first";
     touch(button);
     EXPECT_TRUE(top());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     // A letter may lead him to the map, where no show ends.
     SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
     await([] { return map() && map()->isRunning(); });
     while (step() != "3900060")
         ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     SceneController::getInstance()->gotoScene(SceneController::sceneCity);
     await([] { return city(); });
     while (step() != "3900080")
@@ -75,7 +74,7 @@ TEST_F(Tutorial, WhoBuildsHisBarracksAheadOfItIsNotAskedForThemAgain)
     ASSERT_TRUE(FunBuildController::getInstance()->startOpenFunBuild(FunBuildController::barracks, otherLot,
                                                                      0, false, 0, 0));
     pass(1s);
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     m_steps.clear();
     while (step() != "3900170")
@@ -93,8 +92,7 @@ TEST_F(Tutorial, WhoseBuilderIsBusyMayHaveHisBarracksBuiltForGold)
     pass(1s);
     ASSERT_NO_FATAL_FAILURE(follow()) << m_steps;
     ASSERT_EQ(buildings->getBuildNumByType(FunBuildController::barracks), 0);
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
     EXPECT_FALSE(guide()->isInTutorial()) << "the back key is his again";
 
     Server::changesPlayer(R"({"user": {"gold": 5000}})");
@@ -142,7 +140,7 @@ TEST_F(TutorialOnABadLine, AnOrderThatWasCarriedOutIsNotAskedForAgain)
     await([&] { return !news.heard.empty(); });
     pass(2s);
     EXPECT_EQ(step(), "3900090");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     await([] { return step() != "3900090"; });
     EXPECT_THAT(step(), testing::AnyOf("3900091", "3900092"));
 }

@@ -137,7 +137,6 @@ protected:
         pass(600ms);
         awaitArea();
     }
-    void sayYes() { tap(top<YesNoDialog>(), "m_btnOk"); }
     /** With the troops that the popup has chosen. */
     void sendTroops(const std::string& name)
     {
@@ -313,8 +312,7 @@ protected:
         choose(TileButtonOccupy);
         ASSERT_NO_FATAL_FAILURE(sendTroops("campers"));
         pass(5s);
-        touch(node(findIn<BuildQueueView>(hud()), "m_bg"));
-        pass(1s);
+        tap(findIn<BuildQueueView>(hud()), "m_bg");
         auto* orders = findIn<TroopInfoPanel>(scene());
         ASSERT_TRUE(orders);
         show("march");

@@ -88,7 +88,7 @@ TEST_F(AchievementWindow, ARefusedOrLostClaimCanBeMadeAgain)
     survivesMishaps("achieve.reward",
                     [this]
                     {
-                        PopupViewController::getInstance()->removeAllPopupView();
+                        closeAll();
                         openWindow();
                         tap(row(0), "m_rewardbBtn");
                     });
@@ -111,7 +111,7 @@ TEST_F(AchievementWindow, ThePlayerPicksTheMedalThatHisProfileShows)
     EXPECT_TRUE(node(medal(0), "m_rectSp")->isVisible());
     tap(window, "m_achieveBtn");
     EXPECT_EQ(GlobalData::shared()->medalId, "261001");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 }
 
 TEST_F(AchievementWindow, AnotherPlayersMedalsAreOnlyLookedAt)

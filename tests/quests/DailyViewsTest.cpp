@@ -48,7 +48,7 @@ TEST_F(DailyWindow, PointsFlyToTheBarAndABoxOpens)
                 HasSubstr("Harvest 5 times|Done: 0 of 5|Points: 0 of 20"));
     touch({4, 500});
     pass(1s);
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     server.pushes("push.daily.quest", R"({"quest": [{"id": 8300002, "times": 5, "totalTimes": 5}]})");
     pass(1s);

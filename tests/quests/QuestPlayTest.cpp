@@ -165,8 +165,7 @@ TEST_F(QuestPlayer, ALotOpensWithItsFirstTypeAndOffersWhatTheMainQuestWants)
     EXPECT_THAT(shownTexts(choice), testing::Not(testing::HasSubstr("Hospital")));
     turnTo(choice, hospital);
     EXPECT_THAT(shownTexts(choice), testing::HasSubstr("Hospital"));
-    touch(node(choice, "m_buildBtn"));
-    pass(2s);
+    tap(choice, "m_buildBtn", 2s);
     ASSERT_EQ(FunBuildController::getInstance()->getBuildNumByType(hospital), 1);
 }
 

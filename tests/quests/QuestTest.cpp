@@ -27,7 +27,6 @@ class Quests : public WithRows
 {
 protected:
     static QuestController* quests() { return QuestController::getInstance(); }
-    static PopupViewController* popups() { return PopupViewController::getInstance(); }
     static GlobalData* global() { return GlobalData::shared(); }
     static std::string recommended(bool includeComplete)
     {
@@ -104,19 +103,19 @@ TEST_F(Quests, ACompleteQuestStartsItsStepAndOnlyTheLevelPopupGivesWay)
     push("push.task.complete", R"({"task": [{"id": 1, "state": 1}]})");
     pass(1s);
     EXPECT_EQ(GuideController::share()->getCurGuideID(), "");
-    popups()->removePopupView(other);
+    PopupViewController::getInstance()->removePopupView(other);
     pass(200ms);
     EXPECT_EQ(GuideController::share()->getCurGuideID(), "3000100");
 
-    popups()->addPopupView(UserUpgradeView::create());
+    PopupViewController::getInstance()->addPopupView(UserUpgradeView::create());
     push("push.task.new", R"({"task": [{"id": 2, "state": 1}]})");
     EXPECT_EQ(GuideController::share()->getCurGuideID(), "3000200");
-    EXPECT_EQ(popups()->getCurrViewCount(), 0);
+    EXPECT_EQ(popups(), 0);
     GuideController::share()->setGuide("");
-    popups()->showPushPop();
+    PopupViewController::getInstance()->showPushPop();
     ASSERT_TRUE(top<UserUpgradeView>());
     touch({320, 900});
-    EXPECT_EQ(popups()->getCurrViewCount(), 0) << "a touch takes the gifts as ever";
+    EXPECT_EQ(popups(), 0) << "a touch takes the gifts as ever";
 }
 
 TEST_F(Quests, AClaimPaysOnlyWhenTheServerAgreesAndNeverBlocksForLong)
@@ -127,7 +126,7 @@ TEST_F(Quests, AClaimPaysOnlyWhenTheServerAgreesAndNeverBlocksForLong)
     reply("task.reward.get", refusal);
     EXPECT_FALSE(quests()->m_isGettingReward);
     EXPECT_EQ(recommended(true), "1");
-    EXPECT_EQ(popups()->getCurrViewCount(), 1);
+    EXPECT_EQ(popups(), 1);
 
     quests()->getReward("1");
     pass(4s);

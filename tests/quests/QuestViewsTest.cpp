@@ -97,26 +97,23 @@ TEST_F(QuestWindow, ATapOnAQuestTellsAboutItAlsoWhereARewardWasOrIsOnItsWay)
 
     window = top<AchievementNewPopUpView>();
     node<Button>(window, "m_btnReward")->setEnabled(false); // as while the main quest's reward comes
-    touch(node(window, "m_btnReward"));
-    pass(1s);
+    tap(window, "m_btnReward");
     EXPECT_THAT(shownTexts(top<AchievementDetailPopUpView>()), HasSubstr("Castle level 10"));
 }
 
 TEST_F(QuestWindow, AQuestTellsAllAboutItselfAndLeadsThere)
 {
     openWindow();
-    touch(node(row(1), "m_nameTxt"));
-    pass(1s);
+    tap(row(1), "m_nameTxt");
     auto* details = top<AchievementDetailPopUpView>();
     picture("QuestDetails");
     EXPECT_THAT(shownTexts(details), HasSubstr("Research in the academy|6/10"));
     EXPECT_THAT(shownTexts(details), HasSubstr("Food|3000"));
-    EXPECT_FALSE(node<Button>(details, "m_rewardBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(details, "m_rewardBtn"));
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
 
     AchievementNewPopUpView* window = top<AchievementNewPopUpView>();
-    touch(node(window, "m_descTxt"));
-    pass(1s);
+    tap(window, "m_descTxt");
     EXPECT_THAT(shownTexts(top<AchievementDetailPopUpView>()), HasSubstr("Upgrade the castle|8/10"));
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
     tap(top<AchievementNewPopUpView>(), "m_btnReward");
@@ -152,7 +149,7 @@ TEST_F(QuestWindow, ARefusedOrLostClaimCanBeMadeAgainInANewWindow)
     survivesMishaps("task.reward.get",
                     [this]
                     {
-                        PopupViewController::getInstance()->removeAllPopupView();
+                        closeAll();
                         openWindow();
                         tap(row(0), "m_btnReward");
                     });

@@ -1,5 +1,4 @@
 #include "controller/FunctionOpenController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/SpeedUpControl.h"
 #include "kit/Player.h"
@@ -10,7 +9,6 @@
 #include "scene/cropscene/FunBuildBtnsView.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/buildings/BuildUpgradeView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/queues/PropSpeedupView.h"
 
@@ -84,7 +82,6 @@ protected:
         touch(node(items, "m_nodeProp1")->convertToWorldSpace({225, 155}));
         pass(500ms);
     }
-    void sayYes() { tap(top<YesNoDialog>(), "m_btnOk"); }
 };
 
 using HiringMishaps = Builder;
@@ -155,8 +152,7 @@ TEST_F(ItemHurryMishaps, WhoOpensTheItemsAgainBeforeTheAnswerUsesNoMore)
         pickHours(items);
         tap(items, "m_subBtn");
         tap(items, "m_useBtn");
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
+        closeAll(1s);
     }
     PropSpeedupView* items = openItems(castle);
     server.releases("queue.ccd");

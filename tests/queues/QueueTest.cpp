@@ -13,7 +13,6 @@
 #include "engine/control/EditBox.h"
 #include "engine/control/ScrollView.h"
 #include "engine/node/Scene.h"
-#include "engine/text/SystemLabel.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Hud.h"
@@ -196,7 +195,7 @@ TEST_F(HudGame, OnTheMapThePlayerHearsWhichLevelABuildingHasReached)
         builder.startTime = data().getWorldTime() - state;
         builder.updateTime = data().getWorldTime() + 1;
         pass(3s);
-        EXPECT_STREQ(node<SystemLabel>(findIn<FlyCBuildTitleView>(hud), "m_title")->getString(), title);
+        EXPECT_EQ(text(findIn<FlyCBuildTitleView>(hud), "m_title"), title);
     }
     QueueController::purgeData();
 }
@@ -463,11 +462,11 @@ TEST_F(Queues, TheHudShowsHowTheBuildersAre)
     second->setPosition({300, 600});
     pass(100ms);
     picture("BuildQueueCells");
-    EXPECT_EQ(localText("7100332"), node<CCLabelQJ>(second, "m_timeLabel")->getString());
+    EXPECT_EQ(localText("7100332"), text(second, "m_timeLabel"));
     queues()->startFinishQueue(firstBuilder, false);
     pass(9s);
     EXPECT_EQ(localText("7100332"), time->getString());
-    EXPECT_EQ(localText("102148"), node<CCLabelQJ>(second, "m_timeLabel")->getString());
+    EXPECT_EQ(localText("102148"), text(second, "m_timeLabel"));
     picture("BuildQueueCellsIdle");
 
     touch(node(second, "m_touchNode"));
@@ -558,12 +557,12 @@ TEST_F(Queues, ARowShowsAMarchAndCallsItBack)
         }
     frame();
     picture("BuildQueueViews");
-    EXPECT_THAT(node<CCLabelQJ>(rows[0], "m_timeLabel")->getString(), testing::StartsWith("00:0"));
-    EXPECT_THAT(node<CCLabelQJ>(rows[1], "m_timeLabel")->getString(), HasSubstr(","));
+    EXPECT_THAT(text(rows[0], "m_timeLabel"), testing::StartsWith("00:0"));
+    EXPECT_THAT(text(rows[1], "m_timeLabel"), HasSubstr(","));
     world->marchInfo["3"].battleLost = true;
     queues()->addMarchQueueInfo("3");
     pass(1s);
-    EXPECT_STREQ(node<CCLabelQJ>(rows[2], "m_timeLabel")->getString(), "") << "nobody comes home";
+    EXPECT_EQ(text(rows[2], "m_timeLabel"), "") << "nobody comes home";
     global()->playerInfo.winPoint = 1000;
     for (int tap = 0; tap < 2; ++tap)
         press(rows[3], "onCDClick");
@@ -595,7 +594,7 @@ TEST_F(Queues, ABoostThatBeginsWhileTroopsGatherCountsForWhatIsLeft)
     BuildQueueView* row = BuildQueueView::create("", 2601, 5, 0, false, 1);
     scene()->addChild(row);
     frame();
-    EXPECT_THAT(node<CCLabelQJ>(row, "m_timeLabel")->getString(), testing::StartsWith("00:04:"));
+    EXPECT_THAT(text(row, "m_timeLabel"), testing::StartsWith("00:04:"));
 }
 
 TEST_F(Queues, AGestureKeepsTheButtonsAwayForAMoment)

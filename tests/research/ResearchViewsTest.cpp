@@ -1,10 +1,8 @@
 #include "Ext/CCCommonUtils.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
 #include "controller/ScienceController.h"
-#include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/input/TouchDispatcher.h"
@@ -61,11 +59,6 @@ protected:
         build(academy, 0).level = 5;
     }
 
-    std::string text(Node* view, const std::string& label)
-    {
-        return node<CCLabelQJ>(view, label)->getString();
-    }
-    bool isEnabled(Node* view, const std::string& button) { return node<Button>(view, button)->isEnabled(); }
     void beginLogging(int seconds)
     {
         ScienceController::getInstance()->startResearchScience(logging, 0);
@@ -115,7 +108,7 @@ TEST_F(Player, ResearchesByTouchFromHisAcademy)
     picture("busy");
     EXPECT_EQ(server.sent("science.research").size(), 1u);
     tap(top<SciencePopupView>(), "m_instantBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_EQ(researchOf(farming).level, 1);
     EXPECT_LT(GlobalData::shared()->playerInfo.gold, gold);
 
@@ -128,10 +121,9 @@ TEST_F(Player, ResearchesByTouchFromHisAcademy)
     picture("speedUp");
     GlobalData::shared()->playerInfo.gold = 0; // which the server knows better
     tap(running, "m_upBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_EQ(server.sent("queue.ccd").size(), 1u);
-    EXPECT_STREQ(node<CCLabelQJ>(top<ScienceView>()->getGuideNode(construction), "m_lvLabel")->getString(),
-                 "1/10");
+    EXPECT_EQ(text(top<ScienceView>()->getGuideNode(construction), "m_lvLabel"), "1/10");
     pass(4s);
     picture("researched");
 
@@ -228,11 +220,9 @@ TEST_F(ResearchViews, MissingResourcesArePaidOnlyAfterAYes)
 
     global()->resourceInfo.wood = 0;
     post(LogInData::renewed);
-    touch(node(top<ConfirmDialogView>(), "m_btnOk"));
-    pass(500ms);
+    tap(top<ConfirmDialogView>(), "m_btnOk", 500ms);
     EXPECT_TRUE(server.sent("science.research").empty()) << "the price has risen: he is asked again";
-    touch(node(top<ConfirmDialogView>(), "m_btnOk"));
-    pass(500ms);
+    tap(top<ConfirmDialogView>(), "m_btnOk", 500ms);
     EXPECT_EQ(server.sent("science.research").at(0)["gold"],
               std::to_string(CCCommonUtils::getResGlodByType(0, 600)));
     EXPECT_EQ(popups(), 0);
@@ -251,8 +241,7 @@ TEST_F(ResearchViews, APopupOffersTheNextLevelWhenItsResearchEndsEarlyAndClosesW
     popup->closeSelf();
 
     beginLogging(3);
-    touch(node(open<SciencePopupView>(logging), "m_upBtn"));
-    pass(4s);
+    tap(open<SciencePopupView>(logging), "m_upBtn", 4s);
     if (auto* question = dynamic_cast<YesNoDialog*>(top()))
         touch(node(question, "m_btnOk"));
     pass(1s);
@@ -314,8 +303,7 @@ TEST_F(ResearchViews, TheCategoriesShowWhatRunsAndLeadToTheirTree)
     picture("categories");
     EXPECT_NEAR(node(list, "m_progrossBar")->getParent()->getContentSize().width, 136.8, 1);
     EXPECT_EQ(node(list, "m_crNode1")->getChildrenCount(), 1);
-    touch(node(list, "m_btn"));
-    pass(100ms);
+    tap(list, "m_btn", 100ms);
     ASSERT_TRUE(top<SciencePopupView>());
     top<SciencePopupView>()->closeSelf();
 

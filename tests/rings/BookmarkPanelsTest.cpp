@@ -28,7 +28,7 @@ protected:
     {
         std::string all;
         for (FavoriteListCell* row : rows())
-            all += std::string(all.empty() ? "" : " ") + node<SystemLabel>(row, "m_name")->getString();
+            all += std::string(all.empty() ? "" : " ") + text(row, "m_name");
         return all;
     }
     void slideRow(FavoriteListCell* row, const Point& by)

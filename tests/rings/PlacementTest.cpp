@@ -138,7 +138,7 @@ TEST_F(Placement, AnAllianceMoveLeadsToTheLeaderOrOntoTheAlliancesGround)
         EXPECT_LE(footTile().distance(centre), 8) << button;
         EXPECT_TRUE(moveButton()->isEnabled());
         picture(std::string("MoveCityPopUpView-") + button);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 

@@ -125,7 +125,7 @@ TEST_F(Rings, CitiesAndCampsOfferByOwnerAndBuildings)
     picture("PlayerTile-own");
     choose(TileButtonItemStatus);
     EXPECT_TRUE(top<ItemStatusView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     const auto offered = [this](const Point& place)
     {
@@ -214,7 +214,7 @@ TEST_F(Rings, OnlyTheLeaderClearsTheRallyPointAndNoOtherButtonDoes)
     EXPECT_EQ(buttons(), "1:7 2:2 3:4");
     choose(TileButtonAttack);
     EXPECT_TRUE(server.sent("leader.rally.point").empty());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     Server::changesPlayer(R"({"alliance": {"learderUid": ")" + player().uid + R"("}})");
     setBuilding(watchTower, 2);
@@ -244,10 +244,9 @@ TEST_F(Rings, ADigIsSpedUpOrGivenUp)
         player().gold = gold;
         openRing(emptyLand);
         choose(TileButtonSpeedUpDig);
-        touch(node(top<YesNoDialog>(), "m_btnOk"));
-        pass(100ms);
+        sayYes(100ms);
         EXPECT_EQ(server.sent("treasuremap.spd").size(), gold > 0 ? 1u : 0u);
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 
     station("raid", emptyLand, WorldCityType::camp).ownerType = WorldRelation::other;
@@ -276,7 +275,7 @@ TEST_F(Rings, AScoutCostsWoodAndGoesOnce)
         choose(TileButtonScout);
         auto* scout = panel<ScoutInfo>();
         ASSERT_TRUE(scout);
-        EXPECT_STREQ(node<SystemLabel>(scout, "m_name")->getString(), "(WLF)Grumble");
+        EXPECT_EQ(text(scout, "m_name"), "(WLF)Grumble");
         EXPECT_EQ(text(scout, "m_cost"), "400");
         picture("ScoutInfo");
         tap(scout, "m_btnScout");
@@ -338,7 +337,7 @@ TEST_F(Rings, AfterALostReplyEachScoutsPanelShowsThePriceOfItsOwnTile)
         pass(1s);
         ScoutInfo* next = openPanel(place);
         EXPECT_EQ(text(next, "m_cost"), cost);
-        EXPECT_TRUE(node<Button>(next, "m_btnScout")->isEnabled());
+        EXPECT_TRUE(isEnabled(next, "m_btnScout"));
     }
 }
 
@@ -376,7 +375,7 @@ TEST_F(Rings, AFieldShowsWhatIsLeftAndOffersByItsGatherer)
     picture("ResourceTile");
     choose(TileButtonDetails);
     EXPECT_TRUE(top<TipsWithPicView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     server.holds("world.get.detail");
     const std::pair<WorldRelation, const char*> cases[] = {{WorldRelation::own, "2:11 3:6"},

@@ -80,7 +80,6 @@ protected:
         LogInData::shared()->renew();
         pass(1s);
     }
-    std::string text(Node* view, const char* member) { return node<CCLabelQJ>(view, member)->getString(); }
     /** Whether the dialog on top says that. */
     static bool asks(const std::string& question)
     {
@@ -91,8 +90,7 @@ protected:
     void sayYesTo(const std::string& question)
     {
         ASSERT_TRUE(asks(question)) << question;
-        touch(node(top<YesNoDialog>(), "m_btnOk"));
-        pass(300ms);
+        sayYes(300ms);
     }
 
     /** In the records only. */

@@ -2,7 +2,6 @@
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "controller/ChatController.h"
 #include "controller/LuaController.h"
-#include "controller/PopupViewController.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Feature.h"
@@ -14,7 +13,6 @@
 #include "model/GoldExchangeItem.h"
 #include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/dialogs/TipsView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 
 #include <filesystem>
 #include <gmock/gmock.h>
@@ -73,7 +71,7 @@ TEST_F(Notices, MessagesFollowEachOtherAndPopupsGetTheSmallForm)
     EXPECT_EQ(shown(), "one  two");
     open<TipsView>("A tip", 1);
     EXPECT_EQ(shown(), "small one  two");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     EXPECT_EQ(shown(), "one  two");
     pass(10s);
     EXPECT_EQ(shown(), "at 2:2");

@@ -121,10 +121,9 @@ TEST_F(ScriptPack, ItsPackIsGivenToAnotherAndSoldByItsBannerInTheStore)
     auto* choice = top<AllianceInviteView>();
     ASSERT_TRUE(choice);
     picture("ScriptedGift");
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
     EXPECT_TRUE(top<RechargeACTVCell>()); // where he came from
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     UIComponent::getInstance()->showGoldBuyPanel();
     pass(1s);

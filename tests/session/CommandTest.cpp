@@ -29,7 +29,6 @@
 
 #include <random>
 
-using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace
@@ -50,28 +49,6 @@ public:
     static int alive;
 };
 int ItemCommand::alive = 0;
-
-/** Whoever asked the server: one word for each answer. */
-class Listener : public RefObject
-{
-public:
-    ObjectCallback* callback() { return ObjectCallback::create(this, &Listener::onAnswer); }
-
-    std::vector<std::string> heard;
-
-private:
-    void onAnswer(RefObject* object)
-    {
-        auto* result = dynamic_cast<NetResult*>(object);
-        ASSERT_TRUE(result);
-        std::string data = "-";
-        if (auto* params = dynamic_cast<ValueDict*>(result->getData()))
-            data = params->getText("left");
-        else if (result->getData())
-            data = result->getData()->asScalar()->toText();
-        heard.push_back(std::to_string(result->getErrorCode()) + " " + data);
-    }
-};
 
 ValueDict* message(const std::string& key)
 {
@@ -99,13 +76,11 @@ protected:
 
     void ask(const std::string& key = "item.use", const std::string& itemId = "200")
     {
-        auto* command = new ItemCommand(key, itemId);
-        command->setCallback(listener.callback());
-        command->sendAndRelease();
+        listener.listenTo(new ItemCommand(key, itemId))->sendAndRelease();
     }
 
     NetController* const net = NetController::shared();
-    Listener listener;
+    CommandOutcome listener;
 };
 
 TEST_F(CommandTest, TheServersAnswerReachesWhoeverAsked)
@@ -118,9 +93,11 @@ TEST_F(CommandTest, TheServersAnswerReachesWhoeverAsked)
     EXPECT_EQ(server.sent("item.use")[0]["cmdBaseTime"],
               std::to_string(GlobalData::shared()->getWorldTime()));
     server.replies("item.use", R"({"left": 7})");
-    EXPECT_THAT(listener.heard, ElementsAre("0 7"));
+    EXPECT_EQ(listener.heard, "success with data");
+    EXPECT_EQ(static_cast<ValueDict*>(listener.data.getObject())->getText("left"), "7");
     server.replies("item.use", R"({"errorCode": "115825"})");
-    EXPECT_THAT(listener.heard, ElementsAre("0 7", "4 115825"));
+    EXPECT_EQ(listener.heard, "success with data, failure 4 with data");
+    EXPECT_EQ(listener.data->asScalar()->toText(), "115825");
     EXPECT_EQ(ItemCommand::alive, 0);
 }
 
@@ -128,17 +105,17 @@ TEST_F(CommandTest, EachCallbackRunsOnceAndACancelledCommandStillTakesItsReply)
 {
     CCSafeObject<ItemCommand> command = new ItemCommand;
     command->release();
-    command->setCallback(listener.callback());
+    listener.listenTo(command);
     command->callSuccess(NetResult::createWithSuccess());
     command->callSuccess(NetResult::createWithSuccess());
     command->callFail(NetResult::createWithFail(nullptr));
-    EXPECT_THAT(listener.heard, ElementsAre("0 -", "4 -"));
+    EXPECT_EQ(listener.heard, "success, failure 4");
 
-    command->setCallback(listener.callback());
+    listener.listenTo(command);
     command->cancel();
     EXPECT_TRUE(command->handleRecieve(message("item.use")));
     EXPECT_FALSE(command->handleRecieve(message("item.buy")));
-    EXPECT_EQ(listener.heard.size(), 2u);
+    EXPECT_EQ(listener.codes.size(), 2u);
 }
 
 TEST_F(CommandTest, ACommandIsDroppedWhileALikeOneWaits)
@@ -180,8 +157,7 @@ TEST_F(CommandTest, OneTapIsOneOrderAlsoWithoutALine)
         auto* command = new ItemCommand("item.use", itemId);
         command->putParam("isUrgent", isUrgent);
         by.empty() ? command->once() : command->once(by);
-        command->setCallback(listener.callback());
-        command->sendAndRelease();
+        listener.listenTo(command)->sendAndRelease();
         frame();
     };
     for (const bool hasLine : {true, false})
@@ -193,10 +169,10 @@ TEST_F(CommandTest, OneTapIsOneOrderAlsoWithoutALine)
         order("200", true);
         order("200", false); // another order
         order("201", true);  // another one
-        EXPECT_THAT(listener.heard, ElementsAre());
+        EXPECT_EQ(listener.heard, "");
         order("200", true);
         order("201", false, "itemId");
-        EXPECT_THAT(listener.heard, ElementsAre("4 -", "4 -")) << "they end as refused ones do";
+        EXPECT_EQ(listener.heard, "failure 4, failure 4") << "they end as refused ones do";
         GlobalData::shared()->initFinished = true;
         post("LoginInit");
         pass(3s);
@@ -231,10 +207,10 @@ TEST_F(CommandTest, WithoutAReplyACommandFailsAfterAMinute)
     pass(59s);
     EXPECT_TRUE(listener.heard.empty());
     pass(7s);
-    EXPECT_THAT(listener.heard, ElementsAre("24 -"));
+    EXPECT_EQ(listener.heard, "failure 24");
     EXPECT_EQ(server.sent("login.init").size(), 1u) << "only these tell what has become of it";
     server.replies("item.use", "{}"); // too late for anybody
-    EXPECT_EQ(listener.heard.size(), 1u);
+    EXPECT_EQ(listener.codes.size(), 1u);
 }
 
 TEST_F(CommandTest, WhoLeavesHearsNothingMore)
@@ -266,8 +242,8 @@ TEST_F(CommandTest, ALostConnectionFailsWhatWaitsAndIsMadeAgain)
     ask();
     ask("item.buy");
     Server::dropsLine();
-    await([this] { return listener.heard.size() == 2; });
-    EXPECT_THAT(listener.heard, ElementsAre("24 -", "24 -"));
+    await([this] { return listener.codes.size() == 2; });
+    EXPECT_EQ(listener.heard, "failure 24, failure 24");
     EXPECT_FALSE(net->isConnected());
     const size_t logIns = server.sent("login").size();
     pass(6s);
@@ -280,7 +256,7 @@ TEST_F(CommandTest, AQuestionForTheLogInDataWithoutALineDoesNotHoldUpTheNext)
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
     ask();
     Server::dropsLine();
-    await([this] { return listener.heard.size() == 1; });
+    await([this] { return listener.codes.size() == 1; });
     (new InitCommand)->sendAndRelease(); // as a repeated one does when the line breaks
     await([this] { return net->isConnected(); });
     pass(1s);
@@ -294,11 +270,11 @@ TEST_F(CommandTest, ThePlayerHearsOnceOfHisOwnOrdersThatWereLost)
     const std::string said = localText("orderNoAnswer");
     const auto sayWhenLost = [this](const std::vector<std::string>& commands)
     {
-        listener.heard.clear();
+        listener.codes.clear();
         for (const std::string& command : commands)
             ask(command);
         Server::dropsLine();
-        await([&] { return listener.heard.size() == commands.size(); });
+        await([&] { return listener.codes.size() == commands.size(); });
         const std::string hints = takeHints();
         pass(6s);
         EXPECT_TRUE(net->isConnected());
@@ -375,10 +351,10 @@ TEST_F(CommandTest, ALossThatIsToldLateHidesNeitherTimeOutsNorTheNextLoss)
     post("NConnectionLost"); // of the connection before this one
     ask();
     giveUp();
-    EXPECT_THAT(listener.heard, ElementsAre("24 -"));
+    EXPECT_EQ(listener.heard, "failure 24");
     ask();
     Server::dropsLine();
-    await([this] { return listener.heard.size() == 2; }); // the shell tells it from another thread
+    await([this] { return listener.codes.size() == 2; }); // the shell tells it from another thread
     EXPECT_FALSE(net->isConnected());
     pass(6s);
     EXPECT_TRUE(net->isConnected());
@@ -389,14 +365,13 @@ TEST_F(CommandTest, NothingIsLeftOfThousandsOfLossesRepliesAndTimeOuts)
     std::mt19937 random(7); // the same each time
     const auto pick = [&](int count) { return static_cast<int>(random() % count); };
     const std::string keys[] = {"item.use", "item.buy", "mail.read", "login.init"};
-    std::vector<Listener> askers(2000);
+    std::vector<CommandOutcome> askers(2000);
     SceneController::getInstance()->currentSceneId = SceneController::sceneCity;
-    for (Listener& asker : askers)
+    for (CommandOutcome& asker : askers)
     {
         const std::string& key = keys[pick(std::size(keys))];
         auto* command = new ItemCommand(key, std::to_string(pick(3)), static_cast<CheckType>(pick(3)));
-        command->setCallback(asker.callback());
-        command->sendAndRelease();
+        asker.listenTo(command)->sendAndRelease();
         switch (pick(12))
         {
         case 0:
@@ -440,8 +415,8 @@ TEST_F(CommandTest, NothingIsLeftOfThousandsOfLossesRepliesAndTimeOuts)
 
     EXPECT_EQ(ItemCommand::alive, 0);
     EXPECT_FALSE(net->isProcessing());
-    for (const Listener& asker : askers)
-        EXPECT_LE(asker.heard.size(), 1u);
+    for (const CommandOutcome& asker : askers)
+        EXPECT_LE(asker.codes.size(), 1u);
     for (const TimerHandler timer :
          {TimerHandler(&NetController::onSendPendRequest), TimerHandler(&NetController::checkReConnection),
           TimerHandler(&NetController::checkSFSConnectTimeout)})

@@ -14,7 +14,7 @@
 #include "kit/Ask.h"
 #include "kit/Listener.h"
 #include "kit/Player.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "model/ChatInfo.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -390,7 +390,7 @@ TEST_F(Away, WhoLosesTheLineToMaintenanceIsToldAndStaysOutside)
     await(isLoading);
     await([] { return popups() == 1; });
     picture("Maintenance");
-    EXPECT_NE(textsOf(top()).find("maintained"), std::string::npos);
+    EXPECT_NE(shownTexts(top()).find("maintained"), std::string::npos);
     pass(10s);
     EXPECT_TRUE(isLoading());
     Server::behaves();

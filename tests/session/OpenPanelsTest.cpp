@@ -6,9 +6,7 @@
 #include "controller/CommodityController.h"
 #include "controller/GeneralManager.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
-#include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
 #include "kit/Ask.h"
@@ -102,7 +100,6 @@ protected:
     {
         return std::regex_replace(shownTexts(view), std::regex(R"(\d+:\d\d(:\d\d)?)"), "TIME");
     }
-    static void closeAll() { PopupViewController::getInstance()->removeAllPopupView(); }
 };
 
 std::vector<OpenPanels::Case> OpenPanels::cases()
@@ -272,12 +269,12 @@ TEST_F(OpenPanels, AnOrderThatIsUnderWayGoesOnAndIsNotOfferedAgain)
     Server::changesPlayer(R"({"resource": {"silver": 1000000}, "world": {"stamina": 1}})");
     renew();
     auto* forge = openPanel<EquipmentCreateView>(1001015);
-    ASSERT_TRUE(node<Button>(forge, "m_equipCrtBtn")->isEnabled());
+    ASSERT_TRUE(isEnabled(forge, "m_equipCrtBtn"));
     Server::holds("equipment.create");
     tap(forge, "m_equipCrtBtn");
-    ASSERT_FALSE(node<Button>(forge, "m_equipCrtBtn")->isEnabled());
+    ASSERT_FALSE(isEnabled(forge, "m_equipCrtBtn"));
     renew();
-    EXPECT_FALSE(node<Button>(forge, "m_equipCrtBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(forge, "m_equipCrtBtn"));
     Server::releases("equipment.create");
     pass(2s);
     EXPECT_TRUE(node(forge, "m_barNode")->isVisible());
@@ -340,7 +337,7 @@ TEST_F(OpenPanels, ATreasureMapThatWasWaitedForIsThere)
     Server::loses("treasuremap.get");
     giveUp();
     pass(5s);
-    EXPECT_TRUE(node<Button>(maps, "m_btnPoint")->isEnabled());
+    EXPECT_TRUE(isEnabled(maps, "m_btnPoint"));
 }
 
 TEST_F(OpenPanels, TheScoreEventAsksAgainWhenItsFirstQuestionWasLost)
@@ -398,7 +395,7 @@ TEST_F(OpenPanels, TheNextMonsterMayBeHuntedOnceTheLadderIsTurned)
     auto* hunt = openPanel<HuntMonsterView>();
     press(hunt, "onBtnRight");
     pass(1s);
-    EXPECT_FALSE(node<Button>(hunt, "m_goto")->isEnabled());
+    EXPECT_FALSE(isEnabled(hunt, "m_goto"));
     Server::changesPlayer(R"({"lord": {"pveLevel": 2}})");
     renew();
     for (const char* way : {"onBtnLeft", "onBtnRight"})
@@ -406,7 +403,7 @@ TEST_F(OpenPanels, TheNextMonsterMayBeHuntedOnceTheLadderIsTurned)
         press(hunt, way);
         pass(1s);
     }
-    EXPECT_TRUE(node<Button>(hunt, "m_goto")->isEnabled());
+    EXPECT_TRUE(isEnabled(hunt, "m_goto"));
 }
 
 TEST_F(OpenPanels, TheDisplayShowsThePlayerAsHeIsNow)

@@ -170,7 +170,7 @@ TEST_F(Start, WhoIsThrownOutAsHeArrivesOrWaitsCanLeave)
         else
             touch(node(goodbye, "m_btnOk"));
         EXPECT_FALSE(top());
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         Director::shared()->resume();
     }
 }
@@ -333,7 +333,7 @@ TEST_F(SlowStart, ConnectsAgainAlsoWhenTheLogInHasTakenLong)
 {
     awaitLogIn();
     pass(46s);
-    PopupViewController::getInstance()->removeAllPopupView(); // as a moment in another app does
+    closeAll(); // as a moment in another app does
     Server::dropsLine();
     Server::behaves();
     for (int second = 0; second < 70 && isLoading(); ++second)
@@ -409,8 +409,7 @@ TEST_F(Start, WaitsForTheConsentAndTakesASavedAccount)
     pass(2s);
     EXPECT_FALSE(says("82.5%"));
     EXPECT_TRUE(server.sent("login").empty());
-    PopupViewController::getInstance()->removeAllPopupView(); // as a moment in another app does
-    pass(600ms);
+    closeAll(600ms); // as a moment in another app does
     EXPECT_EQ(PopupViewController::getInstance()->getCurrViewCount(), 1);
     UserDefaults::shared()->setText("service_terms_check", "ok");
     pass(600ms);
@@ -426,8 +425,7 @@ TEST_F(Start, TellsOnceThatTheServerIsOutOfReach)
     {
         center->postNotification("sfs_connect_error");
         EXPECT_EQ(says("can't be reached"), told);
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(300ms);
+        closeAll(300ms);
     }
 }
 

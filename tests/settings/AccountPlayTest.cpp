@@ -5,7 +5,6 @@
 #include "controller/LocalController.h"
 #include "controller/LuaController.h"
 #include "controller/PayController.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/files/UserDefaults.h"
@@ -14,7 +13,6 @@
 #include "kit/Find.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
-#include "kit/ShownTexts.h"
 #include "kit/Speak.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
@@ -99,9 +97,8 @@ protected:
         picture("Languages");
         const auto offered = findAll<LanguageSettingCell>(top<LanguageSettingView>());
         ASSERT_EQ(offered.size(), 1u);
-        touch(node(offered[0], "m_iconBG"));
-        pass(1s);
-        tap(top<YesNoDialog>(), "m_btnOk");
+        tap(offered[0], "m_iconBG");
+        sayYes();
         await([] { return GlobalData::shared()->initFinished && city(); });
         pass(4s);
     }
@@ -123,7 +120,7 @@ TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
     findIn<InputFieldMultiLine>(rename)->setText("Edda");
     pass(200ms);
     picture("NameTaken");
-    EXPECT_THAT(textsOf(rename), HasSubstr("This name is taken."));
+    EXPECT_THAT(shownTexts(rename), HasSubstr("This name is taken."));
     findIn<InputFieldMultiLine>(rename)->setText("Osric");
     pass(200ms);
     picture("NameFree");
@@ -131,42 +128,42 @@ TEST_F(AccountPlay, HeChangesLanguageNameAndAccountAndNothingOfTheOldOnesShows)
     if (auto* question = dynamic_cast<YesNoDialog*>(top()))
         tap(question, "m_btnOk");
     EXPECT_EQ(me().name, "Osric");
-    EXPECT_THAT(textsOf(top<GeneralsPopupView>()), HasSubstr("Osric"));
-    PopupViewController::getInstance()->removeAllPopupView();
+    EXPECT_THAT(shownTexts(top<GeneralsPopupView>()), HasSubstr("Osric"));
+    closeAll();
 
     setProperty("shell.socialUid", "100200900");
     openAccount();
     auto* account = top<SetAccountView>();
     ASSERT_TRUE(account);
     picture("Account");
-    EXPECT_THAT(textsOf(account), HasSubstr("Osric"));
+    EXPECT_THAT(shownTexts(account), HasSubstr("Osric"));
     tap(account, "m_changeBtn");
     picture("SwitchAccount");
     tap(top<SetAccountNextView>(), "m_facebookLoginBtn");
-    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr("Edda"));
-    tap(top<YesNoDialog>(), "m_btnOk");
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr("Edda"));
+    sayYes();
     pass(1s);
     const auto serverStop = []
     { return findIn<FlySystemUpdateHint>(LuaController::getInstance()->getChatNoticeContainer()); };
     CCCommonUtils::flySystemUpdateHint((GlobalData::shared()->getTimeStamp() + 3000) * 1000.0, true, "",
                                        FlyHintType::maintenance);
     EXPECT_TRUE(serverStop());
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     await([] { return GlobalData::shared()->initFinished && city(); });
     pass(2s);
     EXPECT_FALSE(serverStop()) << "of the server that he left";
     EXPECT_EQ(me().uid, "1000900");
     EXPECT_EQ(popups(), 0);
-    EXPECT_THAT(textsOf(openLord()), AllOf(HasSubstr("Edda"), Not(HasSubstr("Osric"))));
+    EXPECT_THAT(shownTexts(openLord()), AllOf(HasSubstr("Edda"), Not(HasSubstr("Osric"))));
     EXPECT_EQ(saved("facebookUserID"), "100200900");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     setProperty("shell.socialUid", "100200300");
     openAccount();
     tap(top<SetAccountView>(), "m_changeBtn");
     tap(top<SetAccountNextView>(), "m_facebookLoginBtn");
     picture("SwitchBack");
-    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr("Osric")) << "the name that he has by now";
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr("Osric")) << "the name that he has by now";
 }
 
 TEST_F(AccountPlay, ARenameThatTheServerNeverHeardIsToldAndCanBeTriedAgain)
@@ -278,7 +275,7 @@ TEST_F(AccountPlay, TheFirstBindingAndAGiftCodeBringTheirGiftsOnce)
     const auto before = gifts();
     setProperty("shell.socialUid", "100200301");
     openAccount();
-    EXPECT_THAT(textsOf(top<SetAccountView>()), HasSubstr("brings you a reward"));
+    EXPECT_THAT(shownTexts(top<SetAccountView>()), HasSubstr("brings you a reward"));
     tap(top<SetAccountView>(), "m_bindBtn");
     tap(top<SetAccountNextView>(), "m_facebookLoginBtn");
     tap(top<SetAccountNextView>(), "m_googlePlayLoginBtn");
@@ -309,7 +306,7 @@ TEST_F(AccountPlay, ABindingIsRemovedAndMadeAgain)
     EXPECT_EQ(saved("facebookUserID"), "");
     tap(platforms, "m_facebookLoginBtn");
     EXPECT_EQ(saved("facebookUserID"), "100200301");
-    EXPECT_THAT(textsOf(platforms), HasSubstr("Facebook - remove"));
+    EXPECT_THAT(shownTexts(platforms), HasSubstr("Facebook - remove"));
 
     tap(platforms, "m_googlePlayLoginBtn");
     EXPECT_EQ(server.sent("user.bind").back()["googleAccountName"], "Player");

@@ -1,6 +1,5 @@
 #include "Ext/CCCommonUtils.h"
 #include "controller/WorldController.h"
-#include "engine/control/Button.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
 #include "kit/Shown.h"
@@ -31,8 +30,7 @@ TEST_F(ModeratorPanels, TheModeratorSpeaksTheLanguageThatThePlayerChose)
     picture("MODLanguageView2");
     auto* list = top();
     ASSERT_EQ(findAll<MODLanguageViewCell>(list).size(), 5u);
-    touch(node(findAll<MODLanguageViewCell>(list)[1], "m_iconBG"));
-    pass(1s);
+    tap(findAll<MODLanguageViewCell>(list)[1], "m_iconBG");
     EXPECT_EQ(top(), panel);
     EXPECT_EQ(spritesShownIn(panel, "FR.png").size(), 1u);
     press(panel, "onClickSendMail");
@@ -56,7 +54,7 @@ TEST_F(ModeratorPanels, AModeratorCollectsHisGoldWhenItIsDue)
     info(3661500);
     picture("MODView-waits");
     EXPECT_NE(shownTexts(panel).find("01:01:0"), std::string::npos);
-    EXPECT_FALSE(node<Button>(panel, "m_rewardBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(panel, "m_rewardBtn"));
     touch(node(panel, "m_rewardBtn"));
     EXPECT_EQ(server.sent("mod.get.gold").size(), 0u);
 

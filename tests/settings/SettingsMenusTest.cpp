@@ -5,7 +5,7 @@
 #include "engine/files/UserDefaults.h"
 #include "kit/Find.h"
 #include "kit/Game.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/lord/GeneralsPopupView.h"

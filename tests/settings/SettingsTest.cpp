@@ -20,7 +20,7 @@
 #include "kit/Game.h"
 #include "kit/OnTablet.h"
 #include "kit/ServerData.h"
-#include "kit/ShownTexts.h"
+#include "kit/Shown.h"
 #include "kit/Told.h"
 #include "model/GlobalData.h"
 #include "model/PushSettingInfo.h"
@@ -44,6 +44,8 @@
 
 #include <gmock/gmock.h>
 
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
@@ -117,7 +119,7 @@ TEST_F(Settings, WhatIsListedFollowsFromTheStoreTheLanguageAndThePlayer)
         for (const SettingCell* cell : findAll<SettingCell>(view))
             kinds.push_back(cell->getKind());
         EXPECT_EQ(kinds, each.kinds) << each.channel << each.language;
-        EXPECT_EQ(textsOf(node(view, "m_timeText")).find(" xml:") != std::string::npos, each.gmFlag == 1);
+        EXPECT_EQ(shownTexts(node(view, "m_timeText")).find(" xml:") != std::string::npos, each.gmFlag == 1);
     }
 }
 
@@ -154,44 +156,41 @@ TEST_F(Settings, AnotherPlatformIsBoundWithoutWhatAnOlderLogInLeftBehind)
     EXPECT_EQ(server.sent("user.bind").at(0)["bindPf"], "vk");
     reply("user.bind", "{}");
     EXPECT_EQ(me().bindings[vk].bindId, server.sent("user.bind")[0]["bindId"]);
-    EXPECT_THAT(textsOf(row), HasSubstr("|VK - remove|"));
+    EXPECT_THAT(textsShownIn(row), Contains("VK - remove"));
     EXPECT_EQ(saved->getText("facebookUserID"), "");
 }
 
 TEST_F(Settings, ABindingWithoutAnAnswerIsToldAndCanBeTriedAgain)
 {
     openPanel<SetAccountNextView>(SetAccountNextView::bind);
-    touch(node(top<SetAccountNextView>(), "m_googlePlayLoginBtn"));
-    pass(1500ms);
+    tap(top<SetAccountNextView>(), "m_googlePlayLoginBtn", 1500ms);
     ASSERT_EQ(server.sent("user.bind").size(), 1u);
     EXPECT_TRUE(isWaiting());
     giveUp();
     EXPECT_FALSE(isWaiting());
-    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr("could not be bound"));
-    EXPECT_THAT(textsOf(findIn<SetAccountNextView>(scene())), HasSubstr("Google Play - bind"));
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr("could not be bound"));
+    EXPECT_THAT(shownTexts(findIn<SetAccountNextView>(scene())), HasSubstr("Google Play - bind"));
 }
 
 TEST_F(Settings, AnUnansweredSwitchOfAccountsDoesNotSayThatTheOtherGameIsMissing)
 {
     UserDefaults::shared()->setText("facebookUserID", "fb1");
     openPanel<SetAccountNextView>(SetAccountNextView::switchAccount);
-    touch(node(top<SetAccountNextView>(), "m_googlePlayLoginBtn"));
-    pass(1500ms);
+    tap(top<SetAccountNextView>(), "m_googlePlayLoginBtn", 1500ms);
     ASSERT_EQ(server.sent("user.bind").size(), 1u);
     giveUp();
     EXPECT_FALSE(isWaiting());
-    EXPECT_THAT(textsOf(top<YesNoDialog>()), AllOf(HasSubstr("connection"), Not(HasSubstr("No game"))));
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), AllOf(HasSubstr("connection"), Not(HasSubstr("No game"))));
 }
 
 TEST_F(Settings, NoWaitSignCoversTheQuestionWhetherToSwitchTheAccount)
 {
     UserDefaults::shared()->setText("facebookUserID", "fb1");
     openPanel<SetAccountNextView>(SetAccountNextView::switchAccount);
-    touch(node(top<SetAccountNextView>(), "m_googlePlayLoginBtn"));
-    pass(1500ms);
+    tap(top<SetAccountNextView>(), "m_googlePlayLoginBtn", 1500ms);
     ASSERT_TRUE(isWaiting());
     reply("user.bind", R"({"gameUid": "1000008", "gameUserName": "Anna", "gameUserLevel": 12})");
-    EXPECT_THAT(textsOf(top<YesNoDialog>()), HasSubstr("Anna"));
+    EXPECT_THAT(shownTexts(top<YesNoDialog>()), HasSubstr("Anna"));
     EXPECT_FALSE(isWaiting());
 }
 
@@ -297,8 +296,8 @@ TEST_F(Settings, ANameIsJudgedByTheServerAndByItsBytes)
         findIn<InputFieldMultiLine>(view)->setText(each.name);
         frame();
         reply("user.check.nickName", each.answer);
-        EXPECT_EQ(node<Button>(view, "m_okBtn")->isEnabled(), each.isGood) << each.name;
-        PopupViewController::getInstance()->removeAllPopupView();
+        EXPECT_EQ(isEnabled(view, "m_okBtn"), each.isGood) << each.name;
+        closeAll();
     }
 }
 
@@ -315,16 +314,16 @@ TEST_F(Settings, ARenameThatTheServerRefusesOrNeverAnswersFreesTheButton)
         press(view, "onOkBtnClick");
         press(top(), "keyPressedBtnOk");
         pass(500ms);
-        EXPECT_FALSE(node<Button>(view, "m_okBtn")->isEnabled());
+        EXPECT_FALSE(isEnabled(view, "m_okBtn"));
     };
     rename();
     reply("user.modify.nickName", R"({"errorCode": "105251"})");
-    EXPECT_TRUE(node<Button>(view, "m_okBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_okBtn"));
     EXPECT_EQ(me().name, "Rolf");
     PopupViewController::getInstance()->removeLastPopupView(); // the error
     rename();
     giveUp();
-    EXPECT_TRUE(node<Button>(view, "m_okBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_okBtn"));
     rename();
     reply("user.modify.nickName", R"({"gold": "5"})");
     EXPECT_EQ(me().name, "Osric");
@@ -341,10 +340,10 @@ TEST_F(Settings, TheRenameButtonShowsWhatANewNameCostsByNow)
     const auto isGold = [&] { return node(view, "m_goldIcon")->isVisible(); };
     EXPECT_FALSE(isGold());
     EXPECT_FALSE(node(view, "m_goldNum")->isVisible());
-    EXPECT_THAT(textsOf(node(view, "m_okBtn")), HasSubstr("Rename"));
+    EXPECT_THAT(shownTexts(node(view, "m_okBtn")), HasSubstr("Rename"));
     scrolls(0);
     EXPECT_TRUE(isGold());
-    EXPECT_NE(textsOf(view).find("200"), std::string::npos);
+    EXPECT_NE(shownTexts(view).find("200"), std::string::npos);
     scrolls(1);
     EXPECT_FALSE(isGold());
 
@@ -373,11 +372,11 @@ TEST_F(Settings, ANewNameIsPaidOnceHoweverOftenTheButtonIsTapped)
     findIn<InputFieldMultiLine>(view)->setText("Osric");
     frame();
     press(view, "onOkBtnClick");
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    sayYes(0s);
     reply("user.check.nickName", R"({"length": "5"})"); // of the last letter
-    EXPECT_FALSE(node<Button>(view, "m_okBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_okBtn"));
     reply("user.modify.nickName", R"({"errorCode": "105251"})");
-    EXPECT_TRUE(node<Button>(view, "m_okBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(view, "m_okBtn"));
 }
 
 TEST_F(Settings, OnlyTheTappedPortraitIsMarkedAndTaken)
@@ -434,12 +433,12 @@ TEST_F(Settings, ABlockedPlayerStaysUntilTheServerLetsHimGo)
         {"uuid": "b1", "other": "5", "name": "Rolf", "abbr": "ABC", "power": "1200"},
         {"uuid": "b2", "other": "6", "name": "Mirela", "power": "900"}]})");
     picture("BlockedPlayers");
-    EXPECT_THAT(textsOf(view), AllOf(HasSubstr("|(ABC) Rolf|"), HasSubstr("|Mirela|")));
+    EXPECT_THAT(textsShownIn(view), AllOf(Contains("(ABC) Rolf"), Contains("Mirela")));
     touch(node(findDownwards<ShieldUnlockCellView>(view).at(0), "m_unBlockBtn"));
     EXPECT_EQ(server.sent("chat.unlock").at(0)["uuid"], "b1");
-    EXPECT_THAT(textsOf(view), HasSubstr("Rolf"));
+    EXPECT_THAT(shownTexts(view), HasSubstr("Rolf"));
     reply("chat.unlock", R"({"uuid": "b1"})");
-    EXPECT_THAT(textsOf(view), Not(HasSubstr("Rolf")));
+    EXPECT_THAT(shownTexts(view), Not(HasSubstr("Rolf")));
 }
 
 TEST_F(Settings, ASuggestionNeedsMoreThanBlanks)
@@ -477,9 +476,8 @@ TEST_F(Settings, AnAnswerToTheSurveyThatTheServerMissedGoesOutAgain)
     ASSERT_TRUE(editor);
     picture("SurveyAnswer");
     findIn<InputFieldMultiLine>(editor)->setText("Nothing");
-    touch(node(editor, "m_okBtn"));
-    pass(500ms);
-    EXPECT_THAT(textsOf(rows[1]), HasSubstr("|Answered|"));
+    tap(editor, "m_okBtn", 500ms);
+    EXPECT_THAT(textsShownIn(rows[1]), Contains("Answered"));
     press(view, "onOkClick");
     const auto saved = [this] { return server.sent("suggestion.save"); };
     ASSERT_EQ(saved().size(), 1u);
@@ -500,7 +498,8 @@ TEST_F(Settings, AGameMasterGoesToAListedServerOnlyWithItsConsent)
     auto* view = openPanel<ChangeServeGMView>();
     await(
         [view] {
-            return textsOf(view).find("VRH1") != std::string::npos || findAll<TableViewCell>(view).size() > 1;
+            return shownTexts(view).find("VRH1") != std::string::npos ||
+                   findAll<TableViewCell>(view).size() > 1;
         });
     picture("MasterServerSwitch");
     const auto boxes = findDownwards<EditBox>(view);
@@ -541,7 +540,7 @@ TEST_F(Settings, AChosenServerIsForTheNextStartOfTheGame)
     cell->setInfo(0, info);
     press(cell, "onBtnClick");
     EXPECT_NE(UserDefaults::shared()->getText("account_ip"), "other.test") << "he has not answered yet";
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
+    sayYes(0s);
     EXPECT_EQ(UserDefaults::shared()->getText("account_ip"), "other.test");
     EXPECT_EQ(UserDefaults::shared()->getText("game_uid"), "1000008");
 }

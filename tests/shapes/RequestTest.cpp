@@ -1,6 +1,5 @@
 #include "view/shapes/Request.h"
 #include "Net/command/CommandBase.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/control/Button.h"
 #include "engine/node/Scene.h"
@@ -203,7 +202,7 @@ TEST_F(RequestTest, WhatLeadsElsewhereOnlyHappensWhereThePlayerAsked)
         EXPECT_EQ(told, each.told);
         EXPECT_FALSE(asker->isWaiting);
         asker->removeFromParent();
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         shownScene = scene;
     }
 }

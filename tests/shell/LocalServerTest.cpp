@@ -10,7 +10,6 @@
 #include "model/ArmyInfo.h"
 #include "model/GlobalData.h"
 #include "model/QueueInfo.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 
 #include <unistd.h>
 
@@ -74,7 +73,7 @@ TEST_F(LocalServer, ANewLogInFindsTheCityAsItWasLeft)
     pass(1s);
     tools()->useTool(shield);
     pass(1s);
-    tap(top<YesNoDialog>(), "m_btnOk"); // the beginner's still holds
+    sayYes(); // the beginner's still holds
     ASSERT_TRUE(buildings()->costCD(newMine, std::to_string(fiveMinutes), 0, 1));
     pass(1s);
     const double mineReady = record(newMine).updateTime;

@@ -1,5 +1,4 @@
 #include "view/popup/store/MerchantView.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -67,11 +66,6 @@ protected:
         pass(1s);
     }
     Node* row(size_t index) { return findDownwards<MerchantCell>(m_view).at(index); }
-    void tap(const std::string& member, Node* in = nullptr)
-    {
-        touch(node(in ? in : m_view, member));
-        pass(600ms);
-    }
 
     MerchantView* m_view = nullptr;
 };
@@ -88,13 +82,13 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
         return row(std::ranges::find(all, itemId, &MerchantToolInfo::itemId) - all.begin());
     };
     EXPECT_FALSE(node(rowOf(3), "m_buyBtngraySpr1")->isVisible());
-    tap("m_buyBtnSpr1", rowOf(3)); // sold out
+    tap(rowOf(3), "m_buyBtnSpr1"); // sold out
     EXPECT_FALSE(dynamic_cast<StoreBuyConfirmDialog*>(top()));
 
-    tap("m_buyBtnSpr1", rowOf(200202));
+    tap(rowOf(200202), "m_buyBtnSpr1");
     ASSERT_TRUE(top<StoreBuyConfirmDialog>());
     picture("MerchantView-buy");
-    tap("m_btnOk", top<StoreBuyConfirmDialog>());
+    tap(top<StoreBuyConfirmDialog>(), "m_btnOk");
     ASSERT_THAT(server.sent("hot.item.v2.buy"), SizeIs(1));
     EXPECT_EQ(server.sent("hot.item.v2.buy")[0]["itemId"], "200202");
     reply("hot.item.v2.buy", R"({"remainGold": 920, "item": {"itemId": 200202, "count": 5, "uuid": "h"},
@@ -102,10 +96,10 @@ TEST_F(MerchantStall, AnOfferIsBoughtOnceAndTurnsOver)
     pass(8s);
     EXPECT_FALSE(dynamic_cast<StoreBuyConfirmDialog*>(top()));
     EXPECT_THAT(shownTexts(rowOf(200202)), HasSubstr("90"));
-    tap("m_buyBtnSpr1", rowOf(200202));
+    tap(rowOf(200202), "m_buyBtnSpr1");
     EXPECT_TRUE(top<StoreBuyConfirmDialog>()) << "it can be bought again";
 
-    tap("m_btnOk", top<StoreBuyConfirmDialog>());
+    tap(top<StoreBuyConfirmDialog>(), "m_btnOk");
     top<StoreBuyConfirmDialog>()->closeSelf(); // the back key, before the reply
     reply("hot.item.v2.buy", R"({"remainGold": 830, "hotItem": {"itemId": 200202, "itemNum": 5, "num": 1,
         "price": 95, "priceType": 5, "color": 3}})");
@@ -124,12 +118,12 @@ TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
     pass(500ms);
     EXPECT_EQ(UserDefaults::shared()->getInt("merchante.fresh.show.flag"), 0)
         << "a purchase elsewhere uses up no question";
-    tap("m_btnRefresh");
+    tap(m_view, "m_btnRefresh");
     EXPECT_THAT(takeDialog(), Contains(localText("104939")));
 
     // What he shows as his best is on sale.
     enter(offers(hour, R"("bestItem": {"goodsId": "200202;5", "color": 3, "price": 80, "priceType": 5}, )"));
-    tap("m_btnRefresh");
+    tap(m_view, "m_btnRefresh");
     picture("MerchantView-question");
     press(top(), "keyPressedBtnOk");
     ASSERT_THAT(server.sent("hot.item.refresh"), SizeIs(1));
@@ -140,7 +134,7 @@ TEST_F(MerchantStall, AskedForOtherOffersHeAsksBackOnlyWithReason)
     EXPECT_FALSE(tools()->getMerchante_animation());
     EXPECT_THAT(findDownwards<MerchantCell>(m_view), SizeIs(2));
 
-    tap("m_btnRefresh");
+    tap(m_view, "m_btnRefresh");
     press(top(), "keyPressedBtnOk");
     ASSERT_THAT(server.sent("hot.item.refresh"), SizeIs(2));
     reply("hot.item.refresh", offers("", "", 0));
@@ -154,7 +148,7 @@ TEST_F(MerchantStall, ARefusedOrLostRefreshLeavesHimInBusiness)
     EXPECT_EQ(shownTexts(node(m_view, "m_btnRefresh")), "");
     for (const bool isLost : {false, true})
     {
-        tap("m_btnRefresh");
+        tap(m_view, "m_btnRefresh");
         EXPECT_TRUE(isWaiting());
         if (isLost)
             giveUp();
@@ -179,7 +173,7 @@ TEST_F(MerchantStall, ANewDayBringsNewOffersAndTheRewardsOfMonthCards)
     GlobalData::shared()->monthCards.emplace("c", card);
     GlobalData::shared()->nextDayTime = GlobalData::shared()->getTimeStamp() + 5;
     enter(offers(hour));
-    tap("m_buyBtnSpr1", row(0));
+    tap(row(0), "m_buyBtnSpr1");
     ASSERT_TRUE(top<StoreBuyConfirmDialog>());
     pass(6s);
     EXPECT_THAT(server.sent("hot.item.v2.get"), SizeIs(2));

@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/CommodityCommands.h"
 #include "controller/CommodityController.h"
 #include "controller/LocalController.h"
@@ -53,11 +52,6 @@ protected:
         pass(1s);
         return top<CommodityView>();
     }
-    void tap(Node* view, const std::string& member)
-    {
-        touch(node(view, member));
-        pass(600ms);
-    }
     static Node* row(Node* view, size_t index) { return findDownwards<CommodityCell>(view).at(index); }
 };
 
@@ -65,8 +59,7 @@ TEST_F(MysteriousStall, SellsItemsAndGoesAfterASale)
 {
     CommodityView* view = enter(1);
     ASSERT_TRUE(view);
-    touch(node(row(view, 0), "m_touchNode"));
-    pass(100ms);
+    tap(row(view, 0), "m_touchNode", 100ms);
     EXPECT_EQ(shownTexts(node(view, "m_itemNode")), localText("20020202"));
     picture("CommodityView-tip");
 

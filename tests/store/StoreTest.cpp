@@ -14,6 +14,7 @@
 #include "kit/Hesitation.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
+#include "kit/Shown.h"
 #include "kit/WithBag.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
@@ -59,12 +60,6 @@ int& gold()
     return GlobalData::shared()->playerInfo.gold;
 }
 
-Point middleOf(Node* node)
-{
-    const Size size = node->getContentSize();
-    return node->convertToWorldSpace({size.width / 2, size.height / 2});
-}
-
 // By a player's fingers
 
 class Shopper : public WithBag<Player>
@@ -106,7 +101,7 @@ TEST_F(Shopper, BuysOneItemAndThenSeveralByTouchesAlone)
     picture("Store-dialog");
     tap(top<BuyDialog>(), "m_btnOk");
     picture("Store-question");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     await([] { return tool(woodPile).getCNT() == 3; });
     EXPECT_EQ(gold(), goldBefore - 5 - 3 * 40);
     EXPECT_EQ(server.sent("item.buy").back()["batch"], "1");
@@ -167,7 +162,7 @@ TEST_F(Shopper, EverySectionHasGoodsAndTheServerTakesThePriceThatIsShown)
     for (const std::string section : {"m_warBtn", "m_buffBtn", "m_resBtn", "m_othBtn"})
     {
         tap(shop, section);
-        EXPECT_FALSE(node<Button>(shop, section)->isEnabled());
+        EXPECT_FALSE(isEnabled(shop, section));
         EXPECT_GE(findDownwards<StoreMallCell>(shop).size(), 3u) << section;
         picture("Store-" + section);
     }
@@ -205,16 +200,6 @@ protected:
         return m_store = openPanel<StoreView>(StoreView::alwaysShop, StoreView::warItems);
     }
     Node* row(size_t index) { return findDownwards<StoreMallCell>(m_store).at(index); }
-    std::string text(Node* view, const std::string& label)
-    {
-        return node<CCLabelQJ>(view, label)->getString();
-    }
-    bool shows(Node* view, const std::string& member) { return node(view, member)->isVisibleInTree(); }
-    void tap(Node* view, const std::string& member)
-    {
-        touch(node(view, member));
-        pass(600ms);
-    }
     void hold(Node* view, const std::string& member, Seconds time = 300ms)
     {
         land({middleOf(node(view, member))});
@@ -241,7 +226,7 @@ TEST_F(Store, OpensOnTheBagOnlyWhenThatHoldsSomethingAndNobodyAsksForTheShop)
         auto* store = openPanel<StoreView>(type, StoreView::warItems);
         EXPECT_THAT(findDownwards<StoreBagView>(store), SizeIs(onBag));
         EXPECT_THAT(findDownwards<StoreMallView>(store), SizeIs(!onBag));
-        EXPECT_NE(node<Button>(store, "m_bagBtn")->isEnabled(), onBag);
+        EXPECT_NE(isEnabled(store, "m_bagBtn"), onBag);
         EXPECT_EQ(store->getGuideNode("GD_first") != nullptr, onBag);
         EXPECT_FALSE(store->getGuideNode("GD_other"));
         store->closeSelf();
@@ -281,7 +266,7 @@ TEST_F(Store, ListsInPairsWhatHasAPriceASectionAndNoHigherLevel)
     tap(findDownwards<StoreMallView>(m_store).at(0), "m_othBtn");
     EXPECT_EQ(text(row(0), "m_nameLabel1"), tool(buildersBox).getName());
     EXPECT_TRUE(shows(row(0), "m_itemNode2") && shows(row(1), "m_itemNode2"));
-    EXPECT_TRUE(node<Button>(m_store, "m_hotBtn")->isEnabled());
+    EXPECT_TRUE(isEnabled(m_store, "m_hotBtn"));
 }
 
 TEST_F(Store, TheListGivesWayTwentyPointsAtItsTopAndADragBuysNothing)
@@ -390,7 +375,7 @@ TEST_F(Store, OffersAsManyAsTheGoldBuysAndBuysWhatWasTappedThoughTheListChanges)
     post(ToolController::hotItemsLoaded);
     EXPECT_EQ(text(row(0), "m_nameLabel1"), tool(woodPile).getName());
     tap(dialog, "m_btnOk");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     ASSERT_THAT(server.sent("item.buy"), SizeIs(1));
     EXPECT_EQ(server.sent("item.buy")[0]["itemId"], "200202");
     EXPECT_EQ(server.sent("item.buy")[0]["num"], "21");
@@ -407,7 +392,7 @@ TEST_F(Store, ARowOffersAgainAfterTheBackKeyAndAfterGoldRanOutUnderTheQuestion)
     tap(top<BuyDialog>(), "m_addBtn");
     tap(top<BuyDialog>(), "m_btnOk");
     gold() = 50;
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     EXPECT_FALSE(isWaiting());
     ASSERT_TRUE(top<ConfirmCoinView>());
     top<ConfirmCoinView>()->closeSelf();
@@ -502,7 +487,7 @@ TEST_F(StoreDialog, TellsEachShortageInItsOwnWayAndBuysNothing)
             EXPECT_TRUE(top<ConfirmCoinView>());
         else
             EXPECT_THAT(said, testing::Contains(notice));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     EXPECT_THAT(m_opener->counts, IsEmpty());
 }
@@ -614,9 +599,9 @@ TEST_F(StoreRow, InTheShopItListsWhatAChestHoldsAndBuysAfterAQuestion)
 
     for (const char* answer : {R"({"errorCode": "102152"})", R"({"item": {"itemId": 200501, "count": 1}})"})
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         tap(cell, "m_buyBtn");
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         EXPECT_TRUE(isWaiting());
         reply("item.buy", answer);
         EXPECT_FALSE(isWaiting());
@@ -660,7 +645,7 @@ TEST_F(Shopper, ARowBoostsABuildingOfItsItemsKind)
     list->addChild(ToolCell::create(woodBoost, ToolCell::inBag, list));
     store->addChild(list);
     tap(list, "m_useBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     ASSERT_THAT(server.sent("building.addOutPut"), SizeIs(1));
     for (const auto& [key, building] : GlobalData::shared()->buildingMap)
         if (building.uuid == server.sent("building.addOutPut")[0]["uuid"])

@@ -1,5 +1,4 @@
 #include "Ext/CCSafeNotificationCenter.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/LogInData.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -73,7 +72,6 @@ protected:
         drag(middleOf(node(m_view, "m_tool1Node")), middleOf(node(m_view, place)));
         frame();
     }
-    bool shows(const std::string& member) { return node(m_view, member)->isVisibleInTree(); }
     int contentOf(const std::string& member) { return node(m_view, member)->getChildrenCount(); }
 
     ToolCreateView* m_view = nullptr;
@@ -93,7 +91,7 @@ TEST_F(WorkshopView, AMaterialIsDraggedIntoTheMakingAndOthersWaitBehindIt)
     slide({slot - Point(0, 60)});
     pass(200ms);
     picture("ToolCreateView-held");
-    EXPECT_TRUE(shows("m_tipNode"));
+    EXPECT_TRUE(shows(m_view, "m_tipNode"));
     slide({middleOf(node(m_view, "m_queueNode"))});
     EXPECT_EQ(contentOf("m_curIconNode"), 1);
     lift();
@@ -108,23 +106,21 @@ TEST_F(WorkshopView, AMaterialIsDraggedIntoTheMakingAndOthersWaitBehindIt)
     enter();
     dragFirstMaterialTo("m_queueNode");
     reply("create.tool", queue("200702"));
-    EXPECT_TRUE(shows("m_spdIcon"));
+    EXPECT_TRUE(shows(m_view, "m_spdIcon"));
     dragFirstMaterialTo("m_make2Node");
     reply("create.tool", queue("200702;200701;200702"));
     pass(500ms);
     picture("ToolCreateView-busy");
-    EXPECT_TRUE(shows("m_cancelBtn1") && shows("m_cancelBtn2"));
-    EXPECT_FALSE(shows("m_cancelBtn3"));
+    EXPECT_TRUE(shows(m_view, "m_cancelBtn1") && shows(m_view, "m_cancelBtn2"));
+    EXPECT_FALSE(shows(m_view, "m_cancelBtn3"));
     dragFirstMaterialTo("m_queueNode");
     EXPECT_EQ(takeHints(), localText("111401"));
     EXPECT_THAT(server.sent("create.tool"), SizeIs(3));
 
-    touch(node(m_view, "m_cancelBtn2"));
-    pass(1s);
+    tap(m_view, "m_cancelBtn2");
     ASSERT_EQ(top<ToolCreateView>(), m_view);
     EXPECT_EQ(server.sent("rm.tool").at(0)["index"], "2");
-    touch(node(m_view, "m_makeNode"));
-    pass(500ms);
+    tap(m_view, "m_makeNode", 500ms);
     picture("ToolCreateView-finish");
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     EXPECT_THAT(server.sent("queue.ccd"), SizeIs(1));
@@ -154,8 +150,7 @@ TEST_F(WorkshopView, TheQuestionForGoldGoesWithTheJobThatItIsAbout)
     dragFirstMaterialTo("m_queueNode");
     reply("create.tool", queue("200702;200701"));
     dragFirstMaterialTo("m_make2Node");
-    touch(node(m_view, "m_makeNode"));
-    pass(500ms);
+    tap(m_view, "m_makeNode", 500ms);
     ASSERT_TRUE(top<YesNoDialog>());
     reply("create.tool", queue("200701"));
     press(top<YesNoDialog>(), "keyPressedBtnOk");
@@ -182,7 +177,7 @@ TEST_F(WorkshopView, AFinishedJobIsCollected)
     reply("create.tool", queue("200702", 3));
     pass(5s);
     EXPECT_THAT(server.sent("havest.tool"), SizeIs(1));
-    EXPECT_FALSE(shows("m_spdIcon"));
+    EXPECT_FALSE(shows(m_view, "m_spdIcon"));
     EXPECT_EQ(contentOf("m_curIconNode"), 0);
 }
 
@@ -190,8 +185,7 @@ TEST_F(WorkshopView, TheNextClosedPlaceIsOpenedWhicheverIsTapped)
 {
     enter();
     GlobalData::shared()->resourceInfo.stone = 50000;
-    touch(node(m_view, "m_waitNode5"));
-    pass(500ms);
+    tap(m_view, "m_waitNode5", 500ms);
     picture("ToolCreateView-place");
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     ASSERT_THAT(server.sent("tool.queue.buy"), SizeIs(1));
@@ -204,8 +198,7 @@ TEST_F(WorkshopView, TheNextClosedPlaceIsOpenedWhicheverIsTapped)
 
     GlobalData::shared()->resourceInfo.iron = 10;
     pass(500ms);
-    touch(node(m_view, "m_waitNode4"));
-    pass(500ms);
+    tap(m_view, "m_waitNode4", 500ms);
     press(top<YesNoDialog>(), "keyPressedBtnOk");
     pass(500ms);
     EXPECT_THAT(takeDialog(), Contains(localText("102197")));
@@ -219,20 +212,17 @@ TEST_F(WorkshopView, SellsWhatAnotherScreenNeedsAtThePriceThatItShows)
     post(ToolCreateView::wantedForMaterial, BoxedInt::create(leather));
     pass(200ms);
     picture("ToolCreateView-buy");
-    EXPECT_FALSE(shows("m_boxBtn"));
-    EXPECT_STREQ(node<CCLabelQJ>(m_view, "m_price")->getString(), "30");
-    touch(node(m_view, "m_buyBtn"));
-    pass(600ms);
+    EXPECT_FALSE(shows(m_view, "m_boxBtn"));
+    EXPECT_EQ(text(m_view, "m_price"), "30");
+    tap(m_view, "m_buyBtn", 600ms);
     ASSERT_TRUE(top<StoreBuyConfirmDialog>());
-    touch(node(top<StoreBuyConfirmDialog>(), "m_btnOk"));
-    pass(600ms);
+    tap(top<StoreBuyConfirmDialog>(), "m_btnOk", 600ms);
     if (dynamic_cast<YesNoDialog*>(top()))
         press(top<YesNoDialog>(), "keyPressedBtnOk");
     ASSERT_THAT(server.sent("item.buy"), SizeIs(1));
     EXPECT_EQ(server.sent("item.buy")[0]["itemId"], std::to_string(leather));
 
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(500ms);
+    closeAll(500ms);
     EXPECT_TRUE(top<MateCreateView>()) << "back to what the material was for";
 }
 

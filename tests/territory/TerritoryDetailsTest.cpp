@@ -1,6 +1,5 @@
 #include "alliance/Ally.h"
 
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ScienceController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
@@ -60,7 +59,7 @@ protected:
     template <class View>
     View* ask(const WorldCityInfo& tile, const std::string& reply)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         auto* view = openPanel<View>(tile);
         server.replies("territory.detail", reply);
         pass(200ms);
@@ -79,8 +78,6 @@ protected:
         return R"("army": [)" + all + "]";
     }
 
-    std::string text(Node* view, const char* member) { return node<CCLabelQJ>(view, member)->getString(); }
-    bool shows(Node* view, const char* member) { return node(view, member)->isVisibleInTree(); }
     template <class Row = TerritoryInfoDetailCell>
     static std::vector<Row*> rows(Node* view)
     {
@@ -96,14 +93,6 @@ protected:
                    : text(row, "m_tipTxt") == localText("115403") ? 'x'
                                                                   : 'o';
         return all;
-    }
-    /** Answers a question of the game with yes. */
-    void confirm()
-    {
-        auto* dialog = top<YesNoDialog>();
-        ASSERT_TRUE(dialog);
-        touch(node(dialog, "m_btnOk"));
-        pass(500ms);
     }
 
     WorldController* const world = WorldController::getInstance();
@@ -163,7 +152,7 @@ TEST_F(TerritoryDetails, AStateHasItsOwnLinesAndItsDefenceRuns)
     for (const auto& each : cases)
     {
         WorldCityInfo& tile = put(each.kind, each.state, 2); // of which the server is not asked
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         Node* view = openPanel<TerritoryInfoDetailView>(tile);
         const double start = data().getTimeStamp() - each.since;
         TerritoryBuildingInfo& building = *findTerritoryBuilding(tile);
@@ -196,7 +185,7 @@ TEST_F(TerritoryDetails, UntilTheAnswerOnlyAFortressShowsWhatTheMapKnows)
     view = openPanel<TerritoryInformationView>(put(tower, AAreaState::ungarrisoned));
     pass(200ms);
     EXPECT_EQ(text(view, "m_defLabel2"), "");
-    EXPECT_FALSE(node<Button>(view, "m_withdrawBtn")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_withdrawBtn"));
     server.replies("territory.detail", R"({"errorCode": "E100000"})");
     pass(200ms);
     EXPECT_EQ(text(view, "m_defLabel2"), "4000/5000");
@@ -276,7 +265,7 @@ TEST_F(TerritoryDetails, TroopsThatArriveHaveTheServerAskedAgain)
     expectTroops();
     YesNoDialog::show("Wait!");
     pass(7s);
-    confirm();
+    sayYes();
     pass(1s);
     EXPECT_THAT(server.sent("territory.detail"), SizeIs(3)) << "not for those that came under a dialog";
 }
@@ -322,15 +311,14 @@ TEST_F(TerritoryDetails, OnlyWhoMayRemoveABuildingCan)
         own().rank = each.rank;
         Node* view =
             ask<TerritoryInfoDetailView>(put(each.kind, AAreaState::unfinished), R"({"allianceId": "a1"})");
-        touch(node(view, "m_withdrawBtn"));
-        pass(500ms);
+        tap(view, "m_withdrawBtn", 500ms);
         if (each.hint)
         {
             EXPECT_EQ(readHint(), localText(each.hint));
             continue;
         }
-        confirm();
-        confirm();
+        sayYes();
+        sayYes();
         EXPECT_FALSE(top());
         ASSERT_THAT(server.sent(each.command), SizeIs(1)) << each.command;
         EXPECT_EQ(server.sent(each.command)[0]["uid"] + server.sent(each.command)[0]["point"], "b15000");
@@ -339,8 +327,7 @@ TEST_F(TerritoryDetails, OnlyWhoMayRemoveABuildingCan)
     own().rank = 3;
     constexpr int abroad = 2;
     Node* view = openPanel<TerritoryWarehouseDetailView>(put(warehouse, AAreaState::ungarrisoned, abroad));
-    touch(node(view, "m_withdrawBtn"));
-    pass(500ms);
+    tap(view, "m_withdrawBtn", 500ms);
     EXPECT_EQ(readHint(), localText("115286")) << "in another kingdom, too";
 }
 
@@ -349,10 +336,9 @@ TEST_F(TerritoryDetails, ABuildingThatIsDestroyedMeanwhileDoesNoHarm)
     own().rank = 5;
     Node* view =
         ask<TerritoryInfoDetailView>(put(fortress, AAreaState::garrisoned), R"({"allianceId": "a1"})");
-    touch(node(view, "m_withdrawBtn"));
-    pass(500ms);
+    tap(view, "m_withdrawBtn", 500ms);
     world->cityInfo[main].cityType = empty;
-    confirm();
+    sayYes();
     EXPECT_NE(top(), view) << "it closes with its building";
 
     // The map may have forgotten the tile itself, also with a question under way.
@@ -364,8 +350,7 @@ TEST_F(TerritoryDetails, ABuildingThatIsDestroyedMeanwhileDoesNoHarm)
         world->cityInfo.clear();
         server.replies("territory.detail", R"({"stat": 3, "allianceId": "a1", )" + people(1) + "}");
         pass(500ms);
-        touch(node(each, "m_withdrawBtn"));
-        pass(500ms);
+        tap(each, "m_withdrawBtn", 500ms);
     }
     EXPECT_THAT(world->cityInfo, IsEmpty());
     EXPECT_THAT(server.sent("territory.cancel"), IsEmpty());
@@ -406,8 +391,7 @@ TEST_F(TerritoryDetails, AFortressNamesWhatTheAllianceLacksForIt)
     EXPECT_TRUE(shows(view, "m_lbar1") && !shows(view, "m_rbar1") && shows(view, "m_rbar2") &&
                 !shows(view, "m_lbar3"));
     picture("TerritoryUnlockTipsView-3");
-    touch(node(view, "m_touchNode"));
-    pass(500ms);
+    tap(view, "m_touchNode", 500ms);
     EXPECT_EQ(top(), view);
     touch(Point(320, 40));
     pass(500ms);
@@ -422,7 +406,7 @@ TEST_F(TerritoryDetails, AFortressListsItsBonusesAndThoseOfAnUnfinishedOneAreGre
 {
     const auto programs = [&](AAreaState state)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         Node* view = openPanel<TerritoryFunctionView>(static_cast<int>(state));
         const auto shown = findDownwards<TerritoryFunctionCell>(view);
         EXPECT_THAT(shown, SizeIs(4));
@@ -445,7 +429,7 @@ TEST_F(TerritoryOnMap, ItsBuildingsTellWhatTheServerKnows)
     pass(1s);
     auto* view = openPanel<TerritoryInfoDetailView>(tile(ownFortress));
     pass(2s);
-    EXPECT_EQ(node<CCLabelQJ>(view, "m_titleTxt")->getString(), std::string("(OAK)Fortress 1"));
+    EXPECT_EQ(text(view, "m_titleTxt"), "(OAK)Fortress 1");
     picture("TerritoryInfoDetailView-map");
     const Point freePlace =
         findDownwards<TerritoryInfoDetailCell>(view).at(0)->convertToWorldSpace({300, 60});
@@ -458,26 +442,26 @@ TEST_F(TerritoryOnMap, ItsBuildingsTellWhatTheServerKnows)
     pass(1s);
     EXPECT_NE(top(), view);
     picture("TerritoryInfoDetailView-march");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     constexpr Point turret = {434, 523};
     openPanel<TerritoryInformationView>(tile(turret));
     pass(1s);
     picture("TerritoryInformationView-map");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     auto* tips = open<TerritoryTowerTipsView>(tile(turret), true);
-    EXPECT_EQ(node<CCLabelQJ>(tips, "m_TipLabel1")->getString(), localText("115404"));
+    EXPECT_EQ(text(tips, "m_TipLabel1"), localText("115404"));
     tap(tips, "m_withdrawBtn");
     pass(1s);
     EXPECT_TRUE(top<CheckAllianceInfoView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     // In another kingdom there is no way to the alliance.
     constexpr Point stoneMine = {429, 522};
     tips = open<TerritoryTowerTipsView>(tile(stoneMine), false);
     picture("TerritoryTowerTipsView-abroad");
-    EXPECT_FALSE(node(tips, "m_withdrawBtn")->isVisibleInTree());
+    EXPECT_FALSE(shows(tips, "m_withdrawBtn"));
     touch(Point(320, 40));
     pass(1s);
     EXPECT_EQ(popups(), 0);
@@ -489,7 +473,7 @@ TEST_F(TerritoryOnMap, AnEnemysFortressCountsTheGarrisonThatAnAttackMeets)
     pass(1s);
     auto* view = openPanel<TerritoryInfoDetailView>(tile(enemyFortress));
     pass(2s);
-    EXPECT_EQ(node<CCLabelQJ>(view, "m_timeLabel2")->getString(), std::string("240/100000"));
+    EXPECT_EQ(text(view, "m_timeLabel2"), "240/100000");
     picture("TerritoryInfoDetailView-enemy");
 }
 
@@ -501,9 +485,9 @@ TEST_F(TerritoryOnMap, AnArmyThatPassesATurretLosesSoldiersAndTheTurretNamesIt)
         auto* view = openPanel<TerritoryInformationView>(tile(turret));
         pass(2s);
         const std::vector<TerritoryInformationCell*> rows = findDownwards<TerritoryInformationCell>(view);
-        const std::string first = rows.empty() ? "" : node<CCLabelQJ>(rows[0], "m_armyNum")->getString();
+        const std::string first = rows.empty() ? "" : text(rows[0], "m_armyNum");
         picture("TerritoryInformationView-" + std::to_string(rows.size()));
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         return std::pair(rows.size(), first);
     };
     lookAt(turret);

@@ -34,7 +34,7 @@ protected:
     }
     void openWith(const std::string& buildings, int slots = 3)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         server.replies("territory.check",
                        R"({"num": )" + std::to_string(slots) + R"(, "territory": [)" + buildings + "]}");
         data().selectedTerritoryCell = -1;
@@ -42,8 +42,7 @@ protected:
     }
     void tapHeader(int kind)
     {
-        touch(node(findDownwards<AllianceTerritoryInfoCell>(view).at(kind), "m_myTouchNode"));
-        pass(300ms);
+        tap(findDownwards<AllianceTerritoryInfoCell>(view).at(kind), "m_myTouchNode", 300ms);
     }
     /** The kind whose row is on the screen whatever is open above it. */
     void openKind(int kind)
@@ -189,13 +188,11 @@ TEST_F(TerritoryPanel, ZonesAreSortedByWhatHappensThere)
     {
         std::string all;
         for (auto* row : findDownwards<AllianceZoneCell>(zones))
-            all += std::string(node<CCLabelQJ>(row, "m_pos")->getString()) + "/" +
-                   node<CCLabelQJ>(row, "m_zoneinfo")->getString() + ";";
+            all += text(row, "m_pos") + "/" + text(row, "m_zoneinfo") + ";";
         return all;
     };
     EXPECT_EQ(places(), "X:6 Y:4/Mirela  gathers here;X:7 Y:4/Held by Bob ( OAK );");
-    touch(node(zones, "m_btn1"));
-    pass(300ms);
+    tap(zones, "m_btn1", 300ms);
     EXPECT_EQ(places(), "X:5 Y:4/Idle;");
 }
 

@@ -144,7 +144,7 @@ TEST_F(TerritoryRings, EachButtonOpensItsScreen)
         choose(each.button);
         EXPECT_TRUE(each.isOpen());
         EXPECT_FALSE(ring());
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     player().setAllianceId(cases[0].alliance);
 }
@@ -215,7 +215,7 @@ TEST_F(TerritoryRings, TroopsGoThereAndAreCalledHome)
     choose(TileButtonGarrison);
     EXPECT_TRUE(top<BattleView>());
     EXPECT_FALSE(ring());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     // A march that is known without its uuid cannot be called home.
     server.holds("world.march.retreat");

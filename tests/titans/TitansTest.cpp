@@ -1,11 +1,9 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #include "Net/NetController.h"
 #include "Net/command/LogoutCommand.h"
 #include "Net/command/TitanEnergyCommands.h"
 #include "Net/command/TitansCommands.h"
 #include "controller/FriendsController.h"
 #include "controller/GuideController.h"
-#include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/SpriteFrameCache.h"
@@ -77,7 +75,6 @@ protected:
         for (; times > 0; --times)
             touch({320, 750});
     }
-    std::string text(const char* label) { return node<CCLabelQJ>(panel, label)->getString(); }
     size_t sent(const char* key) { return server.sent(key).size(); }
     bool canStart() { return node(panel, "m_btnStart")->isVisible(); }
 
@@ -107,11 +104,9 @@ TEST_F(TitansOfTheLocalServer, TheFirstVisitLeadsFromThePrizeOverAFallenTitanToI
         shares += helper.getAttack();
     tap(panel, "m_pNMonsterTu");
     EXPECT_EQ(model()->getMosterVO()->hp, 300 - shares) << "what the panel shows of each";
-    touch(node(panel, "m_pNMonsterTu"));
-    pass(100ms);
+    tap(panel, "m_pNMonsterTu", 100ms);
     picture("QBTitansPopupView-blow");
-    touch(node(panel, "m_pNMonsterTu"));
-    pass(1s);
+    tap(panel, "m_pNMonsterTu");
     EXPECT_EQ(model()->getCurrentLv(), 2);
     picture("QBTitansPopupView-fallen");
     pass(1s);
@@ -196,7 +191,7 @@ TEST_F(TitansOfTheLocalServer, FriendsGiveEnergyThatStaysAndGetSomeOnceADay)
     openGifts();
     pass(1s);
     for (FBFriendListCell* friendly : findAll<FBFriendListCell>(gifts))
-        EXPECT_FALSE(node<Button>(friendly, "m_btn")->isEnabled());
+        EXPECT_FALSE(isEnabled(friendly, "m_btn"));
 }
 
 TEST_F(Titans, ALostEndOfATitanDoesNotEndTheFightButARefusedOneDoes)
@@ -216,7 +211,7 @@ TEST_F(Titans, ALostEndOfATitanDoesNotEndTheFightButARefusedOneDoes)
     strike();
     EXPECT_EQ(sent("killTitan.levelup"), 2u) << "the server's titan stands again";
     reply("killTitan.levelup", "{" + titan(3, 600, 46, begun) + "}");
-    EXPECT_EQ(text("m_pLblLvNum") + " " + text("m_pLblHp"), "LV:3 600/600");
+    EXPECT_EQ(text(panel, "m_pLblLvNum") + " " + text(panel, "m_pLblHp"), "LV:3 600/600");
 
     pass(1s);
     strike(6);
@@ -276,10 +271,8 @@ TEST_F(Titans, ABlowCountsOnceWhateverTheRepliesTell)
             pass(11s);
         const size_t reports = sent("killTitan.attack");
         strike();
-        touch(node(panel, "m_pImgBag"));
-        pass(1s);
-        touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
-        pass(500ms);
+        tap(panel, "m_pImgBag");
+        tap(top<QBTitansAwardUI>(), "m_pBtnOK", 500ms);
         EXPECT_EQ(sent("killTitan.attack"), reports) << "the gold is asked for, and nothing else";
         push("push.sync.killTitan.energy", R"({"energy": 8})");
         strike();
@@ -300,10 +293,8 @@ TEST_F(Titans, GoldThatIsAskedForBetweenTwoTitansGivesBackNoBlowOnTheSecond)
 {
     openWith(titan(1, 100, 50, R"(, "isBegin": true, "awardMoney": 20)"));
     strike();
-    touch(node(panel, "m_pImgBag"));
-    pass(1s);
-    touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
-    pass(500ms);
+    tap(panel, "m_pImgBag");
+    tap(top<QBTitansAwardUI>(), "m_pBtnOK", 500ms);
     reply("killTitan.levelup", "{" + titan(2, 450, 48, begun) + "}");
     pass(1s);
     strike();
@@ -317,8 +308,7 @@ TEST_F(Titans, WhatLiesOverThePanelStaysAsItOpened)
 {
     openWith(titan(0, -1, 60, begun) + helpers(12));
     EXPECT_EQ(model()->getMosterVO()->hp, 300) << "a titan below the first is the first";
-    touch(node(panel, "m_btnRank"));
-    pass(500ms);
+    tap(panel, "m_btnRank", 500ms);
     (new QBTitansAttackCommand(0, 0))->sendAndRelease();
     reply("killTitan.attack", "{" + titan(1, -1, 60, begun) + helpers(1) + "}");
     ASSERT_EQ(model()->getFriends().size(), 1u);
@@ -331,9 +321,9 @@ TEST_F(Titans, WhatLiesOverThePanelStaysAsItOpened)
     strike(3);
     auto* bag = open<QBTitansAwardUI>();
     reply("killTitan.levelup", "{" + titan(2, -1, 56, R"(, "isBegin": true, "awardMoney": 20)") + "}");
-    EXPECT_STREQ(node<CCLabelQJ>(bag, "m_pLblAward")->getString(), "0");
-    EXPECT_FALSE(node<Button>(bag, "m_pBtnOK")->isEnabled());
-    EXPECT_EQ(text("m_pTxtAward"), "20");
+    EXPECT_EQ(text(bag, "m_pLblAward"), "0");
+    EXPECT_FALSE(isEnabled(bag, "m_pBtnOK"));
+    EXPECT_EQ(text(panel, "m_pTxtAward"), "20");
 }
 
 TEST_F(Titans, WithoutEnergyTheFightPausesUntilThereIsEnoughToBegin)
@@ -342,10 +332,10 @@ TEST_F(Titans, WithoutEnergyTheFightPausesUntilThereIsEnoughToBegin)
     EXPECT_FALSE(canStart());
     strike(2);
     EXPECT_EQ(sent("killTitan.pause"), 1u);
-    EXPECT_EQ(text("m_pLblHp"), "200/300");
+    EXPECT_EQ(text(panel, "m_pLblHp"), "200/300");
     EXPECT_TRUE(canStart());
     push("push.sync.killTitan.energy", R"({"energy": 8})");
-    EXPECT_EQ(text("m_pLblEnergy"), "Energy: 9");
+    EXPECT_EQ(text(panel, "m_pLblEnergy"), "Energy: 9");
     touch(node(panel, "m_btnStart"));
     EXPECT_EQ(sent("killTitan.start"), 0u);
     push("push.sync.killTitan.energy", R"({"energy": 1})");
@@ -476,16 +466,14 @@ TEST_F(Titans, WithoutFriendsTheListsAreEmpty)
     {
         openWith(titan(1, 300, 60) + friends);
         EXPECT_EQ(findAll<QBTiansPopupViewCell>(panel).size(), 2u) << friends;
-        EXPECT_EQ(text("m_pLblFriendNum"), "Helpers 0/20") << friends;
-        touch(node(panel, "m_btnRank"));
-        pass(500ms);
+        EXPECT_EQ(text(panel, "m_pLblFriendNum"), "Helpers 0/20") << friends;
+        tap(panel, "m_btnRank", 500ms);
         EXPECT_TRUE(findAll<QBTitansFriendRankUICell>(scene()).empty()) << friends;
         auto* bag = open<QBTitansAwardUI>();
         EXPECT_TRUE(node(bag, "m_pLblAwardNo")->isVisible()) << friends;
-        EXPECT_FALSE(node<Button>(bag, "m_pBtnOK")->isEnabled()) << friends;
+        EXPECT_FALSE(isEnabled(bag, "m_pBtnOK")) << friends;
         EXPECT_FALSE(node(bag, "m_friendNode")->isVisible()) << "no social account";
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(100ms);
+        closeAll(100ms);
     }
 }
 
@@ -527,14 +515,13 @@ TEST_F(Titans, WhoCollectsMayAskHisFriendsOnTheSocialNetwork)
 TEST_F(Titans, AReportTellsThatTheGoldIsPaidWhoseAnswerWasLost)
 {
     openWith(titan(2, 450, 60, R"(, "isBegin": true, "awardMoney": 20)"));
-    touch(node(panel, "m_pImgBag"));
-    pass(1s);
+    tap(panel, "m_pImgBag");
     touch(node(top<QBTitansAwardUI>(), "m_pBtnOK"));
     giveUp();
     pass(12s);
     reply("killTitan.attack", "{" + titan(2, 450, 60, R"(, "isBegin": true, "awardMoney": 0)") + "}");
     pass(2s);
-    EXPECT_EQ(text("m_pTxtAward"), "0");
+    EXPECT_EQ(text(panel, "m_pTxtAward"), "0");
     EXPECT_FALSE(node(panel, "m_pNodeBoxPar")->isVisible());
 }
 
@@ -564,8 +551,7 @@ TEST_F(Titans, FriendsAreRankedByWhatTheyAdd)
         {"name": "Isa", "pic": "g044", "mainBuildingLevel": 1, "intimacy": 10},
         {"name": "Mirela", "pic": "g045", "mainBuildingLevel": 99, "intimacy": 11},
         {"name": "Torvald", "pic": "g046", "mainBuildingLevel": 20, "intimacy": 500}], "ktfNums": 3)");
-    touch(node(panel, "m_btnRank"));
-    pass(500ms);
+    tap(panel, "m_btnRank", 500ms);
     picture("QBTitansFriendRankUI");
     std::vector<std::string> rows;
     for (QBTitansFriendRankUICell* cell : findDownwards<QBTitansFriendRankUICell>(scene()))

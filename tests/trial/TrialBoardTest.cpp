@@ -3,12 +3,10 @@
 #include "kit/Shown.h"
 #include "model/ItemId.h"
 
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/ActivityController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/ToolController.h"
-#include "engine/control/Button.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
 #include "scene/cropscene/SpeBuildBtnsView.h"
@@ -67,8 +65,8 @@ protected:
     {
         trial()->parseTrialInfo(serverData("{" + members + "}"));
     }
-    std::string blood() { return node<CCLabelQJ>(board, "m_bloodLabel")->getString(); }
-    bool canAttack() { return node<Button>(board, "m_atkBtn")->isEnabled(); }
+    std::string blood() { return text(board, "m_bloodLabel"); }
+    bool canAttack() { return isEnabled(board, "m_atkBtn"); }
     void attack()
     {
         link({1, 2});
@@ -100,8 +98,7 @@ TEST_F(TrialOfTheLocalServer, LinkedRunesFellAMonsterAndItsChestIsThePlayers)
     picture("Training2View");
     link({4, 8});
     picture("Training2View-chain");
-    touch(node(board, "m_atkBtn"));
-    pass(200ms);
+    tap(board, "m_atkBtn", 200ms);
     picture("Training2View-strike");
     pass(2s);
     ASSERT_EQ(trial()->getMyTrialState(), ActivityController::trialChest);
@@ -115,7 +112,7 @@ TEST_F(TrialOfTheLocalServer, LinkedRunesFellAMonsterAndItsChestIsThePlayers)
     pass(1s);
     EXPECT_EQ(chests(), 1);
     EXPECT_EQ(top<Training2View>(), board);
-    EXPECT_STREQ(node<CCLabelQJ>(board, "m_bloodLabel")->getString(), "90/90");
+    EXPECT_EQ(text(board, "m_bloodLabel"), "90/90");
     logInAgain();
     EXPECT_EQ(trial()->getMyTrialState(), ActivityController::trialFighting);
 }
@@ -169,7 +166,7 @@ TEST_F(TrialBoard, WhoHasLeftTheBoardIsOfferedNoAttacks)
 {
     board = openPanel<Training2View>();
     attack();
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     server.replies("trial.atk", R"({"trialField": {"blood": 80, "freeAtk": 0}})");
     pass(1s);
     EXPECT_FALSE(findIn<TrainingConfirmView>(scene()));
@@ -222,7 +219,7 @@ TEST_F(TrialBoard, ATrialIsPaidInTheWayThatThePlayerChooses)
             EXPECT_EQ(server.sent("trial.start").back()["type"], each.sent) << each.name;
         EXPECT_EQ(isWaiting(), each.sent != nullptr) << each.name;
         GameController::getInstance()->removeWaitInterface();
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
 }
 
@@ -259,7 +256,7 @@ TEST_F(TrialBoard, AnOfferThatHasBecomeDearerIsMadeAnew)
         const char* command = isTrial ? "trial.start" : "trial.buy";
         EXPECT_THAT(server.sent(command), IsEmpty());
         offer = top<TrainingConfirmView>();
-        EXPECT_STREQ(node<CCLabelQJ>(offer, "m_leftNumLabel")->getString(), isTrial ? "50" : "30");
+        EXPECT_EQ(text(offer, "m_leftNumLabel"), isTrial ? "50" : "30");
         press(offer, "onClickLeftBtn");
         frame();
         EXPECT_EQ(server.sent(command).size(), 1u);
@@ -293,7 +290,7 @@ TEST_F(TrialBoard, TheRewardsAreCountedByTiers)
         stands(R"("freeAtk": 0, "monster": ")" + std::string(each.monster) + "\"");
         std::vector<std::string> counts;
         for (TrainingRwdCell* row : findDownwards<TrainingRwdCell>(open<TrainingRwdView>()))
-            counts.emplace_back(node<CCLabelQJ>(row, "m_numLabel")->getString());
+            counts.emplace_back(text(row, "m_numLabel"));
         EXPECT_EQ(counts, each.counts);
     }
 }

@@ -143,7 +143,7 @@ TEST_F(Trial, BoughtAttacksAndTheEndGiveAtOnceAndAChestWhenItCloses)
     EXPECT_EQ(ends.heard.size(), 3u);
     ASSERT_TRUE(findIn<ChestUseView>(scene()));
     EXPECT_EQ(stock.iron, 0);
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     frame();
     EXPECT_EQ(stock.iron, 33);
     EXPECT_TRUE(findIn<SelfParticle>(scene())) << "its sparks outlast the chest";

@@ -72,11 +72,6 @@ protected:
         pass(1s);
         return shownTexts(top());
     }
-    void closeAll()
-    {
-        PopupViewController::getInstance()->removeAllPopupView();
-        pass(1s);
-    }
     std::string openWar()
     {
         ActivityController::getInstance()->openCrossServerActivity();
@@ -88,7 +83,7 @@ protected:
         await([] { return !SceneController::getInstance()->switchSnapshot && map() && map()->isRunning(); });
         awaitArea();
         pass(3s);
-        closeAll(); // the map's introduction
+        closeAll(1s); // the map's introduction
     }
 
     // The chapters
@@ -138,7 +133,7 @@ protected:
         EXPECT_THAT(read(letters(MailType::battleReport)[0]),
                     HasSubstr(localText("138118", {CC_CMDITOA(m_score)})));
         show("report");
-        closeAll();
+        closeAll(1s);
         lookAt({450, 540});
         lookAt(ownCity);
         EXPECT_EQ(tile(ownCity).winNum, 1);
@@ -150,8 +145,7 @@ protected:
     {
         EXPECT_EQ(target(slainSoldiers).num, 950 + m_killed);
         EXPECT_EQ(target(victories).state, QuestInfo::complete);
-        touch(node(UIComponent::getInstance(), "m_csNode"));
-        pass(1s);
+        tap(UIComponent::getInstance(), "m_csNode");
         auto* window = top<CrossServiceTargetView>();
         const int gold = player().gold;
         for (int claimed = 0; claimed < 2; ++claimed)
@@ -171,7 +165,7 @@ protected:
         tap(window, "m_tab3");
         pass(1s);
         show("kingdoms");
-        closeAll();
+        closeAll(1s);
     }
 
     void isRewarded()
@@ -185,18 +179,18 @@ protected:
         EXPECT_THAT(askServer("login.init"), HasSubstr(R"("ckfNeedLeave":1)"))
             << "who misses the order hears of it there";
         show("over");
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         awaitMap();
         EXPECT_EQ(player().serverId, 1);
         EXPECT_FALSE(GlobalData::shared()->crossKingdomFight);
         EXPECT_THAT(openWar(), HasSubstr(localText("138034", {CC_CMDITOA(m_score)})));
-        closeAll();
+        closeAll(1s);
         std::string rewards;
         for (MailInfo* mail : letters(letterOfRealm))
         {
             rewards += read(mail);
             show("letter");
-            closeAll();
+            closeAll(1s);
         }
         EXPECT_THAT(rewards, AllOf(HasSubstr(CC_CMDITOA(m_score)), HasSubstr("You have come in at rank"),
                                    HasSubstr("Your kingdom has come in at rank")));
@@ -214,7 +208,7 @@ protected:
     {
         openWar();
         tap(top<CrossServiceActivityView>(), "m_exitBtn");
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         awaitMap();
         EXPECT_EQ(player().serverId, home);
     }
@@ -227,7 +221,7 @@ protected:
         show("price");
         Server::holds("ckf.access");
         tap(top<CrossServiceActivityView>(), "m_btn1");
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         askServer("ckf.access");
         Server::loses("ckf.access");
         giveUp();
@@ -236,7 +230,7 @@ protected:
         EXPECT_EQ(player().serverId, 1);
         EXPECT_EQ(ticketsLeft(), tickets) << "who hasn't arrived hasn't paid";
         tap(top<CrossServiceActivityView>(), "m_btn1");
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         awaitMap();
         EXPECT_EQ(player().serverId, 5001);
         EXPECT_EQ(ticketsLeft(), tickets - 1);
@@ -270,7 +264,7 @@ protected:
         {
             reports += read(mail);
             show("report");
-            closeAll();
+            closeAll(1s);
         }
         EXPECT_THAT(reports, HasSubstr(localText("138120", {"1"})));
     }
@@ -283,7 +277,7 @@ protected:
         await([] { return dynamic_cast<YesNoDialog*>(top()); });
         show("sent-home");
         EXPECT_TRUE(asks(localText("138072")));
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         awaitMap();
         EXPECT_EQ(player().serverId, 1);
         EXPECT_EQ(ActivityController::getInstance()->m_ckfNeedLeave, 0);

@@ -92,7 +92,7 @@ protected:
     }
     CrossServiceActivityView* openWindow()
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         events()->openCrossServerActivity();
         pass(500ms);
         reply("ckf.get.score", R"({"userScore": {"userScore": 0, "userRank": 0}})");
@@ -140,7 +140,7 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
     EXPECT_EQ(player().serverId, 5001);
     EXPECT_EQ(player().crossFightSrcServerId, 1);
     EXPECT_EQ(atHome(), militia) << "who was under way comes along";
-    PopupViewController::getInstance()->removeAllPopupView(); // the map's introduction
+    closeAll(); // the map's introduction
 
     picture("War-display");
     Server::changesPlayer(R"({"ckfTask": [
@@ -149,8 +149,7 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
          "reward": [{"type": 5, "value": 20}, {"type": 7, "value": {"id": 200202, "num": 2}}]}]})");
     LogInData::shared()->renew();
     pass(1s);
-    touch(node(UIComponent::getInstance(), "m_csNode"));
-    pass(1s);
+    tap(UIComponent::getInstance(), "m_csNode");
     auto* window = top<CrossServiceTargetView>();
     picture("War-targets");
     tap(window, "m_rwdBtn");
@@ -175,7 +174,7 @@ TEST_F(Fighter, GoesToTheBattlefieldClaimsATargetAndComesHome)
     picture("War-ranks");
     PopupViewController::getInstance()->removeLastPopupView();
     tap(top<CrossServiceActivityView>(), "m_exitBtn");
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     await(arrived);
     pass(5s);
     EXPECT_FALSE(GlobalData::shared()->crossKingdomFight);
@@ -186,8 +185,7 @@ TEST_F(WarWindows, WhatTheEntryLacksIsSaidAndNothingIsSent)
 {
     const auto pressed = [this]
     {
-        touch(node(openWindow(), "m_btn1"));
-        pass(500ms);
+        tap(openWindow(), "m_btn1", 500ms);
         return ::shownTexts(top<YesNoDialog>());
     };
     city(5);
@@ -208,8 +206,7 @@ TEST_F(WarWindows, WhatTheEntryLacksIsSaidAndNothingIsSent)
     {
         touch(enter);
         pass(500ms);
-        touch(node(top<YesNoDialog>(), "m_btnOk"));
-        pass(500ms);
+        sayYes(500ms);
         EXPECT_TRUE(isWaiting() && !enter->isEnabled());
         if (isRefused)
             reply("ckf.access", R"({"errorCode": "E100000"})");
@@ -225,8 +222,7 @@ TEST_F(WarWindows, WhatTheEntryLacksIsSaidAndNothingIsSent)
 
     announce(-60, 600, R"(, "firstEnter": 1)");
     item(ticket).setCNT(0);
-    touch(node(openWindow(), "m_btn1"));
-    pass(100ms);
+    tap(openWindow(), "m_btn1", 100ms);
     EXPECT_EQ(server.sent("ckf.access").back()["itemUUid"], "") << "the first time is free";
 }
 
@@ -238,8 +234,7 @@ TEST_F(WarWindows, AWarThatEndsWhileItIsOpenLeavesItsRanks)
     pass(4s);
     EXPECT_THAT(::shownTexts(window),
                 AllOf(HasSubstr(localText("133083")), Not(HasSubstr(localText("138019")))));
-    touch(node(window, "m_btn1"));
-    pass(500ms);
+    tap(window, "m_btn1", 500ms);
     auto* ranks = top<CrossServiceRankView>();
     ASSERT_TRUE(ranks);
     reply("ckf.reward.info", R"({"ckfReward": {"member": [{"min": 1, "max": 1}],
@@ -248,8 +243,7 @@ TEST_F(WarWindows, AWarThatEndsWhileItIsOpenLeavesItsRanks)
                                            HasSubstr(localText("138009", {"0"}))));
     touch(node(ranks, "m_tab2"));
     EXPECT_THAT(::shownTexts(ranks), Not(HasSubstr("X7")));
-    touch(node(ranks, "m_playerBtn"));
-    pass(500ms);
+    tap(ranks, "m_playerBtn", 500ms);
     EXPECT_TRUE(top<ActivityHistoryView>());
 }
 
@@ -303,8 +297,7 @@ TEST_F(WarWindows, RanksCountUpFromWhatWasSeenLast)
     press(window, "onClickTab4");
     EXPECT_STREQ(score->getString(), "3,000");
 
-    touch(node(findDownwards<ActivityRankCell>(window).back(), "m_btn1"));
-    pass(500ms);
+    tap(findDownwards<ActivityRankCell>(window).back(), "m_btn1", 500ms);
     EXPECT_TRUE(top<ActivityHistoryView>());
 }
 
@@ -339,7 +332,7 @@ TEST_F(WarWindows, TheCompleteTargetOfTheLowestPhaseComesFirst)
     window = openPanel<CrossServiceTargetView>();
     press(window, "onClickTab2");
     EXPECT_THAT(::shownTexts(window), HasSubstr(localText("138089")));
-    EXPECT_FALSE(node(window, "m_rwdBtn")->isVisibleInTree()) << "there was none";
+    EXPECT_FALSE(shows(window, "m_rwdBtn")) << "there was none";
     picture("War-no-target");
 }
 
@@ -351,7 +344,7 @@ TEST_F(WarWindows, TheLastRoundIsCountedToItsEndAndItsTimeStays)
     EXPECT_THAT(round->getString(), HasSubstr("00:00:0"));
     pass(5s);
     EXPECT_THAT(round->getString(), HasSubstr("00:00:0"));
-    EXPECT_THAT(node<CCLabelQJ>(window, "m_descTxt")->getString(), Not(HasSubstr("00:00:0")));
+    EXPECT_THAT(text(window, "m_descTxt"), Not(HasSubstr("00:00:0")));
 }
 
 TEST_F(WarWindows, StreaksLeadToTheirCities)

@@ -78,8 +78,7 @@ TEST_F(SiegeOnMap, ALeaderCallsTheMonstersFromTheirCampAndSeesWhatTheyEarn)
     auto* window = top<AllianceActivityView>();
     picture("Siege-start");
     tap(window, "m_btnBattle");
-    touch(node(top<YesNoDialog>(), "m_btnOk"));
-    pass(1s);
+    sayYes();
     EXPECT_EQ(popups(), 0);
     EXPECT_TRUE(findIn<MonsterTile>(map())) << "the camp's ring opens";
 
@@ -157,11 +156,11 @@ TEST_F(SiegeOnMap, EachWaveMarchesOnTheCityAndItsReportComesAlsoAfterALostLine)
     openPanel<AllianceWarView>(1);
     pass(1s);
     picture("siege-2-war-list");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     openPanel<NewEnemyInfoMoreView>(tower().front().uuid, 417000005, tower().front().type);
     pass(1s);
     picture("siege-3-details");
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     map()->addPopupView(TroopInformationView::create(tower().front().uuid));
     pass(1s);
     picture("siege-3-troops");
@@ -240,7 +239,7 @@ TEST_F(SiegeOnMap, AnAllyIsHelpedFromTheWarListAndWhatTheHelpersSlayCounts)
     const int hurt = ArmyController::getInstance()->getTotalDead() - wounded;
     EXPECT_GT(hurt, 0);
     EXPECT_THAT(::shownTexts(top()), HasSubstr("|Wounded|" + std::to_string(hurt) + "|"));
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     open<AllianceActivityView>(ActivityController::getInstance()->getActObj("57007"));
     pass(1s);
     EXPECT_GT(ActivityController::getInstance()->m_monsterSiege.userKill, 0);
@@ -335,13 +334,13 @@ TEST_F(Siege, WhatAnotherLeaderHasCalledShowsWhenAnOpenWindowIsLaidOutAnew)
         auto* window = open<AllianceActivityView>(eventFrom(start, 600).getObject());
         reply("monster.siege.activity.info", info("activityST=" + std::to_string(start) + " activityET=600"));
         pass(4s);
-        EXPECT_TRUE(node(window, "m_btnBattle")->isVisibleInTree());
+        EXPECT_TRUE(shows(window, "m_btnBattle"));
         const size_t asked = server.sent("monster.siege.activity.info").size();
         push("push.monster.attack",
              R"({"type": 1, "siegeST": )" + in(0) + R"(, "siegeET": )" + in(1800) + "}");
         pass(2s);
         EXPECT_EQ(node(window, "m_detailNode")->isVisible(), isLaidOutAnew);
-        EXPECT_EQ(node(window, "m_btnBattle")->isVisibleInTree(), !isLaidOutAnew);
+        EXPECT_EQ(shows(window, "m_btnBattle"), !isLaidOutAnew);
         EXPECT_EQ(server.sent("monster.siege.activity.info").size(), asked);
         window->closeSelf();
         pass(100ms);
@@ -355,26 +354,25 @@ TEST_F(Siege, OnlyLeadersStartItAndALostStartFreesTheScreen)
     {
         auto* window = open<AllianceActivityView>(eventFrom(-60, 600).getObject());
         reply("monster.siege.activity.info", info("activityST=-60 activityET=600"));
-        touch(node(window, "m_btnBattle"));
-        pass(500ms);
+        tap(window, "m_btnBattle", 500ms);
     };
     AllianceInfo::own().rank = 3;
     press();
     EXPECT_TRUE(top<TipsView>());
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
 
     AllianceInfo::own().rank = 4;
     for (const bool isRefused : {true, false})
     {
         press();
-        touch(node(top<YesNoDialog>(), "m_btnOk"));
+        sayYes(0s);
         EXPECT_TRUE(isWaiting());
         if (isRefused)
             reply("monster.siege.start", R"({"errorCode": "E100000"})");
         else
             giveUp();
         EXPECT_FALSE(isWaiting());
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
     }
     global()->playerInfo.setAllianceId("");
     press();

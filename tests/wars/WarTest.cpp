@@ -103,7 +103,7 @@ TEST_F(WarsOfAPlayer, TheOrderToLeaveEndsInANewLogInWithNothingOfTheOldOne)
                                         std::to_string(net->getPort()) + R"(}, "uid": ")" +
                                         GlobalData::shared()->playerInfo.uid + R"("})");
     pass(1s);
-    tap(top<YesNoDialog>(), "m_btnOk");
+    sayYes();
     await([] { return SceneController::getInstance()->switchSnapshot == nullptr; });
     EXPECT_EQ(server.sent("login").size(), 2u);
     EXPECT_EQ(events->m_freeTrial, 1);
@@ -160,8 +160,8 @@ TEST_F(Wars, AQuestionsCallbackHearsItsOwnAnswerAndNoRefusal)
     EXPECT_EQ(server.sent("dragon.battle.apply").at(0)["index"], "3");
     server.replies("dragon.battle.apply", R"({"errorCode": "", "state": 2})");
     reply("monster.siege.activity.info", R"({"errorCode": "102197"})");
-    ASSERT_EQ(room->code, NetResult::success);
+    ASSERT_THAT(room->codes, ElementsAre(NetResult::success));
     EXPECT_EQ(CCCommonUtils::castDict(room->data)->getInt("state"), 2);
-    EXPECT_EQ(siege->code, -1);
+    EXPECT_THAT(siege->codes, IsEmpty());
     EXPECT_THAT(takeDialog(), Contains(localText("102197")));
 }

@@ -7,7 +7,6 @@
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
-#include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/node/Scene.h"
 #include "kit/Game.h"
@@ -230,8 +229,7 @@ TEST_F(TextEntry, TheKeyboardLiftsTheDialogThatHoldsTheField)
     Node* dialogs = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);
     field->openIME();
     EXPECT_EQ(dialogs->getPositionY(), 20);
-    PopupViewController::getInstance()->removeAllPopupView();
-    pass(100ms);
+    closeAll(100ms);
     EXPECT_EQ(dialogs->getPositionY(), 0);
     EXPECT_EQ(scene()->getPositionY(), 0);
 }

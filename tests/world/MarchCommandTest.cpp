@@ -10,6 +10,7 @@
 #include "controller/TrainDragonController.h"
 #include "model/ArmyInfo.h"
 
+using testing::ElementsAre;
 using testing::IsEmpty;
 using enum MarchMethodType;
 
@@ -84,7 +85,7 @@ TEST_F(MarchCommands, ResourcesGoWithoutSoldiersAndTheReplyTellsWhatIsLeft)
     EXPECT_EQ(JsonItem::getSize(JsonItem::getItem(sent.json(), "soldiers")), 0);
     EXPECT_EQ(GlobalData::shared()->playerInfo.gold, 3);
     EXPECT_EQ(GlobalData::shared()->resourceInfo.wood, 950);
-    EXPECT_EQ(outcome->code, NetResult::success);
+    EXPECT_THAT(outcome->codes, ElementsAre(NetResult::success));
     EXPECT_FALSE(outcome->data);
 
     const auto team =
@@ -122,7 +123,7 @@ TEST_F(MarchCommands, ARefusalIsShownAndGivesBackTheStaminaThatTheMapTook)
         world->currentStamina = 0;
         auto* march = new WorldMarchCommand(row.target, row.method, "");
         march->setStaminaPaid(row.paid);
-        EXPECT_EQ(answer(march, refusal(row.code))->code, -1);
+        EXPECT_THAT(answer(march, refusal(row.code))->codes, IsEmpty());
         EXPECT_EQ(world->currentStamina, row.paid);
         const std::string text = localText(row.code, {"7"});
         EXPECT_EQ(takeHints(), row.isHint ? text : "");
@@ -138,7 +139,8 @@ TEST_F(MarchCommands, OnlyTwoRefusalsOfTheCheckStopAMarch)
     for (const std::string code : {"", "103730", "108896", "E100000"})
     {
         const bool stops = code.starts_with("10");
-        EXPECT_EQ(answer(new WorldMarchCheck(5, 3, 1), refusal(code))->code, stops ? 4 : 0) << code;
+        EXPECT_THAT(answer(new WorldMarchCheck(5, 3, 1), refusal(code))->codes, ElementsAre(stops ? 4 : 0))
+            << code;
         EXPECT_EQ(takeHints(), stops ? localText(code) : "");
     }
     EXPECT_EQ(world->currentStamina, 5);
@@ -169,9 +171,11 @@ TEST_F(MarchCommands, ARefusedScoutCostsNothing)
 
 TEST_F(MarchCommands, ARefusedRecallIsNoSuccess)
 {
-    EXPECT_EQ(answer(new WorldMarchCancelCommand("a", "horn"), "{}")->code, NetResult::success);
+    EXPECT_THAT(answer(new WorldMarchCancelCommand("a", "horn"), "{}")->codes,
+                ElementsAre(NetResult::success));
     EXPECT_EQ(server.sent("world.march.retreat").at(0)["itemUUid"], "horn");
-    EXPECT_EQ(answer(new WorldMarchCancelCommand("a", ""), refusal("103730"))->code, NetResult::serverError);
+    EXPECT_THAT(answer(new WorldMarchCancelCommand("a", ""), refusal("103730"))->codes,
+                ElementsAre(NetResult::serverError));
     EXPECT_EQ(takeHints(), "");
 }
 
@@ -184,7 +188,7 @@ TEST_F(MarchCommands, EachQuestionAboutTroopsGetsItsOwnAnswer)
     server.pushes("world.get.march", R"({"uuid": "a", "errorCode": ""})");
     server.pushes("world.user.army", R"({"point": 6, "army": {"n": 6}})");
     push("world.user.army", R"({"point": 5, "army": {"n": 5}})");
-    EXPECT_EQ(a->code, NetResult::serverError);
+    EXPECT_THAT(a->codes, ElementsAre(NetResult::serverError));
     EXPECT_EQ(CCCommonUtils::castDict(b->data)->getText("uuid"), "b");
     EXPECT_EQ(CCCommonUtils::castDict(onTile->data)->getInt("n"), 5);
 }
@@ -193,7 +197,8 @@ TEST_F(MarchCommands, TheDrillGroundsTellWhoseTroopsAreOut)
 {
     Listener news({"updateTroops"});
     world->curMarchTroops.emplace_back().uuid = "ground";
-    EXPECT_EQ(answer(new WorldMarchTroopsCommand, refusal("E100001"))->code, NetResult::serverError);
+    EXPECT_THAT(answer(new WorldMarchTroopsCommand, refusal("E100001"))->codes,
+                ElementsAre(NetResult::serverError));
     EXPECT_THAT(news.heard, IsEmpty());
     answer(new WorldMarchTroopsCommand, R"({"schools": [{"uuid": "ground", "value": 1}]})");
     EXPECT_EQ(world->curMarchTroops[0].out, 1);

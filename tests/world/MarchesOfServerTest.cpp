@@ -65,8 +65,7 @@ protected:
         lookAt(target);
         openScoutPanel(at(target));
         pass(500ms);
-        touch(node(findIn<ScoutInfo>(map()->m_infoPopupLayer), "m_btnScout"));
-        pass(100ms);
+        tap(findIn<ScoutInfo>(map()->m_infoPopupLayer), "m_btnScout", 100ms);
         return march();
     }
     MarchInfo* march() const
@@ -369,8 +368,7 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
         pass(1s);
         picture("report-" + std::to_string(type));
         ASSERT_TRUE(top());
-        touch(node(top(), "m_posBG"));
-        pass(500ms);
+        tap(top(), "m_posBG", 500ms);
         EXPECT_EQ(popups->getCurrViewCount(), 0);
     }
 }

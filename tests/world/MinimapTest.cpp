@@ -14,7 +14,6 @@
 #include "scene/world/ChangeServerCover.h"
 #include "scene/world/MinimapView.h"
 #include "scene/world/ServerListPopUpView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 #include <gmock/gmock.h>
@@ -63,7 +62,7 @@ protected:
     {
         tapPicture(arrow, which);
         pass(500ms);
-        tap(top<YesNoDialog>(), "m_btnOk");
+        sayYes();
         pass(500ms);
     }
     size_t shown(const std::string& frame) const { return spritesShownIn(layer(), frame).size(); }

@@ -171,7 +171,7 @@ TEST_F(TroopPanelOnMap, AMarchOfTheLocalServerListsItsSoldiersAndLeadsToItsItems
 
     const auto pressPlace = [this](unsigned place)
     {
-        PopupViewController::getInstance()->removeAllPopupView();
+        closeAll();
         map()->showTroopInfo(world->marchInfo.begin()->first);
         pass(500ms);
         touch(findIn<TroopInfoPanel>(scene())->getButton(place));

@@ -7,7 +7,6 @@
 #include "Net/command/LogoutCommand.h"
 #include "controller/GeneralManager.h"
 #include "controller/LocalController.h"
-#include "controller/PopupViewController.h"
 #include "engine/text/SystemLabel.h"
 #include "model/FunBuildInfo.h"
 #include "model/GeneralInfo.h"
@@ -111,7 +110,7 @@ TEST_F(WorldModel, TheAlertShowsOnceEveryDrillGroundHasAMarchOut)
     EXPECT_THAT(findAll<SystemLabel>(top()),
                 testing::Contains(testing::ResultOf(textOf, testing::StartsWith(advice))));
 
-    PopupViewController::getInstance()->removeAllPopupView();
+    closeAll();
     for (const int research : {731000, 731600, 733200, 734800})
         GlobalData::shared()->scienceInfo.itemMap[research].level = 1;
     world->showMarchAlert(5);

@@ -137,8 +137,7 @@ TEST_F(WorldMoves, ARuinedCityIsAnnouncedOnceAndWaitsUntilItIsRebuilt)
     pass(500ms);
     picture("CityCrashViewRefused");
     ASSERT_TRUE(dialogShows());
-    touch(node(top(), "m_btnOk"));
-    pass(1s);
+    tap(top(), "m_btnOk");
     EXPECT_FALSE(dialogShows());
 
     touch(rebuild);

@@ -28,12 +28,6 @@ namespace
 class WorldPanels : public WorldRequests
 {
 protected:
-    void tap(Node* view, const std::string& member)
-    {
-        touch(node(view, member));
-        pass(300ms);
-    }
-    void confirm() { tap(top<YesNoDialog>(), "m_btnOk"); }
     void listKingdoms(const std::string& entries)
     {
         world->parseServerList(serverData(R"({"list": [)" + entries + "]}"));
@@ -128,7 +122,7 @@ TEST_F(TreasureMaps, ArePagedVisitedAndDestroyed)
     ASSERT_EQ(top(), view);
 
     tap(view, "m_btnDestroy");
-    confirm();
+    sayYes();
     EXPECT_EQ(server.sent("treasuremap.destroy").at(0)["treasureuuid"], "b");
     push("treasuremap.destroy", R"({"treasureuuid": "b"})");
     EXPECT_THAT(textsShownIn(view), IsSupersetOf({"2/2", "180,190"}));
@@ -160,7 +154,7 @@ TEST_F(TreasureMaps, AskOnceAndCloseWithTheLastOne)
     GlobalData::shared()->queueMap.clear();
     PopupViewController::getInstance()->addPopupView(view);
     picture("TreasureMapUnderWay");
-    EXPECT_FALSE(node<Button>(view, "m_btnPoint")->isEnabled());
+    EXPECT_FALSE(isEnabled(view, "m_btnPoint"));
     EXPECT_FALSE(node(view, "m_btnDestroy")->isVisible());
 
     world->clearTreasureInfo();
@@ -202,7 +196,7 @@ protected:
         EXPECT_FALSE(isWaiting());
     }
     void choose(size_t index) { touch(node(findAll<WorldTaskCell>(view).at(index), "m_picNode")); }
-    bool shows(const std::string& text) const { return std::ranges::count(textsShownIn(view), text) > 0; }
+    bool says(const std::string& text) const { return std::ranges::count(textsShownIn(view), text) > 0; }
 
     WorldTaskPopView* view = nullptr;
 };
@@ -231,17 +225,17 @@ TEST_F(WorldTaskPanel, ATaskIsAcceptedAndGivenUp)
     pass(1s);
     picture("WorldTaskNoOffers");
     EXPECT_TRUE(findAll<WorldTaskCell>(view).empty());
-    EXPECT_TRUE(node(view, "m_refreshBtn")->isVisibleInTree());
+    EXPECT_TRUE(shows(view, "m_refreshBtn"));
 
     tap(view, "m_rightBtn");
     picture("WorldTaskAccepted");
     EXPECT_THAT(textsShownIn(view), IsSupersetOf({"Accepted: 1/6", "Under way", "3/10", "Give up"}));
     tap(view, "m_gotRewardBtn");
-    confirm();
+    sayYes();
     EXPECT_EQ(server.sent("world_task.giveup").at(0)["uuid"], "t1");
     push("world_task.giveup", tasks("", 1));
     pass(1500ms);
-    EXPECT_TRUE(shows("Accept one of those on offer."));
+    EXPECT_TRUE(says("Accept one of those on offer."));
     EXPECT_TRUE(findAll<WorldTaskCell>(view).empty());
 }
 
@@ -252,14 +246,14 @@ TEST_F(WorldTaskPanel, GoldIsConfirmedOnceADayAndSixTasksAreTheMost)
     picture("WorldTaskPrices");
     tap(view, "m_refreshBtn");
     EXPECT_TRUE(server.sent("world_task.refresh").empty());
-    confirm();
+    sayYes();
     push("world_task.refresh", tasks(several(2, 0), 1));
     tap(view, "m_refreshBtn");
     ASSERT_EQ(server.sent("world_task.refresh").size(), 2u);
     EXPECT_EQ(server.sent("world_task.refresh")[1]["gold"], "10");
     tap(view, "m_rightBtn");
     push("world_task.refresh", tasks(several(2, 0), 1));
-    EXPECT_FALSE(node<Button>(view, "m_leftBtn")->isEnabled()); // the tab follows what is shown
+    EXPECT_FALSE(isEnabled(view, "m_leftBtn")); // the tab follows what is shown
 
     tap(view, "m_acceptBtn"); // too dear
     ASSERT_NE(top(), view);
@@ -277,10 +271,10 @@ TEST_F(WorldTaskPanel, ANewListLeavesThePlayerOnHisTab)
     tap(view, "m_rightBtn");
     WorldTaskController::getInstance()->requesttaskInfo();
     push("world_task.ls", tasks(several(2, 0) + "," + task("mine", 1, 1)));
-    EXPECT_TRUE(shows("Accepted: 1/6"));
+    EXPECT_TRUE(says("Accepted: 1/6"));
     EXPECT_FALSE(isWaiting());
     tap(view, "m_leftBtn");
-    EXPECT_TRUE(shows(localText("7000046", {"1"})));
+    EXPECT_TRUE(says(localText("7000046", {"1"})));
 }
 
 TEST_F(WorldTaskPanel, ADoubleTapOrdersOnce)
@@ -327,7 +321,7 @@ TEST_F(WorldTaskPanel, APaidOrderIsUnderWayOnceAlsoWhenThePanelIsOpenedAgain)
     {
         openWith(offers);
         tap(view, button);
-        confirm();
+        sayYes();
         view->closeSelf();
         pass(1s);
         openWith(offers);
@@ -353,7 +347,7 @@ TEST_F(WorldTaskPanel, OpensOnWhatHasEndedAndLeadsToMonstersAndTreasures)
         task("hunt", 3, 1, R"("type": 3)") + "," +
         task("dig", 4, 1, R"("type": 4, "need_army": 500, "targetId": 1204, "marchid": "m")");
     openWith(tasks(task("lost", 1, 5) + "," + running));
-    EXPECT_TRUE(shows("The villagers have waited in vain."));
+    EXPECT_TRUE(says("The villagers have waited in vain."));
     tap(view, "m_gotRewardBtn");
     EXPECT_EQ(server.sent("world_task.get_reward").at(0)["uuid"], "lost");
     push("world_task.get_reward", tasks(running));
@@ -371,7 +365,7 @@ TEST_F(WorldTaskPanel, OpensOnWhatHasEndedAndLeadsToMonstersAndTreasures)
     digger.treasureMapTime = 4;
     choose(1);
     picture("WorldTaskTreasure");
-    EXPECT_TRUE(shows("00:00:02"));
+    EXPECT_TRUE(says("00:00:02"));
     pass(2100ms);
     EXPECT_FALSE(findIn<WorldTaskProBar>(view)->isVisible());
 

@@ -36,8 +36,8 @@ TEST_F(WorldPlaces, EachBookmarkRequestTakesTheReplyOfItsTile)
 {
     bareMap();
     const Listener added({WorldController::favoriteAdded});
-    const auto refused = send(new WorldAddFavoriteCommand("Mine", 13, 0, 1));
-    send(new WorldAddFavoriteCommand("Ally", 12, 1, 1));
+    const auto refused = CommandOutcome::of(new WorldAddFavoriteCommand("Mine", 13, 0, 1));
+    CommandOutcome::of(new WorldAddFavoriteCommand("Ally", 12, 1, 1));
     push("world.favo.add", R"({"point": 12, "createTime": 99})");
     push("world.favo.add", R"({"point": 13, "errorCode": "E100000"})");
     ASSERT_EQ(world->favoriteInfo.size(), 1u);
@@ -177,7 +177,7 @@ TEST_F(WorldPlaces, ACampsDetailsReplaceWhatItsExplorationHasFound)
 {
     const Listener told({WorldController::explorationChange, WorldDetailCommand::bossDetail});
     world->addMonsetResearchInfo(serverData(R"({"t": 4})"), true);
-    const auto other = send(new WorldDetailCommand(6, 1));
+    const auto other = CommandOutcome::of(new WorldDetailCommand(6, 1));
     const auto ends = answer(new WorldDetailCommand(5, 1), R"({"point": 5, "mmhp": 9, "st": 1800000001900,
         "et": 1800000061000, "erp": [{"t": 1, "itemId": 200002}, {"t": 3, "resType": "0|3", "resValue": 500},
         {"t": 2, "dead": {"200001": 3}}, {"fr": 1, "npcId": 200002, "exp": 40}, {"t": 4}]})");
@@ -203,8 +203,8 @@ TEST_F(WorldPlaces, ACampsDetailsReplaceWhatItsExplorationHasFound)
 
 TEST_F(WorldPlaces, AnAreaThatDoesNotComeLetsTheNextBeAskedFor)
 {
-    const auto older = send(new WorldCommand({3.7f, 4}, 10, 0, -1));
-    const auto newer = send(new WorldCommand({3.7f, 4}, 11, 0, 2));
+    const auto older = CommandOutcome::of(new WorldCommand({3.7f, 4}, 10, 0, -1));
+    const auto newer = CommandOutcome::of(new WorldCommand({3.7f, 4}, 11, 0, 2));
     EXPECT_EQ(server.sent("world.get").at(0)["serverId"], "1");
     push("world.get", R"({"timeStamp": 11, "x": 9, "y": 4, "points": [], "errorCode": "E100000"})");
     EXPECT_FALSE(world->isAsyEnd);

@@ -2,6 +2,7 @@
 
 #include "kit/Find.h"
 #include "kit/Listener.h"
+#include "kit/Told.h"
 #include "kit/World.h"
 
 #include "Net/command/CommandBase.h"
@@ -16,27 +17,12 @@
 class WorldRequests : public World
 {
 protected:
-    /** Hears the error codes with which a request ends. */
-    struct Ends : RefObject
-    {
-        void hear(RefObject* result) { codes.push_back(static_cast<NetResult*>(result)->getErrorCode()); }
-        std::vector<int> codes;
-    };
-
-    static CCSafeObject<Ends> send(CommandBase* command)
-    {
-        CCSafeObject<Ends> ends = new Ends;
-        ends->release();
-        command->setCallback(ObjectCallback::create(ends.getObject(), &Ends::hear));
-        command->sendAndRelease();
-        return ends;
-    }
-    CCSafeObject<Ends> answer(CommandBase* command, const std::string& params)
+    CCSafeObject<CommandOutcome> answer(CommandBase* command, const std::string& params)
     {
         const std::string key = command->getCommand();
-        CCSafeObject<Ends> ends = send(command);
+        CCSafeObject<CommandOutcome> outcome = CommandOutcome::of(command);
         push(key, params);
-        return ends;
+        return outcome;
     }
 
     size_t hints() const { return findAll<FlyHint>(scene()).size(); }

@@ -74,7 +74,7 @@ TEST_F(WorldTasks, ThePanelHearsOfEveryEndButCelebratesOnlyASuccess)
     EXPECT_THAT(server.sent("world_task.ls"), IsEmpty());
 
     // Whether an order without an answer was heard shows in the tasks as they are.
-    send(new WorldTaskAccept("a", 0));
+    CommandOutcome::of(new WorldTaskAccept("a", 0));
     giveUp();
     EXPECT_EQ(server.sent("world_task.ls").size(), 1u);
     EXPECT_THAT(deeds.heard, IsEmpty());

@@ -24,9 +24,9 @@ TEST_F(WorldTerritory, OnlyFortressesAndBannersBringTheGoldThatIsLeft)
 
 TEST_F(WorldTerritory, ARemovedFortressAnswersItsOwnRequestAndARefusalTheFirst)
 {
-    const auto five = send(new WorldAllianceAreaCancelCommand(5, "a"));
-    const auto seven = send(new WorldAllianceAreaCancelCommand(7, "b"));
-    const auto nine = send(new WorldAllianceAreaCancelCommand(9, "c"));
+    const auto five = CommandOutcome::of(new WorldAllianceAreaCancelCommand(5, "a"));
+    const auto seven = CommandOutcome::of(new WorldAllianceAreaCancelCommand(7, "b"));
+    const auto nine = CommandOutcome::of(new WorldAllianceAreaCancelCommand(9, "c"));
     push("territory.cancel", R"({"pointId": 7})");
     push("territory.cancel", R"({"errorCode": "E100000"})");
     push("territory.cancel", R"({"errorCode": "E100000"})");
