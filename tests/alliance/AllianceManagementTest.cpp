@@ -1,5 +1,4 @@
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "Net/LogInData.h"
 #include "Net/command/AllianceTerritoryCommands.h"

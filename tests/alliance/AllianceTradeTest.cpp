@@ -4,7 +4,6 @@
 #include "Ext/GUI/CCSliderBar.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
-#include "engine/control/Button.h"
 #include "kit/FullCity.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"

@@ -1,6 +1,5 @@
 #include "alliance/Ally.h"
 
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "controller/ChatController.h"
 #include "engine/control/Button.h"

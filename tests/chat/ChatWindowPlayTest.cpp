@@ -180,8 +180,7 @@ TEST_F(ChatWindowPlay, TheWindowOpensOnlyForWhoComesBackToIt)
     comesBackTo("showPlayerInfo", R"("1000051", "", "", true)");
     EXPECT_EQ(popup(), "GeneralsPopupView");
     goToReportTile(WorldController::getIndexByPoint({600, 601}), {600, 601});
-    shown->removeAllPopupView();
-    pass(1s);
+    closeAll(1s);
     EXPECT_EQ(opened(), 1u) << "he is on the map";
 }
 

@@ -2,7 +2,6 @@
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCLabelQJ.h"
-#include "Ext/GUI/CCLabelQJBMFont.h"
 #include "Ext/ParticleBatches.h"
 #include "Ext/QJSkeletonAnimation.h"
 #include "controller/DynamicResourceController.h"

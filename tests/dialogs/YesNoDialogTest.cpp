@@ -4,7 +4,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "engine/action/CallActions.h"
-#include "engine/control/Button.h"
 #include "engine/input/TouchDispatcher.h"
 #include "kit/Game.h"
 #include "kit/Hesitation.h"

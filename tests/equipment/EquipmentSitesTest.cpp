@@ -1,6 +1,7 @@
 #include "equipment/Wardrobe.h"
 
 #include "Ext/Everyday.h"
+#include "Ext/GUI/CCLabelQJ.h"
 #include "engine/files/UserDefaults.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/equipment/EquipConfrimView.h"

@@ -9,7 +9,6 @@
 #include "controller/PopupViewController.h"
 #include "controller/QueueController.h"
 #include "controller/ToolController.h"
-#include "engine/control/Button.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/text/SystemLabel.h"
 #include "kit/Find.h"

@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJ.h"
 #pragma once
 
 #include "controller/EquipmentController.h"

@@ -1,7 +1,6 @@
 #include "Ext/CCSafeNotificationCenter.h"
 #include "controller/PopupViewController.h"
 #include "engine/base/WeakNode.h"
-#include "engine/control/Button.h"
 #include "engine/control/ScrollView.h"
 #include "kit/OnTablet.h"
 #include "kit/Shown.h"

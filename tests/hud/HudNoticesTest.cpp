@@ -313,7 +313,6 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
     events->m_eventList = ValueArray::create();
     events->m_eventList->add(war);
     data().crossKingdomFight = true;
-    PopupViewController* popups = PopupViewController::getInstance();
 
     hud->crossServerTip();
     auto* question = top<YesNoDialog>();
@@ -323,7 +322,7 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
     question->keypressedBtnOk(nullptr, 0);
     pass(500ms);
     EXPECT_EQ(server.sent("ckf.next.round").size(), 1u);
-    popups->removeAllPopupView();
+    closeAll();
     war->endTime = data().getWorldTime() + 3600 + 200;
     hud->crossServerTip();
     EXPECT_FALSE(top()) << "not again in this round";
@@ -332,8 +331,7 @@ TEST_F(HudNotices, TheWarBetweenServersAsksAtTheEndOfARound)
     hud->crossServerTip();
     const CCSafeObject<YesNoDialog> order = top<YesNoDialog>();
     ASSERT_TRUE(order);
-    popups->removeAllPopupView(); // as a look at another app does
-    pass(3s);
+    closeAll(3s); // as a look at another app does
     EXPECT_TRUE(server.sent("ckf.leave").empty()) << "he has not said so";
     EXPECT_FALSE(top()) << "he is asked once";
     order->keypressedBtnOk(nullptr, 0);

@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/CrossServerCommands.h"
 #include "Net/command/KingdomCommands.h"
 #include "controller/WorldController.h"

@@ -1,4 +1,3 @@
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/InputFieldMultiLine.h"
 #include "alliance/Ally.h"
 #include "controller/MailController.h"

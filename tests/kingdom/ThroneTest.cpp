@@ -1,6 +1,5 @@
 #include "rings/Rings.h"
 
-#include "Ext/GUI/CCLabelQJTTF.h"
 #include "kit/Shown.h"
 #include "scene/world/FightInfoCell.h"
 #include "scene/world/ThroneTile.h"

@@ -207,7 +207,9 @@ void Game::tap(Node* view, const std::string& member, Seconds time)
 
 void Game::sayYes(Seconds time)
 {
-    tap(top<YesNoDialog>(), "m_btnOk", time);
+    auto* question = top<YesNoDialog>();
+    EXPECT_TRUE(shows(question, "m_btnOk") && isEnabled(question, "m_btnOk")) << "it takes no yes";
+    tap(question, "m_btnOk", time);
 }
 
 void Game::closeAll(Seconds time)

@@ -141,7 +141,7 @@ TEST_F(GatheredReports, AListIsReadSavedAndDeletedAsAWhole)
     count.sysT = 4;
     auto* view = openPanel<MailResourcePopUpView>(list);
     for (const char* button : {"m_unSaveBtn", "m_addSaveBtn", "m_unSaveBtn"})
-        tap(view, button);
+        tap(view, button);    // a second later, or it would be a double tap
     tap(view, "m_deleteBtn"); // although it is saved
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(server.sent("chatMail.save").size(), 3u);

@@ -130,7 +130,7 @@ protected:
         show("army");
         EXPECT_THAT(shownTexts(top<NewEnemyInfoMoreView>()), HasSubstr("Attacks your city in 00:04:5"))
             << "the tower tells of its arrival";
-        closeAll(6s);
+        closeAll(6s); // what has flown in is gone
     }
 
     void holds()

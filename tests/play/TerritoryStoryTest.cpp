@@ -5,7 +5,6 @@
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/TerritoryMapCommands.h"
 #include "Net/command/WorldMarchCommand.h"
-#include "controller/PopupViewController.h"
 #include "engine/control/EditBox.h"
 #include "model/AllianceEventInfo.h"
 #include "model/AllianceInfo.h"
@@ -18,7 +17,6 @@
 #include "view/popup/alliance/CreateAllianceView.h"
 #include "view/popup/alliance/JoinAllianceView.h"
 #include "view/popup/army/BattleView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 
 namespace

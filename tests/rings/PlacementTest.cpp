@@ -40,9 +40,9 @@ protected:
     /** With its main tile on that one. */
     void place(const Point& tile, MoveCityType type = MoveCityType::city, int item = 0)
     {
-        PopupViewController* popups = PopupViewController::getInstance();
-        popups->removeAllPopupView();
+        closeAll();
         lookAt(tile);
+        PopupViewController* popups = PopupViewController::getInstance();
         popups->setTouchPos(onScreen(tile) + Point(0, type == MoveCityType::city ? 64 : 0));
         popups->addPopupView(MoveCityPopUpView::create(type, item));
         pass(300ms);

@@ -1,5 +1,4 @@
 #include "Net/push/PushBase.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "engine/base/Clock.h"
 #include "engine/director/Director.h"
@@ -163,22 +162,21 @@ TEST_F(PushTest, TheLoginDataCountOnce)
 
 TEST_F(PushTest, AnEndedSessionLeavesOnlyTheWayOut)
 {
-    auto* popups = PopupViewController::getInstance();
     const std::pair<const char*, bool> pushes[] = {{"user.same", true},
                                                    {"push.user.off", true},
                                                    {"push.user.gm.off", true},
                                                    {"push.server.stop", false}};
     for (const auto& [key, pauses] : pushes)
     {
-        popups->removeAllPopupView();
+        closeAll();
         Director::shared()->resume();
         for (int time = 0; time < 2; ++time)
             server.pushes(key, R"({"t": 1})");
-        EXPECT_EQ(popups->getCurrViewCount(), 1) << key;
+        EXPECT_EQ(popups(), 1) << key;
         EXPECT_EQ(Director::shared()->isPaused(), pauses) << key;
     }
     server.pushes("push.server.stop", R"({"t": 0})");
-    EXPECT_EQ(popups->getCurrViewCount(), 1);
+    EXPECT_EQ(popups(), 1);
     picture("AnEndedSession");
     press(top(), "keyPressedBtnOk");
     EXPECT_EQ(asked("finishGame").size(), 1u);

@@ -20,7 +20,6 @@
 #include "model/GlobalData.h"
 #include "view/guiExt/FlyHint.h"
 #include "view/popup/dialogs/ConfirmCoinView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/store/StoreBagView.h"
 #include "view/popup/store/StoreBuyConfirmDialog.h"

@@ -12,7 +12,6 @@
 #include "controller/DynamicResourceController.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
 #include "model/MailInfo.h"

@@ -26,7 +26,6 @@
 #include "view/popup/army/BattleView.h"
 #include "view/popup/army/NewEnemyInfoMoreView.h"
 #include "view/popup/dialogs/TipsView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/events/ActivityRewardView.h"
 #include "view/popup/events/AllianceActivityView.h"
 #include "view/popup/mail/BattleReportMailPopUpView.h"

@@ -11,7 +11,6 @@
 #include "Net/command/WorldMoveCommands.h"
 #include "controller/ArmyController.h"
 #include "controller/MailController.h"
-#include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "controller/TrainDragonController.h"
@@ -360,16 +359,15 @@ TEST_F(MarchesOfServer, TheLargerArmyWinsAndAReportTellsOfIt)
     // The place in either kind of report leads to the map.
     waitForEndOfWay();
     pass(12s); // the notices of all the marches
-    PopupViewController* popups = PopupViewController::getInstance();
     for (const int type : {MailType::battleReport, MailType::scoutReport})
     {
-        popups->removeAllPopupView();
+        closeAll();
         MailController::getInstance()->showMailPopupFromAnroid(storedMailOfType(type));
         pass(1s);
         picture("report-" + std::to_string(type));
         ASSERT_TRUE(top());
         tap(top(), "m_posBG", 500ms);
-        EXPECT_EQ(popups->getCurrViewCount(), 0);
+        EXPECT_EQ(popups(), 0);
     }
 }
 

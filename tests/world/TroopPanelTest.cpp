@@ -1,4 +1,3 @@
-#include "controller/PopupViewController.h"
 #include "kit/OnMap.h"
 #include "kit/Shown.h"
 #include "kit/World.h"

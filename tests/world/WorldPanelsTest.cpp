@@ -12,7 +12,6 @@
 #include "engine/control/ScrollView.h"
 #include "model/QueueInfo.h"
 #include "scene/world/ServerListPopUpView.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/world/TreasureMapView.h"
 #include "view/popup/world/WorldBannerRankView.h"
 #include "view/popup/world/WorldPopupOnceView.h"
