@@ -18,7 +18,7 @@ constexpr float bounceTime = 0.5f; // one way
 
 bool isOnLargeScreen()
 {
-    return isTablet() && CCCommonUtils::getIsHDViewPort();
+    return isHD() && CCCommonUtils::getIsHDViewPort();
 }
 } // namespace
 

@@ -297,7 +297,7 @@ void CCLoadSprite::loadCommonResource()
 {
     loadOrRelease(commonSheet, 1, 3, true);
     const std::string folder = DynamicResourceController::getDownloadPath();
-    if (isTablet() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_1_hd.plist"))
+    if (isHD() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_1_hd.plist"))
         doLoadResource(folder + "Common/Common_%d_hd.plist", 1);
     doResourceByCommonIndex(308, true);
     doResourceByCommonIndex(2000, true);

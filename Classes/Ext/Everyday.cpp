@@ -9,9 +9,14 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 
-bool isTablet()
+bool isHD()
 {
     return CCCommonUtils::isIosAndroidPad();
+}
+
+float screenZoom()
+{
+    return byScreen(1, 2.4f);
 }
 
 PlayerInfo& player()

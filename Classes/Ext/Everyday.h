@@ -9,8 +9,16 @@ class ToolInfo;
 
 // What nearly every screen says, in one word each.
 
-/** The screen is laid out for a tablet. */
-bool isTablet();
+/** The screen is laid out for an HD tablet. */
+bool isHD();
+/** A length, a place or a size on a telephone, or the one on an HD tablet. */
+template <class Phone, class Pad>
+auto byScreen(Phone phone, Pad pad)
+{
+    return isHD() ? pad : phone;
+}
+/** How much larger an HD tablet shows what has a telephone's lengths; 1 on a telephone. */
+float screenZoom();
 /** Whoever plays. */
 PlayerInfo& player();
 /** In seconds, as the players of all kingdoms read it. */

@@ -200,7 +200,7 @@ void ActivityController::showRwdParticle()
     Node* node = Node::create();
     popups->addChild(node, 100);
     node->setPosition(window.width * 0.5f, window.height * 0.75f);
-    if (isTablet())
+    if (isHD())
         node->setScale(2);
     addParticles(node, {"MallBag_1"});
     node->runAction(Sequence::create(

@@ -149,7 +149,7 @@ void CommodityController::flyBoxReward(ValueArray* rewards, int /*x*/, int y)
     const Size window = Director::shared()->getWinSize();
     const auto height = static_cast<float>(y);
     Node* dim = addDim(parent, window, height);
-    const float size = isTablet() ? 1.6f : 1;
+    const float size = byScreen(1, 1.6f);
     const float gap = window.width / static_cast<float>(rewards->count() + 1);
     for (size_t i = 0; i < gains.size(); ++i)
     {

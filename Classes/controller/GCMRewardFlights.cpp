@@ -27,7 +27,7 @@ constexpr int itemsInRow = 4;
 /** On a pad all is twice as large. */
 int zoom()
 {
-    return isTablet() ? 2 : 1;
+    return byScreen(1, 2);
 }
 
 Node* stage()
@@ -40,7 +40,7 @@ CCLabelQJ* createGain(const std::string& text, const Point& anchor)
     CCLabelQJ* label = CCLabelQJ::create(text);
     label->setColor({0, 255, 0});
     label->setAnchorPoint(anchor);
-    if (isTablet())
+    if (isHD())
     {
         label->setFontSize(40);
         label->setScale(0.5f);

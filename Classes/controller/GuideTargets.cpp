@@ -469,17 +469,16 @@ Rect GuideController::targetRect(const std::string& text, float scale) const
     Rect rect(place.x + static_cast<float>(m_targetOffsetX) + corner.x,
               place.y + static_cast<float>(m_targetOffsetY) + corner.y, box.size.width * scale,
               box.size.height * scale);
-    const bool isPad = isTablet();
-    if (isPad)
+    if (isHD())
     {
         const float factor = equalsIgnoringCase(text, "UI_target") ? 1.8f : 1;
         rect.size = {target->getContentSize().width * target->getScaleX() * factor,
                      target->getContentSize().height * target->getScaleY() * factor};
     }
 
-    const auto grow = [&rect, isPad](float left, float below)
+    const auto grow = [&rect](float left, float below)
     {
-        if (!isPad)
+        if (!isHD())
             rect.origin += Point(-left, -below);
         rect.size.width += 40;
         rect.size.height += 20;
@@ -488,7 +487,7 @@ Rect GuideController::targetRect(const std::string& text, float scale) const
     if (text == "WL_wood" || text == "WL_food")
     {
         rect.origin += Point(44, 18);
-        if (!isPad)
+        if (!isHD())
             rect.size = {rect.size.width - 90, rect.size.height - 40};
     }
     else if (area.begins("MC") || area.begins("CLICK"))
@@ -503,7 +502,7 @@ Rect GuideController::targetRect(const std::string& text, float scale) const
         else if (area.part(1) == "feeduse")
             rect.origin.y = 20;
     }
-    if (isPad && equalsIgnoringCase(text, "SMC_9990013"))
+    if (isHD() && equalsIgnoringCase(text, "SMC_9990013"))
         rect.origin += Point(10, 40);
     return rect;
 }

@@ -156,7 +156,7 @@ bool LuaController::addSystemHint(const ValueDict* notice, double& playTime)
     hint->setTag(sceneBanner);
     container->addChild(hint);
     const Size window = Director::shared()->getWinSize();
-    hint->setPosition(window.width / 2, window.height - (isTablet() ? 420 : 210));
+    hint->setPosition(window.width / 2, window.height - byScreen(210, 420));
     if (type == FlyHintType::maintenance)
         m_countdown = hint;
     return true;
@@ -193,7 +193,7 @@ bool LuaController::addScriptedBanner(const ValueDict* notice, double& playTime)
     std::map<std::string, std::string> texts = textsOf(notice);
     if (const auto message = texts.find("msg"); message != texts.end())
         CCCommonUtils::StringReplace(message->second, "\n", "  ");
-    if (isTablet())
+    if (isHD())
         texts["isPadHD"] = "true";
     playTime =
         callScript("addChatNotice",

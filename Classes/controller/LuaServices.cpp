@@ -203,7 +203,7 @@ std::string LuaController::getLanguage()
 
 bool LuaController::isIosAndroidPad()
 {
-    return isTablet();
+    return isHD();
 }
 
 // Pictures, effects and sounds

@@ -215,7 +215,7 @@ void PopupViewController::placePanel(PopupBaseView* panel, bool topAnchored)
     if (topAnchored)
     {
         const float windowHeight = Director::shared()->getWinSize().height;
-        const float panelHeight = isTablet() ? 2048 : panel->getContentSize().height;
+        const float panelHeight = isHD() ? 2048 : panel->getContentSize().height;
         panel->setAnchorPoint({0, 1});
         panel->setPosition(0, windowHeight);
         const bool isArc = dynamic_cast<ArcPopupBaseView*>(panel);
@@ -315,7 +315,7 @@ int PopupViewController::bringBack()
 {
     const CCSafeObject<PopupBaseView> back = latestHidden();
     m_goBackViews.erase(m_goBackViews.begin());
-    if (isTablet())
+    if (isHD())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
     showHudFor(back, &HudModes::back);
     back->showTitle();
@@ -355,7 +355,7 @@ void PopupViewController::whenPalyBackInAnim()
     if (!back || !m_goBackViews.erase(goBackKey(back->getViewID())))
         return;
     enter(back);
-    if (isTablet())
+    if (isHD())
         CCCommonUtils::setIsHDViewPort(back->getIsHDPanel());
 }
 
@@ -391,7 +391,7 @@ void PopupViewController::take(PopupBaseView* view, bool notifySceneChange, bool
             JNIScheduleObject::getInstance()->goBackToNewMailList();
         view->removeFromLayer(false, fromNativeMailList);
         PopupBaseView* top = getCurrentPopupView();
-        if (isTablet())
+        if (isHD())
             CCCommonUtils::setIsHDViewPort(!top || top->getIsHDPanel());
         if (!top && notifySceneChange && !fromNativeMailList)
             post(sceneChanged);
@@ -441,7 +441,7 @@ void PopupViewController::removeAllPopupView()
     for (const Views& views : {std::exchange(m_currentViews, {}), std::exchange(m_goBackViews, {})})
         for (const auto& [key, view] : views)
             view->removeFromLayer(false, false);
-    if (isTablet())
+    if (isHD())
         CCCommonUtils::setIsHDViewPort(true);
     for (const char* notice : {popupOut, sceneChanged, removeTemporaryBuilding, allClosed})
         post(notice);

@@ -53,7 +53,7 @@ FiniteTimeAction* enter(Node* gain, const Point& place)
     gain->setPosition(place);
     stage()->addChild(gain, gainOrder);
     SoundController::sharedSound()->playEffects("ui_loteryrwd");
-    const float scale = isTablet() ? 1.6f : 1;
+    const float scale = byScreen(1, 1.6f);
     return Spawn::create(EaseBackOut::create(ScaleTo::create(0.5f, scale)),
                          EaseBackOut::create(MoveTo::create(0.5f, place)));
 }

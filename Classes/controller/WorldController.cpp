@@ -51,7 +51,7 @@ WorldController::~WorldController() = default;
 void WorldController::initCityInfo()
 {
     loadedMarchRes = ValueDict::create();
-    worldScale = isTablet() ? 1.4f : 1;
+    worldScale = byScreen(1, 1.4f);
     Scheduler::shared()->scheduleUpdate(this);
 }
 

@@ -73,7 +73,7 @@ bool LoadingScene::init()
 {
     ParticleController::initParticle();
     Layer::init();
-    if (isTablet() && !CCCommonUtils::getIsHDViewPort())
+    if (isHD() && !CCCommonUtils::getIsHDViewPort())
         CCCommonUtils::setIsHDViewPort(true);
     CCLabelQJ::initFont();
     if (LocalController::shared()->getDebugConfig()->show_fps)
@@ -110,7 +110,7 @@ void LoadingScene::addVersion()
                 "\nServer : " + saved->getText("account_zone");
     }
     CCLabelQJ* label = CCLabelQJ::create(text, font, 40);
-    label->setScale(isTablet() ? 0.8f : 0.5f);
+    label->setScale(byScreen(0.5f, 0.8f));
     label->setColor({226, 216, 200});
     label->setAnchorPoint({1, 1});
     label->setPosition(window().width - 10, window().height);
@@ -223,16 +223,16 @@ void LoadingScene::addTips()
     logo->setPosition(middle, bar + 130);
     addChild(logo, 0, logoTag);
 
-    const Point place(middle, isTablet() ? 2 * (bar + 78) : bar + 150);
+    const Point place(middle, byScreen(bar + 150, 2 * (bar + 78)));
     Sprite* ground = CCLoadSprite::createSprite("loading_tips_bg.png");
-    ground->setScale(isTablet() ? 2.4f : 1.2f);
+    ground->setScale(byScreen(1.2f, 2.4f));
     ground->setPosition(place);
     addChild(ground, 0, tipGroundTag);
 
     const Size& size = ground->getContentSize();
-    m_tips = CCLabelQJ::create("loading...", font, isTablet() ? 48 : 24);
+    m_tips = CCLabelQJ::create("loading...", font, byScreen(24, 48));
     m_tips->setColor(white);
-    m_tips->setDimensions({size.width * (isTablet() ? 1.7f : 0.85f), size.height * 1.8f});
+    m_tips->setDimensions({size.width * byScreen(0.85f, 1.7f), size.height * 1.8f});
     m_tips->setHorizontalAlignment(HorizontalAlignment::center);
     m_tips->setVerticalAlignment(VerticalAlignment::center);
     m_tips->setAnchorPoint({0.5f, 0.5f});
@@ -264,7 +264,7 @@ void LoadingScene::addChinaNotice()
     notice->setPosition(window().width / 2, 35);
     addChild(notice);
 
-    const float lift = isTablet() ? 60 : 30;
+    const float lift = byScreen(30, 60);
     for (Node* part : std::initializer_list<Node*>{
              m_percent, m_tips, m_faqLink, m_faqLine, m_faqArea, m_progress, m_shine, m_sparks,
              getChildByTag(barGroundTag), getChildByTag(barFrameTag), getChildByTag(tipGroundTag), m_percent})
@@ -306,7 +306,7 @@ void LoadingScene::showProgress(float share, const std::string& text)
     const Size filled(m_barSize.width * share, m_barSize.height);
     m_progress->setContentSize(filled);
     m_shine->setContentSize(filled);
-    m_sparks->setPositionX(m_shine->getPositionX() + filled.width * (isTablet() ? 2 : 1));
+    m_sparks->setPositionX(m_shine->getPositionX() + filled.width * byScreen(1, 2));
     m_percent->setString(text);
 }
 
@@ -349,7 +349,7 @@ void LoadingScene::gotoMainScene(float)
     scenes->addGUI();
     const bool changedServer = scenes->switchSnapshot;
     scenes->switchSnapshot = nullptr;
-    PackagedFiles::readAhead({isTablet() ? "wideccbi" : "ccbi", "Common"}); // what popups are made of
+    PackagedFiles::readAhead({byScreen("ccbi", "wideccbi"), "Common"}); // what popups are made of
     scenes->gotoScene(changedServer ? SceneController::sceneWorld : SceneController::sceneCity);
     CCCommonUtils::recordStep("5");
 }

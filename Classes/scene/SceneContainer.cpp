@@ -88,7 +88,7 @@ void SceneContainer::keepSizes()
     {
         const float scale = isCovered ? window / (isWide ? 1536 : 640) : 1;
         Node* node = getChildByTag(level);
-        if (node->getScale() != scale && isTablet()) // asked last: on a tablet it writes to the log
+        if (node->getScale() != scale && isHD()) // asked last: on a tablet it writes to the log
             node->setScale(scale);
     };
     fit(SceneController::levelScene, true);

@@ -112,7 +112,7 @@ Node* makeTitle(const std::string& text, const std::string& fontName, float font
  */
 static std::string pathOf(const std::string& name)
 {
-    if (isTablet())
+    if (isHD())
     {
         const std::string file = "hdccbi/" + name + (name.ends_with(".ccbi") ? "" : ".ccbi");
         const auto* files = CCFileUtils::shared();
@@ -187,7 +187,7 @@ void setButtonTitle(Button* button, const char* text, float scaleX, float scaleY
         factor = std::min(width / natural.width, height / natural.height); // no text: infinite
     }
     const float fitting = fontSize * factor;
-    const float largestFont = isTablet() ? std::max(26.f, fontSize) : 26;
+    const float largestFont = isHD() ? std::max(26.f, fontSize) : 26;
     label->setFontSize(fitting < largestFont ? std::trunc(fitting) : largestFont);
     const float drawn = label->getContentSize().width * label->getOriginScaleX();
     if (!scale && drawn > width) // the game's own font is wider than the one that was measured

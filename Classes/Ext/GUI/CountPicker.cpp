@@ -20,7 +20,7 @@ CCSliderBar* createCountSlider(const CountSliderLook& look)
     track->setContentSize(look.trackSize);
     Sprite* progress = CCLoadSprite::createSprite(look.progress);
     Sprite* thumb = CCLoadSprite::createSprite("huadongtiao1.png");
-    if (isTablet())
+    if (isHD())
         thumb->setScaleX(thumb->getScaleX() * look.padThumbScaleX);
 
     CCSliderBar* slider = CCSliderBar::createSlider(track, progress, thumb);

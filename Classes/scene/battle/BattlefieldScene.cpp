@@ -73,7 +73,7 @@ bool BattlefieldScene::init()
     setTouchPriority(100);
     setSwallowsTouches(true);
     setTouchEnabled(true);
-    if (isTablet())
+    if (isHD())
         setScale(1.25f);
 
     CCLoadSprite::doResourceByPathIndex(citySheets, 1, true);

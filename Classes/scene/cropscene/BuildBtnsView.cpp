@@ -15,7 +15,6 @@
 #include "model/ToolInfo.h"
 #include "scene/cropscene/CameraScene.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 
 #include <utility>

@@ -58,15 +58,14 @@ void FlyCell::fly(float delay, float fadeTime, ActionInterval* way)
 bool FlyCell::initFlyCell(const Point& start, const Point& end, int kind, const std::string& prefix,
                           int frameCount, SpriteBatch* batch, float delay)
 {
-    const bool isPad = isTablet();
-    if (!addSprite(prefix + "_%d.png", frameCount, batch, start, isPad ? 1.5f : 0.9f))
+    if (!addSprite(prefix + "_%d.png", frameCount, batch, start, byScreen(0.9f, 1.5f)))
         return false;
     m_kind = kind;
     // Those that leave one after another fan out to both sides.
     const int turn = static_cast<int>(delay * 10 / 2);
     const float bend = static_cast<float>(turn % 2 == 0 ? -turn : turn) * 20;
     fly(delay, 0,
-        BezierTo::create(start.distance(end) / (isPad ? 1000 : 500), {start + Point(bend, 0), end, end}));
+        BezierTo::create(start.distance(end) / byScreen(500, 1000), {start + Point(bend, 0), end, end}));
     return true;
 }
 

@@ -55,7 +55,6 @@
 #include "scene/cropscene/WallBuild.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/world/CityCrashView.h"
-#include "view/shapes/ByScreen.h"
 
 #include <cstring>
 #include <ctime>
@@ -152,11 +151,10 @@ void ImperialScene::createLayers()
     addChild(m_touchLayer);
 
     const Size window = Director::shared()->getWinSize();
-    const bool isPad = isTablet();
-    const float beyond = isPad ? 120 : 50;
+    const float beyond = byScreen(50, 120);
     m_sunNode = Node::create();
     m_sunNode->setPosition(window.width + beyond, window.height - beyond);
-    m_sunNode->setScale(isPad ? 2.4f : 1);
+    m_sunNode->setScale(screenZoom());
     addChild(m_sunNode);
 
     addLayer(m_waterLayer, 91);
@@ -285,7 +283,7 @@ void ImperialScene::createCamera()
     Zoom zoom = {1.6f, 0.35f};
     if (CCCommonUtils::isPad() || CCCommonUtils::isAdriodPad())
         zoom = {1.5f, 0.6f};
-    if (isTablet())
+    if (isHD())
     {
         zoom = {1.8f, 1};
         m_oldScale = 1.2f;
@@ -299,7 +297,7 @@ void ImperialScene::createCamera()
 
 float ImperialScene::firstScale()
 {
-    return isTablet() ? 1.2f : 0.7f;
+    return byScreen(0.7f, 1.2f);
 }
 
 bool ImperialScene::isPortView() const

@@ -201,7 +201,7 @@ void ImperialScene::moveToStart()
     auto* buildings = FunBuildController::getInstance();
     GuideController* guide = GuideController::share();
     const bool isPort = isPortView();
-    const float scale = isTablet() && (isPort || !buildings->m_cityEntered) ? 1.2f : 0.7f;
+    const float scale = isHD() && (isPort || !buildings->m_cityEntered) ? 1.2f : 0.7f;
     const bool isFirst = !buildings->m_cityEntered && guide->isFirstGuide();
     m_targetX = 2952;
     m_targetY = 1250;

@@ -55,15 +55,14 @@ void ImperialScene::onMoveToPos(float x, float y, int anchorType, float duration
     if (duration > 0 && getUnMoveScence())
         return;
     const Size window = Director::shared()->getWinSize();
-    const bool isPad = isTablet();
     const Aim aim = aimOf(anchorType);
-    const float before = isPad ? padScale : getTouchLayerScale();
+    const float before = isHD() ? padScale : getTouchLayerScale();
     float target = anchorType == 0 ? scale : adjustTouchLayerScale(before);
     if (anchorType != 4)
         m_touchLayer->setScale(aim.takesScale ? scale : before);
     if (m_guideEndZoom)
     {
-        target = isPad ? padScale : 0.7f;
+        target = byScreen(0.7f, padScale);
         m_touchLayer->setScale(target);
     }
 
@@ -169,7 +168,7 @@ void ImperialScene::setPxPy(float x, float y)
 {
     m_oldX = x;
     m_oldY = y;
-    m_oldScale = isTablet() ? padScale : 0.8f;
+    m_oldScale = byScreen(0.8f, padScale);
 }
 
 void ImperialScene::onEndZoom(float /*scale*/)

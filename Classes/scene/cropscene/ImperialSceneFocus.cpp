@@ -103,7 +103,7 @@ void ImperialScene::onMoveToBuildAndOpen(int buildKey, int anchorType, float dur
         isKey(buildKey) ? nodeOf(buildKey) : buildingAt(buildKey >= 0 && buildKey < slotCount ? buildKey : 0);
     if (!building)
         return;
-    const Point place = pointOf(building, isTablet() ? 1 : 0.5f);
+    const Point place = pointOf(building, byScreen(0.5f, 1));
     onMoveToPos(place.x, place.y, anchorType, duration, 0.7f, bound);
     if (open)
         gotoBuildAndOpen(building);

@@ -16,7 +16,6 @@
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/shapes/ByScreen.h"
 
 #include <algorithm>
 

@@ -116,7 +116,7 @@ void ImperialScene::showForgedEquipment()
         return;
     EquipFinishView* view = EquipFinishView::create(queues->getLoginFinishItem(job));
     PopupViewController* popups = PopupViewController::getInstance();
-    if (view && !isTablet() && popups->pushPop(view, false))
+    if (view && !isHD() && popups->pushPop(view, false))
         popups->addPopupView(view);
 }
 
@@ -259,7 +259,7 @@ void ImperialScene::hideBuildGuideEffect()
 
 void ImperialScene::makeCanPlayArrowPoint()
 {
-    onMoveToPos(2250, 630, 2, 1, isTablet() ? 1.2f : 0.7f, true);
+    onMoveToPos(2250, 630, 2, 1, byScreen(0.7f, 1.2f), true);
     m_arrowPoints.clear();
     for (int slot = 17; slot <= 26; ++slot)
     {

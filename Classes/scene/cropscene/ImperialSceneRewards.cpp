@@ -62,7 +62,6 @@ Sprite* pictureOf(const ValueDict* reward)
 
 Node* makeCard(const ValueDict* reward)
 {
-    const bool isPad = isTablet();
     Node* card = Node::create();
     card->setAnchorPoint({0.5f, 0.5f});
     addParticles(card, "MallBagUse_", 3);
@@ -73,8 +72,8 @@ Node* makeCard(const ValueDict* reward)
     picture->addChild(pictureOf(reward));
     card->addChild(picture);
     CCLabelQJ* amount = CCLabelQJ::create("+" + std::to_string(amountOf(reward)), "pve_fnt_title.fnt");
-    amount->setFontSize(isPad ? 48 : 18);
-    if (isPad)
+    amount->setFontSize(byScreen(18, 48));
+    if (isHD())
         amount->setScale(0.5f);
     amount->setAnchorPoint({0.5f, 0.5f});
     amount->setPosition(-10, -35);
@@ -123,7 +122,7 @@ void ImperialScene::onFlyOutPutByTask(RefObject* /*unused*/)
         auto* end = NodeCallback::create(this, &ImperialScene::aniComplete);
         if (type == experience || type == item) // to the player's portrait
         {
-            const float large = isTablet() ? 1.6f : 1;
+            const float large = byScreen(1, 1.6f);
             card->runAction(Sequence::create(
                 Spawn::create(ScaleTo::create(0.3f, large), FadeIn::create(0.3f)), DelayTime::create(1),
                 ScaleTo::create(0.2f, 1.1f), ScaleTo::create(0.3f, 0.8f),

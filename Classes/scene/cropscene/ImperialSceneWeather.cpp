@@ -220,7 +220,7 @@ void ImperialScene::stepWeather(int tick)
 void ImperialScene::showRain()
 {
     CameraScene::showRain();
-    if (m_weatherParticle && isTablet())
+    if (m_weatherParticle && isHD())
         m_weatherParticle->setScale(2.4f);
 }
 

@@ -277,7 +277,7 @@ void SpeBuild::clickZone()
         const Point offset = cameraOffset(m_buildId);
         city->onMoveToPos(static_cast<float>(static_cast<int>(sign.x)) + offset.x,
                           static_cast<float>(static_cast<int>(sign.y)) + offset.y, 6, 0.25f,
-                          isTablet() ? 1.2f : 0.8f, false);
+                          byScreen(0.8f, 1.2f), false);
         city->setEndMoveSavePos(true);
     }
     openBigTile();

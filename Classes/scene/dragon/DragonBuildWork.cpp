@@ -29,7 +29,7 @@ Node* DragonBuild::makeSiteGlow()
     const std::string fineSheet =
         DynamicResourceController::getDownloadPath() + "Imperial/Imperial_0_hd.plist";
     Sprite* sparks = Sprite::create();
-    if (isTablet() && CCFileUtils::shared()->isFileExist(fineSheet))
+    if (isHD() && CCFileUtils::shared()->isFileExist(fineSheet))
         CCCommonUtils::makeEffectSpr(sparks, "inner_risk_%d_hd.png", 12, 0.07f);
     else
     {

@@ -63,7 +63,7 @@ bool BaseTileInfo::init(bool hasLayout)
 void BaseTileInfo::loadOwnLayout(const char* name)
 {
     const Node* root = CCBLoadFile(name, this, this);
-    const bool fillsWindow = !root || isTablet();
+    const bool fillsWindow = !root || isHD();
     setContentSize(fillsWindow ? Director::shared()->getWinSize() : root->getContentSize());
 }
 

@@ -79,10 +79,9 @@ bool FavoriteList::init()
     highlightTab();
     m_noFavoTxt->setString(localText("102378"));
 
-    const bool isPad = isTablet();
     const float height = getBGHeight();
-    m_subNodeBg->setContentSize({isPad ? 1536.f : 640.f, height - 60});
-    m_subNode->setContentSize(isPad ? Size(1480, height - 224) : Size(620, height - 135));
+    m_subNodeBg->setContentSize({byScreen(640.f, 1536.f), height - 60});
+    m_subNode->setContentSize(byScreen(Size(620, height - 135), Size(1480, height - 224)));
     m_subNode->setPositionX(m_subNode->getPositionX() + 8);
     m_table = ListView::in(
         m_subNode, cellSize(), [this] { return m_rows.size(); },
@@ -94,7 +93,7 @@ bool FavoriteList::init()
 
 Size FavoriteList::cellSize()
 {
-    return isTablet() ? Size(1328.8f, 308) : Size(604, 140);
+    return byScreen(Size(604, 140), Size(1328.8f, 308));
 }
 
 // Bindings
@@ -226,7 +225,7 @@ void FavoriteListCell::addNewBadge()
     label->setRotation(-45);
     addChild(label);
     constexpr float ribbon = 68;
-    const float scale = isTablet() ? 1.8f : 1;
+    const float scale = byScreen(1, 1.8f);
     badge->setScale(scale);
     label->setScale(scale * std::min(1.0f, ribbon / label->getContentSize().width));
 }

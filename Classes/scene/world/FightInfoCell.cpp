@@ -19,8 +19,7 @@
 
 CCLabelQJTTF* createHistoryMeasure()
 {
-    const bool isPad = isTablet();
-    CCLabelQJTTF* label = CCLabelQJTTF::create("", "", isPad ? 36 : 20, {isPad ? 882.f : 490.f, 0},
+    CCLabelQJTTF* label = CCLabelQJTTF::create("", "", byScreen(20, 36), {byScreen(490.f, 882.f), 0},
                                                HorizontalAlignment::left, VerticalAlignment::top);
     label->setAnchorPoint({0, 1});
     return label;

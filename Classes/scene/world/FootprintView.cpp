@@ -37,7 +37,7 @@ Button* createButton(const char* frame, RefObject* target, ControlHandler handle
 {
     Button* button = Button::create(CCLoadSprite::createScale9Sprite(frame));
     button->setPreferredSize(buttonSize);
-    if (isTablet())
+    if (isHD())
         button->setScale(2.1f, 1.7f);
     button->addTargetWithActionForControlEvents(target, handler, ControlEvent::touchUpInside);
     return button;
@@ -82,10 +82,9 @@ void FootprintView::addFootprint(const Size& size, const Point& position, bool i
 void FootprintView::addButtons(const Point& cancel, const Point& confirm, const Point& ground,
                                const char* confirmFrame, ControlHandler onConfirm)
 {
-    const bool isPad = isTablet();
     Sprite* back = CCLoadSprite::createSprite("technology_11.png");
     back->setPosition(ground);
-    back->setScale(isPad ? 5 : 3, isPad ? 8 : 4);
+    back->setScale(byScreen(3, 5), byScreen(4, 8));
     m_showNode->addChild(back);
 
     m_cancelBtn = createButton("btn_yellow.png", this, &FootprintView::onCancelBtnClick);
@@ -98,7 +97,7 @@ void FootprintView::addButtons(const Point& cancel, const Point& confirm, const 
     m_showNode->addChild(m_confirmBtn);
 
     // A pad's buttons are stretched, and their titles would be too.
-    if (isPad)
+    if (isHD())
     {
         CCLabelQJ* caption = CCLabelQJ::create(localText("115021"), 32);
         caption->setColor(titleColor);

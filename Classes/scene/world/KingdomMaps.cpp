@@ -72,13 +72,13 @@ Sprite* addCornerButton(Node* view, const char* frame, const Point& position)
     // Its picture lies there twice, which makes what is translucent in it stand out from the map.
     Sprite* button = addSpriteAt(view, frame, position);
     for (Sprite* picture : {button, addSpriteAt(view, frame, position)})
-        picture->setScale(isTablet() ? 2 : 1);
+        picture->setScale(byScreen(1, 2));
     return button;
 }
 
 Sprite* addBackButton(Node* view)
 {
-    const float scale = isTablet() ? 2 : 1;
+    const float scale = byScreen(1, 2);
     const float width = CCLoadSprite::createSprite("fanhui.png")->getContentSize().width;
     const float top = Director::shared()->getWinSize().height;
     return addCornerButton(view, "fanhui.png", {width / 2 * scale, top - 60 * scale});

@@ -35,7 +35,7 @@ constexpr float padScale = 1.5f; // of the map, the title and the legend
 
 float buttonScale()
 {
-    return isTablet() ? 2 : 1;
+    return byScreen(1, 2);
 }
 
 WorldActivityState throneState()
@@ -124,7 +124,7 @@ bool MinimapView::init(int kingdomId)
     createViewport();
 
     m_titleNode = Node::create();
-    m_titleNode->setScale(isTablet() ? padScale : 1);
+    m_titleNode->setScale(byScreen(1, padScale));
     m_titleNode->setPosition(window.width / 2, window.height - 40);
     addChild(m_titleNode, 0, titleTag);
     m_backBtn = addBackButton(this);
@@ -177,9 +177,8 @@ void MinimapView::createLayers()
 
 void MinimapView::createViewport()
 {
-    const bool isPad = isTablet();
-    const Size scene(1920, isPad ? 1400 : 1160);
-    const float scale = isPad ? padScale : 1;
+    const Size scene(1920, byScreen(1160, 1400));
+    const float scale = byScreen(1, padScale);
     m_center = {scene.width / 2, scene.height / 2};
     m_mapNode->setScale(scale);
 
@@ -230,7 +229,7 @@ void MinimapView::createSettingPanel()
 
     const float width = m_settingBtn->getContentSize().width;
     const float right = Director::shared()->getWinSize().width - Director::shared()->getVisibleOrigin().x;
-    const float padMargin = isTablet() ? width / 3 : 0;
+    const float padMargin = byScreen(0, width / 3);
     m_settingNode->setPosition(right - width - padMargin, m_backBtn->getPositionY() + 5);
     m_settingBtn->setPosition(m_settingNode->getPosition() + Point(width / 2, 0));
 
@@ -392,7 +391,7 @@ void MinimapView::addLegend()
     if (getChildByTag(legendTag))
         return;
     Node* legend = Node::create();
-    legend->setScale(isTablet() ? padScale : 1);
+    legend->setScale(byScreen(1, padScale));
     addChild(legend, 0, legendTag);
 
     Size extent(0, 10);

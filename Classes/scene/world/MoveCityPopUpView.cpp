@@ -193,7 +193,7 @@ void MoveCityPopUpView::createCitySprite()
     if (!picture)
         return;
     picture->setAnchorPoint({0, 0});
-    if (isTablet())
+    if (isHD())
         picture->setScale(padPictureScale);
     const Size shown = picture->boundingBox().size;
     if (shown.width < tileSize.width && shown.height < tileSize.height)
@@ -204,7 +204,7 @@ void MoveCityPopUpView::createCitySprite()
 void MoveCityPopUpView::addCastle()
 {
     Node* castle = m_showNode;
-    if (isTablet())
+    if (isHD())
     {
         castle = Node::create();
         castle->setScale(padPictureScale);
@@ -225,17 +225,16 @@ void MoveCityPopUpView::addCastle()
 
 void MoveCityPopUpView::createButton()
 {
-    const bool isPad = isTablet();
     const Point ground(m_showNode->getContentSize().width / 2, 0);
-    const Point offCentre(isPad ? 183 : 95, 0);
+    const Point offCentre(byScreen(95, 183), 0);
     const Point move = ground + offCentre;
-    addButtons(ground - offCentre, move, ground, isPad ? "btn_gold.png" : "btn_green3.png",
+    addButtons(ground - offCentre, move, ground, byScreen("btn_green3.png", "btn_gold.png"),
                &MoveCityPopUpView::onMoveCityClick);
 
     m_costIconNode = Node::create();
     m_costIconNode->setPosition(move + Point(-30, -15));
     m_showNode->addChild(m_costIconNode);
-    const int fontSize = isPad ? 32 : 22;
+    const int fontSize = byScreen(22, 32);
     m_costLabel = CCLabelQJ::create("", fontSize);
     m_costLabel->setAnchorPoint({0, 0.5f});
     m_costLabel->setPosition(move + Point(0, -15));
@@ -248,7 +247,7 @@ void MoveCityPopUpView::createButton()
 
 void MoveCityPopUpView::showCost()
 {
-    const int iconSize = isTablet() ? 55 : 40;
+    const int iconSize = byScreen(40, 55);
     const std::string item = std::to_string(getMoveItemId());
     if (placesItem())
     {

@@ -92,7 +92,7 @@ void MoveToView::addKingdomInput()
     m_kingdomInput = addInput(m_zNode, std::to_string(last == -1 || isFighting ? shown : last));
 
     m_kingdom1->setString(localText("108755"));
-    fitLabelWidth(m_kingdom1, isTablet() ? padCaptionWidth : 110);
+    fitLabelWidth(m_kingdom1, byScreen(110, padCaptionWidth));
 
     // There is no way from a battlefield to another kingdom.
     if (isFighting && shown > lastOrdinaryKingdom)

@@ -19,7 +19,6 @@
 #include "scene/world/AddFavorite.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/hud/UIComponentOpening.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -216,7 +215,7 @@ void NewBaseTileInfo::setButtonName(unsigned place, const std::string& text)
     if (!hasPlace(place))
         return;
     m_places[place - 1].nameText->setString(text);
-    fitLabelWidth(m_places[place - 1].nameText, static_cast<float>(byScreen(116, 278)));
+    fitLabelWidth(m_places[place - 1].nameText, byScreen(116, 278));
 }
 
 void NewBaseTileInfo::setButtonState(unsigned place, TileButtonState state)

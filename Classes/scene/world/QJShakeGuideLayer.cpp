@@ -33,7 +33,7 @@ struct Measures
 
 Measures measures()
 {
-    return isTablet() ? Measures{1536, 320, 240, 200} : Measures{670, 150, 140, 100};
+    return isHD() ? Measures{1536, 320, 240, 200} : Measures{670, 150, 140, 100};
 }
 
 int worldSeconds()

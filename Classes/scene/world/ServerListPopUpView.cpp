@@ -118,11 +118,10 @@ bool ServerListPopUpView::init()
 
 void ServerListPopUpView::addTitle()
 {
-    const bool isPad = isTablet();
     const Size window = Director::shared()->getWinSize();
-    const Point centre(window.width / 2, window.height - (isPad ? 80 : 40));
-    addTitleFrame(this, centre, isPad ? 1 : 0.45f);
-    addLabel(this, localText("108746"), isPad ? 48 : 24, centre, {220, 180, 90});
+    const Point centre(window.width / 2, window.height - byScreen(40, 80));
+    addTitleFrame(this, centre, byScreen(0.45f, 1));
+    addLabel(this, localText("108746"), byScreen(24, 48), centre, {220, 180, 90});
 }
 
 void ServerListPopUpView::showBG()
@@ -161,7 +160,7 @@ void ServerListPopUpView::doWhenDataBack(RefObject* /*reply*/)
         createViewport();
         showBG();
     }
-    if (isTablet())
+    if (isHD())
     {
         m_container->setScale(1.2f);
         m_viewPort->setZoomLimitationMin(0.8f);

@@ -22,7 +22,7 @@ void TerritoryBannerPopupView::addPicture()
     const Node* tower = addTower();
     if (Sprite* flag = TerritoryBuildings::createBannerFlag(*tower, m_flag))
     {
-        if (isTablet())
+        if (isHD())
             flag->setScale(0.4f);
         m_showNode->addChild(flag);
     }
@@ -30,7 +30,6 @@ void TerritoryBannerPopupView::addPicture()
 
 void TerritoryBannerPopupView::addConfirmLabel()
 {
-    const bool isPad = isTablet();
     const Point middle = m_confirmBtn->getPosition();
     const int price = WorldController::getInstance()->bannerPrice;
     if (price == 0)
@@ -39,12 +38,12 @@ void TerritoryBannerPopupView::addConfirmLabel()
         return;
     }
     Sprite* gold =
-        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_gold.png"), isPad ? 80 : 40);
-    gold->setPosition(middle + (isPad ? Point(-30, -15) : Point(-10, -10)));
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("ui_gold.png"), byScreen(40, 80));
+    gold->setPosition(middle + byScreen(Point(-10, -10), Point(-30, -15)));
     m_showNode->addChild(gold);
-    addLabel(CC_ITOA(price), middle + (isPad ? Point(0, -15) : Point(10, -10)), isPad ? 32 : 20)
+    addLabel(CC_ITOA(price), middle + byScreen(Point(10, -10), Point(0, -15)), byScreen(20, 32))
         ->setAnchorPoint({0, 0.5f});
-    addLabel(localText("115302"), middle + Point(0, isPad ? 15 : 10), isPad ? 32 : 24);
+    addLabel(localText("115302"), middle + Point(0, byScreen(10, 15)), byScreen(24, 32));
 }
 
 CommandBase* TerritoryBannerPopupView::createCommand(unsigned index) const

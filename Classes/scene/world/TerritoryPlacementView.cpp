@@ -22,7 +22,6 @@ bool TerritoryPlacementView::init()
 {
     if (!FootprintView::init())
         return false;
-    const bool isPad = isTablet();
     const bool isLarge = WorldController::isFourGrid(m_kind);
     const Point start = getInLayerPoint(WorldController::getPointByIndex(m_tileIndex));
     if (isLarge)
@@ -32,9 +31,9 @@ bool TerritoryPlacementView::init()
     addPicture();
 
     const Point middle = isLarge ? Point(256, 0) : Point(128, -50);
-    const float offCentre = isLarge ? (isPad ? 183 : 95) : (isPad ? 188 : 88);
+    const float offCentre = isLarge ? byScreen(95, 183) : byScreen(88, 188);
     addButtons(middle - Point(offCentre, 0), middle + Point(offCentre, 0),
-               isLarge || !isPad ? middle : middle - Point(24, 0), "btn_gold.png",
+               isLarge || !isHD() ? middle : middle - Point(24, 0), "btn_gold.png",
                &TerritoryPlacementView::onConfirmBtnClick);
     addConfirmLabel();
     showMarks();
@@ -52,10 +51,9 @@ void TerritoryPlacementView::onEnter()
 
 void TerritoryPlacementView::addBuilding(int picId)
 {
-    const bool isPad = isTablet();
     constexpr Point mainTile = {256, 64};
     Node* group = Node::create();
-    if (isPad)
+    if (isHD())
     {
         group->setScale(padPictureScale);
         group->setPosition(-102.4f, -51.2f);
@@ -67,7 +65,7 @@ void TerritoryPlacementView::addBuilding(int picId)
     for (Sprite* flag : TilePictures::createFortressFlags(picId))
     {
         flag->setPosition(mainTile + flag->getPosition());
-        if (isPad)
+        if (isHD())
             flag->setScale(0.25f);
         m_showNode->addChild(flag);
     }
@@ -78,7 +76,7 @@ Node* TerritoryPlacementView::addTower()
     Sprite* tower = CCLoadSprite::createSprite(TerritoryBuildings::towerPicture(true));
     tower->setAnchorPoint({0, 0});
     tower->setPosition(TerritoryBuildings::towerOffset);
-    if (isTablet())
+    if (isHD())
     {
         tower->setPosition(35, 1);
         tower->setScale(padPictureScale);
@@ -98,7 +96,7 @@ CCLabelQJ* TerritoryPlacementView::addLabel(const std::string& text, const Point
 
 void TerritoryPlacementView::addConfirmLabel()
 {
-    if (isTablet())
+    if (isHD())
         addLabel(localText("115302"), m_confirmBtn->getPosition(), 32);
     else
         setTitle(m_confirmBtn, localText("115302"));

@@ -98,8 +98,7 @@ void TroopInfoPanel::arrangePlate()
     m_tilePoint->setPosition(-5, m_tilePoint->getPositionY() - 14);
     m_faveIcon->setVisible(false);
     m_addNode->setVisible(false);
-    const bool isHD = isTablet() && CCCommonUtils::getIsHDViewPort();
-    setPosition(0, getContentSize().height / (isHD ? 60 : 8));
+    setPosition(0, getContentSize().height / (isHD() && CCCommonUtils::getIsHDViewPort() ? 60 : 8));
 }
 
 void TroopInfoPanel::offerForOwn(const MarchInfo& march)

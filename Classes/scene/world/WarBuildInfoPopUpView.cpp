@@ -20,7 +20,6 @@
 #include "engine/files/JsonItem.h"
 #include "model/GlobalData.h"
 #include "model/NameAndPortrait.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
@@ -78,7 +77,7 @@ bool WarBuildInfoPopUpView::init()
     useSheets(this, {7, 208, 310});
     setIsHDPanel(true);
     loadLayout(this, "WarBuildInfo");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     CCCommonUtils::setButtonTitle(m_historyBtn, localText("110110"));
     CCCommonUtils::setButtonTitle(m_kingRecordBtn, localText("110134"));
@@ -102,8 +101,7 @@ void WarBuildInfoPopUpView::addTable()
 {
     m_measure = createHistoryMeasure();
     m_table = ListView::in(
-        m_listNode, {static_cast<float>(byScreen(640, 1152)), static_cast<float>(byScreen(60, 108))},
-        [this] { return rows().size(); },
+        m_listNode, {byScreen(640.f, 1152.f), byScreen(60.f, 108.f)}, [this] { return rows().size(); },
         [this](int i)
         { return m_table->cell<FightInfoCell>(rows()[i].getObject(), m_page == kings ? i : -1); });
     m_table->setCellSizes([this](int i) { return sizeOfRow(i); });
@@ -113,9 +111,9 @@ void WarBuildInfoPopUpView::addTable()
 Size WarBuildInfoPopUpView::sizeOfRow(int index) const
 {
     constexpr int gap = 48;
-    const auto width = static_cast<float>(byScreen(640, 1152));
+    const auto width = byScreen(640.f, 1152.f);
     if (m_page == kings)
-        return {width, static_cast<float>(byScreen(140, 252))};
+        return {width, byScreen(140.f, 252.f)};
     m_measure->setString(m_fights[index]->content);
     const int height =
         static_cast<int>(m_measure->getContentSize().height * m_measure->getOriginScaleY() + 6);

@@ -32,7 +32,7 @@ bool WildMonsterPopUp::initWithTile(const WorldCityInfo& tile)
     m_descriptionText->setString(localText("103050"));
     const float textHeight =
         m_descriptionText->getContentSize().height * m_descriptionText->getOriginScaleY();
-    m_btn->setPositionY((isTablet() ? -480 : -220) - textHeight);
+    m_btn->setPositionY(byScreen(-220, -480) - textHeight);
     return true;
 }
 

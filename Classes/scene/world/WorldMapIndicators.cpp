@@ -37,14 +37,13 @@ constexpr float marchCards = 180; // above its lower edge, while troops are out
 
 float deviceScale()
 {
-    return isTablet() ? 2 : 1;
+    return byScreen(1, 2);
 }
 
 Point topCornerBelowHud()
 {
     const Size window = Director::shared()->getWinSize();
-    return {window.width - hudSides * deviceScale(),
-            isTablet() ? hudTopEdgeOnTablet : window.height - hudTop};
+    return {window.width - hudSides * deviceScale(), byScreen(window.height - hudTop, hudTopEdgeOnTablet)};
 }
 
 /** Where the line from the centre, against the direction given, leaves the rectangle. */
@@ -86,7 +85,7 @@ private:
 void WorldMapView::createIndicators()
 {
     const float scale = deviceScale();
-    m_arrowMinPos = {hudSides * scale, isTablet() ? 254 : hudBottom};
+    m_arrowMinPos = {hudSides * scale, byScreen(hudBottom, 254)};
     m_arrowMaxPos = topCornerBelowHud();
 
     m_directionArrow = CCLoadSprite::createSprite("milePointer.png");
@@ -105,8 +104,7 @@ void WorldMapView::createIndicators()
     m_loadingIcon = CCLoadSprite::createSprite("loading_1.png");
     const Size icon = m_loadingIcon->getContentSize() * scale;
     m_loadingIcon->setScale(scale);
-    m_loadingIcon->setPosition(Point(icon.width, icon.height) / 2 +
-                               (isTablet() ? Point(40, 280) : Point(5, 150)));
+    m_loadingIcon->setPosition(Point(icon.width, icon.height) / 2 + byScreen(Point(5, 150), Point(40, 280)));
     m_loadingIcon->runAction(RepeatForever::create(RotateTo::create(0.5f, 720)));
     m_screenLayer->addChild(m_loadingIcon);
 }

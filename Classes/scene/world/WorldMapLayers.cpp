@@ -41,7 +41,7 @@ struct ZoomLimits
 
 ZoomLimits zoomLimits()
 {
-    if (isTablet())
+    if (isHD())
         return {1.2f, 1.8f};
     if (CCCommonUtils::isIOSPad() || CCCommonUtils::isAdriodPad())
         return {0.7f, 1.1f};

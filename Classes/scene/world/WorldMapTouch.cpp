@@ -133,7 +133,7 @@ void WorldMapView::showMiniMap()
     {
         CCCommonUtils::flyHint("", "", localText("E100091"), 3, 0, true);
         Sprite* spinner = CCLoadSprite::createSprite("loading_1.png");
-        spinner->setScale(isTablet() ? 2 : 1);
+        spinner->setScale(byScreen(1, 2));
         spinner->setPosition(UIComponent::getInstance()->m_miniBG->getParent()->convertToWorldSpace({}));
         spinner->runAction(Sequence::create(RotateTo::create(3, 4320), RemoveSelf::create()));
         m_screenLayer->addChild(spinner);

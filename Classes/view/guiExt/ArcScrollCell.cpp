@@ -49,7 +49,7 @@ bool ArcScrollCell::init(ArcInfo* info, Node* frameNode, const Point& centre, in
     }
     addPicture();
     m_buttonTxt->setString(info->name);
-    if (isTablet())
+    if (isHD())
         m_buttonTxt->setDimensions({300, 0}); // a long name wraps
     touchesOnStage(this, touchPriority, Swallow::no);
     return true;

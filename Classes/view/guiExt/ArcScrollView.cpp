@@ -64,7 +64,7 @@ bool ArcScrollView::init(ValueArray* items, int type, int startIndex)
         return false;
     m_type = type;
     setContentSize(viewSize);
-    if (isTablet())
+    if (isHD())
     {
         ArcScrollCell::setRadius(padRadius);
         setScale(padScale);

@@ -132,7 +132,7 @@ void DropRdCCB::onDropOneCell(RefObject* index)
     if (!m_cellData)
         return;
     SkeletonAnimation* cell = SkeletonAnimation::create(m_cellData);
-    cell->setPosition(m_cellPoints[at] + Point(0, isTablet() ? 800 : 600));
+    cell->setPosition(m_cellPoints[at] + Point(0, byScreen(600, 800)));
     addChild(cell);
     cell->setAnimation(0, m_cellAnimation, false);
     m_cells->add(cell);

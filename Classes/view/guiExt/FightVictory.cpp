@@ -35,7 +35,7 @@ constexpr int rowHeight = 160;
 constexpr int frameSize = 102;
 int columnWidth()
 {
-    return frameSize + (isTablet() ? 58 : 38);
+    return frameSize + byScreen(38, 58);
 }
 
 template <class Entry>
@@ -201,9 +201,8 @@ void FightVictory::addReward(ValueDict* reward, float x, float y)
 
 void FightVictory::addText(const std::string& text, const Color3B& color, float x, float y)
 {
-    const bool isPad = isTablet();
-    CCLabelQJ* label = CCLabelQJ::create(text, isPad ? 42.f : 21.f);
-    label->setScale(isPad ? 0.5f : 1);
+    CCLabelQJ* label = CCLabelQJ::create(text, byScreen(21.f, 42.f));
+    label->setScale(byScreen(1, 0.5f));
     label->setColor(color);
     label->setAnchorPoint({0.5f, 0.5f});
     label->setPosition(x, y);

@@ -48,10 +48,9 @@ bool FlyRewardPic::init(const Point& start, const std::string& iconName, float d
 
 void FlyRewardPic::playScaleAnim(const Point& start)
 {
-    const bool isPad = isTablet();
-    const float size = isPad ? 2 : 1;
+    const float size = byScreen(1, 2);
     const auto swell = [&](float scale) { return ScaleTo::create(0.125f, scale * size); };
-    if (isPad)
+    if (isHD())
         m_icon->setScale(1.5f);
     m_icon->runAction(Sequence::create(swell(1.5f), swell(1.2f), swell(1.4f), swell(1.2f),
                                        VoidCallback::create(this, &FlyRewardPic::playFlyAnim)));

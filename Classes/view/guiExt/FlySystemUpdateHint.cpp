@@ -100,7 +100,7 @@ void FlySystemUpdateHint::loop(float /*seconds*/)
 
 void FlySystemUpdateHint::showOnce()
 {
-    const float size = isTablet() && CCCommonUtils::getIsHDViewPort() ? 2 : 1;
+    const float size = isHD() && CCCommonUtils::getIsHDViewPort() ? 2 : 1;
     stopAllActions();
     runAction(Sequence::create(ScaleTo::create(0.2f, size, size),
                                VoidCallback::create(this, &FlySystemUpdateHint::rollText),

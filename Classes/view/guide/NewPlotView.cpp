@@ -16,7 +16,6 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/guide/GuideView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -54,7 +53,7 @@ float readingTime(const std::string& step)
 /** How far the text slides in. */
 float slideWay()
 {
-    return isTablet() ? 1600 : 700;
+    return byScreen(700, 1600);
 }
 
 void move(Node* node, float x, float y)
@@ -149,8 +148,8 @@ void NewPlotView::showTwo(const std::string& content, const std::string& figure)
         move(text, textWay, 0);
     m_leftArr->setVisible(true);
     m_rightArr->setVisible(false);
-    move(m_mainNode, 0, static_cast<float>(byScreen(170, 330)));
-    if (CCCommonUtils::isPad() && !isTablet())
+    move(m_mainNode, 0, byScreen(170, 330));
+    if (CCCommonUtils::isPad() && !isHD())
         fitSpeakers();
 
     m_nameText->setString("");

@@ -34,7 +34,7 @@ float windowHeight()
 
 bool isHDLayout()
 {
-    return isTablet() && CCCommonUtils::getIsHDViewPort();
+    return isHD() && CCCommonUtils::getIsHDViewPort();
 }
 
 void setHeight(Node* node, float height)
@@ -211,7 +211,7 @@ void PopupBaseView::changeBGMaxHeight(Node* node) const
 
 void PopupBaseView::setIsHDPanel(bool hd)
 {
-    if (!isTablet())
+    if (!isHD())
         return;
     m_isHDPanel = hd;
     CCCommonUtils::setIsHDViewPort(hd);

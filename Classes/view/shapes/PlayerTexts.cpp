@@ -1,10 +1,10 @@
 #include "view/shapes/PlayerTexts.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "controller/LocalController.h"
 #include "engine/text/SystemLabel.h"
 #include "engine/text/Unicode.h"
-#include "view/shapes/ByScreen.h"
 
 #include <algorithm>
 

@@ -64,7 +64,7 @@ void addPicture(Node* holder, const ShownReward& reward, const RewardGrid& look,
 void addLabel(Node* holder, const std::string& text, int fontSize, const Color3B& color, const Point& place,
               float widest)
 {
-    const int sharpness = isTablet() ? 2 : 1;
+    const int sharpness = byScreen(1, 2);
     CCLabelQJ* label = CCLabelQJ::create(text, static_cast<float>(fontSize * sharpness));
     const float scale = 1.0f / static_cast<float>(sharpness);
     label->setScale(scale);
@@ -85,7 +85,7 @@ int RewardGrid::rowsOf(int rewards)
 
 float RewardGrid::usualStep()
 {
-    return isTablet() ? 160 : 140;
+    return byScreen(140, 160);
 }
 
 float RewardGrid::firstX(int rewards) const

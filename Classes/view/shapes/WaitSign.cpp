@@ -33,7 +33,7 @@ Node* WaitSign::spinIn(Node* holder, float tabletScale)
         return nullptr;
     Sprite* ring = CCLoadSprite::createSprite("loading_1.png");
     ring->setPosition(holder->getContentSize().width / 2, holder->getContentSize().height / 2);
-    if (isTablet())
+    if (isHD())
         ring->setScale(tabletScale);
     ring->runAction(RepeatForever::create(RotateTo::create(0.5f, 720)));
     holder->addChild(ring, aboveAll);

@@ -25,7 +25,6 @@
 #include "model/GlobalData.h"
 #include "scene/cropscene/CameraScene.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"

@@ -106,7 +106,7 @@ void CrossServiceTargetView::addWall()
         wall->addChild(tile);
         y += std::max(static_cast<int>(tile->getContentSize().height), 1);
     }
-    if (isTablet())
+    if (isHD())
         wall->setScaleX(padStretch);
     addChild(wall);
 }
@@ -114,7 +114,7 @@ void CrossServiceTargetView::addWall()
 void CrossServiceTargetView::fitHeight()
 {
     float added = stretchBG(m_viewBg);
-    if (isTablet())
+    if (isHD())
         added = std::trunc(std::trunc(Director::shared()->getWinSize().height - 2048) / padStretch);
     m_viewBg->setVisible(false);
     for (Node* list : {m_tableNode.getObject(), m_scNode.getObject(), m_rewardNode.getObject()})

@@ -18,7 +18,7 @@ bool BoxInfoPanel::initPanel(float rowHeight)
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "DailyActiveBoxInfoView", Director::shared()->getWinSize());
-    if (!isTablet())
+    if (!isHD())
         m_mainNode->setPositionY(m_mainNode->getPositionY() +
                                  static_cast<float>(static_cast<int>(getExtendHeight()) / 2));
     m_rewards = ValueArray::create();

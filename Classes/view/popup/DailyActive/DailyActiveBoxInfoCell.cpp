@@ -69,7 +69,7 @@ DailyActiveBoxInfo DailyActiveBoxInfoCell::box() const
 
 void DailyActiveBoxInfoCell::scaleBox(float onPhone)
 {
-    m_rewardSp->setScale(isTablet() ? 2 * onPhone : onPhone);
+    m_rewardSp->setScale(byScreen(onPhone, 2 * onPhone));
 }
 
 void DailyActiveBoxInfoCell::updateInfo(RefObject* /*unused*/)

@@ -67,12 +67,11 @@ bool DailyActiveCell::onAssignCCBMemberVariable(RefObject* target, const char* n
 
 void DailyActiveCell::setData(const std::string& id)
 {
-    const bool isPad = isTablet();
     m_itemId = id;
     const DailyActiveItemInfo task = taskOf(id);
     m_titleTTF->setString(task.name);
     m_titleTTF->setScaleY(1);
-    const float highest = isPad ? 110 : 60;
+    const float highest = byScreen(60, 110);
     const float height = m_titleTTF->getContentSize().height * m_titleTTF->getOriginScaleY();
     if (height > highest)
         m_titleTTF->setScaleY(highest / height);
@@ -84,7 +83,7 @@ void DailyActiveCell::setData(const std::string& id)
     m_numTTF->setString(CCCommonUtils::format("%.0f", done * 100) + "%");
     m_comTTF->setString(localText("133109"));
     m_icon->setDisplayFrame(CCLoadSprite::loadResource(task.icon));
-    CCCommonUtils::setSpriteMaxSize(m_icon, isPad ? 230 : 144, true);
+    CCCommonUtils::setSpriteMaxSize(m_icon, byScreen(144, 230), true);
 
     forgetLastTask();
     if (task.locked || task.justUnlocked)

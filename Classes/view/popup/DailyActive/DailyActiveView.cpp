@@ -22,7 +22,6 @@
 #include "view/popup/DailyActive/DailyActiveBoxInfoCell.h"
 #include "view/popup/DailyActive/DailyActiveCell.h"
 #include "view/popup/achievement/QuestLook.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -133,7 +132,7 @@ void DailyActiveView::onEnter()
 void DailyActiveView::createGrid()
 {
     m_tabView = ListView::in(
-        m_listNode, isTablet() ? Size(484, 580) : Size(195, 260), [this] { return m_itemIds.size(); },
+        m_listNode, byScreen(Size(195, 260), Size(484, 580)), [this] { return m_itemIds.size(); },
         [this](int i) { return static_cast<TableViewCell*>(taskCell(i)); });
     m_tabView->setColumns(columns);
     m_tabView->setTouchPriority(1);
@@ -165,11 +164,10 @@ void DailyActiveView::createHand()
 
 void DailyActiveView::createMark()
 {
-    const bool isPad = isTablet();
     m_markNode = Node::create();
     Sprite* shape = CCLoadSprite::createSprite("daily_quest_shape.png");
-    shape->setScale(isPad ? 2 : 1);
-    shape->setPositionY(isPad ? 50 : 30);
+    shape->setScale(byScreen(1, 2));
+    shape->setPositionY(byScreen(30, 50));
     m_markNode->addChild(shape, 1);
     m_markLabel = CCLabelQJBMFont::create("", "Arial_Bold_Border.fnt");
     if (!m_markLabel)
@@ -177,7 +175,7 @@ void DailyActiveView::createMark()
     m_markLabel->setDimensions({0, 30});
     m_markLabel->setColor({255, 255, 255});
     m_markLabel->setAnchorPoint({0.5f, 0.5f});
-    if (isPad)
+    if (isHD())
         m_markLabel->setScale(2);
     m_markNode->addChild(m_markLabel, 2, 2);
 }
@@ -228,7 +226,6 @@ void DailyActiveView::onGameTick(float /*seconds*/)
 
 void DailyActiveView::addScrollChild()
 {
-    const bool isPad = isTablet();
     const std::vector<Node*> children = m_strip->getChildren();
     for (Node* child : children)
     {
@@ -237,12 +234,12 @@ void DailyActiveView::addScrollChild()
     }
     moveInto(m_strip, m_progress);
     moveInto(m_strip, m_headNode);
-    m_progress->setPosition(barStart, isPad ? 88 : 44);
-    m_headNode->setPosition(0, isPad ? 100 : 55);
-    m_markNode->setPosition(0, isPad ? 100 : 55);
+    m_progress->setPosition(barStart, byScreen(44, 88));
+    m_headNode->setPosition(0, byScreen(55, 100));
+    m_markNode->setPosition(0, byScreen(55, 100));
 
     DailyActiveBoxInfoCell* start = DailyActiveBoxInfoCell::create("");
-    if (isPad)
+    if (isHD())
         start->setPositionX(-48);
     m_strip->addChild(start);
     addBoxes();
@@ -252,14 +249,13 @@ void DailyActiveView::addScrollChild()
 
 void DailyActiveView::addBoxes()
 {
-    const bool isPad = isTablet();
-    m_boxSpace = isPad ? 224 : 104;
+    m_boxSpace = byScreen(104, 224);
     m_boxPosX.clear();
     m_handX = 0;
     int number = 0;
     for (const auto& [point, box] : day()->m_boxInfos)
     {
-        const float x = m_boxSpace * static_cast<float>(number) + (isPad ? 140 : 65);
+        const float x = m_boxSpace * static_cast<float>(number) + byScreen(65, 140);
         DailyActiveBoxInfoCell* cell = DailyActiveBoxInfoCell::create(std::to_string(point));
         cell->setPositionX(x);
         m_strip->addChild(cell, 0, ++number);
@@ -268,7 +264,7 @@ void DailyActiveView::addBoxes()
             m_handX = m_boxSpace * static_cast<float>(number); // those before it are claimed
     }
     m_scrollView->setContentSize(
-        {stripMargin() + m_boxSpace * static_cast<float>(number) + (isPad ? 230 : 104),
+        {stripMargin() + m_boxSpace * static_cast<float>(number) + byScreen(104, 230),
          m_scrollView->getContentSize().height});
 }
 

@@ -67,7 +67,6 @@ void NewPlayerQianDaoView::drawBackground()
 {
     constexpr const char* tileName = "bg0.png";
     constexpr float padScale = 2.4f;
-    const bool isPad = isTablet();
     const float window = Director::shared()->getWinSize().height;
     const float tile = CCLoadSprite::createSprite(tileName)->getContentSize().height;
     SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(tileName)->getTexture());
@@ -80,9 +79,9 @@ void NewPlayerQianDaoView::drawBackground()
         Sprite* right = CCLoadSprite::createSprite(tileName);
         right->setScaleX(-1);
         right->setAnchorPoint({1, 0});
-        right->setPosition(isPad ? 768 : 320, static_cast<float>(y));
+        right->setPosition(byScreen(320, 768), static_cast<float>(y));
         batch->addChild(right);
-        if (!isPad)
+        if (!isHD())
             return;
         left->setScaleX(padScale);
         right->setScaleX(padScale);
@@ -91,7 +90,7 @@ void NewPlayerQianDaoView::drawBackground()
     for (int y = -1000; tile >= 1 && y < end; y = static_cast<int>(static_cast<float>(y) + tile))
         addPair(y);
     addPair(static_cast<int>(window - 300 - tile));
-    if (isPad)
+    if (isHD())
         batch->setScale(padScale);
     m_bgNode->addChild(batch);
 }
@@ -106,7 +105,7 @@ void NewPlayerQianDaoView::createBody()
     if (m_mainNode)
     {
         m_mainNode->removeFromParent(false);
-        m_mainNode->setPosition(0, height - (isTablet() ? 590.f : 580.f));
+        m_mainNode->setPosition(0, height - byScreen(580.f, 590.f));
         m_scrollView->addChild(m_mainNode);
     }
     showFromTop(m_scrollView, height);

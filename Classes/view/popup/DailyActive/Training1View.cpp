@@ -31,7 +31,7 @@ bool Training1View::init()
     PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {6, 305, 509, 207});
-    setContentSize(isTablet() ? Size(1536, 2048) : Size(640, 852));
+    setContentSize(byScreen(Size(640, 852), Size(1536, 2048)));
     CCBLoadFile("Training1View", this, this);
     placeParts();
     m_infoLabel->setString(localText("137526"));
@@ -48,7 +48,7 @@ void Training1View::placeParts()
 {
     constexpr float titleBar = 75;
     const Size window = Director::shared()->getWinSize();
-    const float extra = isTablet() ? (window.height - 2048) / 2.4f : window.height - 852;
+    const float extra = byScreen(window.height - 852, (window.height - 2048) / 2.4f);
     const auto lower = [](Node* node, float distance)
     {
         if (node)

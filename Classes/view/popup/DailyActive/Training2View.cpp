@@ -85,7 +85,7 @@ bool Training2View::init()
     PopupBaseView::init();
     setIsHDPanel(true);
     useSheets(this, {206}, {CCLoadSpriteType::monsterBust});
-    setContentSize(isTablet() ? Size(1536, 2048) : Size(640, 852));
+    setContentSize(byScreen(Size(640, 852), Size(1536, 2048)));
     CCBLoadFile("Training2View", this, this);
     placeParts();
     createBloodBar();
@@ -121,8 +121,8 @@ bool Training2View::init()
 void Training2View::placeParts()
 {
     const Size window = Director::shared()->getWinSize();
-    m_extra = isTablet() ? static_cast<int>(static_cast<float>(static_cast<int>(window.height - 2048)) / 2.4f)
-                         : static_cast<int>(window.height - 852);
+    m_extra = isHD() ? static_cast<int>(static_cast<float>(static_cast<int>(window.height - 2048)) / 2.4f)
+                     : static_cast<int>(window.height - 852);
     const auto extra = static_cast<float>(m_extra);
     const auto lower = [](Node* node, float distance)
     {

@@ -256,7 +256,7 @@ void LotteryAct2View::initAniNode(Faces faces)
 
 void LotteryAct2View::initListNode()
 {
-    const float scale = isTablet() ? 2.1f : 1;
+    const float scale = byScreen(1, 2.1f);
     for (int place = 0; place < lotteryCards; ++place)
     {
         std::vector<std::string> card;
@@ -361,7 +361,7 @@ void LotteryAct2View::doListAniAct(RefObject* prize)
     const ValueDict* flight = CCCommonUtils::castDict(prize);
     const int count = flight->getInt("itemCnt");
     m_listAniNode->removeAllChildren();
-    if (isTablet())
+    if (isHD())
         m_listAniNode->setScale(1.6f);
     const Node* card = m_aniList->getChildByTag(flight->getInt("dataId"));
     if (!card)
@@ -540,7 +540,7 @@ void LotteryAct2View::openAniCom()
         m_guideTTF0->setString(localText("111127"));
         const float text = m_guideTTF0->getContentSize().height * m_guideTTF0->getOriginScaleY();
         const float more = std::max(std::trunc(text - 140), 0.f);
-        m_guideBg->setContentSize(isTablet() ? Size(780, more + 260) : Size(390, more + 185));
+        m_guideBg->setContentSize(byScreen(Size(390, more + 185), Size(780, more + 260)));
         const Size screen = Director::shared()->getVisibleSize();
         LayerColor* shade = LayerColor::create({0, 0, 0, 100}, screen.width, screen.height);
         shade->setPosition(-screen.width / 2, -screen.height / 2 - 30);

@@ -67,20 +67,19 @@ AchieveNodeView* AchieveNodeView::create()
 bool AchieveNodeView::init()
 {
     useSheets(this, {305});
-    const bool isPad = isTablet();
-    const float extra = std::trunc(Director::shared()->getWinSize().height - (isPad ? 2048.f : 1136.f));
-    setContentSize(isPad ? Size(1536, 1350) : Size(640, 660));
+    const float extra = std::trunc(Director::shared()->getWinSize().height - byScreen(1136.f, 2048.f));
+    setContentSize(byScreen(Size(640, 660), Size(1536, 1350)));
     m_containerNode = Node::create();
     m_containerNode->setAnchorPoint({0, 1});
-    m_containerNode->setContentSize(isPad ? Size(1536, extra + 1685) : Size(640, extra + 640));
-    if (isPad)
+    m_containerNode->setContentSize(byScreen(Size(640, extra + 640), Size(1536, extra + 1685)));
+    if (isHD())
     {
         setAnchorPoint({0.5f, 0.5f});
         m_containerNode->setPosition(0, 1350);
     }
     addChild(m_containerNode);
     m_tableView = ListView::in(
-        m_containerNode, isPad ? Size(1536, 695) : Size(640, 350), [this] { return m_seriesKeys.size(); },
+        m_containerNode, byScreen(Size(640, 350), Size(1536, 695)), [this] { return m_seriesKeys.size(); },
         [this](int i) { return m_tableView->cell<AchieveNodeViewCell>(m_seriesKeys[i]); });
 
     observeOnStage(this, AchievementController::achievementVisibleChange, &AchieveNodeView::refreshView);
@@ -113,7 +112,7 @@ void AchieveNodeView::refreshView(RefObject* goesToReward)
     const auto first = std::ranges::find_if(m_seriesKeys, waits);
     if (!goesToReward || first == m_seriesKeys.end() || first == m_seriesKeys.begin())
         return;
-    const float rowHeight = isTablet() ? 695 : 350;
+    const float rowHeight = byScreen(350, 695);
     const auto rowsFromThere = static_cast<float>(m_seriesKeys.end() - first);
     const float y = m_containerNode->getContentSize().height - rowsFromThere * rowHeight;
     m_tableView->setContentOffset({offset.x, y});

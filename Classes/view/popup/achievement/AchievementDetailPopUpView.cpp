@@ -54,7 +54,7 @@ bool AchievementDetailPopUpView::init(QuestInfo* quest)
     m_rewardTitle->setString(localText("107516"));
 
     const auto countRewards = [this] { return m_quest->reward ? m_quest->reward->count() : 0; };
-    m_table = ListView::in(m_rewardListNode, isTablet() ? Size(1536, 138) : Size(240, 70), countRewards,
+    m_table = ListView::in(m_rewardListNode, byScreen(Size(240, 70), Size(1536, 138)), countRewards,
                            [this](int i) { return m_table->cell<AchievementDetailRewardCell>(m_quest, i); });
     m_table->setTouchPriority(3);
     m_table->setPositionX((listSize.width - Director::shared()->getWinSize().width) / 2);

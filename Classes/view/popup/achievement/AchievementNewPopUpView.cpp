@@ -46,7 +46,7 @@ QuestController* quests()
 void useLargePictures(bool load)
 {
     const std::string folder = DynamicResourceController::getDownloadPath();
-    if (isTablet() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_101_hd.plist"))
+    if (isHD() && CCFileUtils::shared()->isFileExist(folder + "Common/Common_101_hd.plist"))
         CCLoadSprite::doResourceByPathIndex(folder + "Common/Common_%d_hd.plist", 101, load);
 }
 
@@ -83,9 +83,8 @@ bool AchievementNewPopUpView::init()
     setTitleName(localText("107500"));
     growDownward(m_listContainer, stretchBG(m_viewBg));
 
-    const bool isPad = isTablet();
     m_tabView = ListView::in(
-        m_listContainer, isPad ? Size(1536, 370) : Size(626, 215), [this] { return m_questList.size(); },
+        m_listContainer, byScreen(Size(626, 215), Size(1536, 370)), [this] { return m_questList.size(); },
         [this](int i) { return m_tabView->cell<AchievementNewTaskTableCell>(m_questList[i], i); });
     m_tabView->setTouchPriority(1);
     m_tabView->stopAtTop();
@@ -326,7 +325,7 @@ void AchievementNewPopUpView::showBox(const std::string& icon, bool isReached)
         box->setAnchorPoint({0.4f, 0.4f});
         box->setFlipX(true);
     }
-    const float scale = isTablet() ? 2 : 1;
+    const float scale = byScreen(1, 2);
     m_boxIconNode->removeAllChildren();
     m_boxIconNode->addChild(box);
     m_boxIconNode->stopAllActions();

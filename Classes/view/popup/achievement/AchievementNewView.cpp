@@ -29,15 +29,14 @@ bool AchievementNewView::init(int tab)
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "AchievementNewView");
-    const bool isPad = isTablet();
-    addTiledWall(m_viewNode, getExtendHeight(), isPad ? 2.4f : 1);
+    addTiledWall(m_viewNode, getExtendHeight(), screenZoom());
     CCCommonUtils::setButtonTitle(m_achieveBtn, localText("137401"));
     CCCommonUtils::setButtonTitle(m_medalBtn, localText("137402"));
 
     m_achieveView = AchieveNodeView::create();
     m_medalView = MedalNewNode::create(MedalNewNode::own);
-    m_achieveView->setPosition(isPad ? Point(0, 0) : Point(-320, 250));
-    m_medalView->setPosition(isPad ? Point(-768, 1035) : Point(-320, 250));
+    m_achieveView->setPosition(byScreen(Point(-320, 250), Point(0, 0)));
+    m_medalView->setPosition(byScreen(Point(-320, 250), Point(-768, 1035)));
     showTab(tab != 0);
     return true;
 }

@@ -46,14 +46,13 @@ bool MedalNewNode::init(int type)
     m_type = type;
     if (Node* root = loadLayout(this, "MedalNewNode"))
         root->setAnchorPoint({0, 1});
-    const bool isPad = isTablet();
-    const float extra = std::trunc(Director::shared()->getWinSize().height - (isPad ? 2048.f : 1136.f)) +
+    const float extra = std::trunc(Director::shared()->getWinSize().height - byScreen(1136.f, 2048.f)) +
                         (type == own ? 0 : 100);
-    m_listNode->setContentSize({isPad ? 1536.f : 640.f, m_listNode->getContentSize().height + extra});
+    m_listNode->setContentSize({byScreen(640.f, 1536.f), m_listNode->getContentSize().height + extra});
     m_rdMsgLabel->setString(localText("137405"));
     selectedMedalId.clear();
     m_table = ListView::in(
-        m_listNode, isPad ? Size(1536, 456) : Size(640, 228),
+        m_listNode, byScreen(Size(640, 228), Size(1536, 456)),
         [this] { return (m_medalIds.size() + shelfSize - 1) / shelfSize; },
         [this](int row) { return m_table->cell<MedalNewNodeCell>(shelf(row), m_type); });
     m_table->setTouchPriority(1);
@@ -111,13 +110,12 @@ MedalNewNodeCell* MedalNewNodeCell::create(const std::vector<std::string>& ids, 
 
 bool MedalNewNodeCell::init(const std::vector<std::string>& ids, int type)
 {
-    const bool isPad = isTablet();
-    setContentSize(isPad ? Size(1536, 456) : Size(640, 208));
+    setContentSize(byScreen(Size(640, 208), Size(1536, 456)));
     for (const int half : {0, 1})
     {
         Sprite* board = CCLoadSprite::createSprite("KIng_picture_05.png");
-        board->setPosition(isPad ? Point(half * 768.f, 0) : Point(160 + half * 320.f, 20));
-        if (isPad)
+        board->setPosition(byScreen(Point(160 + half * 320.f, 20), Point(half * 768.f, 0)));
+        if (isHD())
         {
             board->setAnchorPoint({0, 0});
             board->setScale(2.4f, 2);
@@ -136,7 +134,7 @@ void MedalNewNodeCell::setData(const std::vector<std::string>& ids, int type)
         if (!medal)
         {
             medal = MedalCell::create("", type);
-            medal->setPosition(isTablet() ? Point(i * 490.f + 90, 0) : Point(i * 210.f, 0));
+            medal->setPosition(byScreen(Point(i * 210.f, 0), Point(i * 490.f + 90, 0)));
             addChild(medal, 100, i);
         }
         const bool isThere = i < std::ssize(ids);
@@ -210,7 +208,7 @@ void MedalCell::showName()
     const MedalInfo& medal = info();
     m_nameTTF->setString(medal.obtained ? medal.name : localText("137406"));
     const float height = m_nameTTF->getContentSize().height * m_nameTTF->getOriginScaleY();
-    const bool isLower = medal.obtained && !isTablet() && height > twoLines;
+    const bool isLower = medal.obtained && !isHD() && height > twoLines;
     m_nameTTF->setPositionY(isLower ? m_nameY - 10 : m_nameY);
 }
 
@@ -228,7 +226,7 @@ void MedalCell::addParticle()
     if (!medal.obtained)
         return;
     const Size area = m_touchNode->getContentSize();
-    addMedalParticles(m_touchNode, std::to_string(medal.id), isTablet() ? 2.6f : 1.3f,
+    addMedalParticles(m_touchNode, std::to_string(medal.id), byScreen(1.3f, 2.6f),
                       {area.width / 2, area.height / 2});
 }
 

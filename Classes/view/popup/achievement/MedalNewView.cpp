@@ -1,10 +1,10 @@
 #include "view/popup/achievement/MedalNewView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "view/popup/achievement/MedalNewNode.h"
 #include "view/popup/achievement/TiledWall.h"
-#include "view/shapes/ByScreen.h"
 
 MedalNewView* MedalNewView::create()
 {

@@ -20,7 +20,7 @@ namespace
 /** Where a tablet has no large picture, the holder is enlarged. */
 Sprite* createIcon(const std::string& frame, Node* holder)
 {
-    if (!isTablet())
+    if (!isHD())
         return CCLoadSprite::createSprite(frame);
     const std::vector<std::string> pieces = CCCommonUtils::splitString(frame, ".");
     const std::string large = pieces.size() < 2 ? "" : pieces[0] + "_hd." + pieces[1];
@@ -103,7 +103,7 @@ void dropResource(Node* view, int type)
     DropRdCCB* drop = type < 0 ? nullptr : DropRdCCB::create(type);
     if (!drop)
         return;
-    if (isTablet())
+    if (isHD())
         drop->setScale(2);
     drop->setPosition(view->getContentSize().width / 2, view->getContentSize().height / 2);
     view->addChild(drop);

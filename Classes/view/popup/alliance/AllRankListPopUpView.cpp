@@ -82,17 +82,16 @@ void AllRankListPopUpView::onEnter()
 
 void AllRankListPopUpView::refresh()
 {
-    const bool isPad = isTablet();
     const int height = static_cast<int>(m_infoList->getContentSize().height);
-    const auto y = static_cast<float>((height - (isPad ? 1850 : 250)) / 2);
+    const auto y = static_cast<float>((height - byScreen(250, 1850)) / 2);
     m_IOSNode->setVisible(false);
     m_infoList->removeAllChildren();
     for (const int group : {AllRankListCell::ofAlliances, AllRankListCell::ofPlayers})
     {
         AllRankListCell* cell = AllRankListCell::create(group);
         m_infoList->addChild(cell);
-        cell->setScale(isPad ? 2.2f : 1);
-        const float above = isPad ? 671 : 305;
+        cell->setScale(byScreen(1, 2.2f));
+        const float above = byScreen(305, 671);
         cell->setPositionY(group == AllRankListCell::ofPlayers ? y + above : y);
     }
 }

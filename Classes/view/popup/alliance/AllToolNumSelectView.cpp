@@ -88,7 +88,7 @@ ControlHandler AllToolNumSelectView::onResolveCCBCCControlSelector(RefObject* ta
 void AllToolNumSelectView::addDescription(const std::string& text)
 {
     const Size room = m_subNode->getContentSize();
-    CCLabelQJ* label = CCLabelQJ::create(text, isTablet() ? 42.f : 24.f, {room.width, 0},
+    CCLabelQJ* label = CCLabelQJ::create(text, byScreen(24.f, 42.f), {room.width, 0},
                                          HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({169, 132, 71});
     label->setAnchorPoint({0, 1});

@@ -15,7 +15,7 @@ bool AllianceActivityRewardCell::init(ValueDict* reward)
 {
     constexpr float farther = 60;
     ActivityRankRewardCell::init(reward);
-    const float fontSize = isTablet() ? 40 : 20; // there the labels are scaled by half
+    const float fontSize = byScreen(20, 40); // there the labels are scaled by half
     for (CCLabelQJ* label : {m_nameTxt.getObject(), m_numTxt.getObject()})
     {
         if (!label)

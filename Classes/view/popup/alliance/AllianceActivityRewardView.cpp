@@ -96,7 +96,7 @@ bool AllianceActivityRewardView::init()
     useSheets(this, {7, 500});
     setModelLayerOpacity(0);
     loadLayout(this, "AllianceActivityRewardView");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     m_titleTxt->setString(localText("133003"));
     m_tab1Txt1->setString(localText("133017"));

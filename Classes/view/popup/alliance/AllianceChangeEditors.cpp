@@ -92,8 +92,8 @@ void AllianceChangeFunCell::onDataRenewed(RefObject* /*object*/)
 
 void AllianceChangeFunCell::onEditClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    m_introBox = addBox(m_announceNode.operator->(), isTablet() ? Size{1500, 60} : Size{578, 40}, 199,
-                        isTablet() ? 40 : 20);
+    m_introBox =
+        addBox(m_announceNode.operator->(), byScreen(Size{578, 40}, Size{1500, 60}), 199, byScreen(20, 40));
     m_introBox->setText(m_info->intro);
     m_btnEdit->setEnabled(false);
     m_btnSave->setEnabled(true);
@@ -145,8 +145,8 @@ void AllianceChangeFunCell::setSwitch(bool recruits)
 {
     constexpr Color3B yellow{255, 216, 124};
     constexpr Color3B grey{136, 125, 112};
-    const float left = isTablet() ? 530 : 189;
-    const float right = isTablet() ? 743 : 316;
+    const float left = byScreen(189, 530);
+    const float right = byScreen(316, 743);
     m_touchBtn1->setPositionX(recruits ? right : left);
     m_touchTxt1->setColor(recruits ? grey : yellow);
     m_touchTxt1->setVisible(!recruits);
@@ -156,8 +156,8 @@ void AllianceChangeFunCell::setSwitch(bool recruits)
 
 void AllianceChangeFunCell::moveKnob(float distance)
 {
-    const float left = isTablet() ? 530 : 189;
-    const float right = isTablet() ? 743 : 316;
+    const float left = byScreen(189, 530);
+    const float right = byScreen(316, 743);
     m_touchBtn1->setPositionX(std::clamp(m_touchBtn1->getPositionX() + distance, left, right));
 }
 
@@ -196,8 +196,7 @@ void AllianceChangeFunCell::cellEnlarge()
     const auto addLimit = [this](const Bound<Node>& holder, int letters, int value)
     {
         holder->removeAllChildren();
-        EditBox* box =
-            addBox(holder, isTablet() ? Size{400, 60} : Size{200, 40}, letters, isTablet() ? 40 : 26);
+        EditBox* box = addBox(holder, byScreen(Size{200, 40}, Size{400, 60}), letters, byScreen(26, 40));
         box->setInputMode(EditBox::modeNumberPad);
         box->setDelegate(this);
         box->setText(std::to_string(value));
@@ -287,8 +286,8 @@ AllianceChangeFunCell::Marks AllianceChangeFunCell::marks() const
 void AllianceChangeFunCell::openName()
 {
     m_funNameNode->setVisible(true);
-    m_nameBox = addBox(m_inputNameNode.operator->(), isTablet() ? Size{700, 80} : Size{250, 40}, 20,
-                       isTablet() ? 48 : 24);
+    m_nameBox =
+        addBox(m_inputNameNode.operator->(), byScreen(Size{250, 40}, Size{700, 80}), 20, byScreen(24, 48));
     m_modifyBtn->setEnabled(false);
     hideMarks();
     schedule(&AllianceChangeFunCell::checkAllianceNameAndAbbr);
@@ -297,8 +296,8 @@ void AllianceChangeFunCell::openName()
 void AllianceChangeFunCell::openTag()
 {
     m_funAbbrNode->setVisible(true);
-    m_nameBox = addBox(m_inputAbbrNode.operator->(), isTablet() ? Size{700, 80} : Size{300, 40}, 3,
-                       isTablet() ? 48 : 24);
+    m_nameBox =
+        addBox(m_inputAbbrNode.operator->(), byScreen(Size{300, 40}, Size{700, 80}), 3, byScreen(24, 48));
     showTagPrice(m_info->abbrRename != 0);
     m_modifyAbbrBtn->setEnabled(false);
     hideMarks();
@@ -457,8 +456,8 @@ void AllianceChangeFunCell::openRankTitles()
     showRankTitles();
     for (int i = 0; i < ranks; ++i)
     {
-        m_titleBoxes[i] = addBox(m_inputRank[i].operator->(), isTablet() ? Size{400, 60} : Size{200, 40}, 10,
-                                 isTablet() ? 40 : 24);
+        m_titleBoxes[i] =
+            addBox(m_inputRank[i].operator->(), byScreen(Size{200, 40}, Size{400, 60}), 10, byScreen(24, 40));
         m_titleBoxes[i]->setPlaceHolder("input text");
     }
     m_rankBtn->setEnabled(false);
@@ -470,7 +469,7 @@ void AllianceChangeFunCell::showRankTitles()
     const std::string* titles[] = {&m_info->rankone, &m_info->ranktwo, &m_info->rankthree, &m_info->rankfour,
                                    &m_info->rankfive};
     constexpr int firstDefault = 115100;
-    const int width = isTablet() ? 400 : 190;
+    const int width = byScreen(190, 400);
     for (int i = 0; i < ranks; ++i)
         showName(m_rankTxt[i].operator->(),
                  titles[i]->empty() ? localText(std::to_string(firstDefault + i)) : *titles[i], width);

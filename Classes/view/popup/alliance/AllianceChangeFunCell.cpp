@@ -159,7 +159,7 @@ float AllianceChangeFunCell::getHeight() const
 
 void AllianceChangeFunCell::setHeight(float phone, float pad)
 {
-    m_bg->setContentSize(isTablet() ? Size{1500, pad} : Size{604, phone});
+    m_bg->setContentSize(byScreen(Size{604, phone}, Size{1500, pad}));
 }
 
 void AllianceChangeFunCell::open()
@@ -269,7 +269,7 @@ void AllianceChangeFunCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         }
         return;
     }
-    const float threshold = isTablet() ? 637 : 268;
+    const float threshold = byScreen(268, 637);
     if (m_isDragging)
     {
         moveKnob(touch->getLocation().x - m_touchStart.x);

@@ -52,7 +52,7 @@ bool FlagCell::init(int index, int selected)
 void FlagCell::setData(int index, int selected)
 {
     removeAllChildren();
-    const float scale = isTablet() ? 1.65f : 0.6f;
+    const float scale = byScreen(0.6f, 1.65f);
     Sprite* flag = CCLoadSprite::createSprite(pictureOf(flags[index]));
     flag->setAnchorPoint({0, 0});
     flag->setScale(scale);
@@ -105,15 +105,14 @@ void AllianceCheckView::showFlag(const std::string& picture)
 
 void AllianceCheckView::openFlagList()
 {
-    const bool isPad = isTablet();
     m_flagList->setVisible(true);
-    m_flagList->setContentSize(isPad ? Size{1536, 430} : Size{640, 170});
+    m_flagList->setContentSize(byScreen(Size{640, 170}, Size{1536, 430}));
     m_btnTxt->setString(localText("115061"));
     m_goldTxt->setString(CC_ITOA(GlobalData::shared()->allianceCosts[2]));
     m_btnChange->setEnabled(false);
 
     m_list = ListView::in(
-        m_flagList, isPad ? Size{372, 430} : Size{142, 170}, [] { return offered; },
+        m_flagList, byScreen(Size{142, 170}, Size{372, 430}), [] { return offered; },
         [this](int i) { return m_list->cell<FlagCell>(i, m_selected); });
     m_list->setDirection(ScrollDirection::horizontal);
     m_list->setTouchPriority(1);
@@ -170,9 +169,8 @@ void AllianceCheckView::setFramed(int index, bool framed)
 /** Scrolls a flag that an edge cuts off into view. */
 void AllianceCheckView::showWhole(int index)
 {
-    const bool isPad = isTablet();
-    const float left = static_cast<float>((isPad ? -372 : -142) * index);
-    const float right = left + (isPad ? 1164 : 498);
+    const float left = static_cast<float>(byScreen(-142, -372) * index);
+    const float right = left + byScreen(498, 1164);
     const float x = m_list->getContentOffset().x;
     if (x > right)
         m_list->setContentOffsetInDuration({right, 0}, 0.3f);

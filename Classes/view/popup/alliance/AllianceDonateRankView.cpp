@@ -60,8 +60,7 @@ bool AllianceDonateRankView::init()
     useSheets(this, {7});
     loadLayout(this, "AllianceDonateRank");
     float growth = stretchBG(m_buildBG);
-    const bool isPad = isTablet();
-    if (isPad)
+    if (isHD())
         growth = std::trunc(Director::shared()->getWinSize().height - 2048);
     growDownward(m_infoList, growth);
 
@@ -73,7 +72,7 @@ bool AllianceDonateRankView::init()
     m_textTitles[1]->setString(localText("115811"));
     m_textTitles[2]->setString(localText("115810"));
     m_tabView = ListView::in(
-        m_infoList, isPad ? Size(1500, 200) : Size(630, 120), [this] { return m_data.size(); },
+        m_infoList, byScreen(Size(630, 120), Size(1500, 200)), [this] { return m_data.size(); },
         [this](int i) { return m_tabView->cell<AllianceDonateRankCell>(m_data[i].getObject(), i); });
     m_tabView->setTouchPriority(1);
     getTodayRankData();

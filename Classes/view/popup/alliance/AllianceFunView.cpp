@@ -100,7 +100,7 @@ void AllianceFunBtnCell::setData(int item, Node* area)
     m_btnNode1->removeAllChildren();
     const Look& look = lookOf(item);
     m_nameText1->setString(localText(item == leave && isLeader() && isAlone() ? "115037" : look.textId));
-    if (isTablet())
+    if (isHD())
         fitLabelWidth(m_nameText1, 315);
     else
         m_nameText1->setMaxScaleXByWidth(245);
@@ -259,7 +259,7 @@ bool AllianceFunView::init()
     refreshFlag(nullptr);
     listItems();
 
-    const Size size = isTablet() ? Size{452, 306} : Size{190, 150};
+    const Size size = byScreen(Size{190, 150}, Size{452, 306});
     m_list = ListView::in(
         m_funList, size, [this] { return m_items.size(); },
         [this](int i) { return m_list->cell<AllianceFunBtnCell>(m_items[i], m_funList); });

@@ -97,7 +97,7 @@ void AllianceHelpViewCell::bind(const AllianceHelp& help)
     m_picNode->removeAllChildren();
     const bool hasPortrait = !help.pic.empty() && help.pic != "0";
     CCCommonUtils::createHeadImg(m_picNode, help.senderId, hasPortrait ? help.pic : "g044", help.picVer,
-                                 isTablet() ? 200 : 95);
+                                 byScreen(95, 200));
     m_nameLabel->setString(help.name);
 
     const std::string progress = std::to_string(help.currentHelp) + "/" + std::to_string(help.amount);
@@ -145,9 +145,8 @@ bool AllianceHelpView::init()
     CCBLoadFile("AllianceHelpView", this, this);
     fitToWindow();
 
-    const bool isPad = isTablet();
     m_table = ListView::in(
-        m_infoList, isPad ? Size(1450, 330) : Size(620, 170), [this] { return m_helps.size(); },
+        m_infoList, byScreen(Size(620, 170), Size(1450, 330)), [this] { return m_helps.size(); },
         [this](int i)
         {
             auto* cell = AllianceHelpViewCell::create();

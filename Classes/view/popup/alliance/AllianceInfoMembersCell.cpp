@@ -24,7 +24,6 @@
 #include "model/ServerTime.h"
 #include "view/popup/alliance/AllianceManagerFunView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
 #include "view/shapes/PlayerTexts.h"
@@ -105,19 +104,17 @@ void AllianceInfoMembersCell::showTitle()
 
 void AllianceInfoMembersCell::showLeader()
 {
-    const bool isPad = isTablet();
-    addFrame("Alliance_r5_frame.png", isPad ? -25 : -12);
-    addMember(m_first, isPad ? Point(371, 0) : Point(130, -5), isPad ? 1.1f : 1.15f);
+    addFrame("Alliance_r5_frame.png", byScreen(-12, -25));
+    addMember(m_first, byScreen(Point(130, -5), Point(371, 0)), byScreen(1.15f, 1.1f));
     addGlow();
 }
 
 void AllianceInfoMembersCell::showPair(AllianceInfoMember* second)
 {
-    const bool isPad = isTablet();
-    addFrame("Alliance_r1234_frame.png", isPad ? -25 : -10);
-    addMember(m_first, isPad ? Point(95, 20) : Point(10, 10), 1);
+    addFrame("Alliance_r1234_frame.png", byScreen(-10, -25));
+    addMember(m_first, byScreen(Point(10, 10), Point(95, 20)), 1);
     if (second)
-        addMember(second, isPad ? Point(783, 20) : Point(320, 10), 1);
+        addMember(second, byScreen(Point(320, 10), Point(783, 20)), 1);
 }
 
 void AllianceInfoMembersCell::addFrame(const char* picture, float y)
@@ -125,7 +122,7 @@ void AllianceInfoMembersCell::addFrame(const char* picture, float y)
     NineSprite* frame = CCLoadSprite::createScale9Sprite(picture);
     frame->setAnchorPoint({0, 0});
     frame->setPosition(0, y);
-    frame->setContentSize(isTablet() ? Size{1536, 430} : Size{640, 250});
+    frame->setContentSize(byScreen(Size{640, 250}, Size{1536, 430}));
     m_infoNode->addChild(frame);
 }
 
@@ -143,9 +140,8 @@ void AllianceInfoMembersCell::addGlow()
     ParticleBatchNode* glow = ParticleController::createParticleBatch();
     if (!glow)
         return; // the particles are not loaded yet
-    const bool isPad = isTablet();
-    glow->setPosition(isPad ? Point(931, 153) : Point(390, 100));
-    glow->setScale(isPad ? 2 : 1);
+    glow->setPosition(byScreen(Point(390, 100), Point(931, 153)));
+    glow->setScale(byScreen(1, 2));
     m_infoNode->addChild(glow);
     addParticles(glow, {"ScienceGlow_2", "ScienceGlow_3"});
 }

@@ -107,7 +107,7 @@ void AllianceInfoMembersView::addTable()
     m_introNode->setContentSize(m_listContainer->getContentSize());
     m_introNode->setPosition(m_listContainer->getPosition());
     m_table = ListView::in(
-        m_listContainer, isTablet() ? Size{1536, 400} : Size{640, 230}, [this] { return m_rows.size(); },
+        m_listContainer, byScreen(Size{640, 230}, Size{1536, 400}), [this] { return m_rows.size(); },
         [this](int i)
         {
             auto* cell = static_cast<AllianceInfoMembersCell*>(m_table->dequeueCell());
@@ -409,7 +409,7 @@ void AllianceInfoMembersView::resetPosition()
 Size AllianceInfoMembersView::sizeOfRow(int index) const
 {
     const bool isTitle = m_rows[index].first->getIsTitle();
-    if (isTablet())
+    if (isHD())
         return isTitle ? Size{1536, 170} : Size{1536, 400};
     return isTitle ? Size{640, 85} : Size{640, 230};
 }

@@ -50,7 +50,7 @@ bool AllianceFunCell::init(const std::string& title, AllianceInfo* info, const s
     m_nameTxt->setString(title);
     m_iconNode->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(iconName);
-    if (isTablet())
+    if (isHD())
     {
         icon->setPosition(67.7f, 33.1f);
         icon->setScale(2);
@@ -227,7 +227,7 @@ std::string AllianceEventCell::textOf(AllianceEventInfo* event)
 int AllianceEventCell::heightOf(const CCLabelQJTTF* text)
 {
     const int height = static_cast<int>(text->getContentSize().height * text->getOriginScaleY() + 6);
-    return std::max(height, isTablet() ? 112 : 56);
+    return std::max(height, byScreen(56, 112));
 }
 
 bool AllianceEventCell::hasTime(const AllianceEventInfo* event, const AllianceEventInfo* newer)
@@ -275,13 +275,12 @@ void AllianceEventCell::show(const std::string& text)
 
 void AllianceEventCell::layOut()
 {
-    const bool isPad = isTablet();
     const auto height = static_cast<float>(heightOf(m_contentTxt));
-    m_cellBg->setContentSize(isPad ? Size{1370, 112} : Size{534, height});
+    m_cellBg->setContentSize(byScreen(Size{534, height}, Size{1370, 112}));
     m_cellBg->setAnchorPoint({0.5f, 0});
-    m_moveNode->setPositionY(isPad ? 0 : height - 52);
-    m_node2->setPositionY(isPad ? 97.2f : height - 10);
-    m_clickBg->setContentSize(isPad ? Size{1530, 120} : Size{534, height});
+    m_moveNode->setPositionY(byScreen(height - 52, 0));
+    m_node2->setPositionY(byScreen(height - 10, 97.2f));
+    m_clickBg->setContentSize(byScreen(Size{534, height}, Size{1530, 120}));
     m_clickBg->setAnchorPoint({0.5f, 0});
 }
 

@@ -37,7 +37,6 @@
 #include "view/popup/alliance/AllianceScienceView.h"
 #include "view/popup/alliance/AllianceTerritoryView.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
@@ -88,7 +87,7 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
     m_eventNode->setVisible(false);
     m_applyNodePos = m_applyNode->getPosition();
 
-    m_measureTxt = CCLabelQJTTF::create("", isTablet() ? 36 : 20);
+    m_measureTxt = CCLabelQJTTF::create("", byScreen(20, 36));
     m_measureTxt->setHorizontalAlignment(HorizontalAlignment::left);
     m_measureTxt->setDimensions({515, 0});
     m_inviteTxt->setString(localText("115265"));
@@ -96,7 +95,7 @@ bool AllianceInfoView::init(AllianceInfo* alliance)
     m_memberTxt->setString(localText("115266"));
     m_managerTxt->setString(localText("115258"));
 
-    const Size rowSize = isTablet() ? Size{1536, 120} : Size{640, 60};
+    const Size rowSize = byScreen(Size{640, 60}, Size{1536, 120});
     m_eventTable = ListView::in(
         m_eventNode, rowSize, [this] { return m_showEvents.size(); },
         [this](int i)
@@ -233,16 +232,15 @@ Node* AllianceInfoView::getGuideNode(const std::string& name)
 
 void AllianceInfoView::initFun()
 {
-    const bool isPad = isTablet();
     loadSheets({7});
     m_funScroll->removeAllChildren();
     showHeader();
-    const float height = std::max(isPad ? 1360.0f : 765.0f, std::trunc(m_funList->getContentSize().height));
+    const float height = std::max(byScreen(765.0f, 1360.0f), std::trunc(m_funList->getContentSize().height));
     if (!m_showEvents.empty())
     {
         AllianceEventCell* newest = AllianceEventCell::create(m_showEvents.front(), nullptr);
         newest->showCell(m_showEvents.front());
-        newest->setPosition(5, height - (isPad ? 168 : 84));
+        newest->setPosition(5, height - byScreen(84, 168));
         m_funScroll->addChild(newest, 0, newestTag);
     }
     addFunctions(height);
@@ -264,7 +262,7 @@ void AllianceInfoView::addFunctions(float height)
 {
     const int step = byScreen(85, 170);
     int tag = functionTag;
-    float y = height - static_cast<float>(byScreen(84, 168));
+    float y = height - byScreen(84, 168);
     for (const Function& function : functions)
     {
         y -= static_cast<float>(step);
@@ -361,7 +359,7 @@ Size AllianceInfoView::sizeOfRow(int index)
         height += byScreen(40, 80);
     else if (AllianceEventCell::hasTime(event, newerThan(index)))
         height += byScreen(30, 60);
-    return Size(static_cast<float>(byScreen(640, 1536)), static_cast<float>(height));
+    return Size(byScreen(640, 1536), static_cast<float>(height));
 }
 
 /** False when there is none below the finger. */

@@ -24,7 +24,6 @@
 #include "view/popup/alliance/AllianceUserCell.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
@@ -88,7 +87,7 @@ bool AllianceInviteView::init(int office, int purpose, const std::string& first,
 void AllianceInviteView::addTable()
 {
     m_table = ListView::in(
-        m_infoList, isTablet() ? Size{706, 480} : Size{320, 220}, [this] { return m_players.size(); },
+        m_infoList, byScreen(Size{320, 220}, Size{706, 480}), [this] { return m_players.size(); },
         [this](int i) {
             return m_table->cell<AllianceUserCell>(m_players[i].getObject(), m_infoList.getObject(),
                                                    m_choice);
@@ -100,12 +99,11 @@ void AllianceInviteView::addTable()
 
 void AllianceInviteView::addSearchBox()
 {
-    const bool isPad = isTablet();
-    m_editBox = EditBox::create(isPad ? m_searchNode->getContentSize() : Size{420, 44},
+    m_editBox = EditBox::create(isHD() ? m_searchNode->getContentSize() : Size{420, 44},
                                 CCLoadSprite::createScale9Sprite("world_title_3.png"));
     m_editBox->setMaxLength(20);
-    m_editBox->setFontSize(isPad ? 52 : 24);
-    if (isPad)
+    m_editBox->setFontSize(byScreen(24, 52));
+    if (isHD())
         m_editBox->setAnchorPoint({0, 0});
     m_editBox->setFontColor({0, 0, 0});
     m_editBox->setReturnType(EditBox::returnDone);
@@ -135,10 +133,10 @@ void AllianceInviteView::showTitle()
     if (m_choice.office != 0 || m_choice.purpose >= kingsGift)
     {
         m_inviteNode->setVisible(false);
-        m_titleTxt->setPositionX(static_cast<float>(byScreen(320, 768)));
+        m_titleTxt->setPositionX(byScreen(320, 768));
     }
     m_titleTxt->setString(title);
-    m_titleTxt->setMaxScaleXByWidth(static_cast<float>(byScreen(300, 700)));
+    m_titleTxt->setMaxScaleXByWidth(byScreen(300, 700));
 }
 
 /** Whom the player may invite, else the members of his alliance. */

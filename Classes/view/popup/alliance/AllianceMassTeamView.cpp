@@ -28,7 +28,7 @@ bool AllianceMassTeamView::init(int targetIndex)
     useSheets(this, {502});
     setIsHDPanel(true);
     loadLayout(this, "AllianceMassTeamView");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
 
     m_infoTxt->setString(localText("115132"));

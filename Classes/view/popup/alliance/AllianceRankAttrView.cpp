@@ -74,10 +74,9 @@ AllianceRankAttrView* AllianceRankAttrView::create()
 bool AllianceRankAttrView::init()
 {
     PopupBaseView::init();
-    const bool isPad = isTablet();
-    setIsHDPanel(isPad);
+    setIsHDPanel(isHD());
     loadLayout(this, "AllianceRankAttrView");
-    if (isPad)
+    if (isHD())
         layOutPad();
     else
         layOut();

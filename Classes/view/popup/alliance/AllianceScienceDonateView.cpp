@@ -162,16 +162,15 @@ void AllianceScienceDonateView::chooseLayout()
 void AllianceScienceDonateView::showEffects()
 {
     const std::string valueText = CCCommonUtils::getPropById(std::to_string(m_scienceId), "destip");
-    const bool isPad = isTablet();
     m_desLabel->setString(localText(science().description));
     m_curLabel->setString(localText("115803"));
     m_nextLabel->setString(localText("115804"));
     m_curNumLabel->setString(localText(valueText, {science().para2}));
     m_nextNumLabel->setString(localText(valueText, {science().nextPara2}));
     for (const auto& caption : {m_curLabel, m_nextLabel})
-        caption->setMaxScaleXByWidth(isPad ? 362 : 200);
+        caption->setMaxScaleXByWidth(byScreen(200, 362));
     for (const auto& value : {m_curNumLabel, m_nextNumLabel})
-        fitLabelWidth(value, isPad ? 110 : 55);
+        fitLabelWidth(value, byScreen(55, 110));
     if (science().level == science().maxLevel)
     {
         m_nextLabel->setString("");
@@ -203,9 +202,8 @@ void AllianceScienceDonateView::onRefreshData(RefObject* /*object*/)
     for (int i = 0; i < offers; ++i)
         showOffer(i);
     showProgress(science.currentPro, science.needPro);
-    const bool isPad = isTablet();
     const auto position = static_cast<float>(science.star - 1);
-    m_jianTouSpr->setPositionX(isPad ? 130 * position - 310 : 65 * position - 145);
+    m_jianTouSpr->setPositionX(byScreen(65 * position - 145, 130 * position - 310));
     if (science.level != science.maxLevel)
         m_stars->setProgress(science.star, static_cast<float>(science.currentPro),
                              science.currentPro >= science.needPro && science.star == science.donate);

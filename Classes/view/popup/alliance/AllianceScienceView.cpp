@@ -33,7 +33,7 @@ ScienceController* sciences()
 
 float scienceHeight()
 {
-    return isTablet() ? 310 : 175;
+    return byScreen(175, 310);
 }
 
 const std::vector<int>& sciencesOf(int floor)
@@ -131,8 +131,8 @@ void AllianceScienceView::listFloors()
 
 Size AllianceScienceView::rowSize(int row) const
 {
-    const float width = isTablet() ? 1536 : 600;
-    const float header = isTablet() ? 160 : 110;
+    const float width = byScreen(600, 1536);
+    const float header = byScreen(110, 160);
     const bool isOpen = row >= 0 && comOpenVec.at(row) != 0;
     const auto count = isOpen ? static_cast<float>(sciencesOf(m_floors[row]).size()) : 0;
     return {width, count * scienceHeight() + header};
@@ -204,7 +204,7 @@ void AllScienceBigCell::setData(int floor, int open, int locked)
             height += scienceHeight();
         }
     }
-    m_mainNode->setPositionY(height + (isTablet() ? 160 : 90));
+    m_mainNode->setPositionY(height + byScreen(90, 160));
 }
 
 bool AllScienceBigCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)

@@ -92,12 +92,11 @@ void AllianceShopCell::setData(int row, int page, const std::vector<int>& goods)
 
 void AllianceShopCell::showGood(Slot& slot)
 {
-    const bool isPad = isTablet();
     ToolInfo& item = toolOf(slot.itemId);
     slot.nameText->setFontSize(m_nameSize);
     slot.nameText->setString(item.getName());
-    if (slot.nameText->getContentSize().height > (isPad ? 92 : 43))
-        slot.nameText->setFontSize(m_nameSize - (isPad ? 4 : 2));
+    if (slot.nameText->getContentSize().height > byScreen(43, 92))
+        slot.nameText->setFontSize(m_nameSize - byScreen(2, 4));
     slot.priceText->setString(CC_CMDITOA(static_cast<int>(item.priceAll)));
     slot.numText->setString(item.onsale == 1 ? localText("115822") : CC_CMDITOA(item.allianceStock));
     if (item.onsale == 1)
@@ -127,8 +126,7 @@ AllianceShopCell::Slot* AllianceShopCell::slotAt(Touch* touch)
 
 void AllianceShopCell::press(Slot& slot, float scale)
 {
-    const bool isPad = isTablet();
-    slot.nameBGSpr->setScale(scale * (isPad ? 1.86f : 1), scale * (isPad ? 1.8f : 1));
+    slot.nameBGSpr->setScale(scale * byScreen(1, 1.86f), scale * byScreen(1, 1.8f));
 }
 
 void AllianceShopCell::releaseAll()

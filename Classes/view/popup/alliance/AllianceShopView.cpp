@@ -34,16 +34,15 @@ bool AllianceShopView::init()
     loadSheets({4, 7, 8, 11});
     releaseSheetsWith(this, {4, 8, 11}, {CCLoadSpriteType::goods});
     loadLayout(this, "AllianceShopView");
-    const bool isPad = isTablet();
     growDownward(m_infoList,
-                 std::trunc(isPad ? Director::shared()->getWinSize().height - 2048 : getBGHeight() - 1136));
+                 std::trunc(isHD() ? Director::shared()->getWinSize().height - 2048 : getBGHeight() - 1136));
 
     CCCommonUtils::setButtonTitle(m_storeBtn, localText("115814"));
     CCCommonUtils::setButtonTitle(m_bagBtn, localText("104900"));
     m_noMSG->setString(localText("115830"));
     m_noMSG->setVisible(false);
     m_table = ListView::in(
-        m_infoList, isPad ? Size(1500, 518) : Size(620, 290),
+        m_infoList, byScreen(Size(620, 290), Size(1500, 518)),
         [this] { return (m_shown.size() + AllianceShopCell::slotCount - 1) / AllianceShopCell::slotCount; },
         [this](int i) { return m_table->cell<AllianceShopCell>(i, m_page, m_shown); });
     m_table->setTouchPriority(1);

@@ -140,14 +140,14 @@ void AllianceTeamDetailCell::setData(YuanJunInfo* info, bool isLeader, int battl
     {
         const auto lines = static_cast<float>((recordsOf(info->getSoldiers()).size() + 1) / 2);
         const bool hasButton = canSendHome(*info, isLeader, battleType);
-        height = isTablet() ? 200 * lines + 144 + (hasButton ? 192.f : 0)
-                            : 100 * lines + 60 + (hasButton ? 80.f : 0);
+        height =
+            isHD() ? 200 * lines + 144 + (hasButton ? 192.f : 0) : 100 * lines + 60 + (hasButton ? 80.f : 0);
         showSoldiers(height);
     }
     m_moveNode->setPosition(0, height);
     m_soldierNode->setPosition(0, height);
     m_renderBg->setAnchorPoint({0, 0});
-    m_renderBg->setContentSize(isTablet() ? Size(1430, height + 283) : Size(596, height + 118));
+    m_renderBg->setContentSize(byScreen(Size(596, height + 118), Size(1430, height + 283)));
     m_arrow->setRotation(isOpen ? 90 : 180);
     showPicture();
     showMarch();
@@ -164,8 +164,8 @@ void AllianceTeamDetailCell::showSoldiers(float height)
         auto* cell = YuanJunSoldierCell::create(soldiers);
         if (!cell)
             continue;
-        cell->setPosition(isTablet() ? Point(isLeft ? 40 : 680, -200 * line - 220)
-                                     : Point(isLeft ? 10 : 330, -100 * line - 100));
+        cell->setPosition(isHD() ? Point(isLeft ? 40 : 680, -200 * line - 220)
+                                 : Point(isLeft ? 10 : 330, -100 * line - 100));
         m_soldierNode->addChild(cell);
     }
     if (canSendHome(*m_info, m_isLeader, m_battleType))
@@ -180,8 +180,8 @@ void AllianceTeamDetailCell::addSendHomeButton(float height)
                                                 ControlEvent::touchUpInside);
     button->setPreferredSize({250, 70});
     button->setAnchorPoint({0.5f, 0.5f});
-    button->setScale(isTablet() ? 1.44f : 0.6f);
-    button->setPosition(isTablet() ? Point(725, 200 - height) : Point(300, 100 - height));
+    button->setScale(byScreen(0.6f, 1.44f));
+    button->setPosition(byScreen(Point(300, 100 - height), Point(725, 200 - height)));
     m_soldierNode->addChild(button);
 }
 

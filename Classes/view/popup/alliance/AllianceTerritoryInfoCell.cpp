@@ -76,20 +76,18 @@ void AllianceTerritoryInfoCell::setData(int kind, bool isOpen, bool tipFlag)
 /** The header stands on top of the row, which grows upwards. */
 void AllianceTerritoryInfoCell::setHeight(int pairs)
 {
-    const bool isPad = isTablet();
     if (m_isOpen)
-        m_mainNode->setPositionY(static_cast<float>(isPad ? pairs * 800 + 290 : pairs * 420 + 160));
+        m_mainNode->setPositionY(static_cast<float>(byScreen(pairs * 420 + 160, pairs * 800 + 290)));
     else
-        m_mainNode->setPositionY(isPad ? 150 : 90);
+        m_mainNode->setPositionY(byScreen(90, 150));
 }
 
 void AllianceTerritoryInfoCell::bind(unsigned tileIndex, AllianceTerritoryInfo* first,
                                      AllianceTerritoryInfo* second)
 {
-    const bool isPad = isTablet();
     const int before = m_listNode->getChildrenCount();
     AllianceTerritoryCell* pair = AllianceTerritoryCell::create(tileIndex, first, second);
-    pair->setPosition(isPad ? 86 : 0, static_cast<float>(before * (isPad ? -800 : -420)));
+    pair->setPosition(byScreen(0, 86), static_cast<float>(before * byScreen(-420, -800)));
     m_listNode->addChild(pair);
     setHeight(before + 1);
 }

@@ -239,12 +239,11 @@ int AllianceTerritoryView::getOpenKind()
 /** By what it shows: there can be more of a kind than usual, or less. */
 Size AllianceTerritoryView::getRowSize(int kind) const
 {
-    const bool isPad = isTablet();
-    const float width = isPad ? 1536 : 640;
+    const float width = byScreen(640, 1536);
     if (kind >= m_shownKinds || kind != getOpenKind())
-        return {width, isPad ? 180.f : 90.f};
+        return {width, byScreen(90.f, 180.f)};
     const auto pairs = static_cast<float>((getEntries(kind).size() + 1) / 2);
-    return {width, isPad ? pairs * 800 + 320 : pairs * 420 + 160};
+    return {width, byScreen(pairs * 420 + 160, pairs * 800 + 320)};
 }
 
 TableViewCell* AllianceTerritoryView::createRow(int kind)

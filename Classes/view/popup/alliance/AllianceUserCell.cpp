@@ -28,7 +28,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
 #include "view/popup/mail/ChooseUserView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
@@ -46,7 +45,7 @@ bool AllianceUserCell::init(AllianceInfoMember* player, Node* area, const Allian
     m_root = CCBLoadFile("NewAllianceMemberCell", this, this);
     if (!m_root)
         return false;
-    if (isTablet())
+    if (isHD())
         m_root->setPositionX(m_root->getPositionX() + 10);
     setContentSize(m_root->getContentSize());
     useCaptionFont(m_powerTxt);
@@ -85,7 +84,7 @@ void AllianceUserCell::setData(AllianceInfoMember* player, Node* area,
 
     m_headIcon->removeAllChildren();
     Sprite* portrait = CCLoadSprite::createSprite(player->getPic());
-    portrait->setScale(isTablet() ? 1 : 0.8f);
+    portrait->setScale(byScreen(0.8f, 1));
     m_headIcon->addChild(portrait);
     showName(m_nameTxt, player->getName(), byScreen(170, 330));
     showPower(player, m_powerTxt, m_powerValue);

@@ -49,11 +49,6 @@ constexpr size_t mostHeads = 5;
 constexpr int nameLength = 14;
 constexpr int targetLength = 12;
 
-float teamScale()
-{
-    return isTablet() ? 2.4f : 1;
-}
-
 std::string portraitOf(const std::string& pic)
 {
     return portraitOrDefault(pic) + ".png";
@@ -119,7 +114,7 @@ bool AllianceWarCell::init(AllianceTeamInfo* info)
     useSheets(this, {504, 7, 500});
     m_ccbNode = CCBLoadFile("NewAllianceWarCell", this, this);
     if (m_ccbNode)
-        m_ccbNode->setPositionX(isTablet() ? 776 : 323);
+        m_ccbNode->setPositionX(byScreen(323, 776));
     setData(info);
     touchesOnStage(this, 3, Swallow::yes);
     tickOnStage(this, &AllianceWarCell::updateTime);
@@ -234,9 +229,9 @@ void AllianceWarCell::setData(AllianceTeamInfo* info)
     m_info = info;
     m_waitPending = true;
     if (m_ccbNode)
-        m_ccbNode->setPositionY(isRally() ? (isTablet() ? 460 : 170) : (isTablet() ? 300 : 120));
+        m_ccbNode->setPositionY(isRally() ? byScreen(170, 460) : byScreen(120, 300));
     m_teamNode2->stopAllActions();
-    m_teamNode2->setScale(teamScale());
+    m_teamNode2->setScale(screenZoom());
     for (Node* holder : {m_head[0].getObject(), m_head[1].getObject(), m_teamHeadNode[0].getObject(),
                          m_teamHeadNode[1].getObject(), m_tHeadNode2.getObject()})
         if (holder)
@@ -588,7 +583,7 @@ void AllianceWarCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     {
         if (isTouchInside(m_posNode2, touch))
             return goTo(m_info->getTargetId(), m_posNode2);
-        const float scale = teamScale();
+        const float scale = screenZoom();
         m_teamNode2->stopAllActions();
         m_teamNode2->runAction(Sequence::create(
             ScaleTo::create(0.05f, scale, scale * 1.2f), ScaleTo::create(0.07f, scale, scale * 0.8f),
@@ -625,6 +620,6 @@ void AllianceWarCell::goToWorld()
 
 void AllianceWarCell::playScaleAniEnd()
 {
-    m_teamNode2->setScale(teamScale());
+    m_teamNode2->setScale(screenZoom());
     PopupViewController::getInstance()->addPopupInViewWithAnim(AllianceWarDetailView::create(m_info));
 }

@@ -176,7 +176,7 @@ void AllianceWarDetailView::fitToWindow(const Node* root)
 {
     constexpr float barHeight = 100;
     m_bottomNode->setVisible(hasBottomBar());
-    if (isTablet())
+    if (isHD())
     {
         setContentSize(Director::shared()->getWinSize());
         return;
@@ -191,7 +191,7 @@ void AllianceWarDetailView::fitToWindow(const Node* root)
 void AllianceWarDetailView::addTable()
 {
     m_tableView = ListView::in(
-        m_infoList, isTablet() ? Size(1450, 283) : Size(604, 122), [this] { return m_rows.size(); },
+        m_infoList, byScreen(Size(604, 122), Size(1450, 283)), [this] { return m_rows.size(); },
         [this](int i)
         {
             return m_tableView->cell<AllianceTeamDetailCell>(m_rows[i], m_isLeader, m_info->getBattleType(),
@@ -204,13 +204,13 @@ void AllianceWarDetailView::addTable()
 Size AllianceWarDetailView::sizeOfRow(int index) const
 {
     const YuanJunInfo& row = *m_rows[index];
-    const float width = isTablet() ? 1450 : 604;
+    const float width = byScreen(604, 1450);
     if (!row.getOpen())
-        return {width, isTablet() ? 283.f : 122.f};
+        return {width, byScreen(122.f, 283.f)};
     const auto lines = static_cast<float>((countOf(row.getSoldiers()) + 1) / 2);
     const bool hasButton = AllianceTeamDetailCell::canSendHome(row, m_isLeader, m_info->getBattleType());
-    return isTablet() ? Size(width, lines * 200 + (hasButton ? 619.f : 427.f))
-                      : Size(width, lines * 100 + (hasButton ? 262.f : 182.f));
+    return isHD() ? Size(width, lines * 200 + (hasButton ? 619.f : 427.f))
+                  : Size(width, lines * 100 + (hasButton ? 262.f : 182.f));
 }
 
 bool AllianceWarDetailView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

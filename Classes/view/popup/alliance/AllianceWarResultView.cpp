@@ -52,7 +52,7 @@ bool AllianceWarResultView::init()
     m_tip->setString("");
 
     m_tableView = ListView::in(
-        m_infoList, isTablet() ? Size(1460, 217) : Size(604, 92), [this] { return m_bulletins.size(); },
+        m_infoList, byScreen(Size(604, 92), Size(1460, 217)), [this] { return m_bulletins.size(); },
         [this](int i) { return m_tableView->cell<AllianceWarResultCell>(m_bulletins[i]); });
     m_tableView->setTouchPriority(1);
     m_tableView->onPullPastEnd(30,

@@ -53,7 +53,7 @@ bool isOver(const AllianceTeamInfo& team)
 
 Size sizeOfRow(bool ofRally)
 {
-    if (isTablet())
+    if (isHD())
         return {1536, ofRally ? 1000.f : 700.f};
     return {640, ofRally ? 300.f : 280.f};
 }

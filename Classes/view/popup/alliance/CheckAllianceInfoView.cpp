@@ -64,7 +64,6 @@ bool CheckAllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const c
 void CheckAllianceInfoView::arrange()
 {
     const Size window = Director::shared()->getWinSize();
-    const bool isPad = isTablet();
     const bool isMember = player().isInAlliance();
     m_container->setPositionY(window.height);
     m_bottomNode->setPositionY(0);
@@ -72,7 +71,7 @@ void CheckAllianceInfoView::arrange()
     const float before = std::trunc(m_viewBg->getContentSize().height);
     m_viewBg->setContentSize(window);
     m_viewBg->setPositionY(window.height);
-    if (isPad)
+    if (isHD())
         return growDownward(m_funList, std::trunc(window.height - 2048) + (isMember ? 240 : 0));
 
     const float extra = std::trunc(window.height) - before + (isMember ? 100 : 0);

@@ -32,7 +32,7 @@ constexpr int freeMark = 1;
 
 EditBox* addBox(Node* holder, const Size& size, int maxLength)
 {
-    const float scale = isTablet() ? 2 : 1;
+    const float scale = byScreen(1, 2);
     EditBox* box = EditBox::create(size * scale, CCLoadSprite::createScale9Sprite("UI_Alliance_text02.png"));
     box->setFontSize(22 * scale);
     box->setPlaceholderFontSize(24 * scale);
@@ -61,7 +61,7 @@ bool CreateAllianceView::init()
         label->setString(localText("115007"));
     m_step1ContentLabel->setString(localText("115010"));
     m_unionTitleTxt->setString(localText("115054"));
-    CCCommonUtils::setButtonTitle(m_btnCancel, isTablet() ? "" : localText("cancel_btn_label"));
+    CCCommonUtils::setButtonTitle(m_btnCancel, isHD() ? "" : localText("cancel_btn_label"));
     if (m_cancleLabel)
         m_cancleLabel->setString(localText("cancel_btn_label"));
     m_nameOkNode->setVisible(false);
@@ -78,14 +78,14 @@ void CreateAllianceView::addFields()
     m_nameBox = addBox(m_nameNode, {440, 40}, 20);
     m_nameBox->setPlaceHolder(localText("115009"));
     Node* holder = m_step1Node;
-    if (isTablet())
+    if (isHD())
     {
         holder = Node::create();
         holder->setScale(0.5f);
         m_step1Node->addChild(holder);
     }
     m_introBox = addBox(holder, {440, 45}, 199);
-    m_introBox->setPosition(isTablet() ? Point(644, 1636) : Point(322, 818));
+    m_introBox->setPosition(byScreen(Point(322, 818), Point(644, 1636)));
 }
 
 void CreateAllianceView::showPrice()

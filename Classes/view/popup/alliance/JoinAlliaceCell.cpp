@@ -38,10 +38,9 @@ bool JoinAlliaceCell::init(AllianceInfo* alliance, Node* area)
     m_area = area;
     m_appTxt->setString(localText("115056"));
 
-    const bool isPad = isTablet();
-    CCLabelQJ* more = CCLabelQJ::create(localText("115189"), isPad ? 52 : 26);
+    CCLabelQJ* more = CCLabelQJ::create(localText("115189"), byScreen(26, 52));
     more->setColor({0, 203, 36});
-    more->setPosition(isPad ? Point(760, 40) : Point(305, 20));
+    more->setPosition(byScreen(Point(305, 20), Point(760, 40)));
     addChild(more, 0, moreTag);
     updateAllianceInfo(alliance);
     touchesOnStage(this, 3, Swallow::no);
@@ -100,7 +99,7 @@ void JoinAlliaceCell::updateAllianceInfo(AllianceInfo* alliance)
     if (alliance->recruit != 0 || (alliance->powerRestriction == 0 && alliance->castleRestriction == 0))
         return;
     Sprite* restriction = CCLoadSprite::createSprite("Alliance_Restriction.png");
-    restriction->setScale(isTablet() ? 2 : 1);
+    restriction->setScale(byScreen(1, 2));
     m_RestrictIcon->addChild(restriction);
 }
 

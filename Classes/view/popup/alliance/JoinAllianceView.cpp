@@ -142,12 +142,12 @@ void JoinAllianceView::addTable()
 
 void JoinAllianceView::addSearchField()
 {
-    m_searchField = EditBox::create(isTablet() ? m_searchNode->getContentSize() : Size(450, 50),
+    m_searchField = EditBox::create(isHD() ? m_searchNode->getContentSize() : Size(450, 50),
                                     CCLoadSprite::createScale9Sprite("world_title_3.png"));
     m_searchField->setAnchorPoint({0, 0});
-    m_searchField->setFontSize(isTablet() ? 40 : 20);
+    m_searchField->setFontSize(byScreen(20, 40));
     m_searchField->setFontColor({255, 255, 255});
-    m_searchField->setMaxLength(isTablet() ? 1024 : 512);
+    m_searchField->setMaxLength(byScreen(512, 1024));
     m_searchField->setInputFlag(EditBox::flagSentenceCapitals);
     m_searchField->setReturnType(EditBox::returnDone);
     m_searchNode->addChild(m_searchField);
@@ -226,8 +226,8 @@ int JoinAllianceView::numberOfCellsInTableView(TableView* /*table*/)
 Size JoinAllianceView::tableCellSizeForIndex(TableView* /*table*/, int index)
 {
     if (index == static_cast<int>(m_alliances.size()))
-        return isTablet() ? Size(1500, 60) : Size(610, 30);
-    return isTablet() ? Size(1500, 450) : Size(610, 220);
+        return byScreen(Size(610, 30), Size(1500, 60));
+    return byScreen(Size(610, 220), Size(1500, 450));
 }
 
 TableViewCell* JoinAllianceView::tableCellAtIndex(TableView* table, int index)

@@ -19,7 +19,7 @@ constexpr int markTag = 1;
 
 float rowHeight()
 {
-    return isTablet() ? 140 : 70;
+    return byScreen(70, 140);
 }
 } // namespace
 
@@ -32,13 +32,12 @@ LangListCell* LangListCell::create(const std::string& langId, bool selected)
 
 bool LangListCell::init(const std::string& langId, bool selected)
 {
-    const bool isPad = isTablet();
     setContentSize({280, 70});
     setAnchorPoint({0, 0});
-    if (isPad)
+    if (isHD())
         setScale(2);
     CCBLoadFile("UpdateAllianceLangCell", this, this);
-    if (isPad)
+    if (isHD())
     {
         m_langText->setScale(0.5f);
         m_langText->setFontSize(44);

@@ -36,7 +36,7 @@ int ownLevel()
 
 float rowStep()
 {
-    return isTablet() ? 180 : 83;
+    return byScreen(83, 180);
 }
 } // namespace
 
@@ -48,7 +48,7 @@ bool ResourceTransferView::initFrame()
     PopupBaseView::init();
     setIsHDPanel(true);
     loadLayout(this, "AllianceResourceTrade");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     else
     {
@@ -116,7 +116,7 @@ void ResourceTransferView::setRows(const std::function<ResourceTransferRow*(int 
     for (ResourceTransferRow* cell : m_cells)
         cell->removeFromParent();
     m_cells.clear();
-    const float top = isTablet() ? 540 : 249;
+    const float top = byScreen(249, 540);
     for (int row = 0; row < countRows(); ++row)
     {
         ResourceTransferRow* cell = create(row);
@@ -132,7 +132,7 @@ void ResourceTransferView::fillScrollView()
 {
     const Size view = m_scrollNode->getContentSize();
     const float shift = static_cast<float>(kinds - countRows()) * rowStep();
-    const Point middle(std::trunc(view.width / 2), isTablet() ? 970 : 490);
+    const Point middle(std::trunc(view.width / 2), byScreen(490, 970));
     m_scrollView = scrollIn(m_scrollNode);
     const std::pair<Node*, Point> blocks[] = {{m_funNode1, middle}, {m_funNode2, middle + Point(0, shift)}};
     for (const auto& [block, way] : blocks)
@@ -143,7 +143,7 @@ void ResourceTransferView::fillScrollView()
         block->setPosition(block->getPosition() + way);
         m_scrollView->addChild(block);
     }
-    const Size content = isTablet() ? Size(1536, 1800) : Size(640, 840);
+    const Size content = byScreen(Size(640, 840), Size(1536, 1800));
     m_scrollView->setContentSize(content);
     m_scrollView->setContentOffset({0, view.height - content.height});
 }

@@ -117,7 +117,7 @@ bool TerritoryDetailFrame::open(const WorldCityInfo& tile, const Form& form)
 
 void TerritoryDetailFrame::fitToWindow(const Node* root)
 {
-    if (isTablet())
+    if (isHD())
     {
         setContentSize(Director::shared()->getWinSize());
         return;
@@ -134,13 +134,13 @@ void TerritoryDetailFrame::addPicture()
 {
     if (m_form.picture.empty())
         return;
-    m_picNode->setScale(isTablet() ? m_form.padPictureScale : m_form.pictureScale);
+    m_picNode->setScale(byScreen(m_form.pictureScale, m_form.padPictureScale));
     m_picNode->addChild(CCLoadSprite::createSprite(m_form.picture));
 }
 
 void TerritoryDetailFrame::addList()
 {
-    const Size closed = isTablet() ? Size(1470, 250) : Size(620, 125);
+    const Size closed = byScreen(Size(620, 125), Size(1470, 250));
     m_list = ListView::in(
         m_infoList, closed, [this] { return m_rows.size(); }, [this](int i) { return fillRow(i); });
     m_list->setCellSizes(
@@ -278,7 +278,7 @@ void TerritoryDetailFrame::refreshView()
     {
         m_titleTxt->setString(
             withoutMarkup(plainLine("(" + tile->territoryAbbr + ")" + tile->territoryNickname)));
-        fitLabelWidth(m_titleTxt, isTablet() ? 1000 : 420);
+        fitLabelWidth(m_titleTxt, byScreen(420, 1000));
         refreshState(*tile, Refresh::full);
     }
     m_list->reloadInPlace();
@@ -290,7 +290,7 @@ void TerritoryDetailFrame::refreshState(WorldCityInfo& tile, Refresh refresh)
     m_statLabel->setColor({243, 69, 0});
     showState(tile, refresh);
     for (const auto& value : {m_defLabel2, m_troopLabel2, m_timeLabel2})
-        fitLabelWidth(value, isTablet() ? 300 : 145);
+        fitLabelWidth(value, byScreen(145, 300));
 }
 
 /** Before the first reply the map may know an old state. */

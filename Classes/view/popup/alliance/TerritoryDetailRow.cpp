@@ -42,7 +42,7 @@ float TerritoryDetailRow::getSoldiersHeight(const YuanJunInfo& info, bool hasBut
 {
     const int count = info.getSoldiers() ? info.getSoldiers()->count() : 0;
     const float height = static_cast<float>((count + 1) / 2 * 100 + (hasButton ? 60 : 20));
-    return isTablet() ? 2 * height : height;
+    return byScreen(height, 2 * height);
 }
 
 void TerritoryDetailRow::loadRow()
@@ -81,7 +81,7 @@ void TerritoryDetailRow::show(YuanJunInfo* info, float openHeight)
     m_info = info;
     useSheets(this, {204});
     m_nameTxt->setString(withoutMarkup(plainLine(info->getName())));
-    fitLabelWidth(m_nameTxt, isTablet() ? 1000 : 420);
+    fitLabelWidth(m_nameTxt, byScreen(420, 1000));
     m_tipTxt->setColor({169, 183, 189});
 
     const int kind = info->getIndex();
@@ -99,14 +99,14 @@ void TerritoryDetailRow::show(YuanJunInfo* info, float openHeight)
     m_renderBg->setPosition(raised);
     m_renderBg->setVisible(isOpen);
     m_renderBg->removeAllChildren();
-    m_renderBg->setContentSize({isTablet() ? 1470.f : 620.f, openHeight});
+    m_renderBg->setContentSize({byScreen(620.f, 1470.f), openHeight});
     m_arrow->setRotation(isOpen ? 270 : 180);
     m_icon->removeAllChildren();
 }
 
 void TerritoryDetailRow::showSoldiers()
 {
-    const float scale = isTablet() ? 2 : 1;
+    const float scale = byScreen(1, 2);
     const float top = m_renderBg->getContentSize().height;
     for (int i = 0; m_info->getSoldiers() && i < m_info->getSoldiers()->count(); ++i)
     {
@@ -192,8 +192,8 @@ void TerritoryTroopsRow::addHomeButton()
                                                 ControlEvent::touchUpInside);
     button->setPreferredSize({250, 70});
     button->setAnchorPoint({0.5f, 0.5f});
-    button->setScale(isTablet() ? 1.2f : 0.6f);
-    button->setPosition(isTablet() ? Point(735, 60) : Point(310, 30));
+    button->setScale(byScreen(0.6f, 1.2f));
+    button->setPosition(byScreen(Point(310, 30), Point(735, 60)));
     m_renderBg->addChild(button);
 }
 

@@ -76,7 +76,7 @@ bool TerritoryFunctionView::init(int territoryState)
 
     const auto state = static_cast<AAreaState>(territoryState);
     const bool isAtWork = state != AAreaState::building && state != AAreaState::unfinished;
-    const float rowHeight = isTablet() ? 265 : 160;
+    const float rowHeight = byScreen(160, 265);
     ScrollView* list = scrollIn(m_infoList);
     float height = 0;
     for (const ValueDict::Entry& effect :
@@ -100,7 +100,7 @@ void TerritoryFunctionView::fitToWindow()
         whole(m_descriptionText->getContentSize().height * m_descriptionText->getOriginScaleY());
     moveDown(m_descriptionText, whole(text / 2));
     const Size list = m_infoList->getContentSize();
-    if (isTablet())
+    if (isHD())
     {
         constexpr float usualText = 49;
         const float more = whole(Director::shared()->getWinSize().height - 2048);

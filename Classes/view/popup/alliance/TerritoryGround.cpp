@@ -1,8 +1,8 @@
 #include "view/popup/alliance/TerritoryGround.h"
 
+#include "Ext/Everyday.h"
 #include "engine/director/Director.h"
 #include "engine/node/Node.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/TiledGround.h"
 
 #include <cmath>

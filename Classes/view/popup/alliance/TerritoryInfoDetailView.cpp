@@ -228,7 +228,7 @@ void TerritoryInfoDetailView::showFlag(const WorldCityInfo& tile, Refresh refres
     Sprite* flag = CCLoadSprite::createSprite(banner.flag + ".png");
     m_bannerNode->addChild(flag);
     m_tipsLabel->setString(localText("115527", {localText(banner.flag)}));
-    const Point beside(isTablet() ? 72 : 30, 0);
+    const Point beside(byScreen(30, 72), 0);
     const Point above(0, flag->getContentSize().width / 2 * flag->getScaleX());
     m_tipsLabel->setPosition(m_bannerNode->getPosition() + (refresh == Refresh::full ? beside : above));
 }

@@ -50,7 +50,7 @@ TerritoryWarehouseDetailCell* TerritoryWarehouseDetailCell::create(PlayerResInfo
 
 float TerritoryWarehouseDetailCell::getOpenHeight()
 {
-    return isTablet() ? 200 : 105;
+    return byScreen(105, 200);
 }
 
 bool TerritoryWarehouseDetailCell::init(PlayerResInfo* info, int tileIndex)

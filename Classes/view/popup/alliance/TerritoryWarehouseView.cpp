@@ -54,7 +54,7 @@ void showAmount(CCLabelQJ* label, const std::string& amount)
     if (!label)
         return;
     label->setString(amount);
-    fitLabelWidth(label, isTablet() ? 240 : 100);
+    fitLabelWidth(label, byScreen(100, 240));
 }
 
 const char* obstacleOf(int type)
@@ -181,7 +181,7 @@ void TerritoryWarehouseView::showDirection()
     for (const auto& line : {m_rateTxt, m_loadTxt})
     {
         line->setVisible(m_isStore);
-        line->setFontSize(isTablet() ? 40 : 20);
+        line->setFontSize(byScreen(20, 40));
     }
     CCCommonUtils::setNodeShow(m_isStore, 2, m_cityIcon, m_warehouseIcon2);
     CCCommonUtils::setNodeShow(!m_isStore, 2, m_cityIcon1, m_warehouseIcon1);

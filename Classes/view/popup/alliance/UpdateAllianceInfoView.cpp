@@ -64,7 +64,7 @@ bool UpdateAllianceInfoView::init(int openKind)
     setIsHDPanel(true);
     loadLayout(this, "UpdateAllianceInfoView");
     float extra = stretchBG(m_background.operator->());
-    if (isTablet())
+    if (isHD())
         extra = std::trunc(getExtendHeight());
     growDownward(m_funNode, extra);
 

@@ -43,7 +43,7 @@ const Measures& measures()
 {
     static constexpr Measures phone{{580, 125}, 110, 260, 140, 10, 330, 88};
     static constexpr Measures pad{{1440, 225}, 200, 325, 100, 20, 818, 190};
-    return isTablet() ? pad : phone;
+    return isHD() ? pad : phone;
 }
 
 int linesOf(const YuanJunInfo* troops)
@@ -68,7 +68,7 @@ Size YuanJunDetailCell::sizeFor(const YuanJunInfo* troops)
 bool YuanJunDetailCell::init(YuanJunInfo* troops)
 {
     loadLayout(this, "YuanJunDetailCell");
-    if (isTablet())
+    if (isHD())
         setContentSize(measures().closed);
     CCCommonUtils::setButtonTitle(m_sendHomeBtn, localText("115157"));
     setData(troops);
@@ -174,7 +174,7 @@ bool YuanJunDetailView::init()
     setIsHDPanel(true);
     loadLayout(this, "YuanJunDetailView");
     useSheets(this, {204});
-    if (!isTablet())
+    if (!isHD())
     {
         const float extra = std::trunc(getExtendHeight());
         growDownward(m_infoList, extra);

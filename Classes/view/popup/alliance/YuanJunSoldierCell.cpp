@@ -31,13 +31,13 @@ void YuanJunSoldierCell::showIcon(const std::string& armyId)
 {
     m_icon->removeAllChildren();
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getPropById(armyId, "icon") + "_small.png");
-    icon->setScale(isTablet() ? 1.4f : 0.5f);
+    icon->setScale(byScreen(0.5f, 1.4f));
     m_icon->addChild(icon);
     if (armyId.size() < 2)
         return;
     Sprite* level =
         CCCommonUtils::getRomanSprite(wholeOf(std::string_view(armyId).substr(armyId.size() - 2)) + 1);
-    level->setScale(isTablet() ? 1 : 0.5f); // the soldier stays in sight
+    level->setScale(byScreen(0.5f, 1)); // the soldier stays in sight
     level->setPositionY(-20);
     m_icon->addChild(level);
 }

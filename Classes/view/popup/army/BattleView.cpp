@@ -31,7 +31,6 @@
 #include "view/popup/army/SoldierCell.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/items/UseResToolView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -149,7 +148,7 @@ bool BattleView::addDragons()
 /** The list takes what a higher window adds below, and the dragons' place above. */
 void BattleView::fitWindow(bool hasDragons)
 {
-    const float drawnFor = isTablet() ? 2048 : 1136;
+    const float drawnFor = byScreen(1136, 2048);
     const float extra = std::trunc(Director::shared()->getWinSize().height - drawnFor);
     const float growth = extra + (hasDragons ? 0 : 150);
     for (Node* node : std::initializer_list<Node*>{m_renderBG, m_infoList})
@@ -163,7 +162,7 @@ void BattleView::fitWindow(bool hasDragons)
 
 void BattleView::addList()
 {
-    const Size rowSize = isTablet() ? Size(1410, 250) : Size(580, 136);
+    const Size rowSize = byScreen(Size(580, 136), Size(1410, 250));
     m_tableView = ListView::in(
         m_infoList, rowSize, [this] { return m_soldierIds.size(); },
         [this](int i)
@@ -363,7 +362,7 @@ void BattleView::updateLoadInfo(RefObject* /*object*/)
 
     m_msg1Label->setString(std::to_string(MarchChoice::getTotal()) + "/");
     m_msg3Label->setString(CC_ITOA(MarchChoice::getCapacity(m_marchKind, m_limitNum)));
-    fitLabelWidth(m_msg3Label, static_cast<float>(byScreen(80, 192))); // up to its "+"
+    fitLabelWidth(m_msg3Label, byScreen(80, 192)); // up to its "+"
 }
 
 void BattleView::warnOfNoLoad(bool carriesNothing)

@@ -130,8 +130,8 @@ bool BuildingHospitalPopUpView::init(const FunBuildInfo* hospital)
     showCaptions();
 
     m_table = ListView::in(
-        m_listContainer, isTablet() ? Size(1410, 245) : Size(610, 140),
-        [this] { return m_soldierIds.size(); }, [this](int i) { return rowAt(i); });
+        m_listContainer, byScreen(Size(610, 140), Size(1410, 245)), [this] { return m_soldierIds.size(); },
+        [this](int i) { return rowAt(i); });
     m_table->setTouchPriority(3);
     arrangeResourceBars();
     m_tipTxt->setVisible(isFree());

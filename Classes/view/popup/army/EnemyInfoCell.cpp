@@ -65,7 +65,7 @@ bool EnemyInfoCell::init(int index, int buildKey)
     m_usualKindColor = m_timeLabel->getColor();
     m_headImgNode = ZVHeadImgNode::create();
     setData(index, buildKey);
-    setContentSize(isTablet() ? Size(1500, 270) : Size(620, 150));
+    setContentSize(byScreen(Size(620, 150), Size(1500, 270)));
     tickOnStage(this, &EnemyInfoCell::onEnterFrame);
     return true;
 }
@@ -131,16 +131,16 @@ void EnemyInfoCell::showSender(const EnemyInfo& enemy)
     m_nameLabel->setString(name);
     if (m_type == EnemyInfo::rally) // it makes room for the second bar
     {
-        m_nameLabel->setFontSize(isTablet() ? 50 : 22);
-        m_nameLabel->setPositionY(isTablet() ? 130 : 120);
+        m_nameLabel->setFontSize(byScreen(22, 50));
+        m_nameLabel->setPositionY(byScreen(120, 130));
     }
     else
     {
-        m_nameLabel->setFontSize(isTablet() ? 50 : 26);
+        m_nameLabel->setFontSize(byScreen(26, 50));
         m_nameLabel->setPositionY(m_usualNameY);
     }
 
-    const int size = isTablet() ? 180 : 108;
+    const int size = byScreen(108, 180);
     m_picNode->removeAllChildren();
     m_picNode->addChild(
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(enemy.pic + ".png"), size));

@@ -20,13 +20,13 @@ constexpr Color3B armyColor = {250, 190, 177};
 
 float fontSize()
 {
-    return isTablet() ? 45 : 22;
+    return byScreen(22, 45);
 }
 
 /** Where figures end. */
 float rightEdge()
 {
-    return isTablet() ? 1400 : 560;
+    return byScreen(560, 1400);
 }
 
 CCLabelQJ* createLabel(const std::string& text, float size, const Color3B& color, float anchorX,
@@ -104,9 +104,9 @@ bool ArmyInfoCell::init(const Army& army, int buildId, bool isOneOfSeveral, bool
     NineSprite* frame = CCLoadSprite::createScale9Sprite("Mail_frame02.png");
     frame->setAnchorPoint({0, 1});
     addChild(frame);
-    m_h += isTablet() ? 30 : 10;
+    m_h += byScreen(10, 30);
     if (isOneOfSeveral || isMonster)
-        addHeader(army, isTablet() ? -30 : -15, isMonster);
+        addHeader(army, byScreen(-15, -30), isMonster);
     if (isOneOfSeveral)
         addDivider();
     else
@@ -114,13 +114,13 @@ bool ArmyInfoCell::init(const Army& army, int buildId, bool isOneOfSeveral, bool
 
     for (const auto& [armyId, count] : army.soldiers)
     {
-        m_h += isTablet() ? 220 : 110;
+        m_h += byScreen(110, 220);
         Node* row = DetectArmyCell::create(armyId, showsCounts ? count : -1, false, isMonster);
         row->setPosition(0, -m_h);
         addChild(row);
     }
-    m_h += isTablet() ? 30 : 5;
-    frame->setContentSize(Size(isTablet() ? 1476 : 608, m_h));
+    m_h += byScreen(5, 30);
+    frame->setContentSize(Size(byScreen(608, 1476), m_h));
     return true;
 }
 
@@ -151,7 +151,7 @@ void ArmyInfoCell::addDivider()
 {
     Sprite* line = CCLoadSprite::createSprite("Mail_line_new.png");
     line->setScale(0.9f);
-    line->setPosition(isTablet() ? 768 : 302, -m_h - 45);
+    line->setPosition(byScreen(302, 768), -m_h - 45);
     addChild(line);
     m_h += 55;
 }
@@ -161,7 +161,7 @@ void ArmyInfoCell::addDivider()
 void EnemyTraitCell::show(const std::string& id, int sheet)
 {
     useSheets(this, {sheet});
-    const float scale = isTablet() ? 2 : 1;
+    const float scale = byScreen(1, 2);
     Sprite* frame = CCLoadSprite::createSprite("icon_kuang.png");
     frame->setAnchorPoint({0, 1});
     frame->setScale(scale);

@@ -19,7 +19,6 @@
 #include "model/GlobalData.h"
 #include "model/SavedFormation.h"
 #include "view/popup/army/MarchChoice.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -90,7 +89,7 @@ bool MarchFormationView::init(int formationIndex)
     useSheets(this, {8, 7, 504});
     fitWindow(CCBLoadFile("MarchFormationView", this, this));
     m_tableView = ListView::in(
-        m_infoList, isTablet() ? Size(1410, 250) : Size(600, 150), [this] { return m_soldierIds.size(); },
+        m_infoList, byScreen(Size(600, 150), Size(1410, 250)), [this] { return m_soldierIds.size(); },
         [this](int i)
         {
             const std::string& id = m_soldierIds[i];
@@ -123,7 +122,7 @@ bool MarchFormationView::init(int formationIndex)
 void MarchFormationView::fitWindow(const Node* root)
 {
     const Size window = Director::shared()->getWinSize();
-    if (isTablet())
+    if (isHD())
         return setContentSize(window);
     if (root)
         setContentSize(root->getContentSize());
@@ -251,7 +250,7 @@ void MarchFormationView::updateLoadInfo(RefObject* /*object*/)
     m_msg2Label->setString(CC_CMDITOAL(static_cast<long>(integerOf(troops->totalLoad))));
     m_msg1Label->setString(std::to_string(MarchChoice::getTotal()) + "/");
     m_msg3Label->setString(CC_ITOA(troops->getMaxSoilder()));
-    fitLabelWidth(m_msg3Label, static_cast<float>(byScreen(80, 192))); // up to its "+"
+    fitLabelWidth(m_msg3Label, byScreen(80, 192)); // up to its "+"
 }
 
 void MarchFormationView::updateFormationChange(RefObject* /*object*/)

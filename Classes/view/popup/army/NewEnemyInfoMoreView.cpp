@@ -101,7 +101,7 @@ const char* targetName(int defType)
 
 int portraitSize()
 {
-    return isTablet() ? 200 : 108;
+    return byScreen(108, 200);
 }
 
 std::vector<ValueDict*> entriesOf(const ValueDict* data, const char* key)
@@ -231,12 +231,12 @@ void NewEnemyInfoMoreView::arrange()
     m_goHomeBtn->setVisible(isHelp);
     if (isHelp)
     {
-        const float apart = isTablet() ? 300 : 150;
+        const float apart = byScreen(150, 300);
         m_goHomeBtn->setPositionX(m_goHomeBtn->getPositionX() - apart);
         m_ignoreBtn->setPositionX(m_ignoreBtn->getPositionX() + apart);
         CCCommonUtils::setButtonTitle(m_goHomeBtn, localText("115157"));
     }
-    if (isTablet())
+    if (isHD())
         return;
 
     const float designedHeight = m_buildBG->getContentSize().height;
@@ -384,13 +384,13 @@ void NewEnemyInfoMoreView::addResourceInfo(const EnemyInfo& enemy)
         CCLabelQJ* amount = CCLabelQJ::create(CC_ITOA(resource->getInt("v")));
         amount->setAnchorPoint({1, 1});
         amount->setColor({46, 23, 0});
-        amount->setPosition(isTablet() ? 1400 : 580, section.y - 10);
+        amount->setPosition(byScreen(580, 1400), section.y - 10);
         m_listNode->addChild(amount);
 
         Sprite* icon =
             CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(resource->getInt("t")));
         icon->setAnchorPoint({0, 1});
-        const int step = isTablet() ? 90 : 45;
+        const int step = byScreen(45, 90);
         addRow(section, CCCommonUtils::setSpriteMaxSize(icon, step), 30, step);
     }
     endSection(section);
@@ -412,8 +412,8 @@ void NewEnemyInfoMoreView::addArmyInfo(const EnemyInfo& enemy)
     {
         // The cells bring their own frames, and begin higher.
         section.title->hideDecoration();
-        section.y += isTablet() ? 20 : 15;
-        section.height = isTablet() ? -30 : -15;
+        section.y += byScreen(15, 20);
+        section.height = byScreen(-15, -30);
     }
     const bool areSeveral = all.size() > 1;
     if (isMonster || showsSoldiers || (areSeveral && isKnown(armies)))
@@ -421,7 +421,7 @@ void NewEnemyInfoMoreView::addArmyInfo(const EnemyInfo& enemy)
         for (const Army& army : all)
         {
             ArmyInfoCell* cell = ArmyInfoCell::create(army, m_buildId, areSeveral, isMonster);
-            addRow(section, cell, isTablet() ? 30 : 6, cell->getH() + (isTablet() ? 16 : 6));
+            addRow(section, cell, byScreen(6, 30), cell->getH() + byScreen(6, 16));
         }
         m_totalH -= 6;
     }
@@ -465,7 +465,7 @@ TitleCell* NewEnemyInfoMoreView::addTitleCell(const std::string& title, const st
 NewEnemyInfoMoreView::Section NewEnemyInfoMoreView::beginSection(const std::string& title,
                                                                  const std::string& subtitle)
 {
-    return {addTitleCell(title, subtitle), (isTablet() ? -100 : -70) - m_totalH, 0};
+    return {addTitleCell(title, subtitle), byScreen(-70, -100) - m_totalH, 0};
 }
 
 void NewEnemyInfoMoreView::addRow(Section& section, Node* row, float x, int step)
@@ -479,7 +479,7 @@ void NewEnemyInfoMoreView::addRow(Section& section, Node* row, float x, int step
 void NewEnemyInfoMoreView::endSection(const Section& section)
 {
     section.title->setBGHeight(section.height);
-    m_totalH += section.title->getBGHeight() + (isTablet() ? 10 : 5);
+    m_totalH += section.title->getBGHeight() + byScreen(5, 10);
 }
 
 // Handlers

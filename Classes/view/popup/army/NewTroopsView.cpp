@@ -39,13 +39,13 @@ constexpr Grid padGrid{5, 307.2f, 552, 289, {1540, 12}};
 
 const Grid& grid()
 {
-    return isTablet() ? padGrid : phoneGrid;
+    return isHD() ? padGrid : phoneGrid;
 }
 
 /** Gaps are twice as wide on a tablet. */
 int gap(int onPhone)
 {
-    return isTablet() ? 2 * onPhone : onPhone;
+    return byScreen(onPhone, 2 * onPhone);
 }
 
 bool isSoldier(int id)
@@ -262,7 +262,7 @@ void NewTroopsView::refreshView(RefObject* /*unused*/)
     m_contentNode->removeAllChildren();
     addAt(NewTroopsArmyTitle::create(), 0, 0);
     const std::vector<Group> soldiers = soldiersByLine();
-    int y = addGroups(soldiers, -grid().armyTitleHeight, isTablet() ? 25 : 0);
+    int y = addGroups(soldiers, -grid().armyTitleHeight, byScreen(0, 25));
     y -= gap(soldiers.empty() ? 70 : 20);
 
     addAt(NewTroopsTrapTitle::create(), 0, y);

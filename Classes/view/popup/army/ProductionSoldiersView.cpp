@@ -74,7 +74,7 @@ bool ProductionSoldiersView::load(int buildKey)
         commonSheets, ObjectCallback::create(this, &ProductionSoldiersView::AsyLoadRes), arcSheet);
 
     CCSliderBar* slider = m_form->addControls(300);
-    if (!isTablet())
+    if (!isHD())
     {
         slider->setPosition(-60, -59);
         const int raise = static_cast<int>(window.height - layoutHeight) / 2;
@@ -269,7 +269,7 @@ void ProductionSoldiersView::placeCosts()
     };
     static constexpr Places phone{{-90, -173, -219}, {282, 0}, {282, 0}, {512, 0}};
     static constexpr Places pad{{232.4f, 72.4f, -94.6f}, {244.8f, 47.5f}, {244.8f, 46.1f}, {571.6f, 46.1f}};
-    const Places& places = isTablet() ? pad : phone;
+    const Places& places = isHD() ? pad : phone;
 
     const bool hasIron = m_form->m_ironNode->isVisible();
     const bool hasStone = m_form->m_stoneNode->isVisible();

@@ -330,7 +330,7 @@ void ProductionSoldiersView_New::ccTouchMoved(Touch* touch, TouchEvent* /*event*
         return;
     m_isDragging = true;
     const float moved = touch->getLocation().x - touch->getStartLocation().x;
-    if (std::abs(moved) <= (isTablet() ? 24 : 10))
+    if (std::abs(moved) <= byScreen(10, 24))
         return;
     if (!m_dragStart)
         m_dragStart = static_cast<int>(m_table->getContentOffset().x);

@@ -126,7 +126,7 @@ void SoldierInfoView::showFigures(ArmyInfo* info)
     show(m_range, "103603", CC_CMDITOA(std::max(info->range / 10, 1)));
     show(m_upkeep, "103606", CCCommonUtils::format("%.2f", info->upkeep));
     m_num.caption->setString(localText("104907", {""}));
-    m_num.caption->setMaxScaleXByWidth(isTablet() ? 170 : 75);
+    m_num.caption->setMaxScaleXByWidth(byScreen(75, 170));
 }
 
 void SoldierInfoView::keepTrapFigures()

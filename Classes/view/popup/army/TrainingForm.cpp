@@ -95,18 +95,17 @@ MemberBindings& TrainingForm::bind(MemberBindings& bindings)
 
 CCSliderBar* TrainingForm::addControls(float sliderWidth)
 {
-    const bool isPad = isTablet();
     CCSliderBar* slider = m_counter->addSlider(m_sliderNode, {.trackCentre = {sliderWidth / 2 - 3, 31},
                                                               .trackSize = {sliderWidth, 25},
                                                               .progressWidth = sliderWidth,
                                                               .thumbMargin = 20,
                                                               .padThumbScaleX = 0.77f});
-    if (isPad)
+    if (isHD())
     {
         slider->setPosition(-137, -56);
         slider->setScale(2.6f, 2);
     }
-    const Size box = isPad ? m_useEditNode->getContentSize() : Size(120, 30);
+    const Size box = isHD() ? m_useEditNode->getContentSize() : Size(120, 30);
     m_counter->addEditBox(m_useEditNode, {.size = box, .ground = "frame_text2.png", .inset = {10, 10}})
         ->setTouchPriority(3);
     if (m_soldierBg)

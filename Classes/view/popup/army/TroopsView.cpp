@@ -37,7 +37,7 @@ bool TroopsView::init()
     setIsHDPanel(true);
     useSheets(this, {8, 204});
     loadLayout(this, "MainCityMoreView");
-    if (!isTablet())
+    if (!isHD())
     {
         growDownward(m_infoList, stretchBG(m_buildBG));
     }
@@ -56,7 +56,7 @@ void TroopsView::layGround()
     {
         Sprite* tile = CCLoadSprite::createSprite("technology_09.png");
         tile->setPositionY(static_cast<float>(-100 * i));
-        if (isTablet())
+        if (isHD())
             tile->setScaleX(2.4f);
         m_BGNode->addChild(tile);
     }
@@ -87,7 +87,7 @@ void TroopsView::updateInfo()
         if (kind == TroopTotalTmpInfoCell::soldiers)
             y += 20;
         Node* section = TroopTotalTmpInfoCell::create(kind);
-        section->setPosition(isTablet() ? 50 : 20, static_cast<float>(y));
+        section->setPosition(byScreen(20, 50), static_cast<float>(y));
         m_scrollView->addChild(section);
         y += static_cast<int>(section->getContentSize().height);
     }
@@ -125,7 +125,7 @@ void TroopsView::showGuideTip(int step)
     Node* tip = AllianceIntroTip::createAutoAdjust(isFirst ? tipAbove : tipBelow,
                                                    localText(isFirst ? "102110" : "102150"), width, -80);
     tip->setTag(tipTags + step);
-    if (isTablet())
+    if (isHD())
         tip->setScale(1.25f);
     addChild(tip);
     tip->setPosition(convertToNodeSpace(place));

@@ -27,7 +27,7 @@ namespace
 {
 int rowPitch()
 {
-    return isTablet() ? 250 : 127;
+    return byScreen(127, 250);
 }
 
 bool offersFormations()
@@ -49,7 +49,7 @@ void addPicture(const Bound<Node>& holder, const std::string& frame, float scale
 {
     Sprite* picture = CCLoadSprite::createSprite(frame);
     picture->setScale(scale);
-    if (isTablet())
+    if (isHD())
         CCCommonUtils::setSpriteMaxSize(picture, 190);
     holder->addChild(picture);
 }
@@ -70,8 +70,8 @@ TroopMoreInfoCell* TroopMoreInfoCell::create()
 int TroopMoreInfoCell::getHeight()
 {
     if (offersFormations())
-        return isTablet() ? 740 : 315;
-    return isTablet() ? 610 : 255;
+        return byScreen(315, 740);
+    return byScreen(255, 610);
 }
 
 bool TroopMoreInfoCell::init()
@@ -143,7 +143,7 @@ void TroopMoreInfoCell::asyDelayLoad(RefObject* /*texture*/)
     if (!CCLoadSprite::getSF(frame))
         return;
     Sprite* bust = CCLoadSprite::createSprite(frame);
-    bust->setScale(isTablet() ? 1 : 0.4f);
+    bust->setScale(byScreen(0.4f, 1));
     m_headPicNode->removeAllChildren();
     m_headPicNode->addChild(bust);
 }
@@ -226,7 +226,7 @@ void TroopTmpInfoCell::initfortData(const ArmyInfo* traps)
 void TroopTmpInfoCell::showHead(const std::string& frame)
 {
     m_picHead->addChild(
-        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame), isTablet() ? 190 : 90));
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame), byScreen(90, 190)));
 }
 
 // A section
@@ -261,12 +261,12 @@ bool TroopTotalTmpInfoCell::init(Kind kind)
 void TroopTotalTmpInfoCell::fitRows(int rows)
 {
     const int more = std::max(rows - 1, 0) * rowPitch();
-    setHeight(m_bg1, (isTablet() ? 400 : 265) + more);
+    setHeight(m_bg1, byScreen(265, 400) + more);
     for (const Bound<NineSprite>& inner : {m_bg2, m_bg3, m_bg4})
-        setHeight(inner, (isTablet() ? 350 : 220) + more);
+        setHeight(inner, byScreen(220, 350) + more);
     const auto rise = static_cast<float>(more);
-    m_titleBG->setPositionY(rows <= 1 && !isTablet() ? -7.6f : m_titleBG->getPositionY() + rise);
-    m_titleNode->setPositionY(isTablet() ? m_titleNode->getPositionY() + rise : rise);
+    m_titleBG->setPositionY(rows <= 1 && !isHD() ? -7.6f : m_titleBG->getPositionY() + rise);
+    m_titleNode->setPositionY(isHD() ? m_titleNode->getPositionY() + rise : rise);
     m_btnTip->setPositionY(m_titleNode->getPositionY());
     setContentSize(m_bg1->getContentSize());
 }

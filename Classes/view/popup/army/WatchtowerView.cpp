@@ -91,12 +91,11 @@ bool WatchtowerView::init(int buildKey)
     m_monster->setVisible(false);
     m_infoList->setContentSize(
         {m_infoList->getContentSize().width, Director::shared()->getWinSize().height - 480});
-    const bool isPad = isTablet();
-    if (!isPad)
+    if (!isHD())
         arrangeForPhone();
 
     m_tableView = ListView::in(
-        m_infoList, isPad ? Size(1460, 280) : Size(620, 150), [this] { return m_enemyCount; },
+        m_infoList, byScreen(Size(620, 150), Size(1460, 280)), [this] { return m_enemyCount; },
         [this](int i) { return m_tableView->cell<EnemyInfoCell>(i, m_buildKey); });
     m_tableView->setTouchPriority(3);
     m_tableView->onTap([this](int i) { openMarch(i); });

@@ -78,10 +78,9 @@ BuildCost::BuildCost(const FunBuildInfo& building, Place place)
 
 void BuildCost::listIn(ScrollView* list, Node* frame, int buildId) const
 {
-    const bool isPad = isTablet();
-    const float x = isPad ? 60 : 30;
-    const float step = isPad ? 87 : 46;
-    float y = isPad ? 50 : 25;
+    const float x = byScreen(30, 60);
+    const float step = byScreen(46, 87);
+    float y = byScreen(25, 50);
     list->removeAllChildren();
     for (const auto* conditions : {&m_resources, &m_itemNeeds, &m_buildingNeeds, &m_queues})
     {

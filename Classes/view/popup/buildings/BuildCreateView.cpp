@@ -264,7 +264,7 @@ void BuildCreateView::updateInfo()
         return;
     m_cost.m_instantGold = cell->getCostGold();
     m_costGold->setString(CC_ITOA(m_cost.m_instantGold));
-    fitLabelWidth(m_costGold, isTablet() ? 300 : 150);
+    fitLabelWidth(m_costGold, byScreen(150, 300));
     m_cdTime->setString(CC_SECTOA(cell->getCDTime()));
     m_buildBtn->setEnabled(cell->getBuildBtnEnable());
     m_imeBuildBtn->setEnabled(cell->getImeBuildBtnEnable());
@@ -325,7 +325,7 @@ void BuildCreateView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
     hideLeftRightBtns();
     m_isDragging = true;
     const int moved = static_cast<int>(touch->getLocation().x - touch->getStartLocation().x);
-    if (abs(moved) <= (isTablet() ? 24 : 10))
+    if (abs(moved) <= byScreen(10, 24))
         return;
     if (m_touchStartOffset == notTaken)
         m_touchStartOffset = static_cast<int>(m_tableView->getContentOffset().x);

@@ -18,7 +18,6 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "view/popup/items/UseResToolView.h"
-#include "view/shapes/ByScreen.h"
 
 #include <algorithm>
 
@@ -147,7 +146,7 @@ void BuildCreateViewCell::setConditionUI()
             row->setTouchNode(m_infoList, m_buildId, UpgradeCell::buildingOwner);
             row->adjustCreateBuildPos();
             m_infoList->addChild(row);
-            y -= static_cast<float>(byScreen(40, 96));
+            y -= byScreen(40, 96);
         }
     }
 }

@@ -35,7 +35,7 @@ bool BuildResCell::init(int resType, const std::string& name, int value, const s
     m_nameLabel->setString(name);
     m_valueLabel->setString(valueText.empty() ? CC_CMDITOA(value) : valueText);
     const float phoneWidth = valueText.empty() ? 200 : 560;
-    fitLabelWidth(m_nameLabel, isTablet() ? 690 : phoneWidth);
+    fitLabelWidth(m_nameLabel, byScreen(phoneWidth, 690));
     offSetMsgX(30);
     m_helpBtn->setVisible(helpType > noHelp);
     m_helpBtn->setEnabled(helpType > noHelp);

@@ -130,7 +130,7 @@ void BuildUpgradeView::showParameter(int row, const std::string& name, const std
     parameter.name2->setString(name);
     parameter.now->setString(now);
     parameter.next->setString(next);
-    const float scale = isTablet() ? 2 : 1;
+    const float scale = byScreen(1, 2);
     fitLabelWidth(parameter.name, nameWidth * scale);
     fitLabelWidth(parameter.name2, nameWidth * scale);
     fitLabelWidth(parameter.now, valueWidth * scale);
@@ -237,7 +237,7 @@ void BuildUpgradeView::showUnlocks(int type, const std::vector<std::string>& ent
     m_nextBuildInfoLabel->setVisible(true);
 
     m_iconScroll->removeAllChildren();
-    m_iconCellWidth = isTablet() ? 417 : 180;
+    m_iconCellWidth = byScreen(180, 417);
     const int count = static_cast<int>(entry.size()) - 1;
     for (int i = 0; i < count; ++i)
     {

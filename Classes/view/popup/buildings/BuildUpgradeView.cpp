@@ -39,7 +39,7 @@ bool BuildUpgradeView::init(int buildId, int pos)
     m_pos = pos;
     loadLayout(this, "Upgrade", Director::shared()->getWinSize());
 
-    initPanel(isTablet() ? 19.4f : 10);
+    initPanel(byScreen(10, 19.4f));
     m_iconScroll = ScrollView::create(m_iconList->getContentSize());
     m_iconScroll->setDirection(ScrollDirection::horizontal);
     m_iconScroll->setTouchEnabled(false);
@@ -105,7 +105,7 @@ void BuildUpgradeView::showLevels(const std::string& level, int next)
     m_lvLabel->setString(isNew() ? "" : level);
     m_nextLvLabel->setString("");
     m_nextLabel->setString(isNew() ? "" : localText("102272", {std::to_string(next)}));
-    fitLabelWidth(m_nextLabel, isTablet() ? 290 : 140);
+    fitLabelWidth(m_nextLabel, byScreen(140, 290));
 }
 
 /** The quest of the moment may ask for this very upgrade. */

@@ -132,7 +132,7 @@ void DrillsUnlockView::updateInfo(RefObject* /*unused*/)
     const FunBuildInfo& ground = FunBuildController::getInstance()->getFunbuildById(m_buildKey);
     m_nameLabel->setString(localText(ground.name));
     m_scrollView->removeAllChildren();
-    float y = isTablet() ? 560 : 225;
+    float y = byScreen(225, 560);
     for (const auto& [type, level] : readPairs(ground.building))
     {
         const int fixedLevel = neededLevel(ground.pos);
@@ -152,7 +152,7 @@ void DrillsUnlockView::addRow(int kind, int id, int value, float& y)
     row->setPosition(60, y);
     row->setTouchNode(m_infoList, m_buildKey, UpgradeCell::buildingOwner);
     m_scrollView->addChild(row);
-    y -= isTablet() ? 87 : 46;
+    y -= byScreen(46, 87);
 }
 
 /** The server knows whether the needed buildings stand. */

@@ -102,13 +102,12 @@ void FunBuildView::addFigure(const std::string& name, int value, const std::stri
 
 void FunBuildView::closeList()
 {
-    m_rowY -= isTablet() ? 30 : 20;
+    m_rowY -= byScreen(20, 30);
 }
 
 CCLabelQJ* FunBuildView::addLabel(const std::string& text, float width, float padWidth)
 {
-    const bool isPad = isTablet();
-    CCLabelQJ* label = CCLabelQJ::create(text, isPad ? 40 : 24, {isPad ? padWidth : width, 0},
+    CCLabelQJ* label = CCLabelQJ::create(text, byScreen(24, 40), {byScreen(width, padWidth), 0},
                                          HorizontalAlignment::center, VerticalAlignment::center);
     label->setColor({255, 255, 255});
     label->setAnchorPoint({0, 0.5f});
@@ -141,9 +140,9 @@ void FunBuildView::addRows(const FunBuildInfo& building)
     case turret:
         return addDefence(building);
     case guardhouse:
-        m_rowY += isTablet() ? 150 : 100;
+        m_rowY += byScreen(100, 150);
         addLabel(localText("108648"), 600, 1345)->setPositionY(m_rowY);
-        m_rowY += m_rowStep - (isTablet() ? 30 : 20);
+        m_rowY += m_rowStep - byScreen(20, 30);
         return;
     case academy:
         addNote(localText("102078"));
@@ -240,7 +239,7 @@ void FunBuildView::addProtectedResources(const FunBuildInfo& building)
     }
     closeList();
     place(UpgradeTitleCell::create(localText("102497")));
-    m_rowY -= isTablet() ? 60 : 40;
+    m_rowY -= byScreen(40, 60);
 }
 
 void FunBuildView::addDefence(const FunBuildInfo& building)
@@ -263,7 +262,7 @@ void FunBuildView::addForge(const FunBuildInfo& building)
     addRow(0, localText("102363"), para(building, 2), figureIcon, percent(paraText(building, 2)))
         ->offSetMsgX(30);
     addRow(0, localText("102362"), para(building, 1), figureIcon, percent(paraText(building, 1)))
-        ->offSetMsgX(isTablet() ? 70 : 30);
+        ->offSetMsgX(byScreen(30, 70));
     closeList();
 }
 

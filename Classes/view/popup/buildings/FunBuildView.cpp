@@ -132,10 +132,9 @@ void FunBuildView::updateInfo()
 {
     const FunBuildInfo building = findBuilding();
     showTexts(building);
-    const bool isPad = isTablet();
-    m_rowX = isPad ? 60 : 30;
-    m_rowY = isPad ? 0 : 30;
-    m_rowStep = isPad ? 87 : 60;
+    m_rowX = byScreen(30, 60);
+    m_rowY = byScreen(30, 0);
+    m_rowStep = byScreen(60, 87);
     const float firstRowY = m_rowY;
     addRows(building);
     if (m_rowY == firstRowY)
@@ -162,9 +161,8 @@ void FunBuildView::showTexts(const FunBuildInfo& building)
     m_nextLvLabel->setString("");
     m_nextLabel->setString("");
     m_nextMsgLabel->setString(localText(building.description));
-    const bool isPad = isTablet();
-    if (m_nextMsgLabel->getContentSize().height * m_nextMsgLabel->getOriginScaleY() > (isPad ? 390 : 345))
-        m_nextMsgLabel->setFontSize(isPad ? 30 : 16);
+    if (m_nextMsgLabel->getContentSize().height * m_nextMsgLabel->getOriginScaleY() > byScreen(345, 390))
+        m_nextMsgLabel->setFontSize(byScreen(16, 30));
 }
 
 std::string FunBuildView::levelOf(const FunBuildInfo& building) const
@@ -185,7 +183,7 @@ void FunBuildView::showButton(const FunBuildInfo& building)
 void FunBuildView::setCaption(const std::string& textId)
 {
     m_btnMsgLabel->setString(localText(textId));
-    fitLabelWidth(m_btnMsgLabel, isTablet() ? 425 : 260);
+    fitLabelWidth(m_btnMsgLabel, byScreen(260, 425));
 }
 
 void FunBuildView::hideButton()

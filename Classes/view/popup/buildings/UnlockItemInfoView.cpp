@@ -63,13 +63,12 @@ UnLockItemCell* UnLockItemCell::create(int buildType, const std::string& unlockI
 
 bool UnLockItemCell::init(int buildType, const std::string& unlockId, Node* clipNode)
 {
-    const bool isPad = isTablet();
-    setContentSize(isPad ? Size(410, 273) : Size(180, 120));
+    setContentSize(byScreen(Size(180, 120), Size(410, 273)));
     m_buildType = buildType;
     m_unlockId = unlockId;
     m_clipNode = clipNode;
     m_iconName = findIcon();
-    const int size = isPad ? 273 : 120;
+    const int size = byScreen(120, 273);
     if (trainsSoldiers(buildType))
         addPicture("bnt_02.png", size);
     addPicture(m_iconName, size);
@@ -138,7 +137,7 @@ bool UnlockItemInfoView::init(const std::string& title, const std::string& text,
     loadLayout(this, "qiandaoTips", Director::shared()->getWinSize());
 
     Sprite* picture = CCLoadSprite::createSprite(icon);
-    CCCommonUtils::setSpriteMaxSize(picture, isTablet() ? 260 : 130, true);
+    CCCommonUtils::setSpriteMaxSize(picture, byScreen(130, 260), true);
     m_picNode->addChild(picture);
     m_nameLabel->setString(title);
     m_desLabel->setString(text);

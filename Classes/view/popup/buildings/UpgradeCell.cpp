@@ -28,7 +28,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/items/BatchBuyItemView.h"
 #include "view/popup/items/UseResToolView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 
 #include <algorithm>
@@ -93,7 +92,7 @@ bool UpgradeCell::init(int type, int itemId, int value, bool researchStyle)
     m_itemId = itemId;
     m_value = value;
     m_researchStyle = researchStyle;
-    m_textWidth = type == queue ? 385 : static_cast<float>(byScreen(385, 900));
+    m_textWidth = type == queue ? 385 : byScreen(385, 900);
     refresh();
     touchesOnStage(this, 1, Swallow::yes);
     tickOnStage(this, &UpgradeCell::onEnterFrame);
@@ -144,8 +143,8 @@ void UpgradeCell::setCreateBuildInfo(int itemId, int slot)
 
 void UpgradeCell::adjustCreateBuildPos()
 {
-    const auto markX = static_cast<float>(byScreen(240, 576));
-    const auto buttonX = static_cast<float>(byScreen(308, 740));
+    const auto markX = byScreen(240.f, 576.f);
+    const auto buttonX = byScreen(308.f, 740.f);
     m_yesSprite->setPositionX(markX);
     m_noSprite->setPositionX(markX);
     m_btn->setPositionX(buttonX);
@@ -272,11 +271,10 @@ void UpgradeCell::showTexts(const Condition& condition)
     m_nameLabel->setString(condition.name);
     m_valueLabel->setString("");
 
-    const bool isPad = isTablet();
     if (m_type == queue || m_type == dragonQueue || m_type == research)
     {
-        m_nameLabel->setFontSize(isPad ? 40 : 16);
-        if (isPad)
+        m_nameLabel->setFontSize(byScreen(16, 40));
+        if (isHD())
             m_nameLabel->setDimensions({510, 0});
         else if (m_type != queue)
             m_nameLabel->setDimensions({210, 0});
@@ -327,7 +325,7 @@ void UpgradeCell::showButton()
     m_noSprite->setVisible(!m_isOk);
     m_btn->setVisible(*text != '\0');
     m_btnLabel->setString(*text ? localText(text) : "");
-    fitLabelWidth(m_btnLabel, isTablet() ? 240 : 100);
+    fitLabelWidth(m_btnLabel, byScreen(100, 240));
 }
 
 void UpgradeCell::showAmounts()

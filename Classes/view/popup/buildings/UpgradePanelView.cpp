@@ -111,7 +111,7 @@ void UpgradePanelView::updateInfo(RefObject* /*object*/)
     showLevels(markedLevel(building), building.level + 1);
     m_timeLabel->setString(CC_SECTOA(m_cost.m_upTime));
     m_inBtnGoldNum->setString(CC_ITOA(m_cost.m_instantGold));
-    fitLabelWidth(m_inBtnGoldNum, isTablet() ? 300 : 150);
+    fitLabelWidth(m_inBtnGoldNum, byScreen(150, 300));
     m_upBtn->setEnabled(m_cost.m_canBuild);
     m_instantBtn->setEnabled(m_cost.m_canBuild);
     m_cost.listIn(m_scrollView, m_infoList, m_buildId);

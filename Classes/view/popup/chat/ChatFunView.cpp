@@ -132,15 +132,14 @@ std::string ChatFunView::titleOf(ChatBtnType type) const
 
 void ChatFunView::buildButtons()
 {
-    const bool isPad = isTablet();
-    const float scale = isPad ? 2 : 1;
+    const float scale = byScreen(1, 2);
     const int count = static_cast<int>(m_btnTypes.size());
     for (int i = 0; i < count; ++i)
     {
         Button* button = Button::create(CCLoadSprite::createScale9Sprite("but_blue.png"));
         button->setPreferredSize(Size(400, 60) * scale);
-        button->setPosition(0, static_cast<float>(count - 1 - i) * 75 * scale + (isPad ? 30 : 0));
-        if (isPad)
+        button->setPosition(0, static_cast<float>(count - 1 - i) * 75 * scale + byScreen(0, 30));
+        if (isHD())
             for (const unsigned state :
                  {ControlState::normal, ControlState::highlighted, ControlState::disabled})
                 button->setTitleFontSizeForState(40, state);

@@ -98,7 +98,7 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
 void ChatView::fitWindow()
 {
     const Size window = Director::shared()->getWinSize();
-    const Size area = isTablet() ? Size(640, 852) : window;
+    const Size area = byScreen(window, Size(640, 852));
     const float growth = area.height - m_buildBG->getContentSize().height;
     m_buildBG->setContentSize({area.width + 2, area.height});
     m_bg->setContentSize({area.width + 2, area.height});
@@ -111,10 +111,9 @@ void ChatView::fitWindow()
     if (m_chatType == ChatInfo::commentBoard)
     {
         constexpr float tabHeight = 110;
-        const bool isPad = isTablet();
         m_tabNode->setVisible(false);
-        m_bg->setContentSize({640, isPad ? 1146 : 1136 + growth});
-        m_bg->setPositionY(isPad ? -79.1f : -89.1f);
+        m_bg->setContentSize({640, byScreen(1136 + growth, 1146)});
+        m_bg->setPositionY(byScreen(-89.1f, -79.1f));
         list.height += tabHeight;
     }
     m_infoList->setContentSize({list.width, list.height + growth});

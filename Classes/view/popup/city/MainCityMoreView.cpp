@@ -30,11 +30,6 @@ std::string perHour(float value)
 {
     return CC_CMDITOA(static_cast<int>(value)) + "/h";
 }
-
-float onPad(float length, float padLength)
-{
-    return isTablet() ? padLength : length;
-}
 } // namespace
 
 MainCityMoreView* MainCityMoreView::create(int /*unused*/, int resType)
@@ -47,11 +42,10 @@ bool MainCityMoreView::init(int resType)
     PopupBaseView::init();
     setIsHDPanel(true);
     m_resType = resType;
-    const bool isPad = isTablet();
     loadLayout(this, "MainCityMoreView");
-    if (isPad)
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
-    if (!isPad)
+    if (!isHD())
         growDownward(m_infoList, stretchBG(m_buildBG));
     m_scrollView = scrollIn(m_infoList);
     updateInfo();
@@ -95,10 +89,10 @@ void MainCityMoreView::updateInfo()
         addBonuses(income, boost, total);
     const float height = m_rowY - groundY;
     m_rowY += 10;
-    const float pitch = onPad(150, 270);
-    place(ResMoreInfoCell::create(m_resType, "", income.base, static_cast<int>(total)), onPad(50, 0),
+    const float pitch = byScreen(150, 270);
+    place(ResMoreInfoCell::create(m_resType, "", income.base, static_cast<int>(total)), byScreen(50, 0),
           pitch + 20);
-    ground->setContentSize({onPad(640, 1496), height + pitch + onPad(40, 100)});
+    ground->setContentSize({byScreen(640.f, 1496.f), height + pitch + byScreen(40, 100)});
     showFromTop(m_scrollView, m_rowY);
 }
 
@@ -113,7 +107,7 @@ void MainCityMoreView::addBuildings(const ResourceIncome& income)
     {
         TmpBuildCell* row = TmpBuildCell::create(key, income.effect);
         row->setTouchNode(m_infoList);
-        place(row, 0, onPad(150, 270) + 10);
+        place(row, 0, byScreen(150, 270) + 10);
     }
 }
 
@@ -126,12 +120,12 @@ void MainCityMoreView::addBonuses(const ResourceIncome& income, int boost, float
                                                      {"118000", partOf(lord)},
                                                      {"102175", partOf(income.effect - vip - lord)},
                                                      {"102189", partOf(vip)}};
-    const float x = onPad(120, 300);
-    const float line = onPad(50, 80);
+    const float x = byScreen(120, 300);
+    const float line = byScreen(50, 80);
     for (const auto& [title, value] : bonuses)
         place(TmpInfoCell::create(localText(title), perHour(value), value, total), x, line);
-    const float indent = onPad(50, 100);
-    place(TmpMsgCell::create(localText("102190"), perHour(total)), x - indent, line - onPad(10, 30));
+    const float indent = byScreen(50, 100);
+    place(TmpMsgCell::create(localText("102190"), perHour(total)), x - indent, line - byScreen(10, 30));
     place(TmpMsgCell::create(localText("102304"), CC_CMDITOA(income.base) + "/h"), x - indent, line - 10);
 }
 
@@ -147,7 +141,7 @@ bool ResMoreInfoCell::init(int resType, int income)
     CCBLoadFile("ResMoreInfoCell02", this, this);
     m_nameLabel->setString(localText("102134", {CCCommonUtils::getResourceNameByType(resType)}));
     Sprite* icon = CCLoadSprite::createSprite(CCCommonUtils::getResourceIconByType(resType));
-    CCCommonUtils::setSpriteMaxSize(icon, static_cast<int>(onPad(80, 160)), true);
+    CCCommonUtils::setSpriteMaxSize(icon, byScreen(80, 160), true);
     m_picNode->addChild(icon);
     m_valueLabel->setString(CC_ITOA(income));
     m_effLabel->setString("");

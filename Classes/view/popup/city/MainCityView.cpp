@@ -48,13 +48,12 @@ bool MainCityView::init(int buildKey)
     loadSheets({1000});
     setIsHDPanel(true);
     m_buildKey = buildKey;
-    const bool isPad = isTablet();
     loadLayout(this, "MainCityView02");
-    if (isPad)
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     setTitleName(buildingTitle(FunBuildController::getInstance()->getFunbuildById(buildKey)));
     m_nameDefLabel->setString(localText("102206"));
-    if (!isPad)
+    if (!isHD())
     {
         const float height = m_buildBG->getContentSize().height;
         changeBGMaxHeight(m_buildBG);
@@ -88,15 +87,14 @@ ControlHandler MainCityView::onResolveCCBCCControlSelector(RefObject* target, co
 
 void MainCityView::updateInfo()
 {
-    const bool isPad = isTablet();
     float y = 0;
     for (const int resource : {stone, iron, food, wood}) // from the bottom up
     {
         ResInfoCell* row = ResInfoCell::create(resource, m_buildKey);
-        row->setPosition(isPad ? 50 : 10, y);
+        row->setPosition(byScreen(10, 50), y);
         row->setTouchNode(m_infoList);
         m_scrollView->addChild(row);
-        y += isPad ? 280 : 145;
+        y += byScreen(145, 280);
     }
     if (y <= m_infoList->getContentSize().height)
         m_scrollView->setTouchEnabled(false);
@@ -164,14 +162,13 @@ ControlHandler ResInfoCell::onResolveCCBCCControlSelector(RefObject* target, con
 void ResInfoCell::showIcon()
 {
     m_iconNode->removeAllChildren();
-    const bool isPad = isTablet();
     std::string icon = CCCommonUtils::getResourceIconByType(m_resType);
-    if (isPad && CCCommonUtils::getIsHDViewPort())
+    if (isHD() && CCCommonUtils::getIsHDViewPort())
         if (const std::vector<std::string> parts = CCCommonUtils::splitString(icon, "."); parts.size() > 1)
             icon = parts[0] + "_hd." + parts[1];
     if (Sprite* sprite = CCLoadSprite::createSprite(icon))
     {
-        CCCommonUtils::setSpriteMaxSize(sprite, isPad ? 170 : 80, true);
+        CCCommonUtils::setSpriteMaxSize(sprite, byScreen(80, 170), true);
         m_iconNode->addChild(sprite);
     }
 }

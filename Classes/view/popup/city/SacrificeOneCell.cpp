@@ -50,7 +50,7 @@ SacrificeOneCell* SacrificeOneCell::create(int kind)
 
 bool SacrificeOneCell::init(int kind)
 {
-    loadLayout(this, "SacrificeCell", isTablet() ? Size(690, 450) : Size(294, 245));
+    loadLayout(this, "SacrificeCell", byScreen(Size(294, 245), Size(690, 450)));
     setData(kind);
     touchesOnStage(this, 1, Swallow::no);
     return true;
@@ -84,7 +84,7 @@ void SacrificeOneCell::setData(int kind)
         m_name->setString(localText(prayer.name));
         m_costNumText->setString(localText("102326") + CC_CMDITOA(well().*prayer.gold));
         Sprite* picture = CCLoadSprite::createSprite(prayer.picture);
-        if (isTablet())
+        if (isHD())
             picture->setScale(2);
         m_picNode->addChild(picture);
     }

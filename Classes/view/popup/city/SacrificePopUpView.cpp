@@ -39,7 +39,7 @@ constexpr int centred = 1;
 
 Size rowSize()
 {
-    return isTablet() ? Size(1496, 450) : Size(618, 245);
+    return byScreen(Size(618, 245), Size(1496, 450));
 }
 
 SacrificeInfo& well()
@@ -65,7 +65,7 @@ bool SacrificePopUpView::init()
     useSheets(this, {8, 7, 6, 11});
     loadSheets({1000});
     loadLayout(this, "SacrificeCCB");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     m_tableView = ListView::in(
         m_infoList, rowSize(), [this] { return m_rowCount; },
@@ -160,7 +160,7 @@ void SacrificePopUpView::showTip()
         m_desText->setString(left >= 1 ? leftText() : "");
         return;
     }
-    m_desText->setFontSize(isTablet() ? 45 : 22);
+    m_desText->setFontSize(byScreen(22, 45));
     m_desText->setString(localText("102325"));
     if (left > 0)
         fadeTip();
@@ -215,13 +215,12 @@ void SacrificePopUpView::addDropAnim()
 
 void SacrificePopUpView::flyAmount()
 {
-    const bool isPad = isTablet();
     m_getNumText->stopAllActions();
     m_getNumText->setVisible(true);
-    m_getNumText->setScale(isPad ? 0.2f : 0.1f);
+    m_getNumText->setScale(byScreen(0.1f, 0.2f));
     m_getNumText->setString(CC_CMDITOA(m_num));
     m_getNumText->setOpacity(255);
-    m_getNumText->runAction(Sequence::create(EaseSineIn::create(ScaleTo::create(0.2f, isPad ? 2.4f : 1.2f)),
+    m_getNumText->runAction(Sequence::create(EaseSineIn::create(ScaleTo::create(0.2f, byScreen(1.2f, 2.4f))),
                                              DelayTime::create(0.65f),
                                              VoidCallback::create(this, &SacrificePopUpView::GetNumAnimEnd)));
     m_getNumNode->removeAllChildren();
@@ -282,7 +281,7 @@ void SacrificeCell::setData(int row)
     m_node->removeAllChildren();
     if (row < 0 || row >= static_cast<int>(std::size(kinds)))
         return;
-    const float places[] = {10, isTablet() ? 748.f : 314.f};
+    const float places[] = {10, byScreen(314.f, 748.f)};
     for (int i = 0; i < 2; ++i)
     {
         Node* prayer = SacrificeOneCell::create(kinds[row][i]);

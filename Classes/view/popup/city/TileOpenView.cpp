@@ -118,8 +118,7 @@ void TileOpenView::updateInfo(RefObject* /*unused*/)
     std::ranges::fill(m_lacks, 0);
     const BigTileInfo zone = FunBuildController::getInstance()->m_bigTiles[m_zoneId];
     m_nextMsgLabel->setString(localText("102112"));
-    const bool isPad = isTablet();
-    m_rowY = isPad ? 50 : 25;
+    m_rowY = byScreen(25, 50);
     m_scrollView->removeAllChildren();
     const std::pair<int, int> costs[] = {
         {silver, zone.silver}, {stone, zone.stone}, {iron, zone.iron}, {food, zone.food}, {wood, zone.wood}};
@@ -137,18 +136,17 @@ void TileOpenView::updateInfo(RefObject* /*unused*/)
     m_zoneGold = zone.gold;
     if (m_zoneGold > 0)
         addRow(UpgradeCell::gold, gold, m_zoneGold);
-    showFromTop(m_scrollView, m_rowY - (isPad ? 46 : 23));
+    showFromTop(m_scrollView, m_rowY - byScreen(23, 46));
     m_scrollView->setTouchEnabled(false);
 }
 
 void TileOpenView::addRow(int kind, int resource, int amount)
 {
-    const bool isPad = isTablet();
     UpgradeCell* row = UpgradeCell::create(kind, resource, amount, false);
-    row->setPosition(isPad ? 60 : 30, m_rowY);
+    row->setPosition(byScreen(30, 60), m_rowY);
     row->setTouchNode(m_infoList, m_zoneId, UpgradeCell::buildingOwner);
     m_scrollView->addChild(row);
-    m_rowY += isPad ? 87 : 46;
+    m_rowY += byScreen(46, 87);
 }
 
 // Opening

@@ -37,7 +37,7 @@ bool TimeRwdShowView::init()
     loadLayout(this, "TimeRwdShowView", Director::shared()->getWinSize());
     showItem(item[1], wholeOf(item[2]));
     m_btnTitle->setString(localText("105036"));
-    fitLabelWidth(m_btnTitle, isTablet() ? 440 : 220);
+    fitLabelWidth(m_btnTitle, byScreen(220, 440));
     observeOnStage(this, PortActController::cargoRewardEnd, &TimeRwdShowView::afterGetRwd);
     closeBeside(this, m_touchNode);
     return true;

@@ -41,7 +41,7 @@ bool TmpBuildCell::init(int buildKey, float effect)
     const FunBuildInfo& building = FunBuildController::getInstance()->getFunbuildById(buildKey);
     Sprite* picture = CCLoadSprite::createSprite(
         building.pic + "_" + std::to_string(GlobalData::shared()->buildingPicStyle) + ".png");
-    if (isTablet())
+    if (isHD())
         picture->setScale(1.5f);
     m_iconNode->addChild(picture);
 

@@ -135,11 +135,10 @@ void ConfirmDialogView::addMissing(Sprite* icon, float x, int amount)
 {
     icon->setPosition(x, 0);
     m_resNode->addChild(icon);
-    const bool isPad = isTablet();
-    CCLabelQJ* label = CCLabelQJ::create(CC_ITOA_K(static_cast<long>(amount)), isPad ? 44.f : 22.f, {},
+    CCLabelQJ* label = CCLabelQJ::create(CC_ITOA_K(static_cast<long>(amount)), byScreen(22.f, 44.f), {},
                                          HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({255, 0, 0});
-    if (isPad)
+    if (isHD())
         label->setScale(0.5f);
     else
         label->setMaxScaleXByWidth(columnWidth - 5);

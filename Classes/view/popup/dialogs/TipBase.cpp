@@ -39,11 +39,6 @@ int TipBase::heightOf(const CCLabelQJ* label)
     return label ? static_cast<int>(label->getContentSize().height * label->getOriginScaleY()) : 0;
 }
 
-int TipBase::onPad(int length, int padLength)
-{
-    return isTablet() ? padLength : length;
-}
-
 void TipBase::setGroundHeight(int height)
 {
     const Size size(m_buildBG->getContentSize().width, static_cast<float>(height));

@@ -20,8 +20,6 @@ protected:
     bool load(const char* layout);
     /** As drawn, in whole points. */
     static int heightOf(const CCLabelQJ* label);
-    /** A length of the telephone's layout; large tablets have their own. */
-    static int onPad(int length, int padLength);
     /** What gets higher than the window is shown smaller. */
     void setGroundHeight(int height);
 

@@ -1,5 +1,6 @@
 #include "view/popup/dialogs/TipsNewView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "engine/draw/NineSprite.h"
 
@@ -27,9 +28,9 @@ bool TipsNewView::init(const std::string& title, const std::string& message, int
     // From the top down
     const int titleHeight = heightOf(m_titleLabel);
     const int messageHeight = heightOf(m_msgLabel);
-    const int ground = titleHeight + messageHeight + onPad(50, 100);
+    const int ground = titleHeight + messageHeight + byScreen(50, 100);
     setGroundHeight(ground);
-    const int gap = onPad(10, 20);
+    const int gap = byScreen(10, 20);
     const float titleY = m_buildBG->getPositionY() + static_cast<float>(ground) / 2 -
                          static_cast<float>(titleHeight / 2 + gap);
     const float titleEnd = titleY - static_cast<float>(titleHeight / 2);

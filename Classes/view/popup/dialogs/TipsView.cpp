@@ -1,5 +1,6 @@
 #include "view/popup/dialogs/TipsView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 
 TipsView* TipsView::create(const std::string& text, int alignment)
@@ -13,6 +14,6 @@ bool TipsView::init(const std::string& text, int alignment)
         return false;
     m_msgLabel->setAlignment(static_cast<HorizontalAlignment>(alignment));
     m_msgLabel->setString(text);
-    setGroundHeight(heightOf(m_msgLabel) + onPad(50, 100));
+    setGroundHeight(heightOf(m_msgLabel) + byScreen(50, 100));
     return true;
 }

@@ -1,6 +1,7 @@
 #include "view/popup/dialogs/TipsVipView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
@@ -22,9 +23,10 @@ bool TipsVipView::init(const std::string& title, const std::string& message)
     fitLabelWidth(m_msgLabelTitle, 340); // its ribbon
 
     const float button = m_btnOk->getContentSize().height * m_btnOk->getScaleY();
-    const int ground = static_cast<int>(static_cast<float>(heightOf(m_msgLabel)) + button) + onPad(160, 240);
+    const int ground =
+        static_cast<int>(static_cast<float>(heightOf(m_msgLabel)) + button) + byScreen(160, 240);
     const int growth = static_cast<int>(static_cast<float>(ground) - m_buildBG->getContentSize().height);
-    m_btnOk->setPositionY(button / 2 + static_cast<float>(onPad(30, 60) - ground / 2));
+    m_btnOk->setPositionY(button / 2 + static_cast<float>(byScreen(30, 60) - ground / 2));
     setGroundHeight(ground);
     m_upNode->setPositionY(m_upNode->getPositionY() + static_cast<float>(growth / 2));
     m_msgLabel->setPositionY(m_upNode->getPositionY());

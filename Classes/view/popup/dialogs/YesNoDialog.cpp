@@ -288,7 +288,7 @@ void YesNoDialog::serverUpdateInfo(const std::string& /*content*/, int seconds)
     if (seconds <= 0)
         return;
     m_labelTime = seconds;
-    m_timeLabel->setFontSize(isTablet() && CCCommonUtils::getIsHDViewPort() ? 60 : 30);
+    m_timeLabel->setFontSize(isHD() && CCCommonUtils::getIsHDViewPort() ? 60 : 30);
     m_timeLabel->setString(CC_SECTOA(m_labelTime));
     schedule(&YesNoDialog::onUpdateLabel, 1);
 }

@@ -12,7 +12,6 @@
 #include "engine/draw/Sprite.h"
 #include "view/popup/dragonBattle/DragonBattleRewardView.h"
 #include "view/popup/dragonBattle/DragonBattleScreens.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 #include "view/shapes/TiledGround.h"

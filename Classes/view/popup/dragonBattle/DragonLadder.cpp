@@ -192,7 +192,7 @@ float LadderView::stretchList()
 {
     float growth = stretchBG(m_viewBg);
     m_viewBg->setVisible(false);
-    if (isTablet())
+    if (isHD())
         growth = std::trunc(Director::shared()->getWinSize().height - 2048);
     growDownward(m_infoList, growth);
     return growth;

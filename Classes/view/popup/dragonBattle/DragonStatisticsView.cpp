@@ -16,7 +16,6 @@
 #include "model/NameAndPortrait.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dragonBattle/DragonBattleScreens.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/Countdown.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -49,7 +48,7 @@ bool DragonStatisticsView::init()
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - growth);
 
     m_list = ListView::in(
-        m_listContainer, isTablet() ? Size(1536, 150) : Size(640, 75), [this] { return m_rows.size(); },
+        m_listContainer, byScreen(Size(640, 75), Size(1536, 150)), [this] { return m_rows.size(); },
         [this](int i)
         { return m_list->cell<DragonStatisticsCell>(m_rows[i].getObject(), m_listContainer.getObject()); });
     m_list->setCellSizes([this](int i) { return sizeOfRow(i); });
@@ -115,8 +114,8 @@ void DragonStatisticsView::onEnter()
 Size DragonStatisticsView::sizeOfRow(int index) const
 {
     if (isOpen(m_rows[index]))
-        return {640, isTablet() ? 260.f : 130.f};
-    return {640, isTablet() ? 150.f : 75.f};
+        return {640, byScreen(130.f, 260.f)};
+    return {640, byScreen(75.f, 150.f)};
 }
 
 void DragonStatisticsView::updateData(RefObject* /*unused*/)
@@ -183,7 +182,7 @@ bool DragonStatisticsCell::onAssignCCBMemberVariable(RefObject* target, const ch
 
 void DragonStatisticsCell::setData(ValueDict* row, Node* listArea)
 {
-    const auto liftWhenOpen = static_cast<float>(byScreen(50, 105));
+    const auto liftWhenOpen = byScreen(50.f, 105.f);
     m_row = row;
     m_listArea = listArea;
     m_allianceName->setString(row->getText("name"));

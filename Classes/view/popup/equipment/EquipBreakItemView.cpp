@@ -17,7 +17,7 @@
 
 static Size rowSize()
 {
-    return isTablet() ? Size(900, 150) : Size(620, 90);
+    return byScreen(Size(620, 90), Size(900, 150));
 }
 
 EquipBreakItemView* EquipBreakItemView::create(const std::string& gains)
@@ -105,7 +105,7 @@ bool EquipMateCell::onAssignCCBMemberVariable(RefObject* target, const char* nam
 
 void EquipMateCell::setData(int itemId, int count)
 {
-    const int iconSize = isTablet() ? 120 : 60;
+    const int iconSize = byScreen(60, 120);
     ToolInfo& item = toolOf(itemId);
     m_picNode->removeAllChildren();
     addOnGround(m_picNode, item.color, iconSize,

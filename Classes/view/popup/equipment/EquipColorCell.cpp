@@ -27,7 +27,7 @@ EquipColorCell* EquipColorCell::create(int color)
 bool EquipColorCell::init(int color)
 {
     m_colorIndex = color;
-    loadLayout(this, "EquipColorCell", isTablet() ? Size(216, 216) : Size(90, 90));
+    loadLayout(this, "EquipColorCell", byScreen(Size(90, 90), Size(216, 216)));
 
     Sprite* diamond = CCLoadSprite::createSprite(looks[color].frame);
     diamond->setAnchorPoint({0, 0});

@@ -129,7 +129,7 @@ void EquipInfoView::setData(const std::string& uuid)
     showPiece();
     const bool isCrystal = piece.site == EquipmentInfo::crystalSite;
     if (isCrystal)
-        showCrystalSparkle(m_particle.operator->(), piece.color, isTablet() ? 4.5f : 2.3f);
+        showCrystalSparkle(m_particle.operator->(), piece.color, byScreen(2.3f, 4.5f));
     CCCommonUtils::setButtonTitle(m_destroyBtn, localText(isCrystal ? "111658" : "119052"));
 }
 
@@ -145,15 +145,15 @@ void EquipInfoView::setDataByEquipId(int itemId)
 void EquipInfoView::centreButton(const std::string& title)
 {
     CCCommonUtils::setButtonTitle(m_mateBtn, localText(title));
-    m_mateBtn->setPreferredSize(isTablet() ? Size(260, 80) : Size(244, 80));
-    m_mateBtn->setPosition(0, isTablet() ? m_destroyBtn->getPositionY() : -270);
+    m_mateBtn->setPreferredSize(byScreen(Size(244, 80), Size(260, 80)));
+    m_mateBtn->setPosition(0, isHD() ? m_destroyBtn->getPositionY() : -270);
 }
 
 void EquipInfoView::showPiece()
 {
     const EquipmentInfo& piece = getShown();
     m_name1Label->setString(localText(piece.name) + "   " + levelOf(piece));
-    if (!isTablet())
+    if (!isHD())
         m_nodeEndLine->setPositionY(-209);
     m_desLabel->setVisible(!piece.isReal());
     if (piece.isReal())
@@ -163,12 +163,12 @@ void EquipInfoView::showPiece()
     }
     else
         m_desLabel->setString(localText(piece.description));
-    showPicture(isTablet() ? 200 : 100);
+    showPicture(byScreen(100, 200));
 }
 
 void EquipInfoView::showPicture(int iconSize)
 {
-    addPiece(m_picNode, getShown(), isTablet() ? 200 : 100, iconSize);
+    addPiece(m_picNode, getShown(), byScreen(100, 200), iconSize);
 }
 
 // Pieces that are only material
@@ -182,7 +182,7 @@ bool EquipInfoView::initWithBrokenEquip(int itemId, int pieceCount, int nextPiec
     m_nextPieceCount = nextPieceCount;
     const EquipmentInfo& kind = getShown();
     m_name1Label->setString(localText(kind.name));
-    m_msg1Label->setFontSize(isTablet() ? 40 : 20);
+    m_msg1Label->setFontSize(byScreen(20, 40));
     m_msg2Label->setString(localText("108730"));
     m_desLabel->setVisible(true);
     m_desLabel->setString(localText(kind.description));
@@ -200,9 +200,9 @@ void EquipInfoView::placeMaterialButtons()
     CCCommonUtils::setButtonTitle(m_destroyBtn, localText("119052"));
     for (const auto& button : {m_destroyBtn, m_mateBtn})
         button->setPreferredSize({200, 80});
-    m_destroyBtn->setPosition(isTablet() ? Point(-180, -480) : Point(-120, -283));
-    m_mateBtn->setPosition(isTablet() ? Point(180, -480) : Point(120, -283));
-    if (isTablet())
+    m_destroyBtn->setPosition(byScreen(Point(-120, -283), Point(-180, -480)));
+    m_mateBtn->setPosition(byScreen(Point(120, -283), Point(180, -480)));
+    if (isHD())
         m_desLabel->setPositionY(-200);
 }
 
@@ -216,13 +216,13 @@ void EquipInfoView::showWhetherCombinable()
     if (canCombine || !m_mateBtn->getParent())
         return;
 
-    const Size size = isTablet() ? Size(390, 145) : Size(195, 78);
+    const Size size = byScreen(Size(195, 78), Size(390, 145));
     Sprite* cover = CCLoadSprite::createSprite("btn_01.png");
     const Size own = cover->getContentSize();
     if (own.width > 0 && own.height > 0)
         cover->setScale(size.width / own.width, size.height / own.height);
     CCCommonUtils::setSpriteGray(cover, true);
-    CCLabelQJ* title = CCLabelQJ::create(localText("119028"), isTablet() ? 40 : 20);
+    CCLabelQJ* title = CCLabelQJ::create(localText("119028"), byScreen(20, 40));
     title->setColor({166, 166, 166});
     title->setAnchorPoint({0.5f, 0.5f});
     for (Node* node : std::initializer_list<Node*>{cover, title})

@@ -49,7 +49,7 @@ EquipNewUseCell* EquipNewUseCell::create(const std::string& uuid, Node* parentNo
 
 Size EquipNewUseCell::getSize(bool isOpen)
 {
-    if (isTablet())
+    if (isHD())
         return {1488, isOpen ? 672.f : 432.f};
     return {620, isOpen ? 280.f : 180.f};
 }

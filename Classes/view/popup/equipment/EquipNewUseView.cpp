@@ -51,10 +51,10 @@ bool EquipNewUseView::init(int site, int mode)
     m_openMode = mode;
     g_equipSite = site;
     loadLayout(this, "EquipNewUseView");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     addGround();
-    if (!isTablet())
+    if (!isHD())
         stretch();
 
     m_clipNode = CCClipNode::create(m_infoList->getContentSize());
@@ -100,9 +100,9 @@ void EquipNewUseView::addGround()
             Sprite* sprite = CCLoadSprite::createSprite(tile);
             sprite->setFlipX(isRight);
             sprite->setFlipY(row % 2 == 1);
-            if (isTablet())
+            if (isHD())
                 sprite->setScaleX(2.4f);
-            sprite->setPosition(isTablet() ? (isRight ? 1152.f : 384.f) : (isRight ? 480.f : 160.f),
+            sprite->setPosition(isHD() ? (isRight ? 1152.f : 384.f) : (isRight ? 480.f : 160.f),
                                 static_cast<float>(-row * height - 60));
             ground->addChild(sprite);
         }
@@ -226,10 +226,10 @@ void EquipNewUseView::generateData()
 void EquipNewUseView::showWorn()
 {
     const EquipmentInfo& piece = equipment()->getPiece(g_onEquipUuid);
-    const int size = isTablet() ? 180 : 90;
+    const int size = byScreen(90, 180);
     addPiece(m_iconNode, piece, size, size);
     if (m_site == EquipmentInfo::crystalSite)
-        showCrystalSparkle(m_particle.operator->(), piece.color, isTablet() ? 4.3f : 2.3f);
+        showCrystalSparkle(m_particle.operator->(), piece.color, byScreen(2.3f, 4.3f));
     m_nameLabel->setString(localText(piece.name));
     m_lvLabel->setString(levelOf(piece));
     showProperties(piece, m_prarLabels, m_numLabels);
@@ -310,9 +310,9 @@ void EquipNewUseView::onPlayPutOnEquip(RefObject* wish)
     m_playNode->setPosition(placeOf(start));
     loadSheets({305});
     Sprite* box = CCLoadSprite::createSprite("Lord_icon_box.png");
-    box->setScale(isTablet() ? 2.2f : 1.1f);
+    box->setScale(byScreen(1.1f, 2.2f));
     m_playNode->addChild(box);
-    addPiece(m_playNode, piece, 0, isTablet() ? 200 : 100);
+    addPiece(m_playNode, piece, 0, byScreen(100, 200));
     const auto glide = [](ActionInterval* way) { return EaseExponentialInOut::create(way); };
     m_playNode->runAction(Sequence::create(
         VoidCallback::create(this, &EquipNewUseView::onPostPutOn),
@@ -326,7 +326,7 @@ void EquipNewUseView::onPlayPutOnEquip(RefObject* wish)
 void EquipNewUseView::onPostPutOn()
 {
     g_equipReady = true;
-    m_playNode->setScale(isTablet() ? 1.8f : 0.9f);
+    m_playNode->setScale(byScreen(0.9f, 1.8f));
     if (m_putOnUuid.empty())
         return;
     onShowWateInterface(nullptr);
@@ -341,7 +341,7 @@ void EquipNewUseView::onPlayParticle()
     for (int number = 1; number <= 8; ++number)
         if (Node* particle = ParticleController::createParticle("ScienceOut_" + std::to_string(number)))
         {
-            particle->setScale(isTablet() ? 2.4f : 1.2f);
+            particle->setScale(byScreen(1.2f, 2.4f));
             burst->addChild(particle);
         }
     SoundController::sharedSound()->playEffects("ui_putonequipment");

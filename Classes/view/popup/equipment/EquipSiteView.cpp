@@ -52,7 +52,7 @@ struct Place
     Point onPhone;
     Point onPad;
 
-    Point point() const { return isTablet() ? onPad : onPhone; }
+    Point point() const { return byScreen(onPhone, onPad); }
 };
 
 constexpr Place places[] = {
@@ -73,7 +73,7 @@ bool EquipSiteView::init()
     useSheets(this, {100, 306});
     setIsHDPanel(true);
     Node* layout = loadLayout(this, "EquipSiteView");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
     {

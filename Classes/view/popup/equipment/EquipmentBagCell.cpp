@@ -27,7 +27,7 @@ constexpr int bestColour = 5;
 
 Size rowSize()
 {
-    return isTablet() ? Size(1480, 310) : Size(606, 180);
+    return byScreen(Size(606, 180), Size(1480, 310));
 }
 
 bool isGroup(const std::string& entry)
@@ -49,7 +49,7 @@ std::string EquipmentBagCell::s_selectedEntry;
 
 int EquipmentBagCell::slotCount()
 {
-    return isTablet() ? mostSlots : 4;
+    return byScreen(4, mostSlots);
 }
 
 EquipmentBagCell* EquipmentBagCell::create(const Row& row, Page page, Node* listNode)
@@ -121,7 +121,7 @@ void EquipmentBagCell::setData(const Row& row, Page page, Node* listNode)
     if (m_selectedIndex != noSlot)
         return;
     m_selectSpr->setVisible(false);
-    if (!isTablet())
+    if (!isHD())
         m_itemsNode->setPositionY(20);
 }
 
@@ -174,7 +174,7 @@ void EquipmentBagCell::showPieces(const Slot& slot, int itemId, int count)
 
 void EquipmentBagCell::addPicture(const Slot& slot, int quality, Sprite* icon)
 {
-    addOnGround(slot.picNode, quality, isTablet() ? 190 : 127, icon, isTablet() ? 180 : 120);
+    addOnGround(slot.picNode, quality, byScreen(127, 190), icon, byScreen(120, 180));
 }
 
 void EquipmentBagCell::showCount(const Slot& slot, int count, int colour)

@@ -51,24 +51,24 @@ bool EquipmentBagView::init(bool fromWorkshop)
     useSheets(this, {11, 306}, {CCLoadSpriteType::goods, CCLoadSpriteType::equipment});
     setIsHDPanel(true);
     const Node* layout = loadLayout(this, "EquipmentBagView");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
         stretch();
     setTitleName(localText("102160"));
     addWall();
 
-    m_mateBtnTxt->setVisible(isTablet());
-    m_equiBtnTxt->setVisible(isTablet());
+    m_mateBtnTxt->setVisible(isHD());
+    m_equiBtnTxt->setVisible(isHD());
     m_mateBtnTxt->setString(localText("119026"));
     m_equiBtnTxt->setString(localText("119027"));
-    if (!isTablet())
+    if (!isHD())
     {
         CCCommonUtils::setButtonTitle(m_mateBtn, localText("119026"));
         CCCommonUtils::setButtonTitle(m_equiBtn, localText("119027"));
     }
     m_tabView = ListView::in(
-        m_infoList, isTablet() ? Size(1480, 310) : Size(540, 180), [this] { return m_data.size(); },
+        m_infoList, byScreen(Size(540, 180), Size(1480, 310)), [this] { return m_data.size(); },
         [this](int i)
         { return m_tabView->cell<EquipmentBagCell>(m_data[i], m_listType, m_infoList.getObject()); });
     m_tabView->setTouchPriority(1);
@@ -102,10 +102,10 @@ void EquipmentBagView::addWall()
     SpriteBatch* wall = addTileBatch(m_BGNode.operator->(), tile);
     const int rows = static_cast<int>(m_infoList->getContentSize().height / tileHeight + 2);
     for (int row = 0; row <= rows; ++row)
-        for (const float x : {0.f, isTablet() ? 1356.f : 619.f})
+        for (const float x : {0.f, byScreen(619.f, 1356.f)})
         {
             Sprite* sprite = CCLoadSprite::createSprite(tile);
-            if (isTablet())
+            if (isHD())
             {
                 sprite->setScaleX(2.4f);
                 sprite->setAnchorPoint({0, 0});

@@ -96,7 +96,7 @@ bool EquipmentCreateView::init(int itemId)
     useSheets(this, {100, 305, 306}, {CCLoadSpriteType::goods, CCLoadSpriteType::equipment});
     m_itemId = itemId;
     Node* layout = loadLayout(this, "EquipmentCreateView");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
         stretch();
@@ -221,7 +221,7 @@ void EquipmentCreateView::addWalls(int height)
 
 void EquipmentCreateView::addColourCells()
 {
-    const float step = isTablet() ? 240 : 100;
+    const float step = byScreen(100, 240);
     for (int colour = 0; colour < colours; ++colour)
     {
         m_colorCells[colour] = EquipColorCell::create(colour);
@@ -597,12 +597,12 @@ void EquipmentCreateView::onRefreshEquipInfo(int color, bool animate)
     static constexpr Color3B texts[colours] = {{177, 172, 168}, {109, 188, 15}, {25, 175, 197},
                                                {142, 55, 203},  {204, 127, 44}, {198, 176, 28}};
     const auto place = static_cast<float>(color);
-    m_rectSpr->setPosition(isTablet() ? Point(175 + 240 * place, 911) : Point(-248 + 100 * place, -88));
+    m_rectSpr->setPosition(byScreen(Point(-248 + 100 * place, -88), Point(175 + 240 * place, 911)));
     if (animate)
     {
         m_rectSpr->stopAllActions();
-        m_rectSpr->setScale(isTablet() ? 0.25f : 0.1f);
-        m_rectSpr->runAction(ScaleTo::create(0.5f, isTablet() ? 2.4f : 1));
+        m_rectSpr->setScale(byScreen(0.1f, 0.25f));
+        m_rectSpr->runAction(ScaleTo::create(0.5f, screenZoom()));
         scheduleOnce(&EquipmentCreateView::resetRectSpr, 0.5f);
     }
     else
@@ -617,7 +617,7 @@ void EquipmentCreateView::onRefreshEquipInfo(int color, bool animate)
 
 void EquipmentCreateView::resetRectSpr(float /*seconds*/)
 {
-    m_rectSpr->setScale(isTablet() ? 2.4f : 1);
+    m_rectSpr->setScale(screenZoom());
 }
 
 void EquipmentCreateView::showProperties(const EquipmentInfo& info)
@@ -632,7 +632,7 @@ void EquipmentCreateView::showProperties(const EquipmentInfo& info)
         count += line.empty() ? 0 : 1;
         label->setString(line);
         // Each colour's line anew: it must not become narrower with every look.
-        if (isTablet())
+        if (isHD())
             label->setScaleX(label->getScaleY() * 900 / std::max(label->getContentSize().width, 900.f));
         else
             label->setMaxScaleXByWidth(520);

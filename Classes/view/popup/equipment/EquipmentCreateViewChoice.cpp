@@ -18,7 +18,6 @@
 #include "engine/input/Touch.h"
 #include "scene/cropscene/ShownCity.h"
 #include "view/popup/equipment/EquipmentSelCell.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 
 #include <algorithm>
@@ -121,7 +120,7 @@ void EquipmentCreateView::addArrow(int slot)
 {
     static constexpr float onPad[] = {183, 463, 723, 983, 1243};
     static constexpr float onPhone[] = {83, 200, 308, 416, 520};
-    m_arrowSpr->setPosition(isTablet() ? Point(onPad[slot], 449) : Point(onPhone[slot], 190));
+    m_arrowSpr->setPosition(isHD() ? Point(onPad[slot], 449) : Point(onPhone[slot], 190));
 }
 
 void EquipmentCreateView::gridTouched(int index)
@@ -175,14 +174,13 @@ void EquipmentCreateView::refreshData(float /*seconds*/)
     }
     scheduleOnce(&EquipmentCreateView::playPutOnSound, 0.15f);
 
-    const bool isPad = isTablet();
     const auto type = isPiece ? CCLoadSpriteType::equipment : CCLoadSpriteType::goods;
     m_flyNode->setPosition(m_touchPoint);
-    m_flyNode->setScale(isPad ? 2.4f : 1);
+    m_flyNode->setScale(screenZoom());
     m_flyNode->addChild(CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(m_flyBgFrame), 80));
     m_flyNode->addChild(
         CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(m_flyIconFrame, true, type), 80));
-    m_flyNode->runAction(ScaleTo::create(0.3f, isPad ? 1.8f : 0.75f));
+    m_flyNode->runAction(ScaleTo::create(0.3f, byScreen(0.75f, 1.8f)));
     m_flyNode->runAction(Sequence::create(MoveTo::create(0.3f, m_arrowSpr->getPosition() + Point(0, 30)),
                                           VoidCallback::create(this, &EquipmentCreateView::flyEnd)));
 }

@@ -73,8 +73,7 @@ void EquipmentListView::addSides()
     constexpr const char* middle = "BG_equip_middle.png";
     constexpr const char* bottom = "BG_equip_bottom.png";
     constexpr float topBar = 86;
-    const bool isPad = isTablet();
-    const float end = isPad ? 792 : Director::shared()->getWinSize().height - topBar;
+    const float end = isHD() ? 792 : Director::shared()->getWinSize().height - topBar;
     SpriteBatch* batch = SpriteBatch::createWithTexture(CCLoadSprite::loadResource(top)->getTexture());
     const auto add = [&](const char* frame, float y)
     {

@@ -22,7 +22,7 @@ EquipmentSelCell* EquipmentSelCell::create(const std::string& id, int kind, int 
 
 Size EquipmentSelCell::gridSize()
 {
-    return isTablet() ? Size(216, 204) : Size(90, 85);
+    return byScreen(Size(90, 85), Size(216, 204));
 }
 
 bool EquipmentSelCell::init(const std::string& id, int kind, int count)

@@ -26,7 +26,7 @@ LongJingCell* LongJingCell::create(int leftId, int rightId, Node* listArea)
 
 bool LongJingCell::init(int leftId, int rightId, Node* listArea)
 {
-    loadLayout(this, "StoreMallCell", isTablet() ? Size(1450, 300) : Size(606, 200));
+    loadLayout(this, "StoreMallCell", byScreen(Size(606, 200), Size(1450, 300)));
     showCrystalIcon(m_left);
     showCrystalIcon(m_right);
     setData(leftId, rightId, listArea);
@@ -42,7 +42,7 @@ void LongJingCell::showCrystalIcon(const Half& half)
     if (!place)
         return;
     Sprite* icon =
-        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("shuijing.png"), isTablet() ? 80 : 40);
+        CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("shuijing.png"), byScreen(40, 80));
     icon->setPosition(half.goldSpr->getPosition());
     place->addChild(icon);
 }
@@ -67,9 +67,9 @@ void LongJingCell::showItem(Half& half, int itemId)
     half.priceLabel->setString(CC_ITOA_K(static_cast<double>(item.priceCrystal)));
     half.buyLabel->setString(localText("102148"));
     half.picNode->removeAllChildren();
-    const float side = isTablet() ? 165.6f : 92;
+    const float side = byScreen(92, 165.6f);
     CCCommonUtils::createGoodsIcon(itemId, half.picNode, {side, side}, nullptr, half.nameLabel);
-    showCrystalSparkle(half.particle.operator->(), item.color, isTablet() ? 4.8f : 2.3f);
+    showCrystalSparkle(half.particle.operator->(), item.color, byScreen(2.3f, 4.8f));
     half.hotpriceLabel->setString(CC_CMDITOA(item.hotPrice));
     setHot(half, false, item.hotStock);
 }

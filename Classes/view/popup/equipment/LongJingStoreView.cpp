@@ -34,7 +34,7 @@ bool LongJingStoreView::init()
     setTitleName(localText("102160"));
     growDownward(m_infoList, stretchBG(m_buildBG));
     addGround();
-    const Size rowSize = isTablet() ? Size(540, 300) : Size(540, 200);
+    const Size rowSize = byScreen(Size(540, 200), Size(540, 300));
     m_tabView = ListView::in(
         m_infoList, rowSize, [this] { return (m_itemIds.size() + 1) / 2; },
         [this](int row)
@@ -62,7 +62,7 @@ void LongJingStoreView::addGround()
     for (int i = 0; i < count; ++i)
     {
         Sprite* strip = CCLoadSprite::createSprite("Items_bg_big.png");
-        if (isTablet())
+        if (isHD())
             strip->setScaleX(1.2f);
         strip->setPositionY(-stripHeight * static_cast<float>(i));
         m_BGNode->addChild(strip);
@@ -181,7 +181,7 @@ float LongJingStoreView::listProperties(const ToolInfo& item)
 void LongJingStoreView::placeTip(Touch* touch)
 {
     const float window = Director::shared()->getWinSize().width;
-    const float width = m_desNode->getContentSize().width * (isTablet() ? 2 : 1);
+    const float width = m_desNode->getContentSize().width * byScreen(1, 2);
     Point place = touch->getStartLocation();
     place.x = std::min(place.x, window - width);
     m_desNode->setPosition(m_desNode->getParent() ? m_desNode->getParent()->convertToNodeSpace(place)

@@ -33,7 +33,6 @@
 #include "view/popup/equipment/PieceLook.h"
 #include "view/popup/store/StoreView.h"
 #include "view/popup/store/ToolCreateView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
 
@@ -47,7 +46,7 @@ static void addPicture(Node* holder, int itemId, int colour, int size, bool enla
                            CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                                       CCLoadSpriteType::goods)})
         holder->addChild(CCCommonUtils::setSpriteMaxSize(
-            sprite, static_cast<int>(static_cast<float>(size) * screenZoom()), enlarge || isTablet()));
+            sprite, static_cast<int>(static_cast<float>(size) * screenZoom()), enlarge || isHD()));
 }
 
 MateCreateView* MateCreateView::create(int itemId, int mode, int count, int nextCount)
@@ -65,7 +64,7 @@ bool MateCreateView::init(int itemId, int mode, int count, int nextCount)
     useSheets(this, {207, 306, 305});
     setIsHDPanel(true);
     const Node* layout = loadLayout(this, "MateCreateView");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     else if (layout)
         stretch();
@@ -392,7 +391,7 @@ void MateCreateView::gotoWorkShop(float /*seconds*/)
     if (!city || key <= 0 || m_chain.empty())
         return;
     city->clickWorkshop(key);
-    if (isTablet())
+    if (isHD())
         city->setPxPy(-2385, -25);
     else
         city->setPxPy(-2568, -400);

@@ -73,7 +73,7 @@ void MaterialInfoView::setData(int itemId)
     m_msg1Label->setString(localText(isBest ? "121987" : "119078"));
     CCCommonUtils::setButtonTitle(m_mateBtn, localText("119028"));
 
-    const int size = isTablet() ? 200 : 100;
+    const int size = byScreen(100, 200);
     addOnGround(m_picNode, material.color, size,
                 CCLoadSprite::createSprite(CCCommonUtils::getIcon(std::to_string(itemId)), true,
                                            CCLoadSpriteType::equipment));

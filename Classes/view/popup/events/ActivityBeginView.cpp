@@ -21,7 +21,6 @@
 #include "view/popup/events/ActivityRankReward.h"
 #include "view/popup/events/ActivityRewardView.h"
 #include "view/popup/events/EventParts.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -96,7 +95,7 @@ bool ActivityEarnPointCell::init(const std::string& id)
 {
     loadLayout(this, "ActivityEarnPointCell");
     m_nameTxt->setString(CCCommonUtils::getNameById(id));
-    fitLabelWidth(m_nameTxt, static_cast<float>(byScreen(500, 1000)));
+    fitLabelWidth(m_nameTxt, byScreen(500, 1000));
     m_pointTxt->setString(CCCommonUtils::getPropById(id, "points"));
     return true;
 }
@@ -121,7 +120,7 @@ bool ActivityBeginView::init()
     setIsHDPanel(true);
     setModelLayerOpacity(160);
     loadLayout(this, "ActivityBeginView");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     m_captionY = m_trTxt[0]->getPositionY();
     m_scroll = scrollIn(m_funList, 1);
@@ -162,7 +161,7 @@ void ActivityBeginView::setTexts()
     m_tabTxt[totalRank]->setString(localText("105840"));
     m_lordTxt->setString(localText("105842"));
     m_targetSorceTxt->setString(localText("105843"));
-    if (!isTablet())
+    if (!isHD())
         for (const Tab tab : {rank, totalRank})
             m_tabTxt[tab]->setMaxScaleXByWidth(150);
     CCCommonUtils::setButtonTitle(m_btnRankReward, localText("105823"));
@@ -303,7 +302,7 @@ void ActivityBeginView::getServerData(ValueDict* params)
     const std::string name = params->getText("name");
     record().name = name.empty() ? "" : localText(name);
     m_titleTxt->setString(titleOf(record()));
-    fitLabelWidth(m_titleTxt, static_cast<float>(byScreen(230, 460)));
+    fitLabelWidth(m_titleTxt, byScreen(230, 460));
 
     const int score = params->getInt("score");
     m_tabNum[ownScore]->setString(score != 0 ? CC_CMDITOA(score) : "~");
@@ -352,7 +351,7 @@ void ActivityBeginView::showTarget(size_t i, const ValueDict* target, int score)
     m_trTxt[i]->setPositionY(isReached ? 8 : m_captionY);
     m_targetTxtBg[i]->setVisible(!isReached);
     m_tRewardTxt[i]->setString(isReached ? "" : reward.name());
-    fitLabelWidth(m_tRewardTxt[i], static_cast<float>(byScreen(160, 320)));
+    fitLabelWidth(m_tRewardTxt[i], byScreen(160, 320));
     m_trNum[i]->setString("X" + std::to_string(reward.amount));
     m_targetIcon[i]->addChild(createRewardPicture(reward, 45));
 }

@@ -78,7 +78,7 @@ ActivityHistoryCell* ActivityHistoryCell::create(ValueDict* row, int kind)
 bool ActivityHistoryCell::init()
 {
     loadLayout(this, "ActivityHistoryRankCell");
-    if (isTablet())
+    if (isHD())
     {
         for (const auto& label : {m_numLabel, m_nameTxt, m_titleTxt, m_allianceTxt, m_timeTxt})
         {

@@ -12,7 +12,6 @@
 #include "view/popup/events/ActivityListCell.h"
 #include "view/popup/events/EventParts.h"
 #include "view/popup/events/EventWindows.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/Leafing.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -59,7 +58,7 @@ bool ActivityListAdCell::init(ActivityEventObj* event)
 {
     Node* root = CCBLoadFile("ActivityListAdCell", this, this);
     setContentSize(m_bgNode->getContentSize());
-    if (isTablet())
+    if (isHD())
     {
         setContentSize(pageSize());
         if (root)
@@ -95,7 +94,7 @@ void ActivityListAdCell::setData(ActivityEventObj* event)
     m_infoTTF->setAlignment(HorizontalAlignment::center);
     m_nameTTF->setFontSize(36);
     m_infoTTF->setDimensions({560, 90});
-    if (isTablet())
+    if (isHD())
         enlargeTexts();
     placeTexts();
 
@@ -249,8 +248,7 @@ bool ActivityListAdView::init()
 {
     useSheets(this, {500});
     loadLayout(this, "ActivityListAdView");
-    const bool isPad = isTablet();
-    if (isPad)
+    if (isHD())
         setAnchorPoint({0.5f, 0.5f});
     ValueArray* events = ActivityController::getInstance()->m_eventList;
     m_events = events ? events : ValueArray::create();
@@ -265,7 +263,7 @@ bool ActivityListAdView::init()
     m_pages->setTouchEnabled(false); // this view moves it
     m_pages->reloadData();
     m_actTxt->setString(localText("133103"));
-    if (isPad)
+    if (isHD())
         maskNeighbours();
     initPageNode(0);
 
@@ -297,7 +295,7 @@ void ActivityListAdView::initPageNode(int offsetX)
     m_pageNode->removeAllChildren();
     const int count = std::max(m_events->count(), 1);
     const int distance = std::abs(offsetX);
-    const int current = isTablet() ? (distance + pageWidth() / 2) / pageWidth() : distance / pageWidth();
+    const int current = isHD() ? (distance + pageWidth() / 2) / pageWidth() : distance / pageWidth();
     const int first = -(count / 2) * step + (count % 2 == 0 ? step / 2 : 0);
     const auto addDot = [&](const char* picture, int i)
     {

@@ -155,7 +155,7 @@ void ActivityListCell::placeTime()
 {
     const float info = m_infoTTF->getPositionY();
     const float half = heightOf(m_infoTTF) / 2;
-    if (isTablet())
+    if (isHD())
         m_timeLabel1->setPositionY(info - half - heightOf(m_timeLabel1) / 2 - 25);
     else
         m_timeLabel1->setPositionY(std::trunc(std::trunc(info - 20) - half));

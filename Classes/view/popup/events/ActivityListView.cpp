@@ -20,7 +20,7 @@ ActivityListView* ActivityListView::create()
 
 Size ActivityListView::sizeOfRow()
 {
-    return isTablet() ? Size(1536, 370) : Size(640, 170);
+    return byScreen(Size(640, 170), Size(1536, 370));
 }
 
 bool ActivityListView::init()
@@ -29,9 +29,8 @@ bool ActivityListView::init()
     setIsHDPanel(true);
     useSheets(this, {500, 502, 506, 7, 8}, {CCLoadSpriteType::goods});
     loadLayout(this, "ActivityListView");
-    const bool isPad = isTablet();
     const float stretched = stretchBG(m_viewBg);
-    growDownward(m_infoList, isPad ? std::trunc(Director::shared()->getWinSize().height - 2048) : stretched);
+    growDownward(m_infoList, isHD() ? std::trunc(Director::shared()->getWinSize().height - 2048) : stretched);
 
     auto* controller = ActivityController::getInstance();
     controller->sortActivityArr();
@@ -49,7 +48,7 @@ bool ActivityListView::init()
     m_list->reloadData();
 
     Node* banners = ActivityListAdView::create();
-    banners->setPosition(isPad ? Point(768, -m_adNode->getPositionY()) : Point(-2, -408));
+    banners->setPosition(isHD() ? Point(768, -m_adNode->getPositionY()) : Point(-2, -408));
     m_adNode->addChild(banners);
     request(this, new GetActivityDetailCommand()).then(&ActivityListView::getServerData);
     return true;

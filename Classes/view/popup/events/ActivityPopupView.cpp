@@ -32,7 +32,7 @@ bool ActivityPopupView::init(const std::string& eventId)
     setIsHDPanel(true);
     useSheets(this, {7, 500});
     Node* root = CCBLoadFile("ActivityHistoryView02", this, this);
-    if (root && isTablet())
+    if (root && isHD())
         root->setScale(1.8f);
     setContentSize(Director::shared()->getWinSize());
     CCCommonUtils::setButtonTitle(m_jumpBtn, localText("115018"));

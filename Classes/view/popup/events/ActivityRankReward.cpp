@@ -55,7 +55,7 @@ ActivityRankRewardCell* ActivityRankRewardCell::create(ValueDict* reward)
 bool ActivityRankRewardCell::init(ValueDict* reward)
 {
     loadLayout(this, "ActivityRewardCell");
-    if (isTablet())
+    if (isHD())
     {
         enlargeForPad(m_nameTxt);
         m_nameTxt->setDimensions({540, 120});
@@ -96,7 +96,7 @@ bool ActivityRankReward::init()
 {
     constexpr int aboveRows = 100000;
     m_titleLabel = CCLabelQJ::create("", 22);
-    if (isTablet())
+    if (isHD())
         enlargeForPad(m_titleLabel);
     m_titleLabel->setAnchorPoint({0, 0.5f});
     m_titleLabel->setColor({255, 0, 0});

@@ -22,7 +22,7 @@ View* createHost(ActivityEventObj* event, Draw draw, const Size& size)
     Node* panel = (scripts->*draw)(event);
     if (!panel || panel->getChildrenCount() == 0)
     {
-        if (isTablet())
+        if (isHD())
             CCCommonUtils::setIsHDViewPort(wasHD); // or all that is on the screen would stay too large
         return nullptr;
     }
@@ -40,7 +40,7 @@ ActivityRwdView* ActivityRwdView::create(ActivityEventObj* event)
 {
     auto* host = createHost<ActivityRwdView>(event, &LuaController::createActivityRwdView,
                                              Director::shared()->getWinSize());
-    if (host && isTablet())
+    if (host && isHD())
     {
         // The script has drawn it for a telephone's window, but the panels below need an HD tablet's.
         host->setIsHDPanel(true);

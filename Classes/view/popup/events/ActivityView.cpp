@@ -10,7 +10,6 @@
 #include "engine/director/Director.h"
 #include "view/popup/events/ActivityExcNewView.h"
 #include "view/popup/events/EventParts.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/Sheets.h"
 
@@ -27,8 +26,7 @@ bool ActivityView::init(ActivityEventObj* event)
         return false;
     m_event = event;
     loadSheets({500, 502, 506});
-    const bool isPad = isTablet();
-    setContentSize(isPad ? Size(1536, 2048) : Size(640, 852));
+    setContentSize(byScreen(Size(640, 852), Size(1536, 2048)));
     CCBLoadFile("ActivityView", this, this);
     const bool hasExchange = event->exchange == "1" || event->exchange == "2";
     fitHeight(hasExchange);
@@ -38,7 +36,7 @@ bool ActivityView::init(ActivityEventObj* event)
     putTextInBox(m_listNode, m_labelNode, m_infoLabel);
     CCCommonUtils::setButtonTitle(m_rwdBtn, localText("133076"));
     m_picNode->addChild(createEventBanner(event, event->desc));
-    if (isPad)
+    if (isHD())
         addCurtains(m_picNode, EventBanner::padWidth, 190);
 
     auto* controller = ActivityController::getInstance();
@@ -51,12 +49,12 @@ bool ActivityView::init(ActivityEventObj* event)
 
 void ActivityView::fitHeight(bool hasExchange)
 {
-    const float extra = Director::shared()->getWinSize().height - static_cast<float>(byScreen(852, 2048));
+    const float extra = Director::shared()->getWinSize().height - byScreen(852, 2048);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
     growDownward(m_listNode, extra);
     m_bottomNode->setVisible(hasExchange);
     if (!hasExchange)
-        growDownward(m_listNode, static_cast<float>(byScreen(92, 178)));
+        growDownward(m_listNode, byScreen(92, 178));
 }
 
 bool ActivityView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

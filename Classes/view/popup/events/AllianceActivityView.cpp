@@ -85,7 +85,7 @@ bool AllianceActivityView::init(ActivityEventObj* event)
     const Node* root = CCBLoadFile("AllianceActivityTipView", this, this);
     m_detailNode->setVisible(false);
     if (root)
-        setContentSize(isTablet() ? Director::shared()->getWinSize() : root->getContentSize());
+        setContentSize(isHD() ? Director::shared()->getWinSize() : root->getContentSize());
     m_titleTxt->setString(localText("133003"));
     m_startTip->setString(localText("133004"));
     CCCommonUtils::setButtonTitle(m_btnCheck, localText("133005"));

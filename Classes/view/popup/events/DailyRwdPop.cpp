@@ -12,7 +12,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
 #include "model/ToolInfo.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/Sheets.h"
 
 DailyRwdPop* DailyRwdPop::create(int day)

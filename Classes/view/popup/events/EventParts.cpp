@@ -69,7 +69,7 @@ Node* createEventBanner(ActivityEventObj* event, const std::string& text)
     Node* banner = scripts->checkActLuaValid(event) ? scripts->createActivityAdCell(event) : nullptr;
     if (!banner || banner->getChildrenCount() == 0)
         banner = createPlainBanner(event, text);
-    if (isTablet())
+    if (isHD())
     {
         using namespace EventBanner;
         banner->setContentSize({});

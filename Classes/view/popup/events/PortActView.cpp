@@ -178,7 +178,7 @@ void PortActView::addDailyRwd()
     if (m_dailyRwdView)
         return;
     m_dailyRwdView = DailyRwdView::create(0);
-    m_dailyRwdView->setPositionY(isTablet() ? signInBottomOnPad : pageBottom);
+    m_dailyRwdView->setPositionY(byScreen(pageBottom, signInBottomOnPad));
     m_dailyRwdView->setVisible(false);
     m_dailyRwdView->setListNodeVisible(false);
     m_actNode->addChild(m_dailyRwdView);

@@ -38,7 +38,6 @@
 #include "view/popup/facebook/FacebookInviteView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/VipUtil.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
@@ -128,7 +127,7 @@ bool BaoZangView::init()
         {m_viewBg->getContentSize().width / zoom, m_viewBg->getContentSize().height / zoom});
 
     m_tabView = ListView::in(
-        m_friendNode, isTablet() ? Size(264, 279) : Size(110, 155), [this] { return m_displayList->count(); },
+        m_friendNode, byScreen(Size(110, 155), Size(264, 279)), [this] { return m_displayList->count(); },
         [this](int i)
         {
             return m_tabView->cell<FBFriendCell>(static_cast<FBFriendInfo*>(m_displayList->get(i)),
@@ -153,7 +152,7 @@ void BaoZangView::arrange(int added)
 {
     const auto raise = [](const Bound<Node>& node, int by)
     { node->setPositionY(node->getPositionY() + static_cast<float>(by)); };
-    if (isTablet())
+    if (isHD())
         return raise(m_friendNode, 10);
     raise(m_friendNode, -20);
     for (const Bound<Node>* node : {&m_buttomNode, &m_helpNode, &m_fbLoginNode})

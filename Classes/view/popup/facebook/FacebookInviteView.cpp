@@ -123,10 +123,9 @@ bool FacebookInviteView::init(const ValueArray* friends, const std::string& type
     CCCommonUtils::setButtonTitle(m_sendBtn, localText(type == invitation ? "105075" : "107057"));
     CCCommonUtils::setButtonTitle(m_selectBtn, localText("101298"));
     CCCommonUtils::setButtonTitle(m_searchBtn, localText("115269"));
-    const bool isPad = isTablet();
     m_editBox = addSearchBox(m_searchNode, "world_title_3.png",
-                             isPad ? m_searchNode->getContentSize() : Size(420, 44), isPad ? 48 : 24);
-    if (isPad)
+                             isHD() ? m_searchNode->getContentSize() : Size(420, 44), byScreen(24, 48));
+    if (isHD())
         m_editBox->setAnchorPoint({0, 0});
 
     for (ValueDict* record : recordsOf(friends))
@@ -138,7 +137,7 @@ bool FacebookInviteView::init(const ValueArray* friends, const std::string& type
     }
     LOG_INFO("m_srcData=%d", m_srcData->count());
     m_tabView = ListView::in(
-        m_listContainer, isPad ? Size(286, 319) : Size(120, 145), [this] { return m_data->count(); },
+        m_listContainer, byScreen(Size(120, 145), Size(286, 319)), [this] { return m_data->count(); },
         [this](int i)
         {
             return m_tabView->cell<FriendPicCell>(static_cast<ValueDict*>(m_data->get(i)),
@@ -156,7 +155,7 @@ bool FacebookInviteView::init(const ValueArray* friends, const std::string& type
 void FacebookInviteView::stretch()
 {
     float added = stretchBG(m_viewBg);
-    if (isTablet())
+    if (isHD())
         added = Director::shared()->getWinSize().height - 2048;
     growDownward(m_listContainer, added);
     m_bottomNode->setPositionY(m_bottomNode->getPositionY() - added);

@@ -27,7 +27,6 @@
 #include "model/GlobalData.h"
 #include "view/popup/facebook/RequestFriendCell.h"
 #include "view/popup/friends/InviteWarningView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
@@ -122,8 +121,7 @@ bool InviteForGiftView::init()
     addCodeBox();
     m_requestsX = m_tableViewNode->getPositionX();
     m_requestTableView = ListView::in(
-        m_tableViewNode, isTablet() ? Size(1500, 280) : Size(600, 170),
-        [this] { return m_requestList->count(); },
+        m_tableViewNode, byScreen(Size(600, 170), Size(1500, 280)), [this] { return m_requestList->count(); },
         [this](int i)
         {
             return m_requestTableView->cell<RequestFriendCell>(static_cast<ValueDict*>(m_requestList->get(i)),
@@ -141,7 +139,7 @@ bool InviteForGiftView::init()
 void InviteForGiftView::stretch()
 {
     const float codeHeight = m_infoGiftNode1->getContentSize().height;
-    if (isTablet())
+    if (isHD())
         m_scrollNode1->setPositionY(-204.4f);
     else
     {
@@ -152,7 +150,7 @@ void InviteForGiftView::stretch()
     }
 
     m_addHeight = static_cast<int>(stretchBG(m_buildBG));
-    if (isTablet())
+    if (isHD())
         m_addHeight = static_cast<int>(Director::shared()->getWinSize().height) - 2048;
     else if (m_addHeight < 0)
     {
@@ -209,7 +207,7 @@ void InviteForGiftView::showTexts()
         m_titleTxt[1]->setString(localText("105367"));
     for (size_t i = 0; i < std::size(milestones); ++i)
         m_downBarTxt[i]->setString(std::to_string(milestones[i]));
-    if (isTablet())
+    if (isHD())
         m_infoLabel12->setPositionY(
             static_cast<float>(
                 static_cast<int>(m_infoLabel12->getContentSize().height * m_infoLabel12->getOriginScaleY())) /
@@ -222,7 +220,7 @@ void InviteForGiftView::addCodeBox()
     m_codeEditBox = EditBox::create(Size(420, 60) * screenZoom(),
                                     CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png"));
     m_codeEditBox->setMaxLength(16);
-    m_codeEditBox->setFontSize(static_cast<float>(byScreen(24, 48)));
+    m_codeEditBox->setFontSize(byScreen(24, 48));
     m_codeEditBox->setFontColor({0, 0, 0});
     m_codeEditBox->setAnchorPoint({0.5f, 0.5f});
     m_codeEditBox->setPosition(area.width / 2, area.height / 2 + 30);
@@ -352,7 +350,7 @@ void InviteForGiftView::changePage(Page page)
         m_pages[i]->setVisible(i + 1 == page);
     }
     // The rows of requests take touches where they stand, seen or not.
-    const float away = isTablet() ? 2000 : 1000;
+    const float away = byScreen(1000, 2000);
     m_tableViewNode->setPositionX(page == giftPage ? m_requestsX : away);
     m_scrollNode1->setVisible(page == giftPage);
 }

@@ -34,10 +34,9 @@ void InviteForGiftViewRewardShowCell::setData(const std::map<std::string, int>& 
         row->setPositionY(-row->getHG() * static_cast<float>(count++));
         m_rows->addChild(row);
     }
-    const bool isPad = isTablet();
-    const float rowHeight = isPad ? 276 : 135;
-    m_rows->setPositionY(static_cast<float>(isPad ? count : count - 1) * rowHeight);
-    setContentSize({isPad ? 1470.f : 614.f, static_cast<float>(count) * rowHeight});
+    const float rowHeight = byScreen(135, 276);
+    m_rows->setPositionY(static_cast<float>(byScreen(count - 1, count)) * rowHeight);
+    setContentSize({byScreen(614.f, 1470.f), static_cast<float>(count) * rowHeight});
 }
 
 InviteForGiftViewRewardShowCellDetail*

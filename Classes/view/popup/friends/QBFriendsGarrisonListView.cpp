@@ -25,7 +25,6 @@
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
 #include "model/ServerTime.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"
@@ -271,7 +270,7 @@ bool QBFriendsGarrisonListView::init(FunBuildInfo* building)
     float extra = Director::shared()->getWinSize().height;
     if (const Node* root = loadLayout(this, "QBFriendsGarrisonListView"))
         extra = std::trunc(extra - root->getContentSize().height);
-    if (isTablet())
+    if (isHD())
         extra = std::trunc(extra / 2.4f);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
     growDownward(m_listNode, extra);

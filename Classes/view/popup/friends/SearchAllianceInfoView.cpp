@@ -34,7 +34,7 @@ void SearchAllianceInfoView::arrange()
 {
     constexpr float bottomBar = 100;
     float extra = stretchBG(m_viewBg);
-    if (isTablet())
+    if (isHD())
         extra = std::trunc((Director::shared()->getWinSize().height - 2048) / 2.4f);
     if (player().isInAlliance())
         extra += bottomBar;

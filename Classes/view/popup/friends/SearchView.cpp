@@ -47,7 +47,7 @@ SearchCell* SearchCell::create(SearchView* view, RefObject* found, int status, i
 bool SearchCell::init(SearchView* view, RefObject* found, int status, int kind)
 {
     CCBLoadFile("SearchCell", this, this);
-    if (isTablet())
+    if (isHD())
         setScale(2);
     useSheets(this, {7, 205, 307});
     setData(view, found, status, kind);
@@ -224,7 +224,7 @@ bool SearchView::init()
     setIsHDPanel(true);
     useSheets(this, {7, 205, 307});
     loadLayout(this, "SearchView");
-    const float extra = std::trunc(Director::shared()->getWinSize().height - (isTablet() ? 2048 : 852));
+    const float extra = std::trunc(Director::shared()->getWinSize().height - byScreen(852, 2048));
     growDownward(m_listNode, extra);
     m_bgNode->setPositionY(m_bgNode->getPositionY() - extra);
     addSearchField();
@@ -238,7 +238,7 @@ bool SearchView::init()
 
 void SearchView::addSearchField()
 {
-    m_editBox = EditBox::create(isTablet() ? Size(924, 96.8f) : Size(420, 44),
+    m_editBox = EditBox::create(byScreen(Size(420, 44), Size(924, 96.8f)),
                                 CCLoadSprite::createScale9Sprite("world_title_3.png"));
     m_editBox->setMaxLength(100);
     m_editBox->setFontSize(24);
@@ -251,7 +251,7 @@ void SearchView::addSearchField()
 /** A tab that is not shown has its list off stage. */
 void SearchView::addList(Results& results)
 {
-    const float scale = isTablet() ? 2 : 1;
+    const float scale = byScreen(1, 2);
     const Size cellSize(640 / static_cast<float>(results.columns) * scale, 220 * scale);
     results.list = ListView::in(
         m_listNode, cellSize, [&results] { return results.getStatusIndex() + 1; },

@@ -115,7 +115,7 @@ bool UIComponent::init(const Size& size)
     for (const int sheet : {2, 3, 5})
         CCLoadSprite::doLoadResource("Battle/Battle_cammander%d.plist", sheet);
     CCLoadSprite::doResourceByCommonIndex(1, true);
-    loadLayout(this, isTablet() ? "gameUI_HD" : "gameUI", size);
+    loadLayout(this, byScreen("gameUI", "gameUI_HD"), size);
     CCCommonUtils::setNodeShow(false, 3, m_freeBuffNode.getObject(), m_corwNode.getObject(),
                                m_questRecSpr.getObject());
     initDownListData();
@@ -224,7 +224,7 @@ void UIComponent::setUpParts(const Size& size)
             entry->setPosition(35, 40);
             m_csNode->addChild(entry);
         }
-    if (isTablet())
+    if (isHD())
         m_rechargeNode->setVisible(false);
     if (NineSprite* ground = m_popupReturnBtn->getBackgroundSpriteForState(ControlState::normal))
         ground->setInsets({1.5, 1.5, 1.5, 1.5});

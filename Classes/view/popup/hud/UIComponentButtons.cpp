@@ -67,7 +67,7 @@ void UIComponent::onWorldBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     onHideNpcBuild();
     onHideSpeNpcBuild();
-    if (isTablet())
+    if (isHD())
         CCCommonUtils::setIsHDViewPort(true);
     willGo = FunBuildController::getInstance()->findBdRoPos();
     if (willGo >= 1)
@@ -91,7 +91,7 @@ void UIComponent::onOKGotoBuild()
 
 void UIComponent::OnHomeBackBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (isTablet())
+    if (isHD())
         CCCommonUtils::setIsHDViewPort(true);
     SoundController::sharedSound()->stopAllMusic();
     closePopups();

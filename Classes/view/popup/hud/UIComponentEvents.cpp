@@ -187,7 +187,7 @@ void UIComponent::resetKingsGiftNodePos()
 {
     const GlobalData* data = GlobalData::shared();
     const int below = (m_fireNode->isVisible() ? 1 : 0) + (m_watchNode->isVisible() ? 1 : 0);
-    const int step = isTablet() ? 160 : 80;
+    const int step = byScreen(80, 160);
     m_kingsGiftNode->setPositionY(m_fireNode->getPositionY() + static_cast<float>(step * below));
     m_kingsGiftNode->setVisible(OfficeInfo::isKing(data->playerInfo.officer) && !data->crossKingdomFight);
 }

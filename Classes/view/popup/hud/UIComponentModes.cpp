@@ -21,7 +21,6 @@
 #include "view/popup/hud/UIComponentOldTitle.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/world/WorldPopupOnceView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/Particles.h"
 
 // What shows over which scene and which panel
@@ -66,10 +65,9 @@ void UIComponent::showPopupView(int mode, bool /*flag*/)
     setLotteryNodeVisible(false);
     setCrossServiceNodeVisible(false);
 
-    const bool isPad = isTablet();
     const auto hidePadTitle = [&]
     {
-        if (isPad && m_oldTitle)
+        if (isHD() && m_oldTitle)
             m_oldTitle->setVisible(false);
     };
     switch (mode)
@@ -104,7 +102,7 @@ void UIComponent::showPopupView(int mode, bool /*flag*/)
     }
 
     show(false, m_goldNewNode, m_wrireMailBtn, m_mailBtnsNode, m_LongJingNode, m_googlePlayNode);
-    if (isPad && m_oldTitle)
+    if (isHD() && m_oldTitle)
         show(false, m_oldTitle->m_wrireMailBtn, m_oldTitle->m_mailBtnsNode);
     switch (mode)
     {
@@ -214,7 +212,7 @@ static void fitTitle(const Bound<CCLabelQJ>& label, const std::string& title, co
 void UIComponent::setPopupTitleName(const std::string& title, const Color3B& color)
 {
     // The ribbon between the buttons and the gold
-    fitTitle(m_popupTitleName, title, color, static_cast<float>(byScreen(216, 518)));
+    fitTitle(m_popupTitleName, title, color, byScreen(216, 518));
     show(!title.empty(), m_popupTitleBg1);
     if (m_oldTitle)
         fitTitle(m_oldTitle->m_popupTitleName, title, color, 336);
@@ -223,7 +221,7 @@ void UIComponent::setPopupTitleName(const std::string& title, const Color3B& col
 void UIComponent::UIHide()
 {
     show(false, m_UserNode, m_goldNewNode, m_mainControlNode, m_uiTitle, m_UIQuestNode, m_queueNode);
-    if (isTablet() && m_oldTitle)
+    if (isHD() && m_oldTitle)
         m_oldTitle->setVisible(false);
     setTestFBNodeVisible(false);
     setLotteryNodeVisible(false);
@@ -257,7 +255,7 @@ void UIComponent::onSceneChanged(RefObject* /*object*/)
     show(true, m_dragonGetTipsNode, m_UserNode, m_UserResBg, m_otherPartNode, m_targetGuideNode,
          m_goldNewNode, m_powerAndBgNode);
     show(false, m_uiTitle);
-    if (isTablet() && m_oldTitle)
+    if (isHD() && m_oldTitle)
         m_oldTitle->setVisible(false);
     CheckGuideUIShow();
     show(false, m_homeBackBtn, m_homeBackBtnTitle, m_popupReturnBtn, m_popupTitleName, m_queueNode);
@@ -267,8 +265,7 @@ void UIComponent::onSceneChanged(RefObject* /*object*/)
         m_queueCell->removeAllChildren();
         show(false, m_cdBG, m_expansionNode);
     }
-    const bool isPad = isTablet();
-    m_queueNode->setPosition(145, isPad ? 300 : 150);
+    m_queueNode->setPosition(145, byScreen(150, 300));
     show(false, m_worldUINode, m_rightNode, m_faveNode, m_miniNode, m_newuserHelpNode, m_tileCoordinateNode,
          m_findMonsterNode);
     show(true, m_status, m_mainControlNode, m_inUiTitle);
@@ -346,7 +343,7 @@ void UIComponent::adaptToWorld()
     if (WorldMapView::instance() && !WorldMapView::isMiniMapModel())
         show(true, m_faveNode);
     changeMiniMapIcon();
-    m_queueNode->setPosition(145, isTablet() ? 360 : 180);
+    m_queueNode->setPosition(145, byScreen(180, 360));
     onCreateCropSceneUI();
     introduceWorld();
 }

@@ -9,7 +9,6 @@
 #include "controller/SoundController.h"
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
-#include "view/shapes/ByScreen.h"
 
 // What the head-up display's buttons and touches have in common.
 
@@ -32,7 +31,7 @@ inline bool isPopupOpen()
 /** Pads that show the telephone's panels have a title bar of their own. */
 inline bool hasPadTitle()
 {
-    return isTablet() && !CCCommonUtils::getIsHDViewPort();
+    return isHD() && !CCCommonUtils::getIsHDViewPort();
 }
 
 /** The shell's chat window lies over the game: nothing below it needs refreshing. */

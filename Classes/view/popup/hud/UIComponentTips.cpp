@@ -151,7 +151,7 @@ void UIComponent::initDownListData()
         }
         m_downListPoints.push_back(entry->getPosition());
     }
-    if (CCCommonUtils::isPad() && !isTablet())
+    if (CCCommonUtils::isPad() && !isHD())
         coverButtonsBelowList(m_listMask);
 }
 

@@ -14,7 +14,6 @@
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Sheets.h"
@@ -123,12 +122,12 @@ bool BatchBuyItemView::init(int itemId, int neededCount)
     constexpr float padLayoutHeight = 2048;
     const float height = m_buildBG->getContentSize().height;
     changeBGHeight(m_buildBG);
-    const float added = isTablet() ? Director::shared()->getWinSize().height - padLayoutHeight
-                                   : std::trunc(m_buildBG->getContentSize().height - height);
+    const float added = isHD() ? Director::shared()->getWinSize().height - padLayoutHeight
+                               : std::trunc(m_buildBG->getContentSize().height - height);
     growDownward(m_infoList, added);
     setTitleName(localText("104910"));
 
-    const Size rowSize = isTablet() ? Size(1440, 270) : Size(600, 160);
+    const Size rowSize = byScreen(Size(600, 160), Size(1440, 270));
     m_table = ListView::in(
         m_infoList, rowSize, [this] { return m_bundles.size(); },
         [this](int i)

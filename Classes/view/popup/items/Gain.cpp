@@ -74,12 +74,11 @@ Node* createGain(Node* picture, int amount)
     Node* gain = Node::create();
     picture->setPosition(0, gainPictureY);
     gain->addChild(picture);
-    const bool isPad = isTablet();
-    CCLabelQJ* label = CCLabelQJ::create("+ " + std::to_string(amount), isPad ? 48 : 24);
+    CCLabelQJ* label = CCLabelQJ::create("+ " + std::to_string(amount), byScreen(24, 48));
     label->setColor({0, 255, 0});
     label->setAnchorPoint({0.5f, 0});
     label->setPosition(0, -34);
-    if (isPad)
+    if (isHD())
         label->setScale(0.5f);
     gain->addChild(label);
     return gain;

@@ -12,7 +12,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "view/popup/dialogs/YesNoDialog.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 
 int ItemRow::heldOf(int itemId)

@@ -93,7 +93,7 @@ bool ItemStatusTypeCell::init(int rowType)
 {
     useSheets(this, {504});
     loadSheets({1000});
-    loadLayout(this, "ItemStatusTypeCell02", isTablet() ? Size(1496, 300) : Size(605, 155));
+    loadLayout(this, "ItemStatusTypeCell02", byScreen(Size(605, 155), Size(1496, 300)));
     setType(rowType);
     observeOnStage(this, ToolController::statusTimeChange, &ItemStatusTypeCell::resetTime);
     tickOnStage(this, &ItemStatusTypeCell::updateTime);
@@ -138,7 +138,7 @@ void ItemStatusTypeCell::setType(int rowType)
 
 void ItemStatusTypeCell::showIcon()
 {
-    const int size = isTablet() ? 140 : 92;
+    const int size = byScreen(92, 140);
     m_iconNode->removeAllChildren();
     if (m_type == citySkin || isOnlyShown(m_type))
     {
@@ -167,14 +167,13 @@ void ItemStatusTypeCell::addBarParticles()
 
 void ItemStatusTypeCell::arrange()
 {
-    const bool isPad = isTablet();
-    if (m_type == exhaustion && !isPad)
+    if (m_type == exhaustion && !isHD())
     {
         m_barNode->setPositionY(30);
         return;
     }
-    m_cellBG->setContentSize(isPad ? Size(1496, 300) : Size(604, 155));
-    if (isPad)
+    m_cellBG->setContentSize(byScreen(Size(604, 155), Size(1496, 300)));
+    if (isHD())
         return;
     m_mainNode->setPositionY(0);
     m_barNode->setPositionY(40.2f);
@@ -265,11 +264,10 @@ bool ItemStatusView::init()
     loadSheets({1000});
     releaseSheetsWith(this, {}, {CCLoadSpriteType::goods});
     loadLayout(this, "ItemStatusView02");
-    const bool isPad = isTablet();
-    if (isPad)
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
 
-    if (!isPad)
+    if (!isHD())
     {
         const int height = static_cast<int>(m_viewBg->getContentSize().height);
         changeBGMaxHeight(m_viewBg);
@@ -277,7 +275,7 @@ bool ItemStatusView::init()
         growDownward(m_infoList, static_cast<float>(added));
     }
     m_table = ListView::in(
-        m_infoList, isPad ? Size(1496, 300) : Size(610, 155), [this] { return m_rows.size(); },
+        m_infoList, byScreen(Size(610, 155), Size(1496, 300)), [this] { return m_rows.size(); },
         [this](int i) { return m_table->cell<NewItemStatusTypeCell>(m_rows[i]); });
     m_table->setTouchPriority(3);
     m_table->onTap([this](int i) { openItems(m_rows[i]); });

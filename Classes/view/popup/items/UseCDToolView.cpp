@@ -150,16 +150,15 @@ bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double s
         m_way = info->stateType;
     fitToWindow(CCBLoadFile("UseCDToolView", this, this));
 
-    const bool isPad = isTablet();
     if (qid == itemKind)
     {
         m_progressBarNode->setVisible(false);
         const Size size = m_infoList->getContentSize();
-        m_infoList->setContentSize({size.width, size.height + (isPad ? 100.f : 50.f)});
+        m_infoList->setContentSize({size.width, size.height + byScreen(50.f, 100.f)});
     }
     setTitleName(localText("104903"));
     m_table = ListView::in(
-        m_infoList, isPad ? Size(1476, 290) : Size(610, 160), [this] { return m_itemIds.size(); },
+        m_infoList, byScreen(Size(610, 160), Size(1476, 290)), [this] { return m_itemIds.size(); },
         [this](int i) { return m_table->cell<UseToolCell>(m_itemIds[i], m_key, m_qid); });
     m_table->setTouchPriority(3);
     updateInfo();
@@ -172,7 +171,7 @@ bool UseCDToolView::init(const std::string& key, int qid, bool isRally, double s
 
 void UseCDToolView::fitToWindow(const Node* root)
 {
-    if (isTablet())
+    if (isHD())
         return setContentSize(Director::shared()->getWinSize());
     if (root)
         setContentSize(root->getContentSize());

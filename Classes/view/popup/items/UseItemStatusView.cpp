@@ -62,15 +62,14 @@ bool UseItemStatusView::init(int kind, const std::string& title, const std::stri
     m_kind = kind;
     loadSheets({504, 1000});
     loadLayout(this, "UseItemStatusView");
-    const bool isPad = isTablet();
-    if (isPad)
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     setTitleName(title);
 
     m_descriptionText->setString(description + " ");
     const int textHeight = getDescriptionHeight();
     m_descriptionText->setPositionY(m_descriptionText->getPositionY() - static_cast<float>(textHeight / 2));
-    if (isPad)
+    if (isHD())
         hangListBelowDescription(10);
     else
     {
@@ -116,7 +115,7 @@ void UseItemStatusView::onEnter()
 /** The last entry lies on top. */
 void UseItemStatusView::refeashData()
 {
-    const float rowHeight = isTablet() ? 300 : 160;
+    const float rowHeight = byScreen(160, 300);
     m_scrollView->getContainer()->removeAllChildren();
     m_contentHeight = 0;
     const CCSafeObject<ValueArray> entries = ToolController::getInstance()->m_statusItemLists[m_kind];
@@ -193,8 +192,8 @@ void UseItemStatusView::showTimeLeft(int left, double startTime, double endTime)
     {
         setListHeight(m_baseHeight);
         fitScrollView();
-        m_viewBg2->setPositionY(isTablet() ? m_infoList->getPositionY() + padPanelMargin
-                                           : topOf(m_infoList) + panelMargin);
+        m_viewBg2->setPositionY(isHD() ? m_infoList->getPositionY() + padPanelMargin
+                                       : topOf(m_infoList) + panelMargin);
     }
     m_timeNode->setVisible(true);
     m_barParticles->setPositionX(m_bar->getPositionX() + m_barWidth * share);
@@ -221,11 +220,10 @@ int UseItemStatusView::getDescriptionHeight() const
 
 void UseItemStatusView::placeDescription()
 {
-    const bool isPad = isTablet();
     const float y = m_timeNode->getPositionY() - static_cast<float>(getDescriptionHeight() / 2);
     if (m_timeNode->isVisible())
-        return m_descriptionText->setPositionY(y - (isPad ? 50.f : 30.f));
-    if (!isPad)
+        return m_descriptionText->setPositionY(y - byScreen(30.f, 50.f));
+    if (!isHD())
         return m_descriptionText->setPositionY(y + 30);
     m_descriptionText->setPositionY(y);
     hangListBelowDescription(50);
@@ -280,7 +278,7 @@ void UseItemStatusCell::setData(int itemId, const std::string& text)
     if (m_removesSkin)
         showSkinRemoval();
     else if (itemId != 0)
-        showItem(isTablet() ? 180 : 92);
+        showItem(byScreen(92, 180));
 }
 
 void UseItemStatusCell::showSkinRemoval()
@@ -292,7 +290,7 @@ void UseItemStatusCell::showSkinRemoval()
     CCCommonUtils::setButtonTitle(m_useBtn, localText("108532"));
     showBuyArea(false);
     Sprite* icon = CCLoadSprite::createSprite("uncityskin_icon.png");
-    if (isTablet())
+    if (isHD())
         icon->setScale(2);
     m_picNode->addChild(icon);
 }

@@ -71,7 +71,7 @@ bool UseResToolView::init(int resourceType)
     fitToWindow(CCBLoadFile("UseResToolView", this, this));
 
     m_table = ListView::in(
-        m_infoList, isTablet() ? Size(1476, 290) : Size(610, 150), [this] { return m_itemIds.size(); },
+        m_infoList, byScreen(Size(610, 150), Size(1476, 290)), [this] { return m_itemIds.size(); },
         [this](int i) { return m_table->cell<UseResToolCell>(m_itemIds[i], m_infoList); });
     m_table->setTouchPriority(2);
     arrangeTabs();
@@ -85,7 +85,7 @@ bool UseResToolView::init(int resourceType)
 
 void UseResToolView::fitToWindow(const Node* root)
 {
-    if (isTablet())
+    if (isHD())
         return setContentSize(Director::shared()->getWinSize());
     if (root)
         setContentSize(root->getContentSize());
@@ -95,14 +95,13 @@ void UseResToolView::fitToWindow(const Node* root)
 /** The tabs that are open share the width. */
 void UseResToolView::arrangeTabs()
 {
-    const bool isPad = isTablet();
     auto* city = FunBuildController::getInstance();
     std::vector<Type> open = {wood};
     if (m_type == stamina)
     {
         if (SpriteFrame* frame = CCLoadSprite::loadResource("Ui_tili.png"))
             m_itemIcon->setDisplayFrame(frame);
-        m_itemIcon->setScale(isPad ? 1.35f : 0.65f);
+        m_itemIcon->setScale(byScreen(0.65f, 1.35f));
     }
     else
     {
@@ -118,7 +117,7 @@ void UseResToolView::arrangeTabs()
     for (Tab& tab : m_tabs)
         tab.node->setVisible(false);
     const auto count = static_cast<float>(open.size());
-    const Size size(std::trunc((isPad ? 1536.f : 640.f) / count), isPad ? 108 : 54);
+    const Size size(std::trunc(byScreen(640.f, 1536.f) / count), byScreen(54, 108));
     float x = -size.width * (count - 1) / 2;
     for (const Type type : open)
     {

@@ -124,7 +124,7 @@ bool UseToolView::init(const std::string& mode, ValueDict* params, const std::st
     setTitleName(localText(title.empty() ? modeNamed(mode).title : title));
 
     m_table = ListView::in(
-        m_infoList, isTablet() ? Size(1476, 285) : Size(600, 160), [this] { return m_itemIds.size(); },
+        m_infoList, byScreen(Size(600, 160), Size(1476, 285)), [this] { return m_itemIds.size(); },
         [this](int i) { return m_table->cell<OneToolCell>(m_itemIds[i], m_purpose, m_params, m_infoList); });
     m_table->setTouchPriority(3);
     if (m_purpose == ItemPurpose::vipTime)

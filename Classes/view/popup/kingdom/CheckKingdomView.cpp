@@ -6,7 +6,6 @@
 #include "controller/LocalController.h"
 #include "model/PlayerInfo.h"
 #include "view/popup/hud/UIComponentOpening.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"

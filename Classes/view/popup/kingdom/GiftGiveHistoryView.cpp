@@ -13,7 +13,6 @@
 #include "engine/draw/NineSprite.h"
 #include "model/NameAndPortrait.h"
 #include "scene/world/FightInfoCell.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
@@ -49,7 +48,7 @@ void KingsGiftHistoryCell::setData(const std::string& content, const std::string
 {
     m_contentTxt->setString(content);
     const float height = m_contentTxt->getContentSize().height * m_contentTxt->getOriginScaleY();
-    m_contentTxt->setPositionY(static_cast<float>(byScreen(20, 44)) + height / 2); // above the time
+    m_contentTxt->setPositionY(byScreen(20, 44) + height / 2); // above the time
     m_timeTxt->setString(time);
     m_cellBg->setVisible(false);
 }
@@ -67,19 +66,18 @@ bool GiftGiveHistoryView::init()
     useSheets(this, {7, 208});
     setIsHDPanel(true);
     loadLayout(this, "WarBuildInfo");
-    if (isTablet())
+    if (isHD())
         setContentSize(Director::shared()->getWinSize());
     m_measure = createHistoryMeasure();
     m_table = ListView::in(
-        m_listNode, {static_cast<float>(byScreen(640, 1152)), static_cast<float>(byScreen(60, 108))},
-        [this] { return m_entries.size(); },
+        m_listNode, {byScreen(640.f, 1152.f), byScreen(60.f, 108.f)}, [this] { return m_entries.size(); },
         [this](int i) { return m_table->cell<KingsGiftHistoryCell>(m_entries[i].text, m_entries[i].time); });
     m_table->setCellSizes(
         [this](int i)
         {
             m_measure->setString(m_entries[i].text);
             const float text = m_measure->getContentSize().height * m_measure->getOriginScaleY();
-            return Size(640, std::trunc(text + static_cast<float>(byScreen(20, 44)))); // the time lies below
+            return Size(640, std::trunc(text + byScreen(20, 44))); // the time lies below
         });
     m_table->setTouchPriority(1);
     m_titleText->setString(localText("110122"));

@@ -17,7 +17,6 @@
 #include "engine/input/Touch.h"
 #include "view/popup/kingdom/KingdomOffices.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/Leafing.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -81,8 +80,8 @@ void PalaceIconCell::setData(const std::string& look)
 {
     removeAllChildren();
     Node* middle = Node::create();
-    middle->setPosition(static_cast<float>(byScreen(320, 768)), static_cast<float>(byScreen(190, 390)));
-    if (isTablet())
+    middle->setPosition(byScreen(320, 768), byScreen(190, 390));
+    if (isHD())
         middle->setScale(1.8f);
     addChild(middle);
     Sprite* tower = CCLoadSprite::createSprite(CCCommonUtils::format("throne_tower_%s.png", look.c_str()));
@@ -107,7 +106,7 @@ bool KingChangePalaceView::init(const std::string& look)
     fitWindow(CCBLoadFile("KingChangePalaceView", this, this));
 
     m_table = ListView::in(
-        m_scrollContainer, {static_cast<float>(pageWidth()), static_cast<float>(byScreen(580, 1392))},
+        m_scrollContainer, {static_cast<float>(pageWidth()), byScreen(580.f, 1392.f)},
         [] { return looks.size(); }, [this](int i) { return m_table->cell<PalaceIconCell>(looks[i]); });
     m_table->setDirection(ScrollDirection::horizontal);
     m_table->setTouchPriority(3);
@@ -132,7 +131,7 @@ void KingChangePalaceView::fitWindow(const Node* root)
 {
     constexpr float usualHeight = 852;
     const Size window = Director::shared()->getWinSize();
-    if (isTablet())
+    if (isHD())
         return setContentSize(window);
     if (!root)
         return;

@@ -127,7 +127,7 @@ bool KingdomAppointView::init(const std::string& uid, const std::string& name)
     fitWindow(CCBLoadFile("KingdomAppointView", this, this));
     m_viewBg->setVisible(false);
     m_table = ListView::in(
-        m_infoList, isTablet() ? Size{1536, 432} : Size{640, 180}, [this] { return m_shown.size(); },
+        m_infoList, byScreen(Size{640, 180}, Size{1536, 432}), [this] { return m_shown.size(); },
         [this](int i)
         {
             return m_table->cell<KingdomAppointCell>(m_shown[i].getObject(), m_shown[i]->id == m_selected,
@@ -147,7 +147,7 @@ bool KingdomAppointView::init(const std::string& uid, const std::string& name)
 
 void KingdomAppointView::fitWindow(const Node* root)
 {
-    if (isTablet())
+    if (isHD())
         return setContentSize(Director::shared()->getWinSize());
     if (!root)
         return;

@@ -13,7 +13,6 @@
 #include "view/popup/kingdom/KingdomOfficeCells.h"
 #include "view/popup/kingdom/KingdomRemoveAppointView.h"
 #include "view/popup/kingdom/KingsGiftView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/PlayerTexts.h"
 
@@ -67,13 +66,13 @@ bool KingdomRulersView::onAssignCCBMemberVariable(RefObject* target, const char*
 
 void KingdomRulersView::addBackground()
 {
-    addWall(this, static_cast<float>(byScreen(-500, -1200)), {0, 1});
+    addWall(this, byScreen(-500, -1200), {0, 1});
 }
 
 void KingdomRulersView::loadPanel(const char* layout)
 {
     const Node* root = loadLayout(this, layout);
-    if (isTablet())
+    if (isHD())
     {
         setContentSize(Director::shared()->getWinSize());
     }

@@ -173,8 +173,7 @@ bool KingsGiftView::init()
     setIsHDPanel(true);
     const Node* root = loadLayout(this, "KingsGiftView");
     const Size window = Director::shared()->getWinSize();
-    const bool isPad = isTablet();
-    if (isPad)
+    if (isHD())
     {
         setContentSize(window);
     }
@@ -187,13 +186,13 @@ bool KingsGiftView::init()
         m_downNode->setPositionY(m_downNode->getPositionY() - extra);
     }
     m_table = ListView::in(
-        m_listContainer, isPad ? Size{1536, 322} : Size{640, 140}, [this] { return m_gifts.size(); },
+        m_listContainer, byScreen(Size{640, 140}, Size{1536, 322}), [this] { return m_gifts.size(); },
         [this](int i) { return m_table->cell<KingsGiftCell>(m_gifts[i].getObject()); });
     m_table->setCellSizes(
-        [this, isPad](int i)
+        [this](int i)
         {
             const auto height = static_cast<float>(KingsGiftCell::heightFor(*m_gifts[i]));
-            return isPad ? Size{1536, height * 2.3f} : Size{640, height};
+            return byScreen(Size{640, height}, Size{1536, height * 2.3f});
         });
     m_table->setTouchPriority(1);
     CCCommonUtils::setButtonTitle(m_introBtn, localText("108730"));
@@ -227,11 +226,10 @@ ControlHandler KingsGiftView::onResolveCCBCCControlSelector(RefObject* target, c
 
 void KingsGiftView::onEnter()
 {
-    const bool isPad = isTablet();
-    if (isPad)
+    if (isHD())
         UIComponent::getInstance()->showPopupView(1, true);
     PopupBaseView::onEnter();
-    if (isPad)
+    if (isHD())
         m_titleTxt->setString(localText("110122"));
     else
         setTitleName(localText("110122"));

@@ -22,7 +22,6 @@
 #include "view/popup/kingdom/CountryChooseFlagView.h"
 #include "view/popup/kingdom/KingChangePalaceView.h"
 #include "view/popup/kingdom/KingdomNameChangeView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
@@ -104,7 +103,7 @@ void ManagerKingdomView::useKingdomSheets()
 void ManagerKingdomView::addLight()
 {
     Size size = m_nameBtn->getContentSize();
-    if (isTablet())
+    if (isHD())
         size = {size.width * m_nameBtn->getScaleX(), size.height * m_nameBtn->getScaleY()};
     m_lightNode = Node::create();
     m_lightNode->addChild(ButtonLightEffect::create(size));

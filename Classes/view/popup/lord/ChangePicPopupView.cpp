@@ -72,12 +72,12 @@ bool ChangePicPopupView::haveUpload()
 
 int ChangePicPopupView::pageWidth() const
 {
-    return isTablet() ? 1040 : 520;
+    return byScreen(520, 1040);
 }
 
 int ChangePicPopupView::margin() const
 {
-    return ((isTablet() ? 1536 : 640) - pageWidth()) / 2;
+    return (byScreen(640, 1536) - pageWidth()) / 2;
 }
 
 bool ChangePicPopupView::init()
@@ -154,7 +154,7 @@ void ChangePicPopupView::setButtonState(int offset)
         m_btnText->setString(localText("104249"));
         m_goldNum->setString(CC_ITOA(brushPrice()));
     }
-    m_pageFlag->setPositionX(static_cast<float>(isTablet() ? page * 64 - 237 : page * 30 - 45));
+    m_pageFlag->setPositionX(static_cast<float>(byScreen(page * 30 - 45, page * 64 - 237)));
 }
 
 bool ChangePicPopupView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -307,7 +307,7 @@ void ChangePicPopupView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
         return;
     if (m_dragStart == noDrag)
         m_dragStart = static_cast<int>(m_tableView->getContentOffset().x) - margin();
-    const int most = isTablet() ? 600 : 300;
+    const int most = byScreen(300, 600);
     const int position = std::max(std::min(m_dragStart + moved, most), lastPage() - 300);
     m_tableView->setContentOffset({static_cast<float>(margin() + position), 0});
 }
@@ -319,7 +319,7 @@ void ChangePicPopupView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
         close();
         return;
     }
-    const int page = restingPage(m_tableView->getContentOffset().x, touch, pageWidth(), isTablet() ? 40 : 20);
+    const int page = restingPage(m_tableView->getContentOffset().x, touch, pageWidth(), byScreen(20, 40));
     const int target = std::max(std::min(page, 0), lastPage());
     m_tableView->setContentOffset({static_cast<float>(margin() + target), 0}, true);
     setButtonState(target);
@@ -334,7 +334,7 @@ int ChangePicPopupView::numberOfCellsInTableView(TableView* /*table*/)
 
 Size ChangePicPopupView::cellSizeForTable(TableView* /*table*/)
 {
-    return {static_cast<float>(pageWidth()), isTablet() ? 875.f : 500.f};
+    return {static_cast<float>(pageWidth()), byScreen(500.f, 875.f)};
 }
 
 Size ChangePicPopupView::tableCellSizeForIndex(TableView* table, int index)

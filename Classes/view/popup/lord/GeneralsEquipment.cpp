@@ -120,7 +120,7 @@ void GeneralsPopupView::showItem(int itemId)
         return;
     m_particle7->removeAllChildren();
     if (hasColour && kind.color > 0)
-        showCrystalSparkle(m_particle7.operator->(), kind.color, isTablet() ? 4 : 2.1f);
+        showCrystalSparkle(m_particle7.operator->(), kind.color, byScreen(2.1f, 4));
 }
 
 void GeneralsPopupView::showEmptySite(int site)
@@ -173,8 +173,8 @@ void GeneralsPopupView::onShowEquipTip(int site)
     m_equipTipLabel->setString(CCCommonUtils::getNameById(std::to_string(item->second)));
     const int column = site % 2;
     const int row = site / 2;
-    m_equipTipNode->setPosition(isTablet() ? Point(column * 326.f - 359, 653 - row * 206.3f)
-                                           : Point(column * 210.f - 200, 190 - row * 108.f));
+    m_equipTipNode->setPosition(byScreen(Point(column * 210.f - 200, 190 - row * 108.f),
+                                         Point(column * 326.f - 359, 653 - row * 206.3f)));
     m_equipTipNode->setVisible(true);
 }
 

@@ -69,7 +69,7 @@ void GeneralsPopupView::onGetPlayerInfoCallback(ValueDict* params)
 void GeneralsPopupView::initOther()
 {
     const float extra = getExtendHeight() + 90; // the room of the own lord's buttons
-    if (!isTablet())
+    if (!isHD())
         m_bottomNode->setPositionY(m_bottomNode->getPositionY() - extra);
     makeScrollView(extra);
     m_changeNameSp->setVisible(false);

@@ -111,11 +111,10 @@ bool GeneralsPopupView::init()
     m_scrollContainer->setPositionY(m_scrollContainer->getPositionY() - extra * 3 / 4);
     m_scrollContainer->setContentSize({container.width, container.height + extra});
 
-    const bool isPad = isTablet();
     m_clickTip = ClickTipView::create();
     if (m_clickTip)
     {
-        if (isPad)
+        if (isHD())
             m_clickTip->setScale(2);
         m_clickTip->setVisible(false);
         m_mainNode->addChild(m_clickTip);
@@ -149,7 +148,7 @@ bool GeneralsPopupView::init()
 
 void GeneralsPopupView::makeScrollView(float extraHeight)
 {
-    if (isTablet())
+    if (isHD())
         return;
     const Size frame = m_infoNode->getContentSize();
     m_infoNode->setContentSize({frame.width, frame.height + extraHeight});
@@ -212,7 +211,7 @@ void GeneralsPopupView::arrangeButtons()
         showFriendState();
         return;
     }
-    const float width = isTablet() ? 575 : 320;
+    const float width = byScreen(320, 575);
     m_btnAlliance->setPreferredSize({width, m_btnAlliance->getPreferredSize().height});
     m_msgBtn->setPreferredSize({width, m_msgBtn->getPreferredSize().height});
     m_btnAlliance->setPositionX(-width / 2);
@@ -416,7 +415,7 @@ void GeneralsPopupView::onSetBagTipNode()
 {
     m_bagTipNode->setVisible(false);
     m_bagTipNode->stopAllActions();
-    if (!isTablet())
+    if (!isHD())
         m_bagTipNode->setPosition(30, 35);
     const int rewards = AchievementController::getInstance()->getRewardAchieve();
     if (rewards < 1)
@@ -470,7 +469,7 @@ bool GeneralsPopupView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 {
     if (isOwn() && m_clickTip && isTouchInside(m_touchNode, touch) && isTouchInside(m_infoNode, touch))
     {
-        m_clickTip->setPosition(isTablet() ? Point(-350, -250) : Point(-150, -350));
+        m_clickTip->setPosition(byScreen(Point(-150, -350), Point(-350, -250)));
         m_clickTip->setVisible(true);
     }
     if (const int site = m_otherInfo ? siteUnder(touch) : -1; site >= 0)

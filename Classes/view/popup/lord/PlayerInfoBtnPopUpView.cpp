@@ -65,7 +65,7 @@ void PlayerInfoBtnPopUpView::InitCommonBtns(const std::string& name, const std::
     m_uid = uid;
     m_name = name;
     m_nameLabel->setString(name);
-    m_nextHeight = isTablet() ? -72 : -30;
+    m_nextHeight = byScreen(-30, -72);
     if (withMail)
     {
         addButton("105308", &PlayerInfoBtnPopUpView::onMailBtnClick);
@@ -98,7 +98,7 @@ void PlayerInfoBtnPopUpView::addButton(const char* textId, ControlHandler handle
     m_totalNode->addChild(button);
     button->setPreferredSize({400, 60});
     button->setAnchorPoint({0.5f, 0.5f});
-    if (isTablet())
+    if (isHD())
         button->setScale(2.4f);
     button->setPosition(0, m_nextHeight);
     CCCommonUtils::setButtonTitle(button, localText(textId));
@@ -107,13 +107,13 @@ void PlayerInfoBtnPopUpView::addButton(const char* textId, ControlHandler handle
 
 void PlayerInfoBtnPopUpView::stepDown()
 {
-    m_nextHeight -= isTablet() ? 238 : 70;
+    m_nextHeight -= byScreen(70, 238);
 }
 
 void PlayerInfoBtnPopUpView::centreColumn()
 {
-    const int height = static_cast<int>((isTablet() ? 72 : 30) - m_nextHeight);
-    m_totalNode->setPositionY(static_cast<float>(height + ((isTablet() ? 960 : 400) - height) / 2));
+    const int height = static_cast<int>(byScreen(30, 72) - m_nextHeight);
+    m_totalNode->setPositionY(static_cast<float>(height + (byScreen(400, 960) - height) / 2));
 }
 
 // What they do

@@ -88,11 +88,10 @@ ControlHandler QJSupermanTip::onResolveCCBCCControlSelector(RefObject* target, c
 void QJSupermanTip::onEditClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     LOG_HERE("edit!");
-    const bool isPad = isTablet();
-    m_editBox = EditBox::create(isPad ? Size(1176, 60) : Size(490, 40),
+    m_editBox = EditBox::create(byScreen(Size(490, 40), Size(1176, 60)),
                                 CCLoadSprite::createScale9Sprite("UI_Alliance_TextBox.png"));
     m_editBox->setMaxLength(199);
-    m_editBox->setFontSize(isPad ? 40 : 20);
+    m_editBox->setFontSize(byScreen(20, 40));
     m_editBox->setFontColor({0, 0, 0});
     m_editBox->setReturnType(EditBox::returnDone);
     m_editBox->setInputFlag(EditBox::flagSentenceCapitals);

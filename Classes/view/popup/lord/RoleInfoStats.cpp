@@ -69,15 +69,14 @@ void RoleInfoView::startInitPlayerStats(float /*seconds*/)
 
 void RoleInfoView::initPlayerStats()
 {
-    const bool isPad = isTablet();
     m_rowIndex = 0;
     if (!m_medalIconName.empty())
     {
         m_medalNode->removeFromParent();
-        m_medalNode->setPositionY(m_cellHeight * static_cast<float>(lastRow()) - (isPad ? 80 : 40));
+        m_medalNode->setPositionY(m_cellHeight * static_cast<float>(lastRow()) - byScreen(40, 80));
         m_scrollView->addChild(m_medalNode);
         addMedalParticle(m_shownMedalId);
-        m_rowIndex = isPad ? 5 : 4;
+        m_rowIndex = byScreen(4, 5);
     }
     const GeneralManager* lords = GeneralManager::getInstance();
     for (const int area : isOwn() ? std::span<const int>(ownAreas) : otherPlayersArea)
@@ -106,12 +105,11 @@ int RoleInfoView::lastRow() const
 
 void RoleInfoView::addTitle(const AttributeInfo& area)
 {
-    const bool isPad = isTablet();
     const float y = static_cast<float>(lastRow() - m_rowIndex) * m_cellHeight;
     Sprite* ground = CCLoadSprite::createSprite("Alliance_title.png");
     float drop = 13;
     ground->setAnchorPoint({0, 0});
-    if (isPad)
+    if (isHD())
     {
         const Size size = ground->getContentSize();
         ground->setScale(1536 / size.width, m_cellHeight / size.height);
@@ -124,7 +122,7 @@ void RoleInfoView::addTitle(const AttributeInfo& area)
     ground->setPosition(0, y - drop);
     m_scrollView->addChild(ground);
 
-    CCLabelQJ* label = CCLabelQJ::create(localText(area.name), isPad ? 45.f : 24.f);
+    CCLabelQJ* label = CCLabelQJ::create(localText(area.name), byScreen(24.f, 45.f));
     label->setAnchorPoint({0.5f, 0.5f});
     label->setColor({255, 207, 164});
     const float width = label->getContentSize().width * label->getOriginScaleX();
@@ -182,7 +180,7 @@ void RoleInfoView::showTipNode(const std::string& name, const std::string& descr
     m_desName->setString(name);
     m_desLabel->setString(description);
     m_tipNode->setVisible(true);
-    m_tipNode->setPositionY(touch->getLocation().y - (isTablet() ? 924 : 680));
+    m_tipNode->setPositionY(touch->getLocation().y - byScreen(680, 924));
 }
 
 void RoleInfoView::hideTipNode()

@@ -129,17 +129,17 @@ void RoleInfoView::placeParts()
     float height = std::trunc(frame.height) + std::trunc(getExtendHeight());
     if (isOwn())
     {
-        height += isTablet() ? 143 : 70;
+        height += byScreen(70, 143);
         m_infoList->setPositionY(m_infoList->getPositionY() + 70);
     }
     m_infoList->setContentSize({width, height});
     m_scrollView = scrollIn(m_infoList);
-    m_midNode->setPositionY(isTablet() ? -135.2f : -125);
+    m_midNode->setPositionY(byScreen(-125, -135.2f));
     m_medalNode->setPositionY(-200); // until the list takes it over
 
-    m_cellHeight = isTablet() ? 82 : 44;
+    m_cellHeight = byScreen(44, 82);
     const float content = m_cellHeight * static_cast<float>(lastRow() + 1) + 8;
-    m_scrollView->setContentSize({isTablet() ? 1536.f : 640.f, content});
+    m_scrollView->setContentSize({byScreen(640.f, 1536.f), content});
     m_scrollView->setContentOffset({0, height - content});
 }
 

@@ -104,7 +104,7 @@ int minutesOfCooldown(const std::string& skillId)
 
 Size cellSize()
 {
-    return isTablet() ? Size{195, 231} : Size{115, 120};
+    return byScreen(Size{115, 120}, Size{195, 231});
 }
 
 /** The icon, gray and behind a lock while the skill is not learned. */
@@ -132,7 +132,7 @@ UseSkillItemCell* UseSkillItemCell::create(const std::string& skillId)
 bool UseSkillItemCell::init(const std::string& skillId)
 {
     loadLayout(this, "UseSkillItemCell");
-    if (isTablet())
+    if (isHD())
         setScale(1.9f);
     setData(skillId);
     touchesOnStage(this, 0, Swallow::no);
@@ -237,7 +237,7 @@ bool UseSkillPopUpView::init()
         [this](int i) { return m_tableView->cell<UseSkillItemCell>(m_skillIds[i]); });
     m_tableView->setDirection(ScrollDirection::horizontal);
     m_tableView->onScroll([this] { updateArrows(); });
-    m_moveNode->runAction(MoveTo::create(0.7f, isTablet() ? Point{768, 550} : Point{320, 330}));
+    m_moveNode->runAction(MoveTo::create(0.7f, byScreen(Point{320, 330}, Point{768, 550})));
     readTables();
 
     m_useSkillNode->setVisible(false);
@@ -317,7 +317,7 @@ void UseSkillPopUpView::onPicClick(RefObject* object)
     m_skillId = skillId->getValue();
     m_skillName->setString(CCCommonUtils::getNameById(m_skillId));
     m_useSkillNode->setVisible(true);
-    m_useSkillNode->setPositionY(isTablet() ? 1135 : 640);
+    m_useSkillNode->setPositionY(byScreen(640, 1135));
     m_useNode->setVisible(false);
     showDescription();
     m_skillItemBg->setDisplayFrame(

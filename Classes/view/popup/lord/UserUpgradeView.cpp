@@ -142,7 +142,7 @@ void UserUpgradeView::placeSkillNumber()
 {
     const float left = m_skillLabel->getPositionX();
     float width = m_skillLabel->getContentSize().width;
-    if (!isTablet())
+    if (!isHD())
     {
         m_skillNumLabel->setPositionX(std::max(m_powNumLabel->getPositionX(), left + width + 20));
         return;
@@ -162,9 +162,9 @@ void UserUpgradeView::showRewards(int level)
         return;
     LOG_INFO("///n///%s", m_rewardIds.front().c_str());
     m_rewardTable = ListView::in(
-        m_rewardlist, isTablet() ? Size{250, 230} : Size{140, 132}, [this] { return m_rewardIds.size(); },
+        m_rewardlist, byScreen(Size{140, 132}, Size{250, 230}), [this] { return m_rewardIds.size(); },
         [this](int i) { return createRewardCell(i); });
-    m_rewardTable->setColumns(isTablet() ? 4 : 3);
+    m_rewardTable->setColumns(byScreen(3, 4));
     m_rewardTable->setTouchPriority(1);
     m_rewardTable->setTouchEnabled(false);
     m_rewardTable->reloadData();
@@ -178,29 +178,28 @@ void UserUpgradeView::showRewards(int level)
 TableViewCell* UserUpgradeView::createRewardCell(int index)
 {
     const std::string& id = m_rewardIds[index];
-    const bool pad = isTablet();
     auto* cell = TableViewCell::create();
     Node* holder = Node::create();
-    holder->setPosition(pad ? Point{120, 130} : Point{70, 70});
+    holder->setPosition(byScreen(Point{70, 70}, Point{120, 130}));
     cell->addChild(holder, markTag, markTag);
 
     NineSprite* frame = CCLoadSprite::createScale9Sprite("icon_kuang.png");
-    frame->setContentSize(pad ? Size{150, 150} : Size{98, 98});
+    frame->setContentSize(byScreen(Size{98, 98}, Size{150, 150}));
     holder->addChild(frame);
 
     CCLabelQJ* name =
-        CCLabelQJ::create(CCCommonUtils::getNameById(id), pad ? 35 : 16, {pad ? 250.0f : 140, 0},
+        CCLabelQJ::create(CCCommonUtils::getNameById(id), byScreen(16, 35), {byScreen(140.f, 250.f), 0},
                           HorizontalAlignment::center, VerticalAlignment::top);
     name->setAnchorPoint({0.5f, 1});
     name->setColor({249, 244, 225});
-    name->setPosition(0, pad ? -80 : -50);
+    name->setPosition(0, byScreen(-50, -80));
     holder->addChild(name);
 
     constexpr float iconWidth = 94;
     NineSprite* icon = CCLoadSprite::createScale9Sprite(
         RewardController::getInstance()->getPicByType(itemReward, wholeOf(id)));
     const float scale = std::min(iconWidth / icon->getContentSize().width, 1.0f);
-    icon->setScale(pad ? scale * 1.5f : scale);
+    icon->setScale(byScreen(scale, scale * 1.5f));
     holder->addChild(icon, iconTag, iconTag);
     m_rewardCells.emplace_back(cell);
     return cell;
@@ -248,7 +247,7 @@ void UserUpgradeView::onExit()
 
 void UserUpgradeView::playLvAnim()
 {
-    const float size = isTablet() ? 2 : 1;
+    const float size = byScreen(1, 2);
     for (Node* number :
          {static_cast<Node*>(m_powNumLabel.operator->()), static_cast<Node*>(m_skillNumLabel.operator->())})
         number->runAction(

@@ -33,7 +33,7 @@ int countOf(const ValueArray* list)
 /** On a tablet the texts are drawn at twice their size. */
 void sharpen(std::initializer_list<CCLabelQJ*> labels)
 {
-    if (!isTablet())
+    if (!isHD())
         return;
     for (CCLabelQJ* label : labels)
     {

@@ -268,10 +268,9 @@ int BattleReportMailPopUpView::addHint(const std::string& textId, bool isShield)
     m_hintText->setString(localText(textId));
     autoResizeHintNode();
 
-    const bool isPad = isTablet();
     const float ground = m_hintBG->getContentSize().height;
     const int height =
-        static_cast<int>(isPad ? ground * (isShield ? m_hintBG->getScaleY() : 2) + 120 : ground + 60);
+        static_cast<int>(isHD() ? ground * (isShield ? m_hintBG->getScaleY() : 2) + 120 : ground + 60);
     DetectBgCell* section = DetectBgCell::create("");
     section->setBgHeight(height);
     placeSection(section, height, isShield ? 0 : byScreen(0, 30));
@@ -279,7 +278,7 @@ int BattleReportMailPopUpView::addHint(const std::string& textId, bool isShield)
     section->m_kuangbg->setVisible(false);
     section->m_titleBG->setVisible(false);
     section->addChild(m_failNode);
-    m_failNode->setPosition(byScreen(310, 710), isPad && !isShield ? ground + 18 : height / 2);
+    m_failNode->setPosition(byScreen(310, 710), isHD() && !isShield ? ground + 18 : height / 2);
     return height;
 }
 
@@ -393,7 +392,7 @@ void BattleReportMailPopUpView::addDetailButton()
     const int height = byScreen(64, 128);
     Button* button = Button::create(CCLoadSprite::createScale9Sprite("Mail_btn04.png"));
     button->setPreferredSize(Size(byScreen(300, 600), height));
-    if (isTablet())
+    if (isHD())
         for (const unsigned state : {ControlState::normal, ControlState::highlighted, ControlState::disabled})
             button->setTitleFontSizeForState(44, state);
     button->addTargetWithActionForControlEvents(this, &BattleReportMailPopUpView::onBattleDetailClick,

@@ -256,7 +256,7 @@ AllianceHelpCell* AllianceHelpCell::create(ValueDict* ally, ValueArray* troops)
 
 bool AllianceHelpCell::init(ValueDict* ally, ValueArray* troops)
 {
-    const auto scale = static_cast<float>(byScreen(1, 2));
+    const auto scale = byScreen(1.f, 2.f);
     Sprite* frame = CCLoadSprite::createSprite("icon_kuang.png");
     const Size size = frame->getContentSize() * scale;
     const float middle = -size.height / 2;

@@ -326,7 +326,7 @@ void DetectMailPopUpView::addTalentInfo()
     {
         const bool isLeft = i % 2 == 0;
         int x = static_cast<int>(width * (isLeft ? 1 : 3) / 4 - 50);
-        if (isTablet())
+        if (isHD())
             x = static_cast<int>(x * 2.4);
         Node* tile = DetectSiceneInfoCell::create(CCCommonUtils::castDict(talents->get(i)));
         tile->setAnchorPoint({0.5f, 1});

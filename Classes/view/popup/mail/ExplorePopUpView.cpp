@@ -127,7 +127,7 @@ void ExplorePopUpView::addGet()
         const int value = rewards[i]->getInt("value");
         Node* row = addRow(section, rows == 1 ? byScreen(60, 140) : byScreen(40, 60) + byScreen(40, 90) * i);
         Sprite* icon = CCLoadSprite::createSprite(RewardController::getInstance()->getPicByType(type, value));
-        row->addChild(CCCommonUtils::setSpriteMaxSize(icon, byScreen(50, 80), isTablet()));
+        row->addChild(CCCommonUtils::setSpriteMaxSize(icon, byScreen(50, 80), isHD()));
         addNameAndAmount(row, byScreen(40, 80), RewardController::getInstance()->getNameByType(type, value),
                          value);
     }

@@ -1,5 +1,6 @@
 #include "view/popup/mail/HoldZoneMail.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "controller/LocalController.h"
 #include "controller/WorldController.h"
@@ -7,7 +8,6 @@
 #include "engine/control/ScrollView.h"
 #include "engine/text/SystemLabel.h"
 #include "view/popup/mail/ReportParts.h"
-#include "view/shapes/ByScreen.h"
 
 HoldZoneMail* HoldZoneMail::create(MailInfo* mail)
 {
@@ -30,7 +30,7 @@ void HoldZoneMail::refreshView()
     m_occupyText->setString(report());
     m_moveNode->setPositionY(getContentSize().height - getTopBarHei() -
                              m_occupyText->getContentSize().height - m_moveNode->getContentSize().height / 2 -
-                             static_cast<float>(byScreen(40, 140)));
+                             byScreen(40, 140));
     showHolder(zone, localText("107005", {zone->getText("level")}), 80);
 }
 

@@ -46,7 +46,7 @@ PopupViewController* popups()
 /** Of what players wrote. */
 float longestLine()
 {
-    return static_cast<float>(byScreen(530, 1270));
+    return byScreen(530, 1270);
 }
 
 /** True when the player is told that it only works in the home kingdom. */
@@ -383,7 +383,7 @@ void MailInviteTeleCell::setData()
 {
     m_desText->setString(textWithNames(m_mail->message, {plainLine(m_mail->inviterName)}));
     const float height = m_desText->getContentSize().height * m_desText->getOriginScaleY();
-    m_btnNode->setPositionY(-height - static_cast<float>(byScreen(50, 120)));
+    m_btnNode->setPositionY(-height - byScreen(50, 120));
     CCCommonUtils::setButtonTitle(m_refuseBtn, localText("103742"));
     CCCommonUtils::setButtonTitle(m_acceptBtn, localText("115290"));
     m_refuseBtn->setEnabled(m_mail->teleportDeal == 0);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/MailReadCommands.h"
@@ -10,7 +11,6 @@
 #include "controller/WorldController.h"
 #include "engine/draw/NineSprite.h"
 #include "model/DenseFogInfo.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/RewardGrid.h"
 #include "view/shapes/Sheets.h"

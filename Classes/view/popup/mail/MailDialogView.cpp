@@ -70,8 +70,7 @@ bool MailDialogView::init(MailInfo* thread)
     PopupBaseView::init();
     m_mailInfo = thread;
     setIsHDPanel(true);
-    const bool isPad = isTablet();
-    const Size window = isPad ? Size(640, 852) : Director::shared()->getWinSize();
+    const Size window = isHD() ? Size(640, 852) : Director::shared()->getWinSize();
     if (Node* root = loadLayout(this, "MailDialogView"))
         root->setContentSize(window);
     const int height = shownHeight(m_buildBG);
@@ -143,7 +142,7 @@ void MailDialogView::onEnter()
     for (Button* button : {m_unSaveBtn.getObject(), m_addSaveBtn.getObject()})
         if (button)
         {
-            button->setScale(static_cast<float>(byScreen(1, 2)));
+            button->setScale(byScreen(1, 2));
             UIComponent::getInstance()->m_inUiTitle->addChild(button);
         }
 }

@@ -1,11 +1,11 @@
 #include "view/popup/mail/MailDragonActionListView.h"
 
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/LocalController.h"
 #include "view/popup/mail/MailDragonCell.h"
 #include "view/popup/mail/MonsterReportCells.h"
 #include "view/popup/mail/ReportParts.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/RewardGrid.h"
 #include "view/shapes/Sheets.h"
 
@@ -32,7 +32,7 @@ bool MailDragonActionListView::init(MailInfo* mail)
     MailDragonCell* report = MailDragonCell::create(mail);
     // Its upper edge stays below the title bar.
     const int rows = mail->reward && !mail->add ? RewardGrid::rowsOf(mail->reward->count()) : 1;
-    const float highest = window.height - getTopBarHei() - static_cast<float>(byScreen(450, 1080));
+    const float highest = window.height - getTopBarHei() - byScreen(450, 1080);
     report->setPosition(0,
                         std::min(window.height / 2 + 40, highest) - static_cast<float>(reportGrowth(rows)));
     addChild(report);

@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/ResourcePicture.h"
 #include "controller/LocalController.h"
@@ -124,7 +125,7 @@ void MailDragonCell::showAmount(const MailInfo& mail)
     const auto write = [&](const std::string& text, const Color3B& color, float y)
     {
         CCLabelQJ* label = addReportLabel(m_rewardNode, text, byScreen(21, 42), {0.5f, 0.5f}, {x, y});
-        label->setScale(1.0f / static_cast<float>(byScreen(1, 2)));
+        label->setScale(1.0f / byScreen(1, 2));
         label->setColor(color);
     };
 

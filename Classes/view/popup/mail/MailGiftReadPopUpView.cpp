@@ -94,7 +94,7 @@ ControlHandler MailGiftReadPopUpView::onResolveCCBCCControlSelector(RefObject* t
 void MailGiftReadPopUpView::fitHeight()
 {
     float growth = 0;
-    if (isTablet())
+    if (isHD())
     {
         growth = std::trunc(getExtendHeight() / 2.4f);
         grow(m_bg, growth);

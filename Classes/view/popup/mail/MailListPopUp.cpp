@@ -47,9 +47,9 @@ void MailListPopUp::initList(const char* changeNotice)
     m_backGround->setContentSize(window);
     m_listContainer->setContentSize({window.width, window.height - getTopBarHei()});
 
-    const auto width = static_cast<float>(byScreen(604, 1450));
-    const Size rowSize(width, static_cast<float>(byScreen(159, 309)));
-    const Size lastSize(width, static_cast<float>(byScreen(60, 120)));
+    const auto width = byScreen(604.f, 1450.f);
+    const Size rowSize(width, byScreen(159, 309));
+    const Size lastSize(width, byScreen(60, 120));
     m_listView = ListView::in(
         m_listContainer, rowSize, [this] { return m_keys.size() + (m_hasMore ? 1 : 0); },
         [this](size_t index)

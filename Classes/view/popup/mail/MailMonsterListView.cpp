@@ -1,5 +1,6 @@
 #include "view/popup/mail/MailMonsterListView.h"
 
+#include "Ext/Everyday.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/MailController.h"
 #include "model/MailMonsterInfo.h"

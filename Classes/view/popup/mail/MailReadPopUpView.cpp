@@ -198,7 +198,7 @@ void MailReadPopUpView::ckfRewardHandle()
     m_userHeadContainer->addChild(monster);
     m_userHeadContainer->setVisible(true);
 
-    const float lower = static_cast<float>(byScreen(0, 120));
+    const float lower = byScreen(0, 120);
     const float width = m_contentContainer->getContentSize().width;
     m_contentContainer->setContentSize({width, m_textHeight - lower});
     m_contentContainer->setPosition(m_textPlace - Point(0, lower));
@@ -223,7 +223,7 @@ void MailReadPopUpView::refreshView()
         setTitleName(titleOfBar(), 1);
     if (hasGuide(m_mail->type))
     {
-        m_contentContainer->setContentSize({static_cast<float>(byScreen(380, 912)), m_textHeight - 30});
+        m_contentContainer->setContentSize({byScreen(380.f, 912.f), m_textHeight - 30});
         m_contentContainer->setPosition(byScreen(-90, -216), m_textPlace.y + byScreen(80, 192));
         m_line->setVisible(false);
         m_nameText->setString("");
@@ -256,7 +256,7 @@ void MailReadPopUpView::addText()
     // The scholars' report has no text of its own.
     const std::string& text = m_mail->contents.empty() ? m_mail->summary : m_mail->contents;
     CCRichLabelTTF* label = createLinkedText(text, {.width = static_cast<float>(width - 30),
-                                                    .fontSize = static_cast<float>(byScreen(22, 53)),
+                                                    .fontSize = byScreen(22.f, 53.f),
                                                     .color = "ffb59c7a",
                                                     .isFromPlayer = isWrittenByPlayer(m_mail->type)});
     label->setAnchorPoint({0, 1});
@@ -420,7 +420,7 @@ void MailReadPopUpView::setAllBtnPosition()
         button->setPreferredSize(kind.size);
         CCCommonUtils::setButtonTitle(button, localText(kind.title));
         CCCommonUtils::setButtonTitleColor(button, kind.color);
-        button->setScale(byScreen(10, 24) / 10.f);
+        button->setScale(screenZoom());
         button->addTargetWithActionForControlEvents(this, kind.handler, ControlEvent::touchUpInside);
         button->setEnabled(kind.isEnabled);
         if (kind.handler == ControlHandler(&MailReadPopUpView::onRewardClick))
@@ -462,7 +462,7 @@ void MailReadPopUpView::showShareBtn()
     label->setPosition(icon->getPositionX() + iconWidth / 2 + 10, 0);
     for (Node* part : {static_cast<Node*>(button), static_cast<Node*>(icon), static_cast<Node*>(label)})
         holder->addChild(part);
-    holder->setScale(byScreen(10, 24) / 10.f);
+    holder->setScale(screenZoom());
     m_layoutY -= byScreen(60, 144);
     holder->setPosition(m_contentContainer->getContentSize().width * 0.5f, m_layoutY);
     m_scrollContent->addChild(holder);

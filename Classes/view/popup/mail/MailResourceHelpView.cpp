@@ -1,6 +1,7 @@
 #include "view/popup/mail/MailResourceHelpView.h"
 
 #include "Ext/CCLoadSprite.h"
+#include "Ext/Everyday.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/MailController.h"
 #include "engine/draw/Sprite.h"
@@ -38,10 +39,8 @@ ValueArray* MailResourceHelpView::reports() const
 
 Size MailResourceHelpView::sizeOf(RefObject* report) const
 {
-    const float scale = byScreen(10, 24) / 10.f;
-    return {static_cast<float>(byScreen(640, 1450)),
-            scale * static_cast<float>(
-                        MailResourceHelpCell::heightOf(*static_cast<MailResourceHelpInfo*>(report)))};
+    return {byScreen(640.f, 1450.f),
+            screenZoom() * MailResourceHelpCell::heightOf(*static_cast<MailResourceHelpInfo*>(report))};
 }
 
 TableViewCell* MailResourceHelpView::cellOf(RefObject* report)

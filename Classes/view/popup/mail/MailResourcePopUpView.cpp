@@ -1,5 +1,6 @@
 #include "view/popup/mail/MailResourcePopUpView.h"
 
+#include "Ext/Everyday.h"
 #include "Net/command/MailReadCommands.h"
 #include "controller/MailController.h"
 #include "model/MailResourceInfo.h"
@@ -32,9 +33,8 @@ ValueArray* MailResourcePopUpView::reports() const
 
 Size MailResourcePopUpView::sizeOf(RefObject* report) const
 {
-    const float scale = byScreen(10, 24) / 10.f;
-    return {static_cast<float>(byScreen(640, 1450)),
-            scale * static_cast<float>(MailResourceCell::heightOf(*static_cast<MailResourceInfo*>(report)))};
+    return {byScreen(640.f, 1450.f),
+            screenZoom() * MailResourceCell::heightOf(*static_cast<MailResourceInfo*>(report))};
 }
 
 TableViewCell* MailResourcePopUpView::cellOf(RefObject* report)

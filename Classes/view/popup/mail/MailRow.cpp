@@ -32,7 +32,7 @@ constexpr float farthestSideways = 30;
 /** Of the part that slides. */
 float openX()
 {
-    return static_cast<float>(byScreen(-155, -305));
+    return byScreen(-155, -305);
 }
 } // namespace
 
@@ -45,8 +45,8 @@ bool MailRow::initRow(MailInfo* mail, ScrollView* list)
     m_timeText->setVisible(false);
 
     const Point call(byScreen(callX(), 768), byScreen(40, 80));
-    m_loadingPaper = addPaper(this, Size(byScreen(420, 1008), byScreen(44, 88)), call);
-    m_loadingLabel = CCLabelQJ::create(localText("115189"), static_cast<float>(byScreen(22, 44)));
+    m_loadingPaper = addPaper(this, byScreen(Size(420, 44), Size(1008, 88)), call);
+    m_loadingLabel = CCLabelQJ::create(localText("115189"), byScreen(22, 44));
     m_loadingLabel->setColor(loadingColor);
     m_loadingLabel->setPosition(call);
     addChild(m_loadingLabel, 10001);

@@ -256,7 +256,7 @@ public:
     /** At the row's end. On HD tablets, whose letters are twice as large, it would lie on what is there. */
     void addOutcome(const std::string& text)
     {
-        if (isTablet())
+        if (isHD())
             return addWord(text);
         Node* label = addLabel(text, {});
         label->setAnchorPoint({1, 0.5f});
@@ -284,7 +284,7 @@ public:
     }
 
 private:
-    static float fontSize() { return static_cast<float>(byScreen(24, 48)); }
+    static float fontSize() { return byScreen(24, 48); }
 
     SystemLabel* addLabel(const std::string& text, const Size& size)
     {

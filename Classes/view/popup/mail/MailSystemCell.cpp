@@ -97,7 +97,7 @@ void MailSystemCell::refreshStatus()
     m_unReadBg->setVisible(false);
     m_unreadNumText->setVisible(false);
     m_unreadNumBG->setVisible(m_mailInfo->status == 0);
-    m_unreadNumBG->setScale(static_cast<float>(byScreen(1, 2)));
+    m_unreadNumBG->setScale(byScreen(1, 2));
 }
 
 // What it does
@@ -117,7 +117,7 @@ void MailSystemCell::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
         return;
     }
 
-    const float open = static_cast<float>(byScreen(-155, -305));
+    const float open = byScreen(-155, -305);
     const float x = m_moveNode->getPositionX();
     if (way.x < 0 && x > open)
         m_moveNode->setPositionX(std::max(way.x, open));

@@ -98,7 +98,7 @@ bool MailWritePopUpView::load()
     setIsHDPanel(true);
     loadLayout(this, "MailWriteView");
     float growth = 0;
-    if (isTablet())
+    if (isHD())
     {
         growth = std::trunc(getExtendHeight() / 2.4f);
         grow(m_buildBG, growth);

@@ -27,7 +27,7 @@ void showReportHead(Node* holder, const std::string& frame)
 RewardGrid reportRewardGrid()
 {
     RewardGrid grid;
-    if (isTablet())
+    if (isHD())
     {
         grid.iconY = 10;
         grid.nameY = -53.6f;

@@ -15,7 +15,6 @@
 #include "model/GlobalData.h"
 #include "model/StoredMails.h"
 #include "view/popup/mail/ReportParts.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"
@@ -39,7 +38,7 @@ public:
     {
         if (isTall)
             return Size(640, 460) * screenZoom();
-        return isTablet() ? Size(1456, 100) : Size(640, 50);
+        return byScreen(Size(640, 50), Size(1456, 100));
     }
     void setData(bool isTall)
     {
@@ -59,7 +58,7 @@ private:
         if (!isTall) // its words are dark
             addPaper(this, Size(room.width - byScreen(40, 96), room.height - byScreen(6, 12)),
                      {room.width / 2, room.height / 2});
-        m_hint = CCLabelQJ::create("", isTablet() ? 44 : 22);
+        m_hint = CCLabelQJ::create("", byScreen(22, 44));
         m_hint->setColor(isTall ? Color3B{200, 171, 140} : Color3B{23, 8, 1});
         m_hint->setPosition(room.width / 2, isTall ? 20 * screenZoom() : room.height / 2);
         addChild(m_hint);

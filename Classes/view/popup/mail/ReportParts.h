@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/draw/Sprite.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/PlayerTexts.h"
 
 #include <string>

@@ -39,7 +39,7 @@ bool DetectBgCell::init(const std::string& title)
     for (const auto& label : {m_title, m_title1, m_title2})
     {
         label->setColor(reportTextColor);
-        label->setFontSize(static_cast<float>(byScreen(24, 48)));
+        label->setFontSize(byScreen(24, 48));
     }
     return true;
 }
@@ -75,7 +75,7 @@ void DetectBgCell::setBgHeight(float height)
         return;
     const int growth = static_cast<int>(height - body.height);
     m_bg->setContentSize({body.width, height});
-    addHeight(m_kuangbg, isTablet() ? growth / 2.0f : growth);
+    addHeight(m_kuangbg, byScreen(growth, growth / 2.0f));
     m_titleBG->setPositionY(m_titleBG->getPositionY() + growth);
     for (const auto& label : {m_title, m_title1, m_title2})
         label->setPositionY(label->getPositionY() + growth);
@@ -122,10 +122,10 @@ void DetectRewardPreviewCell::setData(int type, int value, int count)
     removeAllChildren();
     RewardController* rewards = RewardController::getInstance();
     if (type == RewardController::goods)
-        CCCommonUtils::createGoodsIcon(value, this, Size(byScreen(46, 88), byScreen(46, 88)));
+        CCCommonUtils::createGoodsIcon(value, this, byScreen(Size(46, 46), Size(88, 88)));
     else
         addChild(CCCommonUtils::setSpriteMaxSize(
-            CCLoadSprite::createSprite(rewards->getPicByType(type, value)), byScreen(46, 80), isTablet()));
+            CCLoadSprite::createSprite(rewards->getPicByType(type, value)), byScreen(46, 80), isHD()));
     const int font = byScreen(22, 44);
     addReportLabel(this, rewards->getNameByType(type, value), font, {0, 0.5f}, Point(byScreen(40, 80), 0));
     addReportLabel(this, CC_CMDITOA(type == RewardController::goods ? count : value), font, {1, 0.5f},

@@ -19,7 +19,7 @@ constexpr float longestTap = 10;
 void TileReportCell::load(const char* layout)
 {
     const Node* root = CCBLoadFile(layout, this, this);
-    setContentSize(root && isTablet() ? root->getContentSize() : Size(640, 130));
+    setContentSize(root && isHD() ? root->getContentSize() : Size(640, 130));
     touchesOnStage(this, 2, Swallow::no);
 }
 

@@ -23,7 +23,6 @@
 #include "model/ToolInfo.h"
 #include "view/popup/mail/LinkedText.h"
 #include "view/popup/mail/ReportParts.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Request.h"

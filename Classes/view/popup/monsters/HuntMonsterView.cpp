@@ -313,7 +313,7 @@ void HuntMonsterView::ccTouchMoved(Touch* touch, TouchEvent* /*event*/)
         return;
     m_isMoving = true;
     const float moved = std::trunc(touch->getLocation().x - touch->getStartLocation().x);
-    if (std::abs(moved) <= (isTablet() ? 24 : 10))
+    if (std::abs(moved) <= byScreen(10, 24))
         return;
     const float last = std::trunc(m_tableView->minContainerOffset().x);
     m_tableView->setContentOffset({std::max(std::min(std::trunc(m_startOffsetX + moved), 0.f), last), 0});

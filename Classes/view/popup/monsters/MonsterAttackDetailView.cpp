@@ -129,7 +129,7 @@ bool MonsterAttackDetailView::init(unsigned index)
     setIsHDPanel(true);
     loadLayout(this, "NewworldMonsterView");
 
-    const float designHeight = isTablet() ? 2048 : 852;
+    const float designHeight = byScreen(852, 2048);
     const int added = static_cast<int>(Director::shared()->getWinSize().height - designHeight);
     const int halfOfIt = added / 2;
     m_upNode->setPositionY(m_upNode->getPositionY() + added);

@@ -39,8 +39,7 @@ bool GoldExchangeItemView::init(GoldExchangeItem* pack)
     m_packId = m_shownId = pack ? pack->id : "";
     useSheets(this, {8});
     CCBLoadFile("GoldExchangeItemViewNew", this, this);
-    const bool isHD = isTablet() && CCCommonUtils::getIsHDViewPort();
-    setContentSize(isHD ? Size(1488, 259.2f) : Size(620, 144));
+    setContentSize(isHD() && CCCommonUtils::getIsHDViewPort() ? Size(1488, 259.2f) : Size(620, 144));
     observeOnStage(this, "pay_return", &GoldExchangeItemView::refreshData);
     refreshData(nullptr);
     return true;

@@ -142,10 +142,9 @@ void GoldExchangeView::initList()
     m_scrollView->setTouchPriority(1);
     m_scrollView->setDirection(ScrollDirection::vertical);
 
-    const bool isPad = isTablet();
     Node* rows = Node::create();
     m_scrollView->addChild(rows);
-    int y = isPad && CCCommonUtils::getIsHDViewPort() ? -230 : -180;
+    int y = isHD() && CCCommonUtils::getIsHDViewPort() ? -230 : -180;
     for (GoldExchangeItem& pack : packsOnSale())
     {
         GoldExchangeItemView* row = GoldExchangeItemView::create(&pack);
@@ -158,7 +157,7 @@ void GoldExchangeView::initList()
     m_offers = GoldExchangeAdvertisingView::create();
     m_offers->setPositionX(-320);
     m_advertisNode->addChild(m_offers);
-    if (isPad)
+    if (isHD())
         m_advertisNode->setScale(2.15f);
     showFromTop(m_scrollView, static_cast<float>(-y));
     m_listNode->addChild(m_scrollView);

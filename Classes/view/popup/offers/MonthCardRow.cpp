@@ -63,7 +63,7 @@ void MonthCardRow::load(const char* layout, const std::string& cardId)
     m_cardId = cardId;
     loadLayout(this, layout);
     m_lblTitle1->setString(localText("101281"));
-    m_lblTitle1->setMaxScaleXByWidth(isTablet() ? 1100 : 550);
+    m_lblTitle1->setMaxScaleXByWidth(byScreen(550, 1100));
     touchesOnStage(this, 1, Swallow::yes);
 }
 

@@ -47,7 +47,7 @@ bool MonthCardView::init()
 
 void MonthCardView::fitWindow(const Size& layout)
 {
-    if (!isTablet())
+    if (!isHD())
     {
         setContentSize(layout);
         changeBGHeight(m_buildBG);

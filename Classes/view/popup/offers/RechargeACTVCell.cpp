@@ -12,7 +12,6 @@
 #include "view/popup/offers/GoldExchangeSaleView.h"
 #include "view/popup/offers/MonthCardPayCell.h"
 #include "view/popup/offers/PackOffer.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -100,7 +99,7 @@ bool RechargeACTVCell::initMonthCard(int kind)
     if (!init(kind))
         return false;
     useSheets(this, {8});
-    if (isTablet())
+    if (isHD())
         setScale(1.8f);
     for (auto& [id, pack] : GlobalData::shared()->goldExchangeItems)
         if (pack.type == "5")

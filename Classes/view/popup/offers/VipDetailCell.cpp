@@ -19,7 +19,7 @@ bool VipDetailCell::init(int levelIndex)
 {
     const std::string left = std::to_string(VipConstants::VIP_DATA_ID_OFFSET + levelIndex);
     const std::string right = std::to_string(VipConstants::VIP_DATA_ID_OFFSET + levelIndex + 1);
-    const Size row = isTablet() ? Size(1470, 276) : Size(614, 135);
+    const Size row = byScreen(Size(614, 135), Size(1470, 276));
     Node* rows = Node::create();
     addChild(rows);
     int count = 0;

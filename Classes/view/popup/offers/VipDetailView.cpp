@@ -45,7 +45,7 @@ constexpr Color3B pressedColor = {166, 166, 166};
 
 float barWidth()
 {
-    return isTablet() ? 1113 : 450;
+    return byScreen(450, 1113);
 }
 
 int pointsOf(int level)
@@ -101,7 +101,7 @@ bool VipDetailView::init()
 void VipDetailView::fitWindow()
 {
     float gained = stretchBG(m_buildBG);
-    if (isTablet())
+    if (isHD())
     {
         const Size window = Director::shared()->getWinSize();
         m_buildBG->setContentSize(window);
@@ -117,7 +117,7 @@ void VipDetailView::fitWindow()
 /** The second half mirrors the first. */
 void VipDetailView::makeBar()
 {
-    if (isTablet())
+    if (isHD())
         m_progressBarNode->setContentSize({1113, 208});
     m_barClip = CCClipNode::create(450, 116);
     m_barClip->setAnchorPoint({0, 0.5f});
@@ -130,7 +130,7 @@ void VipDetailView::makeBar()
     {
         half->setAnchorPoint({0, 0.5f});
         half->setPositionY(29);
-        if (isTablet())
+        if (isHD())
             half->setScale(1113 / 450.f, 104 / 58.f);
         m_barClip->addChild(half);
     }
@@ -240,7 +240,7 @@ void VipDetailView::refreshPageFlag()
 void VipDetailView::showPage()
 {
     m_pageNode->removeAllChildren();
-    m_pageNode->setPositionY(isTablet() ? -270 : -135);
+    m_pageNode->setPositionY(byScreen(-135, -270));
     m_page = VipDetailCell::create(m_pageLevel - 1);
     m_pageNode->addChild(m_page);
     m_pageOffsetY = 0;

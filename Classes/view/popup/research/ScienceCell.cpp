@@ -50,7 +50,7 @@ bool ScienceCell::init(int researchId, Node* frameBatch, Node* iconBatch)
     m_iconBatch = iconBatch;
     releaseSheetsWith(this, {4});
     loadLayout(this, "ScienceCellView");
-    if (isTablet())
+    if (isHD())
         setAnchorPoint({0.5f, 0.5f});
     m_nameLabel->setString(CCCommonUtils::getNameById(std::to_string(researchId)));
     fitLabelWidth(m_nameLabel, getContentSize().width - 20);
@@ -168,7 +168,7 @@ void ScienceCell::showIcon(bool gray)
         return;
     Sprite* icon = CCLoadSprite::createSprite(frame);
     CCCommonUtils::setSpriteGray(icon, gray);
-    CCCommonUtils::setSpriteMaxSize(icon, isTablet() ? 240 : 109, true);
+    CCCommonUtils::setSpriteMaxSize(icon, byScreen(109, 240), true);
     CCCommonUtils::setSpriteGray(m_bg.operator->(), gray);
     m_picNode->addChild(icon);
 }
@@ -195,7 +195,7 @@ void ScienceCell::setResearching(bool researching)
     m_particleNode->removeAllChildren();
     if (Node* glow = ParticleController::createParticle("researching"))
     {
-        if (isTablet())
+        if (isHD())
             glow->setScale(2);
         m_particleNode->addChild(glow);
         m_glow = glow;

@@ -25,7 +25,6 @@
 #include "view/popup/research/ResearchRecords.h"
 #include "view/popup/research/SciencePopupView.h"
 #include "view/popup/research/ScienceView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/ClippedBar.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/Particles.h"
@@ -231,7 +230,7 @@ void ScienceListView::updateScienceType(int position, const std::string& name, c
     category->name->setString(name);
     category->icon->addChild(CCLoadSprite::createSprite(icon));
     if (position == 2)
-        fitLabelWidth(category->name, isTablet() ? 220 : 135);
+        fitLabelWidth(category->name, byScreen(135, 220));
 }
 
 void ScienceListView::hideNames()

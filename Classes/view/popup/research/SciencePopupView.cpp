@@ -49,7 +49,7 @@ struct Rows
 
 Rows rows()
 {
-    return isTablet() ? Rows{40, 100, 92, 53} : Rows{30, 25, 46, 23};
+    return isHD() ? Rows{40, 100, 92, 53} : Rows{30, 25, 46, 23};
 }
 
 /** For a bar: from 0 to 1. */
@@ -198,7 +198,7 @@ void SciencePopupView::showCaptions()
     CCCommonUtils::setButtonTitle(m_upBtn, m_isResearching ? "" : localText("121994"));
     CCCommonUtils::setButtonTitle(m_instantBtn, m_isResearching ? localText("108532") : "");
     m_btnMsgLabel->setString(localText(m_isResearching ? "104903" : "102102"));
-    fitLabelWidth(m_btnMsgLabel, isTablet() ? 360 : 180);
+    fitLabelWidth(m_btnMsgLabel, byScreen(180, 360));
 }
 
 void SciencePopupView::showValues(const ScienceItemInfo& research)
@@ -326,7 +326,7 @@ void SciencePopupView::onChangeBG(Mode mode)
     if (!isRunning)
         return;
     m_instantBtn->setEnabled(false);
-    if (isTablet())
+    if (isHD())
     {
         m_upBtn->setPositionX(-240);
         m_infoNode->setPositionX(0);

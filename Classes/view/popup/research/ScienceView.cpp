@@ -54,7 +54,7 @@ constexpr Grid tabletGrid{340, 160, {125, 0}, {140, 160}, 0, 1000};
 
 const Grid& grid()
 {
-    return isTablet() ? tabletGrid : phoneGrid;
+    return isHD() ? tabletGrid : phoneGrid;
 }
 
 int lowestRow(const std::vector<int>& ids)
@@ -99,10 +99,9 @@ bool ScienceView::init(int buildKey, int category)
     m_category = category;
     useSheets(this, {4, 5});
     const Node* root = CCBLoadFile("ScienceTreeView", this, this);
-    const bool isPad = isTablet();
-    setContentSize(isPad || !root ? Director::shared()->getWinSize() : root->getContentSize());
+    setContentSize(isHD() || !root ? Director::shared()->getWinSize() : root->getContentSize());
     setTitleName(CCCommonUtils::getNameById(std::to_string(category)));
-    if (!isPad)
+    if (!isHD())
     {
         const float extra = std::trunc(getExtendHeight());
         growDownward(m_infoList.operator->(), extra);

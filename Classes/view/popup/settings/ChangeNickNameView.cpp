@@ -69,8 +69,7 @@ bool ChangeNickNameView::init()
 
 void ChangeNickNameView::addField()
 {
-    m_field =
-        InputFieldMultiLine::create(m_nameNode->getContentSize(), "UI_chat_text.png", isTablet() ? 80 : 30);
+    m_field = InputFieldMultiLine::create(m_nameNode->getContentSize(), "UI_chat_text.png", byScreen(30, 80));
     m_field->setAddH(5);
     m_field->setAnchorPoint({0, 0});
     m_field->setMaxChars(longestName);

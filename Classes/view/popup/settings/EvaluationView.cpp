@@ -25,7 +25,7 @@ bool EvaluationView::init()
     {
         const Size size = root->getContentSize();
         m_infoNode->setPositionY((window.height - size.height) / 2);
-        if (isTablet())
+        if (isHD())
             m_infoNode->setPositionX((window.width - size.width) / 2);
     }
     setContentSize(window);
@@ -60,7 +60,7 @@ bool EvaluationView::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 
 void EvaluationView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (movedDistance(touch) > (isTablet() ? 20 : 10))
+    if (movedDistance(touch) > byScreen(10, 20))
         return;
     if (!isTouchInside(m_touchNode, touch))
         return closeSelf();

@@ -83,7 +83,7 @@ bool InnerSettingView::init()
     if (GlobalData::shared()->publishChannel == "cn1")
         m_rows.push_back(InnerCell::autoDownload);
     m_tableView = ListView::in(
-        m_listContainer, isTablet() ? Size(640, 400) : Size(640, 200), [this] { return m_rows.size(); },
+        m_listContainer, byScreen(Size(640, 200), Size(640, 400)), [this] { return m_rows.size(); },
         [this](int i) { return m_tableView->cell<InnerCell>(m_rows[i]); });
     m_tableView->setTouchPriority(1);
     m_tableView->reloadData();

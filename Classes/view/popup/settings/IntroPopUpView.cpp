@@ -42,8 +42,7 @@ bool IntroPopUpView::init()
 
 void IntroPopUpView::addText()
 {
-    const bool isPad = isTablet();
-    const float width = isPad ? 1400 : 600;
+    const float width = byScreen(600, 1400);
     ScrollView* view = scrollIn(m_container);
     float y = 0;
     for (const auto& [text, color] : paragraphs)
@@ -51,7 +50,7 @@ void IntroPopUpView::addText()
         CCLabelQJ* label = CCLabelQJ::create(localText(text));
         label->setDimensions({width, 0});
         label->setColor(color);
-        label->setFontSize(isPad ? 40 : 28);
+        label->setFontSize(byScreen(28, 40));
         label->setAnchorPoint({0, 0});
         label->setPosition(0, y);
         view->addChild(label);

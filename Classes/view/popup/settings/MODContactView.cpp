@@ -100,7 +100,7 @@ void MODContactView::showFlag(const std::string& code)
     constexpr float widest = 111;
     Sprite* flag = CCLoadSprite::createSprite(getStringByType(code, 0));
     const bool isWide = flag->getContentSize().width > widest;
-    flag->setScale(isTablet() ? 2 : isWide ? 0.6776f : 0.88f);
+    flag->setScale(isHD() ? 2 : isWide ? 0.6776f : 0.88f);
     m_lanNode->removeAllChildren();
     m_lanNode->addChild(flag);
 }

@@ -89,15 +89,14 @@ bool MODLanguageView2::init(ValueArray* languages)
 {
     if (!load("MODLanguageView2", OnPads::ownForm))
         return false;
-    const bool isPad = isTablet();
     growDownward(m_container, getGrowth());
-    const float margin = isPad ? 60 : 40;
+    const float margin = byScreen(40, 60);
     const Size area(m_container->getContentSize().width, m_container->getContentSize().height - margin);
     m_container->setContentSize(area);
     m_container->setPositionY(m_container->getPositionY() - margin);
     m_scrollView = scrollIn(m_container);
-    m_subTitle->setPositionY(area.height + (isPad ? 100 : 50));
-    if (isPad)
+    m_subTitle->setPositionY(area.height + byScreen(50, 100));
+    if (isHD())
     {
         m_libBg->setPositionY(area.height + 122);
         m_upSpr->setPositionY(area.height);
@@ -111,9 +110,8 @@ bool MODLanguageView2::init(ValueArray* languages)
 /** Languages that don't fit a low window are found by scrolling. */
 void MODLanguageView2::addText(const ValueArray& languages)
 {
-    const bool isPad = isTablet();
-    const int columns = isPad ? 5 : 4;
-    const float scale = isPad ? 2 : 1;
+    const int columns = byScreen(4, 5);
+    const float scale = byScreen(1, 2);
     const float lineHeight = SettingsSection::pictures.height * scale;
     Node* list = Node::create();
     int place = 0;
@@ -122,7 +120,7 @@ void MODLanguageView2::addText(const ValueArray& languages)
         Node* cell = MODLanguageViewCell::create(language->getText("lang"));
         cell->setScale(scale);
         cell->setPosition(static_cast<float>(place % columns) * SettingsSection::pictures.width * scale,
-                          -static_cast<float>(place / columns) * lineHeight - (isPad ? 150 : 0));
+                          -static_cast<float>(place / columns) * lineHeight - byScreen(0, 150));
         list->addChild(cell);
         ++place;
     }

@@ -13,7 +13,7 @@ bool ModeratorPanel::load(const char* layout, OnPads form)
     PopupBaseView::init();
     if (form == OnPads::ownForm)
         setIsHDPanel(true);
-    m_isPadForm = form == OnPads::ownForm && isTablet();
+    m_isPadForm = form == OnPads::ownForm && isHD();
     loadLayout(this, layout);
     m_growth = std::trunc(Director::shared()->getWinSize().height - (m_isPadForm ? 2048 : 852));
     moveDown(m_bottomNode);

@@ -137,7 +137,7 @@ bool PushSettingView::init()
     setIsHDPanel(true);
     loadLayout(this, "LanguageSettingView");
     m_table = ListView::in(
-        m_listContainer, isTablet() ? Size(640, 380) : Size(640, 200), [this] { return m_types.size(); },
+        m_listContainer, byScreen(Size(640, 200), Size(640, 380)), [this] { return m_types.size(); },
         [this](int i) { return m_table->cell<PushCell>(m_types[i]); });
     m_table->setTouchPriority(1);
     setDataList();

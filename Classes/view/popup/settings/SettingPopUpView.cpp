@@ -314,11 +314,10 @@ bool SettingPopUpView::init()
     m_Tips->setString(localText("101220"));
     m_listContainer->setContentSize({m_listContainer->getContentSize().width, getBGHeight() - 60});
     generateShowSetting();
-    const bool isPad = isTablet();
     m_table = ListView::in(
-        m_listContainer, isPad ? Size(285, 360) : Size(150, 180), [this] { return m_kinds.size(); },
+        m_listContainer, byScreen(Size(150, 180), Size(285, 360)), [this] { return m_kinds.size(); },
         [this](int i) { return m_table->cell<SettingCell>(m_kinds[i]); });
-    m_table->setColumns(isPad ? 5 : 4);
+    m_table->setColumns(byScreen(4, 5));
     m_table->setTouchPriority(1);
     tickOnStage(this, &SettingPopUpView::onTimer);
     return true;

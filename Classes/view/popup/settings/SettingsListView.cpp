@@ -33,11 +33,11 @@ bool SettingsListView::onAssignCCBMemberVariable(RefObject* target, const char* 
 
 Size SettingsListView::sectionSize(float height)
 {
-    return isTablet() ? Size(640, height) * padScale : Size(640, height);
+    return byScreen(Size(640, height), Size(640, height) * padScale);
 }
 
 void SettingsListView::fitSection(Node* section)
 {
-    if (isTablet())
+    if (isHD())
         section->setScale(padScale);
 }

@@ -101,7 +101,7 @@ bool SocialPopUpView::init()
     loadLayout(this, "SocialView");
     growDownward(m_infoList, stretchBG(m_background));
     m_table = ListView::in(
-        m_infoList, isTablet() ? Size(1536, 220) : Size(640, 110), [] { return shownPages; },
+        m_infoList, byScreen(Size(640, 110), Size(1536, 220)), [] { return shownPages; },
         [this](int i) { return m_table->cell<SocialBtnCell>(i); });
     m_table->reloadData();
     return true;

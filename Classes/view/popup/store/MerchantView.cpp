@@ -101,8 +101,7 @@ bool MerchantView::init()
     if (!root)
         return false;
 
-    const bool isPad = isTablet();
-    const float height = isPad ? 852 - 340 + 80 : Director::shared()->getWinSize().height - 340;
+    const float height = isHD() ? 852 - 340 + 80 : Director::shared()->getWinSize().height - 340;
     m_infoList->setContentSize({m_infoList->getContentSize().width, height});
     LayerColor* ground = LayerColor::create({0, 0, 0, 255});
     ground->setPositionY(root->getPositionY() - 340);

@@ -49,7 +49,7 @@ const BagMeasures& BagMeasures::get()
                                      .arrowStep = 285,
                                      .description = {1350, 160},
                                      .descriptionBesideButton = {1100, 160}};
-    return isTablet() ? pad : telephone;
+    return isHD() ? pad : telephone;
 }
 
 StoreBagCell* StoreBagCell::create(const std::string& row, Node* list)

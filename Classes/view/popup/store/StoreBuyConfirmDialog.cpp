@@ -38,7 +38,7 @@ using Dialog = StoreBuyConfirmDialog;
 
 float effectScale()
 {
-    return isTablet() ? 1.9f : 1;
+    return byScreen(1, 1.9f);
 }
 
 ActionInterval* glideTo(float seconds, const Point& place)
@@ -117,8 +117,8 @@ bool StoreBuyConfirmDialog::init(const std::string& icon, const std::string& nam
 void StoreBuyConfirmDialog::addDescription(const std::string& description)
 {
     const Size room = m_subNode->getContentSize();
-    CCLabelQJ* label = CCLabelQJ::create(description, isTablet() ? getForm().padFontSize : 24,
-                                         {room.width, 0}, HorizontalAlignment::left, VerticalAlignment::top);
+    CCLabelQJ* label = CCLabelQJ::create(description, isHD() ? getForm().padFontSize : 24, {room.width, 0},
+                                         HorizontalAlignment::left, VerticalAlignment::top);
     label->setColor({169, 132, 71});
     label->setAnchorPoint({0, 1});
     const float height = std::trunc(label->getContentSize().height * label->getOriginScaleY());
@@ -246,7 +246,7 @@ void StoreBuyConfirmDialog::showDialog()
     m_startPos = m_nodeIcon->getParent()->convertToNodeSpace(m_startPos) +
                  (m_priceType == alliancePoints ? Point() : Point(60, 60));
     m_nodeIcon->setPosition(m_startPos);
-    m_nodeIcon->setScale(isTablet() ? homeScale * 0.8f : 0.8f);
+    m_nodeIcon->setScale(byScreen(0.8f, homeScale * 0.8f));
     m_nodeIcon->runAction(Spawn::create(
         glideTo(0.5f, home), ScaleTo::create(0.25f, homeScale),
         Sequence::create(DelayTime::create(0.15f), VoidCallback::create(this, &Dialog::showBG))));
@@ -427,7 +427,7 @@ void StoreBuyConfirmDialog::setEffNodeRect(const Rect& rect)
     m_sprEffect->setScale(effectScale());
     m_sprEffect->setPosition(place);
     m_lblEffect->setPosition(place);
-    m_sprEffect1->setPosition(place + Point(0, isTablet() ? 65 : 33));
+    m_sprEffect1->setPosition(place + Point(0, byScreen(33, 65)));
     m_effNodeSize = {rect.size.width * effectScale(), rect.size.height * effectScale()};
     m_effNodePos = m_nodeIcon->getParent()->convertToNodeSpace(rect.origin);
 }
@@ -492,7 +492,7 @@ void StoreBuyConfirmDialog::flyIcon()
 void StoreBuyConfirmDialog::flyIcon1()
 {
     m_nodeIcon->getParent()->setZOrder(m_sprEffect->getZOrder() - 1);
-    const Point inside = m_effNodePos + Point(0, (isTablet() ? 30.f : 0.f) - 0.2f * m_effNodeSize.height);
+    const Point inside = m_effNodePos + Point(0, byScreen(0.f, 30.f) - 0.2f * m_effNodeSize.height);
     m_nodeIcon->runAction(Sequence::create(Spawn::create(ScaleTo::create(0.3f, 0), glideTo(0.3f, inside)),
                                            VoidCallback::create(this, &Dialog::hideEffect)));
 }

@@ -56,7 +56,7 @@ StoreMallView* StoreMallView::create()
 bool StoreMallView::init()
 {
     loadLayout(this, "StoreMallView");
-    const float added = Director::shared()->getWinSize().height - (isTablet() ? 2048 : 1136 + 8);
+    const float added = Director::shared()->getWinSize().height - byScreen(1136 + 8, 2048);
     const Size listSize = m_infoList->getContentSize();
     m_infoList->setContentSize({listSize.width, listSize.height + added});
     m_table = TableView::create(this, m_infoList->getContentSize());
@@ -153,7 +153,7 @@ int StoreMallView::numberOfCellsInTableView(TableView* /*table*/)
 
 Size StoreMallView::cellSizeForTable(TableView* /*table*/)
 {
-    return isTablet() ? Size(1450, 300) : Size(540, 220);
+    return byScreen(Size(540, 220), Size(1450, 300));
 }
 
 Size StoreMallView::tableCellSizeForIndex(TableView* table, int index)
@@ -202,7 +202,7 @@ StoreMallCell* StoreMallCell::create(int leftId, int rightId, Node* listArea)
 
 bool StoreMallCell::init(int leftId, int rightId, Node* listArea)
 {
-    loadLayout(this, "StoreMallCell", isTablet() ? Size(1450, 300) : Size(606, 220));
+    loadLayout(this, "StoreMallCell", byScreen(Size(606, 220), Size(1450, 300)));
     m_listArea = listArea;
     setData(leftId, rightId);
     touchesOnStage(this, 1, Swallow::no);
@@ -236,7 +236,7 @@ void StoreMallCell::showItem(Half& half, int itemId)
     half.goldSpr->setColor({255, 255, 255});
     half.buyBtngraySpr->setVisible(false);
     half.picNode->removeAllChildren();
-    const float side = isTablet() ? 176.4f : 98;
+    const float side = byScreen(98, 176.4f);
     CCCommonUtils::createGoodsIcon(itemId, half.picNode, {side, side}, nullptr, half.nameLabel);
     fitLabelWidth(half.nameLabel, half.itemNode->getContentSize().width - 40);
     half.hotpriceLabel->setString(CC_CMDITOA(tool.hotPrice));
@@ -318,7 +318,7 @@ void StoreMallCell::setDesNode(const Half& half)
         return;
     }
     m_desNode->setVisible(true);
-    m_desNode->setPositionX(isTablet() ? (isLeft ? 580 : 648) : (isLeft ? 290 : 172));
+    m_desNode->setPositionX(isHD() ? (isLeft ? 580 : 648) : (isLeft ? 290 : 172));
     m_desName->setString(tool.getName());
     m_desLabel->setString(localText(tool.des));
     fitBubble();

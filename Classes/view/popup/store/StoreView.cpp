@@ -98,7 +98,7 @@ void StoreView::makePages()
     m_mallView = StoreMallView::create();
     for (Node* page : std::initializer_list<Node*>{m_bagView, m_mallView})
         if (page)
-            page->setPositionY(isTablet() ? -1708 : -966);
+            page->setPositionY(byScreen(-966, -1708));
     updateInfo();
 }
 

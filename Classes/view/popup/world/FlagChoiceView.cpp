@@ -42,7 +42,7 @@ bool FlagChoiceView::init(const char* titleId, const char* pickedNotice)
             m_flags.push_back(getCodeOf(country));
 
     m_tableView = ListView::in(
-        m_listContainer, isTablet() ? Size{360, 300} : Size{150, 125}, [this] { return m_flags.size(); },
+        m_listContainer, byScreen(Size{150, 125}, Size{360, 300}), [this] { return m_flags.size(); },
         [this](int i)
         {
             return m_tableView->cell<CountryFlagCell>(m_flags[i], m_flags[i] == m_selectFlag,
@@ -58,7 +58,7 @@ bool FlagChoiceView::init(const char* titleId, const char* pickedNotice)
 
 void FlagChoiceView::fitToWindow(const Node* root)
 {
-    if (isTablet())
+    if (isHD())
         return setContentSize(Director::shared()->getWinSize());
     if (root)
         setContentSize(root->getContentSize());
