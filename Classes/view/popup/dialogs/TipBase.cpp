@@ -1,6 +1,5 @@
 #include "view/popup/dialogs/TipBase.h"
 
-#include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
