@@ -48,12 +48,6 @@ void tellHud(bool hide)
         UIComponent::getInstance()->onHideComponent(hide);
 }
 
-Point windowCentre()
-{
-    const Size window = Director::shared()->getWinSize();
-    return {window.width / 2, window.height / 2};
-}
-
 void clamp(float& value, float low, float high)
 {
     if (value > high)
@@ -396,7 +390,7 @@ bool ZVViewport::adjustBoundPos(Point& position, float scale)
     // Scaling moves the target's lower-left corner by this much, as it scales about its anchor.
     const Point shift = viewPortTarget->getAnchorPointInPoints() * (1 - scale);
     // A view on the rim of a diamond needs half a window more.
-    const Point margin = diamondBound ? windowCentre() : Point();
+    const Point margin = diamondBound ? Director::shared()->getWinCentre() : Point();
     const Point far = Point(worldBound.size.width, worldBound.size.height) + margin;
     lowLimit = far * scale - Point(window.width, window.height) + shift;
     highLimit = (worldBound.origin + margin) * scale - shift;
@@ -428,7 +422,7 @@ Point ZVViewport::getCurrentCenterGridPoint()
 {
     if (!hasTarget("getCurrentCenterGridPoint"))
         return {};
-    return (windowCentre() - viewPortTarget->getPosition()) / viewPortTarget->getScale();
+    return (Director::shared()->getWinCentre() - viewPortTarget->getPosition()) / viewPortTarget->getScale();
 }
 
 // Moves by code
@@ -493,7 +487,7 @@ void ZVViewport::centOnPoint(const Point& scenePoint, bool animated)
 {
     if (!hasTarget("centOnPoint"))
         return;
-    Point position = windowCentre() - scenePoint * viewPortTarget->getScale();
+    Point position = Director::shared()->getWinCentre() - scenePoint * viewPortTarget->getScale();
     boundPos(position);
     moveTarget(position, animated, 0.3f);
 }
@@ -518,7 +512,7 @@ void ZVViewport::beginZoom(const Point& a, const Point& b)
     if (!hasTarget("beginZoom"))
         return;
     zoomFingersDistance = a.distance(b);
-    WSZoomCenter = isScrollBlocked() ? windowCentre() : (a + b) / 2;
+    WSZoomCenter = isScrollBlocked() ? Director::shared()->getWinCentre() : (a + b) / 2;
     NSZoomCenter = viewPortTarget->convertToNodeSpace(WSZoomCenter);
     zoomOldScale = viewPortTarget->getScale();
     operationStartPostition = viewPortTarget->getPosition();
@@ -675,5 +669,5 @@ void ZVViewport::alignWithTargetCenter()
         return;
     const Point scene(sceneSize.width, sceneSize.height);
     viewPortTarget->setScale(curZoomScale);
-    viewPortTarget->setPosition(windowCentre() - scene / 2);
+    viewPortTarget->setPosition(Director::shared()->getWinCentre() - scene / 2);
 }

@@ -495,8 +495,7 @@ void GameController::doFlyText(RefObject* text)
     Layer* layer = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);
     if (!layer || !value || value->getKind() != BoxedValue::Kind::text)
         return;
-    const Size window = Director::shared()->getWinSize();
-    CCCommonUtils::flyTextOnParent(value->toText(), layer, {window.width / 2, window.height / 2}, {255, 0, 0},
+    CCCommonUtils::flyTextOnParent(value->toText(), layer, Director::shared()->getWinCentre(), {255, 0, 0},
                                    FloatingTypeEnum::rise, 32);
 }
 

@@ -10,7 +10,6 @@
 #include "controller/DragonBuildingController.h"
 #include "controller/EquipmentController.h"
 #include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
 #include "controller/PortActController.h"
 #include "controller/SceneController.h"
 #include "controller/ScienceController.h"
@@ -22,6 +21,7 @@
 #include "engine/director/Scheduler.h"
 #include "model/FunBuildInfo.h"
 #include "model/GlobalData.h"
+#include "model/NextLevel.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
 #include "view/popup/dialogs/WaitInterface.h"
@@ -500,8 +500,7 @@ void QueueController::announceBuilding(const QueueInfo& queue)
                         : building->state == FunBuildInfo::constructing ? 1
                                                                         : building->level + 1;
     const auto power = building->powers.find(reached);
-    UIComponent::getInstance()->showFlyCBTitleView(
-        localText("137480", {localText(building->name), " Lv" + std::to_string(reached) + " "}),
-        building->exp, power == building->powers.end() ? 0 : power->second);
+    UIComponent::getInstance()->showFlyCBTitleView(finishedText(*building, reached), building->exp,
+                                                   power == building->powers.end() ? 0 : power->second);
     SoundController::sharedSound()->playEffects("ui_buildfinish");
 }

@@ -1,5 +1,6 @@
 #include "model/NextLevel.h"
 
+#include "controller/LocalController.h"
 #include "model/FunBuildInfo.h"
 
 void takeNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
@@ -22,4 +23,9 @@ void takeNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
     building.nextLevelParas = next.nextLevelParas;
     for (int i = 1; next.paras.contains(i); ++i)
         building.paras[i] = next.paras.at(i);
+}
+
+std::string finishedText(const FunBuildInfo& building, int level)
+{
+    return localText("137480", {localText(building.name), " Lv" + std::to_string(level) + " "});
 }

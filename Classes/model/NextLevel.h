@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 class FunBuildInfo;
 
 /**
@@ -7,3 +9,5 @@ class FunBuildInfo;
  * level, prices and `paras` of `next`. Its stars and `para1` to `para5` are left to the caller.
  */
 void takeNextLevel(FunBuildInfo& building, const FunBuildInfo& next);
+/** "Farm Lv2 is finished!" */
+std::string finishedText(const FunBuildInfo& building, int level);

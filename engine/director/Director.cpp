@@ -46,6 +46,12 @@ Size Director::getWinSize() const
     return View::shared()->getDesignSize();
 }
 
+Point Director::getWinCentre() const
+{
+    const Size window = getWinSize();
+    return {window.width / 2, window.height / 2};
+}
+
 Point Director::getVisibleOrigin() const
 {
     return View::shared()->getVisibleOrigin();

@@ -20,6 +20,7 @@ public:
 
     /** Design units. */
     Size getWinSize() const;
+    Point getWinCentre() const;
     Point getVisibleOrigin() const;
     Size getVisibleSize() const;
 

@@ -29,16 +29,3 @@ TEST_F(ShownRewardTest, IsReadFromEachFormThatTheServerSends)
             << each.entry;
     }
 }
-
-TEST_F(ShownRewardTest, APictureFitsItsSizeAndStandsOnAGroundIfItShall)
-{
-    Node* holder = Node::create();
-    addRewardIcon(holder, {RewardController::gold, 0, 5}, {.quality = 3});
-    EXPECT_EQ(holder->getChildrenCount(), 2);
-
-    holder = Node::create();
-    addRewardIcon(holder, {RewardController::food, 0, 1500}, {.size = 45});
-    ASSERT_EQ(holder->getChildrenCount(), 1);
-    const Size shown = holder->getChildren()[0]->boundingBox().size;
-    EXPECT_NEAR(std::max(shown.width, shown.height), 45, 0.1);
-}

@@ -291,8 +291,7 @@ void CameraScene::showAttention1()
         return;
     if (m_attentionZoomStep == 0)
     {
-        const Size window = Director::shared()->getWinSize();
-        const Point centre(window.width / 2, window.height / 2);
+        const Point centre = Director::shared()->getWinCentre();
         m_viewPort->setNSZoomCenter(centre - m_touchLayer->getPosition());
         m_viewPort->setWSZoomCenter(centre);
     }

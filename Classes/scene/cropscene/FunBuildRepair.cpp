@@ -155,10 +155,9 @@ void FunBuild::showZombieAndBlood()
     Scene* scene = Director::shared()->getRunningScene();
     if (m_zombieBlood || !scene)
         return;
-    const Size window = Director::shared()->getWinSize();
     m_zombieBlood = Node::create();
     CCBLoadFile("FixWatchTowerZombie", m_zombieBlood, nullptr);
-    m_zombieBlood->setPosition(window.width / 2, window.height / 2);
+    m_zombieBlood->setPosition(Director::shared()->getWinCentre());
     scene->addChild(m_zombieBlood, 30001);
     scheduleOnce(&FunBuild::removeZombieAndBlood, 2);
 }

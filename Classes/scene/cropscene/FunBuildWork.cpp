@@ -3,10 +3,10 @@
 #include "Ext/GUI/CCLabelBatch.h"
 #include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
-#include "controller/LocalController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
 #include "model/GlobalData.h"
+#include "model/NextLevel.h"
 #include "model/QueueInfo.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/FunBuildState.h"
@@ -120,9 +120,8 @@ void FunBuild::onPlayUpEnd(bool afterMove)
     {
         scheduleOnce(&FunBuild::onStopUpEffect, 1.3f);
         scheduleOnce(&FunBuild::playCompleteSound, 2);
-        UIComponent::getInstance()->showFlyCBTitleView(
-            localText("137480", {localText(m_info->name), " Lv" + std::to_string(m_info->level) + " "}),
-            m_info->oldExp, m_unbookedPower);
+        UIComponent::getInstance()->showFlyCBTitleView(finishedText(*m_info, m_info->level), m_info->oldExp,
+                                                       m_unbookedPower);
         SoundController::sharedSound()->playEffects("ui_buildfinish");
     }
     tellGuide("MC_", m_buildingKey, "_2");

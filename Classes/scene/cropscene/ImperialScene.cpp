@@ -551,8 +551,7 @@ void ImperialScene::onExit()
         m_speedUpClickEffect->removeFromParent();
     auto* buildings = FunBuildController::getInstance();
     // Where the layer will have to stand to show the same place: the city opens at its first scale.
-    const Size window = Director::shared()->getWinSize();
-    const Point middle(window.width / 2, window.height / 2);
+    const Point middle = Director::shared()->getWinCentre();
     const float scale = getTouchLayerScale();
     const Point shown = (middle - anchorShift(scale) - m_touchLayer->getPosition()) * (1 / scale);
     const Point place = layerPosition(shown.x, shown.y, middle, firstScale());

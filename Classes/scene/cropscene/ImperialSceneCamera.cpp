@@ -92,9 +92,8 @@ void ImperialScene::onMoveToPosCenter(float x, float y, float duration)
 {
     if (getUnMoveScence())
         return;
-    const Size window = Director::shared()->getWinSize();
     const float scale = adjustTouchLayerScale(getTouchLayerScale());
-    Point place = layerPosition(x, y, {window.width / 2, window.height / 2}, scale);
+    Point place = layerPosition(x, y, Director::shared()->getWinCentre(), scale);
     m_viewPort->adjustBoundPos(place, scale);
     const bool animated = duration > 0;
     setUnMoveScence(animated);

@@ -120,12 +120,6 @@ Sprite* addFaded(Node* parent, const std::string& frame, const Point& place, int
     parent->addChild(sprite, z);
     return sprite;
 }
-
-Point windowCentre()
-{
-    const Size window = Director::shared()->getWinSize();
-    return {window.width / 2, window.height / 2};
-}
 } // namespace
 
 // The scripted battles
@@ -146,7 +140,7 @@ void ImperialScene::onFristBattleOver(float /*unused*/)
 void ImperialScene::showBlinkRed(float duration)
 {
     Node* holder = Node::create();
-    holder->setPosition(windowCentre());
+    holder->setPosition(Director::shared()->getWinCentre());
     addChild(holder, 10000);
     constexpr float enlarged = 20;
     const Size window = Director::shared()->getWinSize();
@@ -191,7 +185,7 @@ void ImperialScene::showAlarmLight(const Point& /*unused*/)
     Node* lamp = Node::create();
     if (Node* picture = CCBLoadFile("jingdeng", lamp, nullptr))
         picture->setZOrder(2);
-    lamp->setPosition(windowCentre());
+    lamp->setPosition(Director::shared()->getWinCentre());
     lamp->setScale(0);
     Scene* stage = Director::shared()->getRunningScene();
     stage->addChild(lamp, 10000);
@@ -242,7 +236,7 @@ void ImperialScene::moveToWatchTowerCrash()
 void ImperialScene::showBackupTroopCartoon()
 {
     Sprite* banner = CCLoadSprite::createSprite("backup_troop.png");
-    banner->setPosition(windowCentre());
+    banner->setPosition(Director::shared()->getWinCentre());
     banner->setOpacity(0);
     const bool isReplaced = player().regCountry == "CN" && player().getFlagIcon() == "TW.png" &&
                             !GlobalData::shared()->taiwanFlagSwitch;

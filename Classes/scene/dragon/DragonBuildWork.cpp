@@ -4,12 +4,12 @@
 #include "Ext/ScalarIn.h"
 #include "controller/DragonBuildingController.h"
 #include "controller/DynamicResourceController.h"
-#include "controller/LocalController.h"
 #include "controller/SoundController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/files/CCFileUtils.h"
 #include "model/GlobalData.h"
+#include "model/NextLevel.h"
 #include "model/QueueInfo.h"
 #include "scene/dragon/DragonBuild.h"
 #include "scene/dragon/DragonBuildState.h"
@@ -65,8 +65,7 @@ void DragonBuild::onPlayUpEnd(bool soundOnly)
     {
         scheduleOnce(&DragonBuild::onStopUpEffect, 2.6f);
         scheduleOnce(&DragonBuild::playCompleteSound, 2.6f);
-        const std::string level = " Lv" + std::to_string(building->level) + " ";
-        CCCommonUtils::flyHint("", "", localText("137480", {localText(building->name), level}), 2, 0, true);
+        CCCommonUtils::flyHint("", "", finishedText(*building, building->level), 2, 0, true);
         SoundController::sharedSound()->playEffects("ui_buildfinish");
     }
     tellGuide("MC_", m_buildingKey, "_2");

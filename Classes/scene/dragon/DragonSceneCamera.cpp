@@ -43,8 +43,7 @@ void DragonScene::onMoveToPos(float x, float y, int anchorType, float duration, 
 
 void DragonScene::lookAt(const Point& place)
 {
-    const Size window = Director::shared()->getWinSize();
-    m_viewPort->updatePosition(Point(window.width / 2, window.height / 2) - place, true, 1, true, false);
+    m_viewPort->updatePosition(Director::shared()->getWinCentre() - place, true, 1, true, false);
 }
 
 void DragonScene::onMoveToBuild(int typeOrSlot, bool /*unused*/)

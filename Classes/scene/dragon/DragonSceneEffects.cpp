@@ -64,8 +64,7 @@ void DragonScene::guideEnd(RefObject* /*unused*/)
 
 void DragonScene::retGuideEnd(float /*unused*/)
 {
-    const Size window = Director::shared()->getWinSize();
-    const Point centre = m_touchLayer->convertToNodeSpace({window.width / 2, window.height / 2});
+    const Point centre = m_touchLayer->convertToNodeSpace(Director::shared()->getWinCentre());
     onMoveToPos(centre.x, centre.y, 2, 0.5f, 0.8f, true);
 }
 

@@ -75,16 +75,10 @@ Point mirrored(const Point& offset, const Point& heading)
     return {offset.x * heading.x, offset.y * heading.y};
 }
 
-Point windowCentre()
-{
-    const Size window = Director::shared()->getWinSize();
-    return {window.width / 2, window.height / 2};
-}
-
 /** Where a layer must stand for the middle of the screen to keep its place when it grows by that factor. */
 Point zoomedAboutCentre(const Point& position, float factor)
 {
-    return (position - windowCentre()) * factor + windowCentre();
+    return (position - Director::shared()->getWinCentre()) * factor + Director::shared()->getWinCentre();
 }
 
 Spawn* zoomTo(const Point& position, float scale)
@@ -129,7 +123,7 @@ Point MinimapView::getWorldPointByPoint(const Point& point) const
 
 Point MinimapView::centring(const Point& point) const
 {
-    return windowCentre() - point * m_viewPort->getZoomLimitationMin();
+    return Director::shared()->getWinCentre() - point * m_viewPort->getZoomLimitationMin();
 }
 
 MinimapView::Signpost& MinimapView::signpost(Direction direction)

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldTileCommands.h"
 #include "controller/LocalController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
@@ -99,12 +98,6 @@ ResourceTile::Gatherer ResourceTile::getState() const
     return Gatherer::nobody;
 }
 
-bool ResourceTile::isOnMap() const
-{
-    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld &&
-           WorldController::getInstance()->isInWorld && getParent();
-}
-
 void ResourceTile::readOwnMarch()
 {
     WorldCityInfo& field = *m_cityInfo;
@@ -195,7 +188,7 @@ void ResourceTile::adjust()
 
 void ResourceTile::update(float /*seconds*/)
 {
-    if (m_isRequesting || !isOnMap())
+    if (m_isRequesting || !isStillOnMap(this))
         return;
     const Gatherer now = getState();
     if (m_state == Gatherer::player && now == Gatherer::nobody)
@@ -229,7 +222,7 @@ void ResourceTile::requestDetail()
 
 void ResourceTile::onDetailCallback(ValueDict* detail)
 {
-    if (!isOnMap())
+    if (!isStillOnMap(this))
         return;
     if (!detail->has("uid"))
         dropLeftGatherer();

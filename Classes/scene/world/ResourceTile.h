@@ -26,7 +26,6 @@ private:
 
     BaseTileInfo* getFavoriteView() override;
     Gatherer getState() const;
-    bool isOnMap() const;
     void readOwnMarch();
     void updateView();
     void addButtons();

@@ -341,8 +341,7 @@ ServerListPopUpView::Cell ServerListPopUpView::getPointByIndex(int index) const
 
 Point ServerListPopUpView::centring(const Point& point) const
 {
-    const Size window = Director::shared()->getWinSize();
-    return Point(window.width / 2, window.height / 2) - point * m_container->getScale();
+    return Director::shared()->getWinCentre() - point * m_container->getScale();
 }
 
 // Touches

@@ -6,7 +6,6 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/command/WorldTileCommands.h"
 #include "controller/LocalController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/draw/Sprite.h"
 #include "model/PlayerInfo.h"
@@ -83,12 +82,6 @@ WorldCityInfo* TerritoryRing::findBuilding() const
 bool TerritoryRing::isInOwnKingdom() const
 {
     return WorldController::isInSelfServer(m_cityInfo->serverId);
-}
-
-bool TerritoryRing::isOnMap() const
-{
-    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld &&
-           WorldController::getInstance()->isInWorld && getParent();
 }
 
 Side TerritoryRing::getSide(WorldCityInfo& building) const
@@ -176,7 +169,7 @@ void TerritoryRing::updateTitle()
 
 void TerritoryRing::update(float /*seconds*/)
 {
-    if (!isOnMap())
+    if (!isStillOnMap(this))
         return;
     const bool hasChanged = std::exchange(WorldController::getInstance()->*m_kind.hasChanged, false);
     updateTitle();
@@ -194,7 +187,7 @@ void TerritoryRing::requestDetail()
 
 void TerritoryRing::onDetailCallback(ValueDict* detail)
 {
-    if (!isOnMap())
+    if (!isStillOnMap(this))
         return;
     m_isDetailLoaded = true;
     if (WorldCityInfo* building = findBuilding())

@@ -40,7 +40,6 @@ protected:
 
 private:
     BaseTileInfo* getFavoriteView() override;
-    bool isOnMap() const;
     bool isInOwnKingdom() const;
     TerritoryRingKinds::Side getSide(WorldCityInfo& building) const;
     const TerritoryRingKinds::Look* findLook() const;

@@ -3,7 +3,9 @@
 #include "Ext/Everyday.h"
 #include "controller/EnemyInfoController.h"
 #include "controller/LocalController.h"
+#include "controller/SceneController.h"
 #include "controller/WorldController.h"
+#include "engine/node/Node.h"
 #include "model/GlobalData.h"
 #include "scene/world/ScoutInfo.h"
 #include "scene/world/WorldMapView.h"
@@ -11,6 +13,12 @@
 
 #include <algorithm>
 #include <climits>
+
+bool isStillOnMap(const Node* panel)
+{
+    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld &&
+           WorldController::getInstance()->isInWorld && panel->getParent();
+}
 
 bool hasShield()
 {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+class Node;
 class WorldCityInfo;
 
 // What the buttons of several rings do.
@@ -10,6 +11,8 @@ class WorldCityInfo;
 /** Those above it are the battlefields of fights between kingdoms. */
 constexpr int lastOrdinaryKingdom = 5000;
 
+/** Whether a ring or panel still shows, and so does the map: a reply that comes later is dropped. */
+bool isStillOnMap(const Node* panel);
 bool hasShield();
 /** At once, or after a question while the player has a shield: what he is about to do ends it. */
 void askIfShielded(const std::function<void()>& action);

@@ -45,17 +45,11 @@ bool isWorldOnStage()
     return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld;
 }
 
-Point windowCentre()
-{
-    const Size window = Director::shared()->getWinSize();
-    return {window.width / 2, window.height / 2};
-}
-
 /** Stars fly from the HUD's gauge to the middle of the screen, where the cost rises. */
 void showStaminaSpent(int cost)
 {
     Layer* level = SceneController::getInstance()->getCurrentLayerByLevel(SceneController::levelPopup);
-    const Point centre = windowCentre();
+    const Point centre = Director::shared()->getWinCentre();
     const Point gauge(50, 2 * centre.y - 50);
     const Point bend(50, 0);
 
@@ -223,7 +217,7 @@ void WorldMapView::gotoAddWorldItems(int itemId)
     {
         PopupViewController* popups = PopupViewController::getInstance();
         popups->removeAllPopupView();
-        popups->setTouchPos(windowCentre());
+        popups->setTouchPos(Director::shared()->getWinCentre());
         popups->addPopupView(MoveCityPopUpView::create(MoveCityType::item, itemId));
         return;
     }

@@ -1,10 +1,8 @@
 #include "view/shapes/ShownReward.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CCLoadSprite.h"
 #include "controller/RewardController.h"
 #include "engine/base/ValueDict.h"
-#include "engine/draw/Sprite.h"
 
 namespace
 {
@@ -16,14 +14,6 @@ int firstOf(const ValueDict* values, std::initializer_list<const char*> keys)
             return values->getInt(key);
     }
     return 0;
-}
-
-void addFitted(Node* holder, const std::string& frame, int size)
-{
-    Sprite* sprite = CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(frame), size, true);
-    if (holder->getContentSize() != Size())
-        sprite->setPosition(static_cast<float>(size) / 2, static_cast<float>(size) / 2);
-    holder->addChild(sprite);
 }
 } // namespace
 
@@ -51,20 +41,4 @@ std::string ShownReward::name() const
 std::string ShownReward::picture() const
 {
     return RewardController::getInstance()->getPicByType(type, id);
-}
-
-void addRewardIcon(Node* holder, const ShownReward& reward, const RewardLook& look)
-{
-    if (!holder)
-        return;
-    if (reward.isItem())
-    {
-        const auto side = static_cast<float>(look.size);
-        CCCommonUtils::createGoodsIcon(reward.id, holder, {side, side});
-        return;
-    }
-    if (look.quality != RewardLook::bare)
-        addFitted(holder, CCCommonUtils::getToolBgByColor(look.quality), look.size);
-    if (const std::string picture = reward.picture(); !picture.empty())
-        addFitted(holder, picture, look.size);
 }

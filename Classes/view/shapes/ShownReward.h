@@ -2,7 +2,6 @@
 
 #include <string>
 
-class Node;
 class RefObject;
 
 /** An entry of a list of rewards, as far as a screen shows it. Nothing here grants it. */
@@ -23,16 +22,3 @@ struct ShownReward
     int id = 0;   // of the item; for a plain value that value, which names a general or a piece of equipment
     int amount = 0;
 };
-
-/** How a reward is drawn. An item always stands on the background of its own quality. */
-struct RewardLook
-{
-    static constexpr int bare = -1;
-
-    int size = 80;
-    /** Of the background of what is no item. */
-    int quality = bare;
-};
-
-/** Adds the picture, fitted to the size, where `CCCommonUtils::createGoodsIcon` puts an item's. */
-void addRewardIcon(Node* holder, const ShownReward& reward, const RewardLook& look);

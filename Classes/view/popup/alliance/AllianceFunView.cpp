@@ -174,9 +174,9 @@ void AllianceFunBtnCell::run()
 
 void AllianceFunBtnCell::leaveOrDismiss()
 {
-    if (GlobalData::shared()->crossKingdomFight)
-        YesNoDialog::show(localText("138064"));
-    else if (isLeader() && !isAlone())
+    if (YesNoDialog::refuseAbroad())
+        return;
+    if (isLeader() && !isAlone())
         hint("115249");
     else if (isLeader())
         confirm("115040", VoidCallback::create(this, &AllianceFunBtnCell::jieXianAlliance));

@@ -5,12 +5,12 @@
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceJoinCommands.h"
 #include "Net/command/AllianceListCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
@@ -46,12 +46,6 @@ AllianceInfoMember* find(const std::vector<CCSafeObject<AllianceInfoMember>>& re
     const auto found =
         std::ranges::find(records, uid, [](const AllianceInfoMember* member) { return member->getUid(); });
     return found == records.end() ? nullptr : found->getObject();
-}
-
-std::string textOf(RefObject* object)
-{
-    const auto* text = dynamic_cast<BoxedText*>(object);
-    return text ? text->getValue() : "";
 }
 } // namespace
 
@@ -311,7 +305,7 @@ void AllianceInfoMembersView::refresh(RefObject* change)
     if (AllianceInfoMember* member = find(m_members, newRank->getText("playerId"));
         member && newRank->has("playerId"))
         member->setRank(newRank->getInt("rank"));
-    if (const std::string uid = textOf(change); !uid.empty())
+    if (const std::string uid = textIn(change); !uid.empty())
     {
         std::erase(m_members, find(m_members, uid));
         std::erase(m_applicants, find(m_applicants, uid));
@@ -336,7 +330,7 @@ void AllianceInfoMembersView::changeAllianceLeader(RefObject* change)
 
 void AllianceInfoMembersView::acceptOnePlayer(RefObject* uid)
 {
-    if (AllianceInfoMember* applicant = find(m_applicants, textOf(uid)))
+    if (AllianceInfoMember* applicant = find(m_applicants, textIn(uid)))
     {
         AllianceInfoMember* member = AllianceInfoMember::create();
         member->setRank(1);

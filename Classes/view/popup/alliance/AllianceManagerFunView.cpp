@@ -552,11 +552,8 @@ void AllianceManagerFunView::leaderTransFailed(RefObject* /*result*/)
 
 void AllianceManagerFunView::askToKick()
 {
-    if (GlobalData::shared()->crossKingdomFight)
-    {
-        YesNoDialog::show(localText("138064"));
+    if (YesNoDialog::refuseAbroad())
         return;
-    }
     m_asksStorage = true;
     (new AllianceTerritoryCheckIfStorageCommand(m_member->getUid()))->sendAndRelease();
 }

@@ -35,7 +35,6 @@
 #include <algorithm>
 
 using WarPlaces::coordinatesOf;
-using WarPlaces::shortened;
 
 namespace
 {
@@ -257,7 +256,7 @@ void AllianceWarCell::showDefence()
             label->setColor(defenceColor);
     m_tNameTxt->setString(attacker().name);
     m_tTargetTxt->setString(
-        shortened(nameWithAlliance(m_info->getTerritoryAlAbbr(), m_info->getTerritoryName()), targetLength));
+        cutName(nameWithAlliance(m_info->getTerritoryAlAbbr(), m_info->getTerritoryName()), targetLength, 1));
 
     const bool isRunning = m_info->getTerritoryCrashTime() > GlobalData::shared()->getTimeStamp();
     Heads heads = isRunning ? headsOf(m_info->getMember()) : Heads();
@@ -328,13 +327,13 @@ void AllianceWarCell::showTarget()
     m_cityIconNode->removeAllChildren();
     if (isTerritory())
     {
-        m_teamTargetTxt->setString(shortened(m_info->getTerritoryName(), targetLength));
+        m_teamTargetTxt->setString(cutName(m_info->getTerritoryName(), targetLength, 1));
         m_cityIconNode->addChild(
             CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite("territory_building_lv1.png"), 136));
         return;
     }
     m_teamTargetTxt->setString(
-        shortened(isBoss(*m_info) ? localText("111300") : m_info->getTargetName(), targetLength));
+        cutName(isBoss(*m_info) ? localText("111300") : m_info->getTargetName(), targetLength, 1));
     addCastle();
 }
 
@@ -389,7 +388,7 @@ void AllianceWarCell::showPerson(size_t position, const Side& side, bool isTarge
         isOfMonsters() && !isTarget && m_info->getBattleType() == AllianceTeamInfo::theirMarch;
     const std::string name =
         isBuilding ? nameWithAlliance(m_info->getTerritoryAlAbbr(), m_info->getTerritoryName()) : side.name;
-    showFittedName(position == 0 ? m_sTxt1 : m_sTxt2, shortened(name, nameLength), 285);
+    showFittedName(position == 0 ? m_sTxt1 : m_sTxt2, cutName(name, nameLength, 1), 285);
 
     // Of its own, so that a late avatar does not come to the next war of this row.
     Node* holder = Node::create();

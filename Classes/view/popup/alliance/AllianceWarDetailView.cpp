@@ -11,12 +11,12 @@
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
+#include "Ext/ScalarIn.h"
 #include "Net/command/AllianceWarCommands.h"
 #include "Net/command/WorldMarchCommands.h"
 #include "controller/AllianceManager.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
@@ -55,12 +55,6 @@ const std::string& ownUid()
 int countOf(const ValueArray* troops)
 {
     return troops ? static_cast<int>(troops->count()) : 0;
-}
-
-std::string textOf(RefObject* object)
-{
-    const auto* text = dynamic_cast<BoxedText*>(object);
-    return text ? text->getValue() : "";
 }
 } // namespace
 
@@ -320,7 +314,7 @@ void AllianceWarDetailView::showTargetName(Node* picture)
             picture->addChild(building);
         }
     }
-    m_teamTargetTxt->setString(WarPlaces::shortened(name, 12));
+    m_teamTargetTxt->setString(cutName(name, 12, 1));
 }
 
 void AllianceWarDetailView::showSides()
@@ -528,7 +522,7 @@ void AllianceWarDetailView::sendHome(const std::string& march, const std::string
 void AllianceWarDetailView::onCellClick(RefObject* uuid)
 {
     const auto row =
-        std::ranges::find(m_rows, textOf(uuid), [](const YuanJunInfo* one) { return one->getUuid(); });
+        std::ranges::find(m_rows, textIn(uuid), [](const YuanJunInfo* one) { return one->getUuid(); });
     if (row != m_rows.end())
         (*row)->setOpen(!(*row)->getOpen());
     m_tableView->reloadInPlace();
@@ -537,7 +531,7 @@ void AllianceWarDetailView::onCellClick(RefObject* uuid)
 void AllianceWarDetailView::qianFanCallBack(RefObject* uid)
 {
     const auto row =
-        std::ranges::find(m_rows, textOf(uid), [](const YuanJunInfo* one) { return one->getUid(); });
+        std::ranges::find(m_rows, textIn(uid), [](const YuanJunInfo* one) { return one->getUid(); });
     if (row != m_rows.end())
     {
         if (m_info->getMember()) // he no longer sets out with the others

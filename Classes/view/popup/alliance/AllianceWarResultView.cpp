@@ -19,8 +19,6 @@
 #include "view/shapes/Sheets.h"
 #include "view/shapes/TimeAgo.h"
 
-using WarPlaces::shortened;
-
 namespace
 {
 constexpr int pageSize = 20;
@@ -155,8 +153,8 @@ void AllianceWarResultCell::setData(AllianceFightInfo* info)
     const std::string defender = info->getType() == againstBoss
                                      ? CCCommonUtils::getNameById(info->getMonsterId())
                                      : nameWithAlliance(info->getDefAsn(), info->getDefName());
-    m_attTxt->setString(shortened(attacker, nameLength));
-    m_defTxt->setString(shortened(defender, nameLength));
+    m_attTxt->setString(cutName(attacker, nameLength, 1));
+    m_defTxt->setString(cutName(defender, nameLength, 1));
     m_timeTxt->setString(timeAgo(secondsSince(info->getTime() / 1000)));
     for (CCLabelQJ* label : {m_attTxt.getObject(), m_defTxt.getObject(), m_timeTxt.getObject()})
         if (label)

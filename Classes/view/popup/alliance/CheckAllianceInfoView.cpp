@@ -131,13 +131,9 @@ void CheckAllianceInfoView::showIntroduction()
 
 // Applying
 
-/** It only works in the home kingdom. */
 bool CheckAllianceInfoView::refusesToAct()
 {
-    const bool isAbroad = GlobalData::shared()->crossKingdomFight;
-    if (isAbroad)
-        YesNoDialog::show(localText("138064"));
-    return isAbroad;
+    return YesNoDialog::refuseAbroad();
 }
 
 void CheckAllianceInfoView::joinAlliacne(RefObject* sender, unsigned event)

@@ -339,9 +339,7 @@ void JoinAllianceView::onSearchClick(RefObject* /*sender*/, unsigned /*event*/)
 
 void JoinAllianceView::createAlliacne(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (GlobalData::shared()->crossKingdomFight)
-        YesNoDialog::show(localText("138064"));
-    else
+    if (!YesNoDialog::refuseAbroad())
         openPopup(CreateAllianceView::create(11));
 }
 

@@ -15,6 +15,7 @@
 #include "engine/action/IntervalActions.h"
 #include "engine/control/Button.h"
 #include "engine/files/CCFileUtils.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/alliance/AllianceFlagPar.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
@@ -30,10 +31,8 @@ constexpr const char* tip[] = {"102386", "102387", "102388", "102389",
 
 std::string titleOf(const AllianceInfo& alliance)
 {
-    constexpr size_t longest = 18; // bytes
     const std::string tag = alliance.abbr.empty() ? "" : "(" + alliance.abbr + ") ";
-    const std::string title = tag + alliance.name;
-    return title.size() <= longest ? title : CCCommonUtils::subStrByUtf8(title, 0, longest - 1) + "...";
+    return cutName(tag + alliance.name, 17, 1);
 }
 } // namespace
 

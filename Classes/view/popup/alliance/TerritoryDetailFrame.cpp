@@ -11,7 +11,6 @@
 #include "Net/command/TerritoryMapCommands.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
-#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
@@ -19,6 +18,7 @@
 #include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "model/TerritoryRecords.h"
+#include "scene/world/TileActions.h"
 #include "view/popup/alliance/AllianceWarDetailView.h"
 #include "view/popup/alliance/TerritoryDetailRow.h"
 #include "view/popup/alliance/TerritoryGround.h"
@@ -208,13 +208,6 @@ bool TerritoryDetailFrame::isOfOwnAlliance(const WorldCityInfo& tile)
     return tile.territoryAllianceId == AllianceInfo::own().uid;
 }
 
-/** A reply that comes later is dropped. */
-bool TerritoryDetailFrame::isOnMap() const
-{
-    return SceneController::getInstance()->currentSceneId == SceneController::sceneWorld &&
-           WorldController::getInstance()->isInWorld && getParent();
-}
-
 void TerritoryDetailFrame::requestDetail()
 {
     const WorldCityInfo* tile = findTile();
@@ -248,7 +241,7 @@ void TerritoryDetailFrame::onDetailCallback(RefObject* object)
     const auto* detail = result && result->getErrorCode() == NetResult::success
                              ? dynamic_cast<ValueDict*>(result->getData())
                              : nullptr;
-    if (!detail || !isOnMap())
+    if (!detail || !isStillOnMap(this))
         return;
     if (WorldCityInfo* tile = findTile())
     {
@@ -304,7 +297,7 @@ void TerritoryDetailFrame::hideTroops()
 
 void TerritoryDetailFrame::update(float /*seconds*/)
 {
-    if (m_isRequesting || !isOnMap())
+    if (m_isRequesting || !isStillOnMap(this))
         return;
     WorldCityInfo* tile = findTile();
     if (!tile)

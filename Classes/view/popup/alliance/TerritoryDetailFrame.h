@@ -127,7 +127,6 @@ private:
     void fitToWindow(const Node* root);
     void addPicture();
     void addList();
-    bool isOnMap() const;
     void onNotSentHome(RefObject* result);
     void onDetailCallback(RefObject* object);
     void refreshState(WorldCityInfo& tile, Refresh refresh);

@@ -1,6 +1,5 @@
 #include "view/popup/alliance/WarPlaces.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -12,13 +11,6 @@
 #include "scene/world/DynamicTiledMap.h"
 #include "scene/world/WorldMapView.h"
 #include "view/popup/world/GoToTile.h"
-
-std::string WarPlaces::shortened(const std::string& text, int length)
-{
-    if (text.size() <= static_cast<size_t>(length) + 1)
-        return text;
-    return CCCommonUtils::subStrByUtf8(text, 0, length) + "...";
-}
 
 std::string WarPlaces::coordinatesOf(int tile)
 {

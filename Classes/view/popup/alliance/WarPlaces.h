@@ -9,8 +9,6 @@ class Node;
 /** What the list of wars and the view of one team have in common. */
 namespace WarPlaces
 {
-/** Longer than by one byte, it is cut after that many characters. */
-std::string shortened(const std::string& text, int length);
 /** "418,507" */
 std::string coordinatesOf(int tile);
 

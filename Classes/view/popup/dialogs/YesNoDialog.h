@@ -64,6 +64,8 @@ public:
     static YesNoDialog* showAllianceConfirm(const std::string& content, const std::string& yesTitle);
     static YesNoDialog* showConfirmCloseAllView(const std::string& content, const std::string& yesTitle);
     static YesNoDialog* showQuitDialog(VoidCallback* onYes, bool flag = false);
+    /** True during a war in another kingdom: tells the player that this only works at home. */
+    static bool refuseAbroad();
     /** Too little gold: leads to the gold store. */
     static void gotoPayTips();
     /** Seconds of the chat ban that is picked by its place, 0 to 3. */

@@ -11,6 +11,7 @@
 #include "controller/RewardController.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
+#include "model/GlobalData.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
 #include "scene/SceneTransition.h"
@@ -310,6 +311,14 @@ YesNoDialog* YesNoDialog::marchAlertShow(const std::string& content, VoidCallbac
     dialog->setYesCallback(onYes);
     dialog->setNoCallback(onNo);
     return dialog->open();
+}
+
+bool YesNoDialog::refuseAbroad()
+{
+    const bool isAbroad = GlobalData::shared()->crossKingdomFight;
+    if (isAbroad)
+        show(localText("138064"));
+    return isAbroad;
 }
 
 void YesNoDialog::gotoPayTips()

@@ -14,6 +14,7 @@
 #include "controller/ActivityController.h"
 #include "controller/LocalController.h"
 #include "engine/draw/NineSprite.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/facebook/BaoZangView.h"
 #include "view/popup/facebook/FriendParts.h"
 #include "view/shapes/OnStage.h"
@@ -99,7 +100,7 @@ void FBFriendCell::setData(FBFriendInfo* info, Node* touchNode)
     m_defIcon->setVisible(!info->isPlaceholder);
     m_clickNode->setColor(released);
     refreshHelpData(nullptr);
-    m_nameTxt->setString(info->isPlaceholder ? "" : shortName(info->name, 9, 8));
+    m_nameTxt->setString(info->isPlaceholder ? "" : cutName(info->name, 8, 1));
     m_txt1->setString(info->isPlaceholder ? localText("107034") : "");
     m_txt2->setString(info->isPlaceholder ? localText("107035") : "");
     if (info->isPlaceholder)

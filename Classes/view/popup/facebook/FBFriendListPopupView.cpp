@@ -154,8 +154,7 @@ bool FBFriendListPopupView::init(int mode)
     setIsHDPanel(false); // its lengths are a telephone's
     useSheets(this, {305});
     loadLayout(this, "titans/TitansView_03");
-    const Size window = Director::shared()->getWinSize();
-    m_mainNode->setPosition(window.width / 2, window.height / 2);
+    m_mainNode->setPosition(Director::shared()->getWinCentre());
     GameController::getInstance()->showWaitInterface();
     whileOnStage([] {}, [] { GameController::getInstance()->removeWaitInterface(); });
     arrange();

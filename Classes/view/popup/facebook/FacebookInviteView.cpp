@@ -22,6 +22,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/facebook/FriendParts.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
@@ -70,7 +71,7 @@ void FriendPicCell::setData(ValueDict* record, Node* touchNode)
     m_head->removeAllChildren();
     addWebPicture(m_head, record->getText("picture"), 1.7f);
     m_selectNode->setVisible(isChosen(record));
-    m_nameTxt->setString(shortName(record->getText("name"), 9, 8));
+    m_nameTxt->setString(cutName(record->getText("name"), 8, 1));
 }
 
 bool FriendPicCell::isHit(Touch* touch) const

@@ -24,6 +24,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "model/NameAndPortrait.h"
 #include "model/ServerTime.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/facebook/FBFriendCell.h"
@@ -107,7 +108,7 @@ void FBWorkderCell::setData(FBFriendInfo* info)
         return;
     }
     addWebPicture(m_head, info->pictureUrl, 1);
-    m_nameTxt->setString(shortName(info->name, 5, 5));
+    m_nameTxt->setString(cutName(info->name, 5));
 }
 
 // The view

@@ -1,6 +1,5 @@
 #include "view/popup/facebook/FriendParts.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/LoadWebImg.h"
 #include "engine/control/EditBox.h"
@@ -44,9 +43,4 @@ void addWebPicture(Node* holder, const std::string& address, float scale)
     picture->setLoadURL(address);
     picture->setScale(scale);
     holder->addChild(picture);
-}
-
-std::string shortName(const std::string& name, size_t mostBytes, int letters)
-{
-    return name.size() > mostBytes ? CCCommonUtils::subStrByUtf8(name, 0, letters) + "..." : name;
 }

@@ -15,5 +15,3 @@ EditBox* addSearchBox(Node* holder, const char* picture, const Size& size, float
 bool hasInName(const std::string& name, const std::string& typed);
 /** What the address shows, once it is there; nothing without an address. */
 void addWebPicture(Node* holder, const std::string& address, float scale);
-/** A name of more bytes than that as its first letters and dots. */
-std::string shortName(const std::string& name, size_t mostBytes, int letters);

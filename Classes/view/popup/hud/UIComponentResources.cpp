@@ -187,12 +187,11 @@ void UIComponent::updateEquipTips(RefObject* /*object*/)
 
 void UIComponent::flyAddExpEffect(RefObject* /*object*/)
 {
-    const Size window = Director::shared()->getWinSize();
     const auto fly = [&](CCAniNode* effect, int tag)
     {
         if (!effect)
             return;
-        effect->setPosition(window.width / 2, window.height / 2);
+        effect->setPosition(Director::shared()->getWinCentre());
         effect->playTimeline("FadeIn");
         addChild(effect, 0, tag);
     };

@@ -15,6 +15,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/input/Touch.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/kingdom/KingdomOffices.h"
 #include "view/popup/kingdom/ManagerKingdomView.h"
 #include "view/shapes/Leafing.h"
@@ -220,7 +221,7 @@ void KingChangePalaceView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 
 void KingChangePalaceView::onResetPicClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (refuseDuringWar())
+    if (YesNoDialog::refuseAbroad())
         return;
     auto* command = new KingdomExecCommand;
     command->putParam("type", KingdomExecCommand::changePalace);

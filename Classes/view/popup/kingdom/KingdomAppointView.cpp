@@ -256,7 +256,7 @@ void KingdomAppointView::onClickAppointBtn(RefObject* /*sender*/, unsigned /*eve
     const double left = office->appointTime - static_cast<double>(worldTime());
     if (left > 0)
         YesNoDialog::show(localText("138159", {CC_SECTOA(static_cast<int>(left))}));
-    else if (!refuseDuringWar())
+    else if (!YesNoDialog::refuseAbroad())
         YesNoDialog::show(textWithNames("110083", {m_name, office->name}),
                           VoidCallback::create(this, &KingdomAppointView::appointedFun));
 }
@@ -288,7 +288,7 @@ void KingdomAppointView::appointedSuccess(ValueDict* reply)
 void KingdomAppointView::onRemoveAppointedBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     OfficeInfo* office = selected();
-    if (!refuseDuringWar() && office)
+    if (!YesNoDialog::refuseAbroad() && office)
         YesNoDialog::show(textWithNames("110084", {office->holderName, office->name}),
                           VoidCallback::create(this, &KingdomAppointView::removeAppointedFun))
             ->about(isStillHeld(office));

@@ -10,8 +10,6 @@
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
-#include "model/GlobalData.h"
-#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/TiledGround.h"
 
 #include <algorithm>
@@ -51,13 +49,6 @@ std::function<bool()> isStillHeld(OfficeInfo* office)
     { return office->holderUid == holder; };
 }
 
-std::string cutName(const std::string& name, int length)
-{
-    if (name.size() <= static_cast<size_t>(length))
-        return name;
-    return CCCommonUtils::subStrByUtf8(name, 0, length) + "...";
-}
-
 /** In a node of its own: a portrait that comes late must not show when somebody else holds the office. */
 void showOfficePicture(const Bound<Node>& holder, const OfficeInfo& office, int uploadedSize)
 {
@@ -83,14 +74,6 @@ void showOfficeEffect(const OfficeInfo& office, size_t number, const Bound<CCLab
     row->setVisible(isShown);
     if (isShown)
         text->setString(localText(office.tips[number], {office.params[number]}));
-}
-
-bool refuseDuringWar()
-{
-    if (!GlobalData::shared()->crossKingdomFight)
-        return false;
-    YesNoDialog::show(localText("138064"));
-    return true;
 }
 
 void stackTiles(Node* holder, const char* frame, float from, float to, const Point& anchor, float widening)

@@ -26,8 +26,6 @@ void takeHolder(OfficeInfo& office, const ValueDict* entry);
 /** By the same player as now: for a question about him. */
 std::function<bool()> isStillHeld(OfficeInfo* office);
 
-/** More bytes than that are cut after as many characters. */
-std::string cutName(const std::string& name, int length);
 /**
  * The holder's portrait, or the office's own picture while it is vacant, in place of what the node holds.
  * With a size also the portrait that he has uploaded, once it is there.
@@ -37,9 +35,6 @@ void showOfficePicture(const Bound<Node>& holder, const OfficeInfo& office, int 
 /** One of the up to three lines that tell what an office brings its holder. With more of them none shows. */
 void showOfficeEffect(const OfficeInfo& office, size_t number, const Bound<CCLabelQJ>& text,
                       const Bound<Node>& row);
-
-/** During a war in another kingdom the king can't rule: tells him so, and is true. */
-bool refuseDuringWar();
 
 /** A column of tiles, each above the last, from one height to another; with the anchor that the tiles have.
  */

@@ -137,7 +137,7 @@ void KingdomRemoveAppointView::btnClick3(RefObject* /*sender*/, unsigned /*event
 {
     if (m_office->holderUid.empty()) // he has gone meanwhile
         return closeSelf();
-    if (refuseDuringWar())
+    if (YesNoDialog::refuseAbroad())
         return;
     YesNoDialog::show(textWithNames("110084", {m_office->holderName, m_office->name}),
                       VoidCallback::create(this, &KingdomRemoveAppointView::removeAppointedFun))
@@ -164,7 +164,7 @@ void KingdomRemoveAppointView::removeSuccess(RefObject* /*result*/)
 
 void KingdomRemoveAppointView::onGoWorldClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (refuseDuringWar())
+    if (YesNoDialog::refuseAbroad())
         return;
     const int office = m_office->id;
     closeSelf();

@@ -9,6 +9,7 @@
 #include "engine/control/ScrollView.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Sprite.h"
+#include "model/NameAndPortrait.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/kingdom/KingdomOfficeCells.h"
 #include "view/popup/kingdom/KingdomRemoveAppointView.h"

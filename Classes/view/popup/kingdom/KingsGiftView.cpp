@@ -20,6 +20,7 @@
 #include "model/OfficeInfo.h"
 #include "model/PlayerInfo.h"
 #include "view/popup/alliance/AllianceInviteView.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/kingdom/GiftGiveHistoryView.h"
@@ -151,7 +152,7 @@ bool KingsGiftCell::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 
 void KingsGiftCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
-    if (refuseDuringWar() || !m_gift->isLeft() || !OfficeInfo::isKing(player().officer) ||
+    if (YesNoDialog::refuseAbroad() || !m_gift->isLeft() || !OfficeInfo::isKing(player().officer) ||
         !isTouchInside(m_giftBtn, touch) || movedDistance(touch) >= 20)
         return;
     openPanel(

@@ -17,6 +17,7 @@
 #include "model/PlayerInfo.h"
 #include "scene/world/WorldMapView.h"
 #include "view/guiExt/ButtonLightEffect.h"
+#include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/hud/UIComponentOpening.h"
 #include "view/popup/kingdom/CountryChooseFlagView.h"
@@ -291,7 +292,7 @@ void ManagerKingdomView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 void ManagerKingdomView::onChangeNameClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     OfficeInfo* king = getKing();
-    if (!refuseDuringWar() && king)
+    if (!YesNoDialog::refuseAbroad() && king)
         openPopup(KingdomNameChangeView::create(king));
 }
 
@@ -350,7 +351,7 @@ void ManagerKingdomView::checkResTime(float /*seconds*/)
 
 void ManagerKingdomView::onModifyResClick()
 {
-    if (refuseDuringWar() || m_resource < 0)
+    if (YesNoDialog::refuseAbroad() || m_resource < 0)
         return;
     auto* command = new KingdomExecCommand;
     command->putParam("type", KingdomExecCommand::changeOutput);

@@ -49,15 +49,6 @@ float longestLine()
     return byScreen(530, 1270);
 }
 
-/** True when the player is told that it only works in the home kingdom. */
-bool refusesAbroad()
-{
-    const bool isAbroad = GlobalData::shared()->crossKingdomFight;
-    if (isAbroad)
-        YesNoDialog::show(localText("138064"));
-    return isAbroad;
-}
-
 void tellWindow(const MailInfo* mail)
 {
     if (MailController::getInstance()->getIsNewMailListEnable())
@@ -230,7 +221,7 @@ void MailAllianceInviteCell::markAnswered(Button* button)
 
 void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (refusesAbroad())
+    if (YesNoDialog::refuseAbroad())
         return;
     if (!isApplication() && player().isInAlliance())
         return hint("E100081");
@@ -287,7 +278,7 @@ void MailAllianceInviteCell::onRefuseAllianceBtnClick(RefObject* /*sender*/, uns
 
 void MailAllianceInviteCell::onSendMailBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
-    if (refusesAbroad())
+    if (YesNoDialog::refuseAbroad())
         return;
     m_sendMailBtn->setEnabled(false);
     const CCSafeObject<MailInfo> mail = m_mail;

@@ -1,6 +1,5 @@
 #include "view/popup/mail/MailCell.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
@@ -79,8 +78,8 @@ std::string MailCell::sender() const
     std::string name = mail.fromName;
     if (mail.type != MailType::resourceHelp && !mail.alliance.empty())
         name = nameWithAlliance(mail.alliance, name);
-    else if (constexpr size_t longest = 20; mail.type == MailType::chatRoom && name.size() > longest)
-        name = CCCommonUtils::subStrByUtf8(name, 0, longest) + "...";
+    else if (mail.type == MailType::chatRoom)
+        name = cutName(name, 20);
     return MailType::isModerator(mail.type) ? "[MOD]" + name : name;
 }
 

@@ -1,6 +1,7 @@
 #include "view/popup/offers/PanicBuyingView.h"
 
 #include "Ext/CCCommonUtils.h"
+#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
@@ -24,6 +25,7 @@
 #include "view/popup/offers/PackContents.h"
 #include "view/popup/offers/PackOffer.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 #include "view/shapes/ShownReward.h"
 
@@ -114,12 +116,16 @@ void PanicBuyingView::showPack(const GoldExchangeItem& pack)
 
 void PanicBuyingView::showRewards(const std::string& list)
 {
-    constexpr int quality = 2;
+    constexpr int quality = 2; // of resources
+    constexpr int size = 127;
     const std::vector<PackEntry> entries = readPackEntries(list, PackEntry::goods);
     for (size_t i = 0; i < std::min(entries.size(), std::size(m_picNode)); ++i)
     {
         const ShownReward reward = shown(entries[i]);
-        addRewardIcon(m_picNode[i], reward, {.size = 127, .quality = quality});
+        if (reward.isItem())
+            CCCommonUtils::createGoodsIcon(reward.id, m_picNode[i], {size, size});
+        else
+            addOnGround(m_picNode[i], quality, size, CCLoadSprite::createSprite(reward.picture()));
         m_numLabel[i]->setString(CC_ITOA(reward.amount));
         m_tips.push_back(reward.name());
     }

@@ -62,9 +62,8 @@ bool RechargeACTVCell::host(Node* view)
 {
     if (!view)
         return false;
-    const Size window = Director::shared()->getWinSize();
     view->setAnchorPoint({0.5f, 0.5f});
-    view->setPosition(window.width / 2, window.height / 2);
+    view->setPosition(Director::shared()->getWinCentre());
     addChild(view);
     return true;
 }
