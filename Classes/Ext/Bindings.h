@@ -6,7 +6,10 @@
 #include "engine/layout/LayoutOwner.h"
 #include "engine/node/Node.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <cstring>
+#include <functional>
 #include <string>
 #include <typeinfo>
 
@@ -58,13 +61,21 @@ public:
     {
         return bind<T>(name, member);
     }
-    /** Members that a layout numbers from 1: "m_star1", "m_star2" ... */
-    template <class Members>
-    MemberBindings& asFamily(const char* stem, Members& members)
+    /**
+     * Members that a layout numbers: "m_star" are "m_star1", "m_star2" and so on; any other form is told by
+     * the first, "m_btn0" or "m_icon1Node". Of records it binds one part:
+     *
+     *     .asFamily("m_icon1Node", m_slots, &Slot::icon)
+     */
+    template <class Members, class Part = std::identity>
+    MemberBindings& asFamily(const std::string& first, Members&& members, Part part = {})
     {
-        int number = 1;
+        const size_t at = std::min(first.find_first_of("0123456789"), first.size());
+        const size_t tail = std::min(first.find_first_not_of("0123456789", at), first.size());
+        int number = at == first.size() ? 1 : std::atoi(&first[at]);
         for (auto& member : members)
-            as((stem + std::to_string(number++)).c_str(), member);
+            as((first.substr(0, at) + std::to_string(number++) + first.substr(tail)).c_str(),
+               std::invoke(part, member));
         return *this;
     }
 

@@ -17,6 +17,7 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
 
+#include <span>
 #include <utility>
 
 namespace
@@ -55,20 +56,16 @@ void BuildBtnsView::load(const char* layout, int touchPriority, int buttonPriori
 
 bool BuildBtnsView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    // The titles of the first two buttons have each other's number.
-    constexpr int titles[] = {2, 1, 3, 4, 5, 6};
-    MemberBindings members = bindMembers(this, target, name, node);
-    for (int i = 0; i < 6; ++i)
-    {
-        const std::string number = std::to_string(i + 1);
-        members.as(("m_btn" + number).c_str(), m_slots[i].button)
-            .as(("m_btn" + number + "Node").c_str(), m_slots[i].container)
-            .as(("m_icon" + number + "Node").c_str(), m_slots[i].icon)
-            .as(("m_name" + std::to_string(titles[i])).c_str(), m_slots[i].title)
-            .as(("m_node" + number).c_str(), m_slots[i].placeholder)
-            .as(("m_disBtn" + number).c_str(), m_slots[i].greyButton);
-    }
-    return members.as("m_toolNode", m_toolNode)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_btn", m_slots, &Slot::button)
+        .asFamily("m_btn1Node", m_slots, &Slot::container)
+        .asFamily("m_icon1Node", m_slots, &Slot::icon)
+        .as("m_name2", m_slots[0].title) // the first two have each other's number
+        .as("m_name1", m_slots[1].title)
+        .asFamily("m_name3", std::span(m_slots).subspan(2), &Slot::title)
+        .asFamily("m_node", m_slots, &Slot::placeholder)
+        .asFamily("m_disBtn", m_slots, &Slot::greyButton)
+        .as("m_toolNode", m_toolNode)
         .as("m_touchNode", m_touchNode)
         .as("m_nameNode", m_nameNode)
         .as("m_nameLabel", m_nameLabel)

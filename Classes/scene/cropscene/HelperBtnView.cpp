@@ -159,16 +159,12 @@ bool HelperBtnView::init()
 
 bool HelperBtnView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings members = bindMembers(this, target, name, node);
-    for (int i = 0; i < buttonCount; ++i)
-    {
-        const std::string number = std::to_string(i + 1);
-        members.as(("m_btn" + number).c_str(), m_buttons[i])
-            .as(("m_btn" + number + "Node").c_str(), m_buttonNodes[i])
-            .as(("m_icon" + number + "Node").c_str(), m_iconNodes[i])
-            .as(("m_name" + number).c_str(), m_names[i]);
-    }
-    return members.as("m_npcText", m_npcText)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_btn", m_buttons)
+        .asFamily("m_btn1Node", m_buttonNodes)
+        .asFamily("m_icon1Node", m_iconNodes)
+        .asFamily("m_name", m_names)
+        .as("m_npcText", m_npcText)
         .as("m_npcPic", m_npcPic)
         .as("m_toolNode", m_toolNode)
         .as("m_touchNode", m_touchNode);

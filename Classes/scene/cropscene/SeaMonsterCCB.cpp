@@ -136,17 +136,13 @@ void SeaMonsterCCB::addMonster()
 
 bool SeaMonsterCCB::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < shipCount; ++i)
-    {
-        const auto member = [i](const char* stem) { return stem + std::to_string(i); };
-        bindings.as(member("m_chuanNode").c_str(), m_ships[i].node)
-            .as(member("m_chuanSp").c_str(), m_ships[i].sprite)
-            .as(member("m_nameLabel").c_str(), m_ships[i].nameLabel)
-            .as(member("m_iconNode").c_str(), m_ships[i].iconNode)
-            .as(member("m_touchChuan").c_str(), m_ships[i].touchArea);
-    }
-    return bindings.as("m_touchNode", m_touchNode)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_chuanNode0", m_ships, &Ship::node)
+        .asFamily("m_chuanSp0", m_ships, &Ship::sprite)
+        .asFamily("m_nameLabel0", m_ships, &Ship::nameLabel)
+        .asFamily("m_iconNode0", m_ships, &Ship::iconNode)
+        .asFamily("m_touchChuan0", m_ships, &Ship::touchArea)
+        .as("m_touchNode", m_touchNode)
         .as("m_seaMonsterNode", m_seaMonsterNode)
         .as("m_cdTimeNode", m_cdTimeNode)
         .as("m_cdTimeLabel", m_cdTimeLabel)

@@ -77,15 +77,11 @@ bool NewBaseTileInfo::init(bool /*ignored*/, bool lowered)
 
 bool NewBaseTileInfo::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings members = bindMembers(this, target, name, node);
-    for (unsigned i = 0; i < placeCount; ++i)
-    {
-        const std::string number = std::to_string(i + 1);
-        members.as(("m_node" + number).c_str(), m_places[i].node)
-            .as(("m_btnNode" + number).c_str(), m_places[i].buttonNode)
-            .as(("m_nameText" + number).c_str(), m_places[i].nameText);
-    }
-    return members.as("m_nameNode", m_nameNode)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_node", m_places, &Place::node)
+        .asFamily("m_btnNode", m_places, &Place::buttonNode)
+        .asFamily("m_nameText", m_places, &Place::nameText)
+        .as("m_nameNode", m_nameNode)
         .as("m_iconNode", m_iconNode)
         .as("m_bgCircleNode", m_bgCircleNode)
         .as("m_title", m_title)

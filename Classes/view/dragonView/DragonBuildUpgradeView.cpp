@@ -41,11 +41,7 @@ bool DragonBuildUpgradeView::init(int buildId, int pos)
 
 bool DragonBuildUpgradeView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    return bindPanel(target, name, node)
-        .as("m_para1Node", m_paraNodes[0])
-        .as("m_para2Node", m_paraNodes[1])
-        .as("m_para3Node", m_paraNodes[2])
-        .as("m_para4Node", m_paraNodes[3]);
+    return bindPanel(target, name, node).asFamily("m_para1Node", m_paraNodes);
 }
 
 void DragonBuildUpgradeView::showLevels(const std::string& level, int next)

@@ -19,14 +19,10 @@ static PortActController* port()
 
 MemberBindings& NewPlayerDays::bind(MemberBindings& bindings)
 {
-    for (int i = 0; i < count; ++i)
-    {
-        const std::string number = std::to_string(i + 1);
-        bindings.as(("m_rd" + number + "Node").c_str(), m_rdNodes[i])
-            .as(("m_del" + number + "Spr").c_str(), m_delSprs[i])
-            .as(("m_rd" + number + "Label").c_str(), m_rdLabels[i]);
-    }
-    return bindings.as("m_rwdBtn", m_rwdBtn)
+    return bindings.asFamily("m_rd1Node", m_rdNodes)
+        .asFamily("m_del1Spr", m_delSprs)
+        .asFamily("m_rd1Label", m_rdLabels)
+        .as("m_rwdBtn", m_rwdBtn)
         .as("m_particleNode", m_particleNode)
         .as("m_leftSpr", m_leftSpr)
         .as("m_rightSpr", m_rightSpr)

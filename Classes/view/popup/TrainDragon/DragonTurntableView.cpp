@@ -99,16 +99,12 @@ bool DragonTurntableView::init(int dragonPos)
 
 bool DragonTurntableView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < cellCount; ++i)
-    {
-        const std::string number = std::to_string(i);
-        bindings.as(("m_iconNode" + number).c_str(), m_cells[i].icon)
-            .as(("m_selectSpr" + number).c_str(), m_cells[i].light)
-            .as(("m_touchNode" + number).c_str(), m_cells[i].touchArea)
-            .as(("m_effectNode" + number).c_str(), m_cells[i].effect);
-    }
-    return bindings.as("m_headNode", m_headNode)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_iconNode0", m_cells, &Cell::icon)
+        .asFamily("m_selectSpr0", m_cells, &Cell::light)
+        .asFamily("m_touchNode0", m_cells, &Cell::touchArea)
+        .asFamily("m_effectNode0", m_cells, &Cell::effect)
+        .as("m_headNode", m_headNode)
         .as("m_lvLabel", m_lvLabel)
         .as("m_percentLabel", m_percentLabel)
         .as("m_processbar", m_processbar)

@@ -77,10 +77,9 @@ void AllianceChangeFunCell::setTexts()
 
 bool AllianceChangeFunCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int rank = 1; rank <= ranks; ++rank)
-        bindings.as(("m_rank" + std::to_string(rank) + "Txt").c_str(), m_rankTxt[rank - 1]);
-    return bindings.asFamily("m_inputRank", m_inputRank)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_rank1Txt", m_rankTxt)
+        .asFamily("m_inputRank", m_inputRank)
         .asFamily("m_check", m_check)
         .as("m_bg", m_bg)
         .as("m_bg2", m_bg2)

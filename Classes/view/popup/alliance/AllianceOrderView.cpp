@@ -33,10 +33,11 @@ bool AllianceOrderView::init(const std::string& uid)
 
 bool AllianceOrderView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < orders; ++i)
-        bindings.as(("m_btn" + std::to_string(i + 1) + "Label").c_str(), m_btnLabel[i]);
-    return bindings.asFamily("m_btn", m_btn).as("m_titleLabel", m_titleLabel).as("m_touchNode", m_touchNode);
+    return bindMembers(this, target, name, node)
+        .asFamily("m_btn1Label", m_btnLabel)
+        .asFamily("m_btn", m_btn)
+        .as("m_titleLabel", m_titleLabel)
+        .as("m_touchNode", m_touchNode);
 }
 
 ControlHandler AllianceOrderView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

@@ -85,18 +85,16 @@ bool AllianceRankAttrView::init()
 
 bool AllianceRankAttrView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node)
-                                  .as("m_listContainer", m_listContainer)
-                                  .as("m_rankNode", m_rankNode)
-                                  .as("m_scrollNode", m_scrollNode)
-                                  .as("m_scrollBg", m_scrollBg)
-                                  .as("m_viewBg", m_viewBg)
-                                  .as("m_titleTxt", m_titleTxt)
-                                  .asFamily("m_rankTxt", m_rankTxt)
-                                  .as("m_tip", m_tip);
-    for (int i = 0; i < shownRights; ++i)
-        bindings.as(("m_txt" + std::to_string(i)).c_str(), m_txt[i]);
-    return bindings;
+    return bindMembers(this, target, name, node)
+        .as("m_listContainer", m_listContainer)
+        .as("m_rankNode", m_rankNode)
+        .as("m_scrollNode", m_scrollNode)
+        .as("m_scrollBg", m_scrollBg)
+        .as("m_viewBg", m_viewBg)
+        .as("m_titleTxt", m_titleTxt)
+        .asFamily("m_rankTxt", m_rankTxt)
+        .as("m_tip", m_tip)
+        .asFamily("m_txt0", m_txt);
 }
 
 void AllianceRankAttrView::onEnter()

@@ -100,20 +100,16 @@ bool AllianceScienceDonateView::init(int scienceId)
 
 bool AllianceScienceDonateView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < offers; ++i)
-    {
-        const std::string number = std::to_string(i + 1);
-        bindings.as(("m_donate" + number + "Label").c_str(), m_donateLabels[i])
-            .as(("m_con" + number + "Label").c_str(), m_conLabels[i])
-            .as(("m_pro" + number + "Label").c_str(), m_proLabels[i])
-            .as(("m_get" + number + "Label").c_str(), m_getLabels[i])
-            .as(("m_resIcon" + number).c_str(), m_resIcons[i])
-            .as(("m_selNode" + number).c_str(), m_selNodes[i])
-            .as(("m_touch" + number + "Node").c_str(), m_touchNodes[i])
-            .as(("m_btn" + number).c_str(), m_btns[i]);
-    }
-    return bindings.as("m_nameLabel", m_nameLabel)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_donate1Label", m_donateLabels)
+        .asFamily("m_con1Label", m_conLabels)
+        .asFamily("m_pro1Label", m_proLabels)
+        .asFamily("m_get1Label", m_getLabels)
+        .asFamily("m_resIcon", m_resIcons)
+        .asFamily("m_selNode", m_selNodes)
+        .asFamily("m_touch1Node", m_touchNodes)
+        .asFamily("m_btn", m_btns)
+        .as("m_nameLabel", m_nameLabel)
         .as("m_noticeLabel", m_noticeLabel)
         .as("m_desLabel", m_desLabel)
         .as("m_curLabel", m_curLabel)

@@ -48,24 +48,18 @@ bool AllianceShopCell::init(int row, int page, const std::vector<int>& goods)
 
 bool AllianceShopCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < slotCount; ++i)
-    {
-        Slot& slot = m_slots[i];
-        const std::string number = std::to_string(i + 1);
-        bindings.as(("m_nameText" + number).c_str(), slot.nameText)
-            .as(("m_numText" + number).c_str(), slot.numText)
-            .as(("m_priceText" + number).c_str(), slot.priceText)
-            .as(("m_picNode" + number).c_str(), slot.picNode)
-            .as(("m_hintNode" + number).c_str(), slot.hintNode)
-            .as(("m_upnode" + number).c_str(), slot.upnode)
-            .as(("m_downnode" + number).c_str(), slot.downnode)
-            .as(("m_nameBGSpr" + number).c_str(), slot.nameBGSpr)
-            .as(("m_nunBGSpr" + number).c_str(), slot.nunBGSpr)
-            .as(("m_alliancePointSpr" + number).c_str(), slot.alliancePointSpr)
-            .as(("m_allianceContributionSpr" + number).c_str(), slot.allianceContributionSpr);
-    }
-    return bindings;
+    return bindMembers(this, target, name, node)
+        .asFamily("m_nameText", m_slots, &Slot::nameText)
+        .asFamily("m_numText", m_slots, &Slot::numText)
+        .asFamily("m_priceText", m_slots, &Slot::priceText)
+        .asFamily("m_picNode", m_slots, &Slot::picNode)
+        .asFamily("m_hintNode", m_slots, &Slot::hintNode)
+        .asFamily("m_upnode", m_slots, &Slot::upnode)
+        .asFamily("m_downnode", m_slots, &Slot::downnode)
+        .asFamily("m_nameBGSpr", m_slots, &Slot::nameBGSpr)
+        .asFamily("m_nunBGSpr", m_slots, &Slot::nunBGSpr)
+        .asFamily("m_alliancePointSpr", m_slots, &Slot::alliancePointSpr)
+        .asFamily("m_allianceContributionSpr", m_slots, &Slot::allianceContributionSpr);
 }
 
 // Data

@@ -71,19 +71,15 @@ bool AllianceSignItemCell02::init()
 
 bool AllianceSignItemCell02::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < slotCount; ++i)
-    {
-        const std::string number = std::to_string(i);
-        bindings.as(("m_giftCount" + number).c_str(), m_slots[i].giftCount)
-            .as(("m_rewardButton" + number).c_str(), m_slots[i].rewardButton)
-            .as(("m_unrewardButton" + number).c_str(), m_slots[i].unrewardButton)
-            .as(("m_giftIconBtn" + number).c_str(), m_slots[i].giftIconBtn)
-            .as(("m_giftIcon" + number).c_str(), m_slots[i].giftIcon)
-            .as(("m_gift" + number).c_str(), m_slots[i].gift)
-            .as(("m_isRes" + number).c_str(), m_slots[i].isRes);
-    }
-    return bindings.as("m_Description", m_Description)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_giftCount0", m_slots, &Slot::giftCount)
+        .asFamily("m_rewardButton0", m_slots, &Slot::rewardButton)
+        .asFamily("m_unrewardButton0", m_slots, &Slot::unrewardButton)
+        .asFamily("m_giftIconBtn0", m_slots, &Slot::giftIconBtn)
+        .asFamily("m_giftIcon0", m_slots, &Slot::giftIcon)
+        .asFamily("m_gift0", m_slots, &Slot::gift)
+        .asFamily("m_isRes0", m_slots, &Slot::isRes)
+        .as("m_Description", m_Description)
         .as("m_progressNode", m_progressNode)
         .as("m_bar", m_bar)
         .as("m_barEnd", m_barEnd);

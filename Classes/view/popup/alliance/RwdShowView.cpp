@@ -41,16 +41,14 @@ bool RwdShowView::init(const std::vector<std::string>& rewards, bool canReceive,
 
 bool RwdShowView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (size_t i = 0; i < m_places.size(); ++i)
-    {
-        const std::string number = std::to_string(i);
-        bindings.as(("m_giftNode" + number).c_str(), m_places[i].giftNode)
-            .as(("m_picNode" + number).c_str(), m_places[i].picNode)
-            .as(("m_nameLabel" + number).c_str(), m_places[i].nameLabel)
-            .as(("m_desLabel" + number).c_str(), m_places[i].desLabel);
-    }
-    return bindings.as("m_touchNode", m_touchNode).as("m_titleTTF", m_titleTTF).as("m_btnOk", m_btnOk);
+    return bindMembers(this, target, name, node)
+        .asFamily("m_giftNode0", m_places, &Place::giftNode)
+        .asFamily("m_picNode0", m_places, &Place::picNode)
+        .asFamily("m_nameLabel0", m_places, &Place::nameLabel)
+        .asFamily("m_desLabel0", m_places, &Place::desLabel)
+        .as("m_touchNode", m_touchNode)
+        .as("m_titleTTF", m_titleTTF)
+        .as("m_btnOk", m_btnOk);
 }
 
 ControlHandler RwdShowView::onResolveCCBCCControlSelector(RefObject* target, const char* name)

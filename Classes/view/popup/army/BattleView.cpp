@@ -204,18 +204,13 @@ void BattleView::startWaitingGuide()
 
 bool BattleView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings members = bindMembers(this, target, name, node);
-    int number = 0;
-    for (DrillSlot& slot : m_slots)
-    {
-        const std::string n = std::to_string(++number);
-        members.as(("normalsp" + n).c_str(), slot.normal)
-            .as(("flag" + n).c_str(), slot.flag)
-            .as(("march" + n).c_str(), slot.march)
-            .as(("lock" + n).c_str(), slot.lock)
-            .as(("selected" + n).c_str(), slot.selected);
-    }
-    return members.as("m_marchBtn", m_marchBtn)
+    return bindMembers(this, target, name, node)
+        .asFamily("normalsp", m_slots, &DrillSlot::normal)
+        .asFamily("flag", m_slots, &DrillSlot::flag)
+        .asFamily("march", m_slots, &DrillSlot::march)
+        .asFamily("lock", m_slots, &DrillSlot::lock)
+        .asFamily("selected", m_slots, &DrillSlot::selected)
+        .as("m_marchBtn", m_marchBtn)
         .as("m_quickBtn", m_quickBtn)
         .as("m_helpBtn", m_helpBtn)
         .as("m_formationBtn1", m_formationBtn1)

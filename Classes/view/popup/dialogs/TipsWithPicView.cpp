@@ -187,12 +187,8 @@ bool TipsWithPicView::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_infoLabel5", m_text[1])
         .as("m_infoLabel6", m_heading[2])
         .as("m_infoLabel7", m_text[2])
-        .as("m_spriteNode1", m_spriteNode[0])
-        .as("m_spriteNode2", m_spriteNode[1])
-        .as("m_spriteNode3", m_spriteNode[2])
-        .as("m_infoNode1", m_infoNode[0])
-        .as("m_infoNode2", m_infoNode[1])
-        .as("m_infoNode3", m_infoNode[2])
+        .asFamily("m_spriteNode", m_spriteNode)
+        .asFamily("m_infoNode", m_infoNode)
         .as("m_infoList", m_infoList)
         .as("m_closeBtn", m_closeBtn);
 }

@@ -79,14 +79,10 @@ bool EquipInfoView::initWithEquipId(int itemId)
 
 bool EquipInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < EquipmentInfo::mostProperties; ++i)
-    {
-        const std::string label = std::to_string(i + 1) + "Label";
-        bindings.as(("m_info" + label).c_str(), m_infoLabels[i])
-            .as(("m_num" + label).c_str(), m_numLabels[i]);
-    }
-    return bindings.as("m_mateBtn", m_mateBtn)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_info1Label", m_infoLabels)
+        .asFamily("m_num1Label", m_numLabels)
+        .as("m_mateBtn", m_mateBtn)
         .as("m_destroyBtn", m_destroyBtn)
         .as("m_touchNode", m_touchNode)
         .as("m_picNode", m_picNode)

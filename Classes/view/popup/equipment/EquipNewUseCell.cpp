@@ -69,14 +69,10 @@ bool EquipNewUseCell::init(const std::string& uuid, Node* parentNode, bool isOpe
 
 bool EquipNewUseCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < EquipmentInfo::mostProperties; ++i)
-    {
-        const std::string label = std::to_string(i + 1) + "Label";
-        bindings.as(("m_prar" + label).c_str(), m_prarLabels[i])
-            .as(("m_num" + label).c_str(), m_numLabels[i]);
-    }
-    return bindings.as("m_putOnBtn", m_putOnBtn)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_prar1Label", m_prarLabels)
+        .asFamily("m_num1Label", m_numLabels)
+        .as("m_putOnBtn", m_putOnBtn)
         .as("m_picNode", m_picNode)
         .as("m_particle", m_particle)
         .as("m_nameLabel", m_nameLabel)

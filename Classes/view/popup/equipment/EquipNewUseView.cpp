@@ -122,14 +122,10 @@ void EquipNewUseView::stretch()
 
 bool EquipNewUseView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < EquipmentInfo::mostProperties; ++i)
-    {
-        const std::string label = std::to_string(i + 1) + "Label";
-        bindings.as(("m_prar" + label).c_str(), m_prarLabels[i])
-            .as(("m_num" + label).c_str(), m_numLabels[i]);
-    }
-    return bindings.as("m_bgNode", m_bgNode)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_prar1Label", m_prarLabels)
+        .asFamily("m_num1Label", m_numLabels)
+        .as("m_bgNode", m_bgNode)
         .as("m_middleNode", m_middleNode)
         .as("m_middle1Node", m_middle1Node)
         .as("m_middle2Node", m_middle2Node)
@@ -300,8 +296,7 @@ void EquipNewUseView::onPlayPutOnEquip(RefObject* wish)
     const auto placeOf = [&](const Point& onScreen)
     { return ground ? ground->convertToNodeSpace(onScreen) : onScreen; };
     const Point start(static_cast<float>(wanted->getInt("ptx")), static_cast<float>(wanted->getInt("pty")));
-    const Size window = Director::shared()->getWinSize();
-    const Point centre = placeOf({window.width / 2, window.height / 2});
+    const Point centre = placeOf(Director::shared()->getWinCentre());
     const Point target = placeOf(m_iconNode->getParent()->convertToWorldSpace(m_iconNode->getPosition()));
 
     const EquipmentInfo& piece = equipment()->getPiece(m_putOnUuid);

@@ -106,17 +106,13 @@ bool EquipSiteView::init()
 
 bool EquipSiteView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < siteCount; ++i)
-    {
-        const std::string number = std::to_string(i);
-        bindings.as(("m_site" + number + "Node").c_str(), m_sites[i].node)
-            .as(("m_site" + number + "Btn").c_str(), m_sites[i].button)
-            .as(("m_book" + number + "Spr").c_str(), m_sites[i].book)
-            .as(("m_equip" + number + "Label").c_str(), m_sites[i].label)
-            .as(("m_flag" + number + "Spr").c_str(), m_sites[i].flag);
-    }
-    return bindings.as("m_infoNode", m_infoNode)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_site0Node", m_sites, &Site::node)
+        .asFamily("m_site0Btn", m_sites, &Site::button)
+        .asFamily("m_book0Spr", m_sites, &Site::book)
+        .asFamily("m_equip0Label", m_sites, &Site::label)
+        .asFamily("m_flag0Spr", m_sites, &Site::flag)
+        .as("m_infoNode", m_infoNode)
         .as("m_mainNode", m_mainNode)
         .as("m_barNode", m_barNode)
         .as("m_bottomNode", m_bottomNode)

@@ -21,6 +21,8 @@
 #include "view/shapes/QualityGround.h"
 #include "view/shapes/Sheets.h"
 
+#include <span>
+
 namespace
 {
 constexpr int bestColour = 5;
@@ -69,22 +71,17 @@ bool EquipmentBagCell::init(const Row& row, Page page, Node* listNode)
 
 bool EquipmentBagCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < slotCount(); ++i)
-    {
-        Slot& slot = m_slots[i];
-        const std::string number = std::to_string(i + 1);
-        bindings.as(("m_itemNode" + number).c_str(), slot.itemNode)
-            .as(("m_picNode" + number).c_str(), slot.picNode)
-            .as(("m_numLabel" + number).c_str(), slot.numLabel)
-            .as(("m_picBG" + number).c_str(), slot.picBG)
-            .as(("m_barBG" + number).c_str(), slot.barBG)
-            .as(("m_wor" + number).c_str(), slot.combineMark)
-            .as(("m_yes" + number + "Spr").c_str(), slot.wornMark);
-    }
-    for (int i = 0; i < mostSlots; ++i)
-        bindings.as(("m_mateNode" + std::to_string(i + 1)).c_str(), m_slots[i].mateNode);
-    return bindings.as("m_itemsNode", m_itemsNode)
+    const std::span slots(m_slots.data(), slotCount());
+    return bindMembers(this, target, name, node)
+        .asFamily("m_itemNode", slots, &Slot::itemNode)
+        .asFamily("m_picNode", slots, &Slot::picNode)
+        .asFamily("m_numLabel", slots, &Slot::numLabel)
+        .asFamily("m_picBG", slots, &Slot::picBG)
+        .asFamily("m_barBG", slots, &Slot::barBG)
+        .asFamily("m_wor", slots, &Slot::combineMark)
+        .asFamily("m_yes1Spr", slots, &Slot::wornMark)
+        .asFamily("m_mateNode", m_slots, &Slot::mateNode)
+        .as("m_itemsNode", m_itemsNode)
         .as("m_selectSpr", m_selectSpr)
         .as("m_desNode", m_desNode)
         .as("m_itemBg", m_itemBg)

@@ -323,19 +323,14 @@ void EquipmentCreateView::pulseSlots()
 
 bool EquipmentCreateView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < slotCount; ++i)
-    {
-        const std::string number = std::to_string(i + 1);
-        bindings.as(("m_mateNode" + number).c_str(), m_slots[i].content)
-            .as(("m_mateLabel" + number).c_str(), m_slots[i].count)
-            .as(("m_mate" + number + "BG").c_str(), m_slots[i].background)
-            .as(("m_mateSpr" + number).c_str(), m_slots[i].placeholder)
-            .as(("m_msg" + number + "Label").c_str(), m_msgLabels[i]);
-    }
-    for (size_t i = 0; i < m_parNodes.size(); ++i)
-        bindings.as(("m_par" + std::to_string(i + 1) + "Node").c_str(), m_parNodes[i]);
-    return bindings.as("m_helpBtn", m_helpBtn)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_mateNode", m_slots, &Slot::content)
+        .asFamily("m_mateLabel", m_slots, &Slot::count)
+        .asFamily("m_mate1BG", m_slots, &Slot::background)
+        .asFamily("m_mateSpr", m_slots, &Slot::placeholder)
+        .asFamily("m_msg1Label", m_msgLabels)
+        .asFamily("m_par1Node", m_parNodes)
+        .as("m_helpBtn", m_helpBtn)
         .as("m_equipCrtBtn", m_equipCrtBtn)
         .as("m_getMoreBtn", m_getMoreBtn)
         .as("m_middleNode", m_middleNode)

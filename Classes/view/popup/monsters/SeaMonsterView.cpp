@@ -136,16 +136,14 @@ bool SeaMonsterCell::init(bool isPanel, SeaMonsterView* view)
 bool SeaMonsterCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
     MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < slotCount; ++i)
-        bindings.as(("m_node" + std::to_string(i)).c_str(), m_slots[i].node)
-            .as(("m_btnAdd" + std::to_string(i)).c_str(), m_slots[i].emptyMark);
-    for (int i = 0; i < 3; ++i)
-        bindings.as(("m_rewardNode" + std::to_string(i + 1)).c_str(), m_rewards[i].node)
-            .as(("m_rewardItem" + std::to_string(i + 1)).c_str(), m_rewards[i].item)
-            .as(("m_rewardNum" + std::to_string(i + 1)).c_str(), m_rewards[i].number);
     if (m_isPanel)
         bindings.as("m_tuijianLabel", m_tuijianLabel);
-    return bindings.as("m_bgNode", m_bgNode)
+    return bindings.asFamily("m_node0", m_slots, &Slot::node)
+        .asFamily("m_btnAdd0", m_slots, &Slot::emptyMark)
+        .asFamily("m_rewardNode", m_rewards, &Reward::node)
+        .asFamily("m_rewardItem", m_rewards, &Reward::item)
+        .asFamily("m_rewardNum", m_rewards, &Reward::number)
+        .as("m_bgNode", m_bgNode)
         .as("m_iconNode", m_iconNode)
         .as("m_timeLabel", m_timeLabel)
         .as("m_stateLabel", m_stateLabel)

@@ -209,10 +209,9 @@ void RandPackView::onCloseBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 
 bool RandPackView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < slots; ++i)
-        bindings.as(("m_iconBg" + std::to_string(i)).c_str(), m_iconBg[i]);
-    return bindings.as("m_randBtn", m_randBtn)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_iconBg0", m_iconBg)
+        .as("m_randBtn", m_randBtn)
         .as("m_costBtn", m_costBtn)
         .as("m_oldPriceLabel", m_oldPriceLabel)
         .as("m_newPriceLabel", m_newPriceLabel)

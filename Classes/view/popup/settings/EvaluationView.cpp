@@ -43,13 +43,9 @@ bool EvaluationView::onAssignCCBMemberVariable(RefObject* target, const char* na
     return bindMembers(this, target, name, node)
         .as("m_titileTTF", m_titileTTF)
         .as("m_infoTTF", m_infoTTF)
-        .as("m_btnTTF0", m_btnTTF[0])
-        .as("m_btnTTF1", m_btnTTF[1])
-        .as("m_btnTTF2", m_btnTTF[2])
+        .asFamily("m_btnTTF0", m_btnTTF)
         .as("m_touchNode", m_touchNode)
-        .as("m_touchNode0", m_choiceNodes[0])
-        .as("m_touchNode1", m_choiceNodes[1])
-        .as("m_touchNode2", m_choiceNodes[2])
+        .asFamily("m_touchNode0", m_choiceNodes)
         .as("m_infoNode", m_infoNode);
 }
 

@@ -65,10 +65,9 @@ void MaterialRingView::load(const char* layout)
 
 bool MaterialRingView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < slotCount; ++i)
-        bindings.as(("m_tool" + std::to_string(i + 1) + "Node").c_str(), m_toolNodes[i]);
-    return bindings.as("m_particleNode", m_particleNode)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_tool1Node", m_toolNodes)
+        .as("m_particleNode", m_particleNode)
         .as("m_touchNode", m_touchNode)
         .as("m_makeNode", m_makeNode)
         .as("m_make2Node", m_make2Node)

@@ -76,17 +76,13 @@ bool StoreBagCell::init(const std::string& row, Node* list)
 
 bool StoreBagCell::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
 {
-    MemberBindings members = bindMembers(this, target, name, node);
-    for (size_t i = 0; i < m_slots.size(); ++i)
-    {
-        const std::string number = std::to_string(i + 1);
-        members.as(("m_itemNode" + number).c_str(), m_slots[i].item)
-            .as(("m_picNode" + number).c_str(), m_slots[i].picture)
-            .as(("m_numLabel" + number).c_str(), m_slots[i].count)
-            .as(("m_picBG" + number).c_str(), m_slots[i].ground)
-            .as(("m_newNode" + number).c_str(), m_slots[i].newMark);
-    }
-    return members.as("m_itemsNode", m_itemsNode)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_itemNode", m_slots, &Slot::item)
+        .asFamily("m_picNode", m_slots, &Slot::picture)
+        .asFamily("m_numLabel", m_slots, &Slot::count)
+        .asFamily("m_picBG", m_slots, &Slot::ground)
+        .asFamily("m_newNode", m_slots, &Slot::newMark)
+        .as("m_itemsNode", m_itemsNode)
         .as("m_desNode", m_desNode)
         .as("m_itemBg", m_itemBg)
         .as("m_selectSpr", m_selectSpr)

@@ -61,15 +61,11 @@ bool ToolCreateView::onAssignCCBMemberVariable(RefObject* target, const char* na
 {
     if (MaterialRingView::onAssignCCBMemberVariable(target, name, node))
         return true;
-    MemberBindings bindings = bindMembers(this, target, name, node);
-    for (int i = 0; i < placeCount; ++i)
-    {
-        const std::string number = std::to_string(i + 1);
-        bindings.as(("m_waitNode" + number).c_str(), m_places[i].node)
-            .as(("m_waitInNode" + number).c_str(), m_places[i].content)
-            .as(("m_cancelBtn" + number).c_str(), m_places[i].cancelBtn);
-    }
-    return bindings.as("m_buyTouchNode", m_buyTouchNode)
+    return bindMembers(this, target, name, node)
+        .asFamily("m_waitNode", m_places, &Place::node)
+        .asFamily("m_waitInNode", m_places, &Place::content)
+        .asFamily("m_cancelBtn", m_places, &Place::cancelBtn)
+        .as("m_buyTouchNode", m_buyTouchNode)
         .as("m_buyBg", m_buyBg)
         .as("m_buySprNode", m_buySprNode)
         .as("m_price", m_price)
