@@ -20,6 +20,5 @@ public:
     int modT = 0;
     int modR = 0;
     int total = 0;
-    int dragonT = 0; // these two are not in the log-in data
-    int dragonR = 0;
+    int dragonT = 0; // not in the log-in data
 };

@@ -88,7 +88,6 @@ public:
     int hotPrice = 0;
     int hotStock = 0;
     bool isHot = false;
-    bool isHot2 = false;
 
 private:
     void describeCrystalGear();

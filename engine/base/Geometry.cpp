@@ -22,13 +22,6 @@ Point Point::normalized() const
     return own > 0 ? *this / own : Point();
 }
 
-Rect Rect::unionWith(const Rect& o) const
-{
-    const float left = std::min(minX(), o.minX());
-    const float bottom = std::min(minY(), o.minY());
-    return {left, bottom, std::max(maxX(), o.maxX()) - left, std::max(maxY(), o.maxY()) - bottom};
-}
-
 Rect Affine::apply(const Rect& r) const
 {
     const Point corners[] = {apply(r.origin), apply(Point(r.maxX(), r.minY())),

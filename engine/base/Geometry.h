@@ -63,7 +63,6 @@ struct Rect
     {
         return !(maxX() < o.minX() || o.maxX() < minX() || maxY() < o.minY() || o.maxY() < minY());
     }
-    Rect unionWith(const Rect& o) const;
     constexpr bool operator==(const Rect&) const = default;
 };
 

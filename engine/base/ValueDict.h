@@ -72,7 +72,6 @@ public:
     void remove(long long key);
     void clear();
     int count() const { return static_cast<int>(m_entries.size()); }
-    bool hasNumberKeys() const { return m_numberKeys; }
 
     /** Entries in order; removing while walking is not legal, changing a value is. */
     const std::vector<Entry>& entries() const { return m_entries; }

@@ -56,11 +56,8 @@ public:
     virtual Size getPreferredSize() const { return m_preferredSize; }
     /** The background grows round the title; setting a preferred size ends it. */
     virtual void setFitToTitle(bool fit);
-    virtual bool isFitToTitle() const { return m_fitToTitle; }
     virtual void setZoomOnTouchDown(bool zoom) { m_zooms = zoom; }
-    virtual bool isZoomOnTouchDown() const { return m_zooms; }
     virtual void setPressSound(const std::string& name) { m_sound = name; }
-    virtual std::string getPressSound() const { return m_sound; }
     virtual bool isPushed() const { return m_pushed; }
 
     void setContentSize(const Size& size) override;

@@ -85,11 +85,6 @@ void EditBox::setPlaceholderFont(const std::string& name, float size)
     refresh();
 }
 
-void EditBox::setPlaceholderFontName(const std::string& name)
-{
-    setPlaceholderFont(name, m_placeholderFontSize);
-}
-
 void EditBox::setPlaceholderFontSize(float size)
 {
     setPlaceholderFont(m_placeholderFontName, size);

@@ -71,13 +71,11 @@ public:
     virtual void setFontSize(float size);
     virtual void setFontColor(const Color3B& color);
     virtual void setPlaceholderFont(const std::string& name, float size);
-    virtual void setPlaceholderFontName(const std::string& name);
     virtual void setPlaceholderFontSize(float size);
     virtual void setPlaceholderFontColor(const Color3B& color);
 
     /** In characters; 0 or less is no limit. */
     virtual void setMaxLength(int characters) { m_maxLength = characters; }
-    virtual int getMaxLength() const { return m_maxLength; }
     virtual void setReturnType(int type) { m_returnType = type; }
     virtual void setInputFlag(int flag);
     virtual void setInputMode(int mode) { m_inputMode = mode; }

@@ -39,11 +39,8 @@ public:
                                 NoticeHandler handler);
 
     virtual void setNormalImage(Node* image);
-    virtual Node* getNormalImage() const { return m_normal; }
     virtual void setSelectedImage(Node* image);
-    virtual Node* getSelectedImage() const { return m_selectedImage; }
     virtual void setDisabledImage(Node* image);
-    virtual Node* getDisabledImage() const { return m_disabled; }
 
     void selected() override;
     void unselected() override;

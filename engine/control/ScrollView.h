@@ -58,7 +58,6 @@ public:
 
     /** Off: what is pulled beyond the ends stays there. */
     virtual void setBounceable(bool bounceable);
-    virtual bool isBounceable() const { return m_bounceable; }
     /** A finger is moving the content. */
     virtual bool isDragging() const { return m_dragging && m_touchMoved; }
     virtual bool isTouchMoved() const { return m_touchMoved; }

@@ -18,12 +18,9 @@ public:
     virtual float getValue() const { return m_value; }
     /** These set the value again. */
     virtual void setMinimumValue(float minimum);
-    virtual float getMinimumValue() const { return m_minimum; }
     virtual void setMaximumValue(float maximum);
-    virtual float getMaximumValue() const { return m_maximum; }
     /** How far the thumb stays from both ends. */
     virtual void setLimitMoveValue(float margin);
-    virtual float getLimitMoveValue() const { return m_limitMove; }
 
     bool isTouchInside(Touch* touch) const override; // the thumb counts too
     bool ccTouchBegan(Touch* touch, TouchEvent* event) override;

@@ -22,8 +22,6 @@ public:
 
     virtual void setTexture(Texture* texture);
     virtual Texture* getTexture() const { return m_texture; }
-    int getTileWidth() const { return m_tileWidth; }
-    int getTileHeight() const { return m_tileHeight; }
 
     /** Writes one quad; those up to it are drawn. Vertices bring their own colour. */
     virtual void updateQuad(const Quad& quad, int index);
@@ -32,8 +30,6 @@ public:
     void quadsChanged() { markChanged(); }
     /** How many are drawn, from the first. */
     virtual void setQuadsToDraw(int count);
-    int getQuadsToDraw() const { return m_shown; }
-    void removeAllQuads() { setQuadsToDraw(0); }
 
     void setBlendFunc(BlendFunc blend) override;
     BlendFunc getBlendFunc() const override { return m_blend; }

@@ -12,10 +12,8 @@ public:
     virtual void setStencil(Node* stencil) { hold(stencil); }
     virtual Node* getStencil() const { return getHeld(); }
     virtual void setInverted(bool inverted) { m_inverted = inverted; }
-    virtual bool isInverted() const { return m_inverted; }
     /** Where the stencil's alpha is at most this it does not count; from 1 on, its shape alone does. */
     virtual void setAlphaThreshold(float threshold) { m_alphaThreshold = threshold; }
-    virtual float getAlphaThreshold() const { return m_alphaThreshold; }
 
     void visit() override;
 

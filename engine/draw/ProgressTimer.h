@@ -31,13 +31,10 @@ public:
     virtual Type getType() const { return m_type; }
     /** Counter-clockwise, for the radial type. */
     virtual void setReverseDirection(bool reverse);
-    virtual bool isReverseDirection() const { return m_reverse; }
     /** The sector's centre, or where the bar grows from: (0, 0) lower left, (1, 1) upper right. */
     virtual void setMidpoint(const Point& midpoint);
-    virtual const Point& getMidpoint() const { return m_midpoint; }
     /** How much of each direction the bar's percentage covers: (1, 0) grows in width alone. */
     virtual void setBarChangeRate(const Point& rate);
-    virtual const Point& getBarChangeRate() const { return m_barChangeRate; }
 
     void draw() override;
 

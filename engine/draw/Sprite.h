@@ -37,7 +37,6 @@ public:
     virtual void setTextureRect(const Rect& rect);
     virtual void setTextureRect(const Rect& rect, bool rotated, const Size& untrimmedSize);
     virtual const Rect& getTextureRect() const { return m_rect; }
-    bool isTextureRectRotated() const { return m_rectRotated; }
     virtual void setDisplayFrame(SpriteFrame* frame);
     virtual SpriteFrame* displayFrame() const; // autoreleased
     bool isFrameDisplayed(SpriteFrame* frame) const;

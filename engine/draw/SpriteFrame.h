@@ -22,7 +22,6 @@ public:
     void setTexture(Texture* texture);
     /** From the sheet's top left; width and height as the picture stands upright. */
     const Rect& getRect() const { return m_rect; }
-    void setRect(const Rect& rect) { m_rect = rect; }
     /** Lies turned 90 degrees clockwise in the sheet. */
     bool isRotated() const { return m_rotated; }
     /** Centre of the trimmed picture from the centre of the whole. */

@@ -39,8 +39,7 @@ public:
     virtual const std::string& getRequestData() const { return m_data; }
     /** A text as a value in an address: "%20" for a space. */
     static std::string escape(const std::string& text);
-    /** Lines such as "Expect:". */
-    virtual void setHeaders(const std::vector<std::string>& lines) { m_headers = lines; }
+    /** A line such as "Expect:". */
     virtual void addHeader(const std::string& line) { m_headers.push_back(line); }
     virtual const std::vector<std::string>& getHeaders() const { return m_headers; }
 

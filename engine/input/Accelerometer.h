@@ -25,7 +25,6 @@ public:
     /** Null switches it off. */
     void setDelegate(AccelerometerDelegate* delegate);
     void setInterval(float seconds);
-    float getInterval() const { return m_interval; }
 
     /** How the shell's sensor is switched and timed. */
     using Sensor = void (*)(bool on, float interval);

@@ -229,11 +229,6 @@ void TouchDispatcher::setDispatchEvents(bool dispatch)
     m_state->dispatches = dispatch;
 }
 
-bool TouchDispatcher::isDispatchEvents() const
-{
-    return m_state->dispatches;
-}
-
 void TouchDispatcher::touchesBegan(const TouchSet& touches)
 {
     // Who does not hear of a touch's beginning hears nothing of it.

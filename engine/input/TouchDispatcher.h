@@ -40,7 +40,6 @@ public:
 
     /** The whole dispatch on or off. */
     void setDispatchEvents(bool dispatch);
-    bool isDispatchEvents() const;
 
     void touchesBegan(const TouchSet& touches);
     void touchesMoved(const TouchSet& touches);

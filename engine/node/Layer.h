@@ -20,12 +20,10 @@ public:
     void setTouchMode(TouchMode mode);
     TouchMode getTouchMode() const { return m_touchMode; }
     virtual void setSwallowsTouches(bool swallows);
-    virtual bool isSwallowsTouches() const { return m_swallows; }
     /** What enters the dispatcher; override to enter it otherwise. */
     virtual void registerWithTouchDispatcher();
 
     virtual void setKeypadEnabled(bool enabled);
-    virtual bool isKeypadEnabled() const { return m_keypadEnabled; }
 
     void onEnter() override;
     void onExit() override;

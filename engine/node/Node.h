@@ -65,8 +65,6 @@ public:
     /** Turning each axis on its own; equal values are a plain rotation. */
     virtual void setRotationX(float degrees);
     virtual void setRotationY(float degrees);
-    virtual float getRotationX() const { return m_rotationX; }
-    virtual float getRotationY() const { return m_rotationY; }
     /** Degrees. X leans the upright edges to the right, Y lifts the right end of the level ones. */
     virtual void setSkewX(float degrees);
     virtual void setSkewY(float degrees);
@@ -80,7 +78,6 @@ public:
     const Size& getContentSize() const { return m_size; }
     /** When set, the position means the lower-left corner; scale and rotation stay about the anchor. */
     virtual void setIgnoreAnchorPointForPosition(bool ignore);
-    virtual bool isIgnoreAnchorPointForPosition() const { return m_ignoreAnchor; }
     virtual void setVisible(bool visible) { m_visible = visible; }
     virtual bool isVisible() const { return m_visible; }
     /** Visible itself and through every ancestor. */

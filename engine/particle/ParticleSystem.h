@@ -70,25 +70,19 @@ public:
 
     virtual void setTotalParticles(int most);
     int getTotalParticles() const { return m_most; }
-    void setEmissionRate(float perSecond) { m_emissionRate = perSecond; }
     void setDuration(float seconds) { m_duration = seconds; }
     float getDuration() const { return m_duration; }
     void setAutoRemoveOnFinish(bool remove) { m_removeWhenFinished = remove; }
-    bool isAutoRemoveOnFinish() const { return m_removeWhenFinished; }
     virtual void setPositionType(PositionType type);
-    PositionType getPositionType() const { return m_positionType; }
 
     // For the particles to come.
     void setPositionVariance(const Point& variance) { m_positionVariance = variance; }
-    const Point& getPositionVariance() const { return m_positionVariance; }
     void setStartSize(float size) { m_startSize.value = size; }
     void setStartSizeVariance(float variance) { m_startSize.variance = variance; }
     void setEndSize(float size) { m_endSize.value = size; }
     void setEndSizeVariance(float variance) { m_endSize.variance = variance; }
     void setStartRadius(float radius) { m_startRadius.value = radius; }
-    void setStartRadiusVariance(float variance) { m_startRadius.variance = variance; }
     void setEndRadius(float radius) { m_endRadius.value = radius; }
-    void setEndRadiusVariance(float variance) { m_endRadius.variance = variance; }
     void setStartColor(const Color4F& color) { m_startColor = color; }
     void setEndColor(const Color4F& color) { m_endColor = color; }
 

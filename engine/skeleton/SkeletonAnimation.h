@@ -67,7 +67,6 @@ public:
 
     /** How fast the animations run; 1 at first. */
     virtual void setTimeScale(float scale) { m_timeScale = scale; }
-    virtual float getTimeScale() const { return m_timeScale; }
 
     void onEnter() override;
     void update(float seconds) override;

@@ -33,12 +33,10 @@ public:
     /** Keeps the old font, with a log line, when the file can't be loaded. */
     virtual void setFntFile(const char* file);
     virtual const char* getFntFile() const { return m_fontFile.c_str(); }
-    BitmapFont* getFont() const { return m_font; }
     /** Measured with the label's own x scale; 0 or less does not wrap. */
     virtual void setWidth(float width);
     virtual float getWidth() const { return m_width; }
     virtual void setAlignment(HorizontalAlignment alignment);
-    virtual HorizontalAlignment getAlignment() const { return m_alignment; }
     /** Wraps inside words too. */
     virtual void setLineBreakWithoutSpace(bool breaks);
 

@@ -26,10 +26,6 @@ public:
     ~TileLayer() override;
 
     const std::string& getLayerName() const { return m_cells.name; }
-    Size getLayerSize() const
-    {
-        return Size(static_cast<float>(m_cells.width), static_cast<float>(m_cells.height));
-    }
     /** The one with the first tile that occurs, else the map's first; null when the map has none. */
     TileSet* getTileSet() const { return m_tileSet; }
     /** As the file has it; 0 for an empty cell or none. Any thread. */
