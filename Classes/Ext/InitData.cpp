@@ -116,7 +116,7 @@ void InitData::doWhenInitComplete(ValueDict* data)
         post("InitFinish");
     }
     else
-        post("city_resources_update");
+        post(ResourceInfo::resourcesUpdate);
     global->initFinished = true;
     global->pushesEnabled = true;
     global->initParsing = false;

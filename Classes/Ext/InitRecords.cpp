@@ -308,7 +308,7 @@ void InitData::initMails(ValueDict* data)
         count.*number = counts->getInt(key);
     if (mails->getIsNewMailListEnable())
         ChatServiceGlintbox::setGlobalMailCount(count.saveR, count.studioR, count.fightR, count.modR);
-    post("mailListChange");
+    post(MailController::mailListChange);
 }
 
 // Buildings, queues and troops

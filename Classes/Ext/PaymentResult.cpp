@@ -84,7 +84,7 @@ void takePack(ValueDict* result, GoldExchangeItem& pack, bool isFirstPurchase, b
     }
     if (ValueArray* equipment = result->getArray("equip"))
         EquipmentController::getInstance()->addEquip(equipment);
-    post("GoldExchange.Change");
+    post(GoldExchangeController::exchangeChange);
 }
 
 void takeRandomPack(ValueArray* rewards)

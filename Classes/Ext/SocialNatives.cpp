@@ -66,7 +66,7 @@ extern "C"
     JNIEXPORT void JNICALL Java_org_tqz_brov_ostrum_sns_FBUtil_nativeSetFBUID(JNIEnv* env, jclass,
                                                                               jstring userId)
     {
-        store("FB_request_user_id", JavaBridge::toText(env, userId));
+        store(FBUtilies::requestUserId, JavaBridge::toText(env, userId));
         post(FBUtilies::requestUserId);
         LOG_INFO("------facebook feeddialog nativeSetFBUID jni-----");
     }

@@ -227,7 +227,7 @@ void AchievementController::updateMyMedalInfo()
         if (medal.level >= winningLevel)
             medal.obtained = true;
     }
-    post(medalGet);
+    post("ACHIEVEMENT_MEDAL_GET");
 }
 
 void AchievementController::getOtherMedalInfo(ValueArray* medals)

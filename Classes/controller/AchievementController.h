@@ -22,7 +22,6 @@ public:
     static constexpr const char* achievementStateChange = "achievementStateChange";
     static constexpr const char* achievementVisibleChange = "achievementVisibleChange";
     static constexpr const char* rewardFailed = "achievementRewardFailed"; // a claim was refused or lost
-    static constexpr const char* medalGet = "ACHIEVEMENT_MEDAL_GET";
 
     static AchievementController* getInstance();
     virtual bool init();

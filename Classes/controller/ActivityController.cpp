@@ -307,5 +307,5 @@ void ActivityController::updateCurrentScore(int kind, int score)
     if (found == m_activities.end())
         return;
     found->second->score = score;
-    post(activityScoreChange);
+    post("activityScoreChange");
 }

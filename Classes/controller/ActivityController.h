@@ -25,11 +25,9 @@ class ActivityController : public RefObject
 public:
     // Notices, without an object where none is named
     static constexpr const char* activityNumChange = "activityNumChange";
-    static constexpr const char* activityScoreChange = "activityScoreChange";
     static constexpr const char* initActivityEvent = "msg_init_activity_event";
     static constexpr const char* updateActivityEvent = "msg_update_activity_event";
     static constexpr const char* leaveCkfServer = "leave_ckf_server"; // the leave data
-    static constexpr const char* winPointChange = "msg.win.point_change";
     static constexpr const char* exchangeDataCame = "msg.get.act6.data.success";
     static constexpr const char* exchangeDataFailed = "msg.get.act6.data.fail";
     static constexpr const char* exchanged = "msg.act6.exc.success"; // the level, 0 when unknown

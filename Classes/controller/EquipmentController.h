@@ -21,9 +21,7 @@ public:
     static constexpr const char* closeView = "equip.close.view";
     static constexpr const char* bagShowDes =
         "equip.bag.show.des"; // "item|count;item|count"; none for a sale
-    static constexpr const char* breakFailed = "equip.break.failed"; // or a sale: refused or lost
-    static constexpr const char* putOn = "equip.puton.msg";          // the uuid, as the next
-    static constexpr const char* takenOff = "equip.takeoff.msg";
+    static constexpr const char* breakFailed = "equip.break.failed";          // or a sale: refused or lost
     static constexpr const char* powerEffectShow = "equip.power.effect.show"; // the change, a double
     static constexpr const char* materialCreateEnd = "msg.mate.crt.end";
     static constexpr const char* scrollInfoLoaded = "EquipSiteViewSetScroll";

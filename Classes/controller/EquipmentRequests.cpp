@@ -189,7 +189,7 @@ void EquipmentController::retPutOnEquipment(ValueDict* params, const std::string
         movePiece(uuid, m_bagEquips, m_wornEquips);
         MakeEffectValue();
         showPowerChangeEff(hasReplaced ? replaced : "", uuid);
-        post(putOn, BoxedText::create(uuid));
+        post("equip.puton.msg", BoxedText::create(uuid));
     }
     post(closeView);
 }
@@ -206,7 +206,7 @@ void EquipmentController::retTakeOffEquipment(ValueDict* params, const std::stri
     {
         MakeEffectValue();
         showPowerChangeEff(uuid, "");
-        post(takenOff, BoxedText::create(uuid));
+        post("equip.takeoff.msg", BoxedText::create(uuid));
     }
     post(closeView);
 }

@@ -380,7 +380,7 @@ void FriendsController::endVisit(ValueDict* params)
         return;
     info->updateInfo(params->getDict("contact"));
     hint("friend_txt_visit_succ");
-    tellOf(uid, visitedFriendEnd);
+    tellOf(uid, "VISITED_FRIEND_END");
 }
 
 void FriendsController::updateFriendSendEnergyState(ValueDict* params)

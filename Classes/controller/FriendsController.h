@@ -31,7 +31,6 @@ public:
     static constexpr const char* upFriendStarSuc = "UP_FRIEND_STAR_SUC";
     static constexpr const char* downFriendNormalSuc = "DOWN_FRIEND_NORMAL_SUC";
     static constexpr const char* friendDescChangeSuc = "FRIEND_DESC_CHANGE_SUC";
-    static constexpr const char* visitedFriendEnd = "VISITED_FRIEND_END";
     static constexpr const char* receiveApply = "RECEIVE_APPLY_PUSH";
     static constexpr const char* receiveMeDeleted = "RECEIVE_ME_DELETED_PUSH";
 

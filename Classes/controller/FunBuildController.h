@@ -20,7 +20,6 @@ public:
     static constexpr const char* removeState = "msg_remove_state";
     static constexpr const char* checkTime = "msg_check_time";
     static constexpr const char* showEffect = "msg_build_function_effect"; // the building key
-    static constexpr const char* troopsChange = "msg_troops_change";
     static constexpr const char* openTileReward = "msg_opentile_reward";
     static constexpr const char* drillsUnlocked = "unlockDrills"; // the building key
     static constexpr const char* refreshSigns = "msg_refresh_sign_state";

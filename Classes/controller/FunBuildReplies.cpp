@@ -6,6 +6,7 @@
 #include "Ext/Everyday.h"
 #include "Net/Refusal.h"
 #include "controller/AchievementController.h"
+#include "controller/ArmyController.h"
 #include "controller/DailyActiveController.h"
 #include "controller/GuideController.h"
 #include "controller/PhasedQuestController.h"
@@ -138,7 +139,7 @@ void FunBuildController::endOpenFunBuild(ValueDict* params, int goldMode, int bu
     }
     if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
         city->removeTileGlow();
-    post(troopsChange);
+    post(ArmyController::troopsChange);
 }
 
 /** The tutorial shows how an upgrade is sped up. */
@@ -199,7 +200,7 @@ void FunBuildController::endDestroyBuild(ValueDict* params, int buildKey)
             building->updateTime = getWorldTime(params, "updateTime");
         post(checkTime, BoxedInt::create(buildKey));
     }
-    post(troopsChange);
+    post(ArmyController::troopsChange);
 }
 
 // When the time is over

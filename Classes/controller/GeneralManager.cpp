@@ -152,7 +152,7 @@ void GeneralManager::addGeneralAbility(GeneralInfo& info, const std::string& tre
         info.trees[treeId][skills[i]] = skill;
     }
     info.openedTrees.push_back(treeId);
-    post(generalAbilityChoose);
+    post("generalAbilityChoose");
 }
 
 void GeneralManager::removeGeneralAbility(GeneralInfo& info, const std::string& treeId)

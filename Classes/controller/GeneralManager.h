@@ -18,7 +18,6 @@ class GeneralManager : public RefObject
 public:
     // Notices, without an object where none is named
     static constexpr const char* generalNumChange = "generalNumChange";
-    static constexpr const char* generalAbilityChoose = "generalAbilityChoose";
     static constexpr const char* generalAbilityReset = "generalAbilityReset";
     static constexpr const char* generalSkillUpdate = "generalSkillUpdate";
     static constexpr const char* saveSkillSuccess = "saveSkillSuccess"; // the skill's id, as the next

@@ -40,8 +40,6 @@
 
 // What the player asks of a queue, what the server answers, and what the device is told.
 
-static constexpr const char* scienceCellState = "msg_science_cell_state";
-
 static FunBuildController* city()
 {
     return FunBuildController::getInstance();
@@ -374,7 +372,7 @@ static std::string cancelJob(const QueueInfo& queue, const FunBuildInfo* buildin
     if (queue.type == QueueInfo::research)
     {
         setResearchEnd(queue, 0);
-        post(scienceCellState);
+        post(ScienceController::cellState);
         return "135003";
     }
     if (queue.type == QueueInfo::healing)

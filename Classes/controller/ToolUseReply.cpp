@@ -5,7 +5,6 @@
 #include "Net/command/ItemComposeCommand.h"
 #include "controller/ArmyController.h"
 #include "controller/FreeBuffController.h"
-#include "controller/FunBuildController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/PopupViewController.h"
@@ -22,6 +21,7 @@
 #include "model/Shields.h"
 #include "model/stateEffect.h"
 #include "scene/cropscene/ImperialScene.h"
+#include "view/popup/TrainDragon/TrainDragonView.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/items/ChestUseView.h"
 
@@ -114,7 +114,7 @@ void takeIdleSoldiers(const std::string& soldier, const ValueDict* effects)
     if (army == armies.end())
         return;
     army->second.free = std::max(0, effects->getInt("free"));
-    post(FunBuildController::troopsChange);
+    post(ArmyController::troopsChange);
 }
 
 void takeCityDefence(const ToolInfo& tool, const ValueDict* effects)
@@ -202,7 +202,7 @@ void ToolController::takeStatuses(int itemId, const ValueDict* effects)
 void ToolController::showUsed(ToolInfo& tool, int count, const ValueDict* effects, bool onDragon)
 {
     if (tool.type == ToolInfo::resource && onDragon)
-        return post("playAddEffect", BoxedInt::create(wholeOf(tool.para1)));
+        return post(TrainDragonView::amountAdded, BoxedInt::create(wholeOf(tool.para1)));
     if (tool.type == ToolInfo::chest || isSilent(tool.itemId))
         return;
     std::string name = tool.getName();

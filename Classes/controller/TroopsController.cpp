@@ -221,7 +221,7 @@ int TroopsController::updateTmpBattleData(const std::string& key, int count, con
 
 void TroopsController::announceChoice(int before, int after)
 {
-    post(soldierUpdate);
+    post("msg_troops_soldier_update");
     if ((before > 0) != (after > 0))
         selHero(after > 0 ? 1 : -1);
 }

@@ -15,7 +15,6 @@ class TroopsController : public RefObject
 public:
     // Notices, without an object
     static constexpr const char* troopsBattle = "msg_troops_battle"; // more or fewer kinds are chosen
-    static constexpr const char* soldierUpdate = "msg_troops_soldier_update";
     static constexpr const char* battleLoad = "msg_troops_battle_load";
     static constexpr const char* troopsTime = "msg_troops_time";
 

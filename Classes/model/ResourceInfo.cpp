@@ -22,5 +22,5 @@ void ResourceInfo::setResourceData(ValueDict* data)
     for (const auto& [key, amount] : amounts)
         if (!data->getText(key).empty())
             this->*amount = asOfNow(amount, data->getInt(key));
-    post("city_resources_update");
+    post(resourcesUpdate);
 }

@@ -67,6 +67,6 @@ void Application::renewSurface()
         TextureCache::shared()->reloadAllTextures();
     }
     // What nodes draw by themselves lies in the renderer, which begins anew with its state.
-    NotificationCentre::shared()->post("event_come_to_foreground");
+    NotificationCentre::shared()->post(surfaceRenewed);
     Director::shared()->setGLDefaultValues();
 }

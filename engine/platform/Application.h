@@ -9,6 +9,8 @@
 class Application : public RefObject
 {
 public:
+    static constexpr const char* surfaceRenewed = "event_come_to_foreground"; // a notice without an object
+
     /** Null until the game has made its own. */
     static Application* shared();
 
@@ -31,8 +33,7 @@ public:
     /** After a return. */
     virtual void becameActive() {}
 
-    /** Makes anew what a lost surface took: GL state, programs, textures; then tells
-     * "event_come_to_foreground". */
+    /** Makes anew what a lost surface took: GL state, programs, textures; then tells `surfaceRenewed`. */
     static void renewSurface();
 
 private:

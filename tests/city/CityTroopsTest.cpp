@@ -50,7 +50,7 @@ TEST_F(CityTroops, NewSoldiersMarchToTheirDrillGround)
         int trained;
         size_t column;
     };
-    const Listener change({FunBuildController::troopsChange});
+    const Listener change({ArmyController::troopsChange});
     for (const Case& c : {Case{0, 1}, Case{1000, 11}, Case{100000, 52}})
     {
         FunBuildController::getInstance()->m_soldiersShown[423000] = c.trained;

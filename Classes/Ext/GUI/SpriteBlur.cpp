@@ -5,8 +5,7 @@
 #include "engine/draw/GLProgram.h"
 #include "engine/draw/Texture.h"
 #include "engine/files/CCFileUtils.h"
-
-static constexpr const char* toForeground = "event_come_to_foreground";
+#include "engine/platform/Application.h"
 
 SpriteBlur* SpriteBlur::create(const std::string& file)
 {
@@ -16,14 +15,15 @@ SpriteBlur* SpriteBlur::create(const std::string& file)
 
 SpriteBlur::~SpriteBlur()
 {
-    NotificationCentre::shared()->removeObserver(this, toForeground);
+    NotificationCentre::shared()->removeObserver(this, Application::surfaceRenewed);
 }
 
 bool SpriteBlur::initWithTexture(Texture* texture, const Rect& rect, bool rotated)
 {
     if (!Sprite::initWithTexture(texture, rect, rotated))
         return false;
-    NotificationCentre::shared()->addObserver(this, &SpriteBlur::listenBackToForeground, toForeground);
+    NotificationCentre::shared()->addObserver(this, &SpriteBlur::listenBackToForeground,
+                                              Application::surfaceRenewed);
     setBlurSize(1);
     initProgram();
     return true;

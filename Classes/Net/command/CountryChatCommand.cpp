@@ -75,7 +75,7 @@ void CountryChatCommand::confirm(const ValueDict* params) const
     case ChatInfo::allianceShare:
         hint("115264");
         if (params->read("gold", player().gold))
-            post("city_resources_update");
+            post(ResourceInfo::resourcesUpdate);
         break;
     case ChatInfo::battleReportShare:
     case ChatInfo::scoutReportShare:

@@ -21,7 +21,7 @@ void MODRewardCommand::take(ValueDict* params)
 {
     hint("132007", {CC_ITOA(ModController::getInstance()->m_goldAmount)});
     params->read("gold", player().gold);
-    post("city_resources_update");
+    post(ResourceInfo::resourcesUpdate);
 }
 
 MODGetUserInfoCommand::MODGetUserInfoCommand(int serverId, const std::string& name)

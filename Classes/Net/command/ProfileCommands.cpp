@@ -40,7 +40,7 @@ bool ChangeNickNameCommand::handleRecieve(ValueDict* reply)
 void ChangeNickNameCommand::take(ValueDict* params)
 {
     if (params->read("gold", player().gold))
-        post("city_resources_update");
+        post(ResourceInfo::resourcesUpdate);
     if (AllianceInfo& alliance = AllianceInfo::own(); alliance.leaderUid == player().uid)
         alliance.leaderName = m_nickName;
     player().nickName = m_nickName;
@@ -81,7 +81,7 @@ void ChangePicCommand::take(ValueDict* params)
     player().pic = m_pic;
     player().picVer = params->getInt("picVer", player().picVer + setAside);
     if (params->read("gold", player().gold))
-        post("city_resources_update");
+        post(ResourceInfo::resourcesUpdate);
     post("msg_change_player_pic");
 }
 

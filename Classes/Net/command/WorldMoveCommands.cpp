@@ -201,7 +201,7 @@ void GetNearestPointCommand::take(ValueDict* params)
     ValueDict* answer = ValueDict::create();
     answer->set("params", params);
     answer->set("mailUid", m_mailUid);
-    post(nearestPointEnd, answer);
+    post("msg.get.nearest.point.end", answer);
 }
 
 // After the city's ruin

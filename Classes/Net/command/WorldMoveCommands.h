@@ -65,9 +65,6 @@ public:
 class GetNearestPointCommand : public CommandBase
 {
 public:
-    /** A notice; its object has the reply's "params" and the "mailUid". */
-    static constexpr const char* nearestPointEnd = "msg.get.nearest.point.end";
-
     GetNearestPointCommand(unsigned index, const std::string& mailUid);
 
 private:

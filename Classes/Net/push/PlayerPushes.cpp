@@ -122,10 +122,6 @@ struct PushAssetsUpdate
 /** A function of the game has opened for the player. */
 struct FunctionOpenPush
 {
-    /** A notice without an object: `GlobalData::openedFunctionKey` names those that the city has not shown
-     * yet, with ";" between them. */
-    static constexpr const char* functionOpened = "msg_function_open";
-
     static void handleRecieve(ValueDict* message)
     {
         const ValueDict* params = PushBase::paramsOf(message);
@@ -137,9 +133,9 @@ struct FunctionOpenPush
             LOG_WARN("a function without a name can't open");
             return;
         }
-        std::string& opened = GlobalData::shared()->openedFunctionKey;
+        std::string& opened = GlobalData::shared()->openedFunctionKey; // what the city has yet to show
         opened += opened.empty() ? function : ";" + function;
-        post(functionOpened);
+        post("msg_function_open");
     }
 };
 

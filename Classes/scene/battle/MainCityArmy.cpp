@@ -2,6 +2,7 @@
 
 #include "Ext/CCBatchNode.h"
 #include "Ext/CCSafeNotificationCenter.h"
+#include "controller/ArmyController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
 #include "scene/battle/BattleSoldier2.h"
@@ -17,7 +18,6 @@ constexpr int mostSoldiers = 52;
 constexpr int gateDepth = 100000;
 constexpr int chariotLane = 7;
 constexpr float fastSpeed = 200;
-constexpr const char* closesDoor = "playCloseDoor";
 
 /** What leaves each barracks. */
 struct Troop
@@ -207,7 +207,7 @@ void MainCityArmy::soldierStop(RefObject* soldier)
 
 void MainCityArmy::changeBatchNode()
 {
-    post(FunBuildController::troopsChange);
+    post(ArmyController::troopsChange);
     m_soldierBatch->removeFromParent();
     removeFromParent();
 }
@@ -218,5 +218,5 @@ void MainCityArmy::removeSoldier(RefObject* /*soldier*/)
     if (const auto batch = m_gateBatches.find(lane); batch != m_gateBatches.end())
         batch->second->setVisible(false);
     if (lane == chariotLane)
-        post(closesDoor);
+        post("playCloseDoor");
 }

@@ -2,11 +2,9 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "controller/AllianceManager.h"
 #include "controller/PortActController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
@@ -99,5 +97,5 @@ void AllianceShip::onClickRecBtn(RefObject* /*sender*/, unsigned /*event*/)
 {
     if (AllianceSignView* view = AllianceSignView::create(0))
         openPanel(view);
-    post("guide_index_change", BoxedText::create(CCCommonUtils::format("SMC_%d", buildId)));
+    tellGuide("SMC_", buildId);
 }

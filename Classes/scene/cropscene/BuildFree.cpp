@@ -1,13 +1,11 @@
 #include "scene/cropscene/BuildFree.h"
 
-#include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "controller/FunBuildController.h"
 #include "controller/PopupViewController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "view/popup/army/BuildingHospitalPopUpView.h"
@@ -112,7 +110,7 @@ void BuildFree::onBtnClick(RefObject* /*sender*/, unsigned /*event*/)
         guides = false;
     }
     if (guides)
-        post("guide_index_change", BoxedText::create(CCCommonUtils::format("BU_%d_buildfree", type)));
+        tellGuide("BU_", type, "_buildfree");
     post("msg.hide.fly.arrow");
     hideGlowEff();
 }

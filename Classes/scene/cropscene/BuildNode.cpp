@@ -795,7 +795,7 @@ void BuildNode::observe(bool on)
         {FunBuildController::removeState, &BuildNode::onRemoveBuildState},
         {FunBuildController::showTimeBar, &BuildNode::onShowBuildState},
         {BuildingController::unlockTile, &BuildNode::unLockTile},
-        {"msg_quick_troops", &BuildNode::quickProduceTroop},
+        {QueueController::quickTroops, &BuildNode::quickProduceTroop},
         {FunBuildController::showEffect, &BuildNode::buildFunctionEffect},
         {"msg_show_skill_harvest", &BuildNode::showHarvestAni},
         {"msg_show_fort_skill_effect", &BuildNode::playFortSkillEffect},

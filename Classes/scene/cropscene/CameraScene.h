@@ -18,9 +18,8 @@ class ZVViewport;
 class CameraScene : public Layer, public ITouchDelegate
 {
 public:
-    // Notices, without an object
+    // A notice, without an object
     static constexpr const char* savePosition = "msg_main_scence_savePos";
-    static constexpr const char* goBack = "msg_main_scence_goback";
 
     CameraScene();
     ~CameraScene() override;

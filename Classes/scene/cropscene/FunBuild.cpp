@@ -370,8 +370,8 @@ void FunBuild::observe(bool on)
         else if (hears)
             centre->addObserver(this, handler, name);
     };
-    hear("addFunBuildState", &FunBuild::addWorkShopBuildState, true);
-    hear("msg_refresh_sign_state", &FunBuild::refreshSignState, type() == watchTower);
+    hear(ToolController::workshopGoesOn, &FunBuild::addWorkShopBuildState, true);
+    hear(FunBuildController::refreshSigns, &FunBuild::refreshSignState, type() == watchTower);
     hear(ImperialScene::updateSoldierEffect, &FunBuild::doGhostBuildAnimation, slot() == 59);
 
     const bool canBeEnchanted = on && isFuMoBuild() && !isFuMoEff();

@@ -445,7 +445,7 @@ void FunBuild::refreshSignState(RefObject* /*unused*/)
         Sequence::create(RotateBy::create(0.1f, 15), RotateBy::create(0.1f, -30), RotateBy::create(0.1f, 22),
                          RotateBy::create(0.1f, -14), RotateBy::create(0.1f, 7), DelayTime::create(2))));
     m_signNode->setVisible(true);
-    post("msg.update.helperbtn_free.monster");
+    post(QueueController::freeMonster);
 }
 
 bool FunBuild::isCallingForHunt() const

@@ -8,6 +8,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/ScalarIn.h"
 #include "controller/AllianceManager.h"
+#include "controller/ArmyController.h"
 #include "controller/FreeBuffController.h"
 #include "controller/FunBuildController.h"
 #include "controller/GuideController.h"
@@ -42,7 +43,6 @@ constexpr int forging = 11;
 constexpr int materials = 12;
 constexpr int ringTag = 100000;
 constexpr const char* slideNotice = "msg_res_get_action";
-constexpr const char* trainNotice = "msg_reset_train_num";
 
 bool isResourceType(int type)
 {
@@ -171,7 +171,8 @@ bool FunBuildState::init(int buildKey)
     tickOnStage(this, &FunBuildState::onEnterFrame);
     observeOnStage(this, FunBuildController::checkTime, &FunBuildState::onCheckTime, Missed::forget);
     if (isTroopBuilding())
-        observeOnStage(this, trainNotice, &FunBuildState::reSetTrainTotalNum, Missed::forget);
+        observeOnStage(this, ArmyController::resetTrainNum, &FunBuildState::reSetTrainTotalNum,
+                       Missed::forget);
     if (isResourceType(type()))
     {
         observeOnStage(this, slideNotice, &FunBuildState::onGetResAction, Missed::forget);
@@ -491,7 +492,7 @@ void FunBuildState::receiveTroops(int qid)
     player.powerBeforeUpdate = player.powerAfterUpdate;
     (type() == trapWorkshop ? player.fortPower : player.armyPower) += gain;
     player.collectedArmyPower = gain;
-    post("msg_collect_soldier_add_power");
+    post(ArmyController::collectSoldierAddPower);
     QueueController::getInstance()->collectSolider(qid, m_buildingKey);
 
     ImperialScene* city = SceneController::getInstance()->getImperialScene();

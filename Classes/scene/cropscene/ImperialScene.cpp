@@ -21,6 +21,7 @@
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
 #include "controller/ParticleController.h"
+#include "controller/PopupViewController.h"
 #include "controller/PortActController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
@@ -440,27 +441,27 @@ const std::vector<CameraScene::Notice>& ImperialScene::notices() const
     static const std::vector<Notice> all = {
         {"msg_funbuild_open", &ImperialScene::onOpenNewBuild},
         {LogInData::renewed, &ImperialScene::onDataRenewed},
-        {goBack, &ImperialScene::onGoBackOldPos},
+        {PopupViewController::allClosed, &ImperialScene::onGoBackOldPos},
         {savePosition, &ImperialScene::onSaveCurPos},
-        {"msg_main_scence_remove_tmpbuild", &ImperialScene::onRemoveTmpBuild},
+        {PopupViewController::removeTemporaryBuilding, &ImperialScene::onRemoveTmpBuild},
         {FunBuildController::unlockTile, &ImperialScene::unLockTile},
         {"msg_move_to_position", &ImperialScene::moveMapToPosition},
-        {"guide_end", &ImperialScene::guideEnd},
+        {GuideController::guideEnd, &ImperialScene::guideEnd},
         {"msg_science_power_add", &ImperialScene::onPowerADD},
         {QuestController::questStateUpdate, &ImperialScene::checkTileGlow},
-        {"msg_init_activity_event", &ImperialScene::createActiveBd},
+        {ActivityController::initActivityEvent, &ImperialScene::createActiveBd},
         {"msg.talk.open", &ImperialScene::onShowTalkView},
         {"msg_change_scence_and_show_harvest", &ImperialScene::showHarvestEffect},
-        {"msg_finish_move_build", &ImperialScene::onFinishMoveBuild},
+        {FunBuildController::finishMoveBuild, &ImperialScene::onFinishMoveBuild},
         {PortActController::cargoRewardEnd, &ImperialScene::onFlyCargoOutPut},
         {"msg_stop_city_move", &ImperialScene::onStopAllActions},
         {"guide_battle_end", &ImperialScene::onRemoveGuideParticle},
         {"showFirework", &ImperialScene::showFirework},
-        {"unlockDrills", &ImperialScene::unLockDrills},
-        {"opendoor", &ImperialScene::playDoorOpenAni},
+        {FunBuildController::drillsUnlocked, &ImperialScene::unLockDrills},
+        {BattleSoldier2::opensDoor, &ImperialScene::playDoorOpenAni},
         {"troopsreturn", &ImperialScene::playTroopsReturn},
         {"playCloseDoor", &ImperialScene::playDoorCloseAni},
-        {"msg_school_eff_change", &ImperialScene::refreshCommandAvataor},
+        {FunBuildController::schoolEffectChange, &ImperialScene::refreshCommandAvataor},
         {"msg_update_ghost_num", &ImperialScene::doGhostNumChange},
         {"SHOW_SPEEDUP_TOUCH_BEGAN_ACT", &ImperialScene::showTouchBeganSpeedUpAct},
         {"SHOW_SPEEDUP_TOUCH_END_ACT", &ImperialScene::showTouchEndSpeedUpAct},
@@ -470,9 +471,9 @@ const std::vector<CameraScene::Notice>& ImperialScene::notices() const
         {WorldTaskController::rewarded, &ImperialScene::refreshWorldTaskData},
         {"msg.hide.fly.arrow", &ImperialScene::hideFlyArrow1},
         {"msg_function_open", &ImperialScene::openBigTileFunction},
-        {"msg_opentile_reward", &ImperialScene::openBigTileReward},
-        {"msg_add_alliance_ship", &ImperialScene::onAddAllianceShip},
-        {"msg_remove_alliance_ship", &ImperialScene::onRemoveAllianceShip},
+        {FunBuildController::openTileReward, &ImperialScene::openBigTileReward},
+        {AllianceManager::addShip, &ImperialScene::onAddAllianceShip},
+        {AllianceManager::removeShip, &ImperialScene::onRemoveAllianceShip},
         {"refresh_dragon_build", &ImperialScene::refreshDragonBuild},
         {updateSoldierEffect, &ImperialScene::setBuffEff101},
         {DragonTurntableController::dragonFliesOut, &ImperialScene::playDragonFlyOutCity},

@@ -73,11 +73,6 @@ bool contains(const Node* node, const Touch* touch)
            node->boundingBox().containsPoint(node->getParent()->convertTouchToNodeSpace(touch));
 }
 
-void post(const char* name, const std::string& text)
-{
-    ::post(name, BoxedText::create(text));
-}
-
 /** Hands the tap to whoever says that it was hit. */
 template <class Target>
 bool tapped(Target* target, Touch* touch)
@@ -443,12 +438,12 @@ void ImperialScene::doTouchEndSpeedUp()
     const int slot = SpeedUpControl::getInstance()->getTouchID();
     if (slot != -1)
     {
-        post("SHOW_SPEEDUP_TOUCH_END_ACT", BoxedInt::create(slot));
+        post(SpeedUpControl::touchEnded, BoxedInt::create(slot));
         return;
     }
     const std::string area = CCCommonUtils::getPropById(GuideController::share()->getCurGuideID(), "area");
     if (area.find("CLICK_") != std::string::npos)
-        post("guide_index_change", area);
+        tellGuide(area);
 }
 
 /** Null when the object is no slot number or nothing stands there. */

@@ -12,6 +12,7 @@
 #include "controller/DragonBuildingController.h"
 #include "controller/GameController.h"
 #include "controller/GuideController.h"
+#include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
 #include "controller/SceneController.h"
 #include "controller/SoundController.h"
@@ -184,15 +185,15 @@ const std::vector<CameraScene::Notice>& DragonScene::notices() const
     using Valley = DragonBuildingController;
     static const std::vector<Notice> all = {
         {"msg_funbuild_open", &DragonScene::onOpenNewBuild},
-        {goBack, &DragonScene::onGoBackOldPos},
+        {PopupViewController::allClosed, &DragonScene::onGoBackOldPos},
         {savePosition, &DragonScene::onSaveCurPos},
-        {"msg_main_scence_remove_tmpbuild", &DragonScene::onRemoveTmpBuild},
-        {"msg_unlock_tile", &DragonScene::unLockTile},
+        {PopupViewController::removeTemporaryBuilding, &DragonScene::onRemoveTmpBuild},
+        {Valley::unlockTile, &DragonScene::unLockTile},
         {"msg_move_to_position", &DragonScene::moveMapToPosition},
-        {"guide_end", &DragonScene::guideEnd},
+        {GuideController::guideEnd, &DragonScene::guideEnd},
         {QuestController::questStateUpdate, &DragonScene::checkTileGlow},
         {"msg_change_scence_and_show_harvest", &DragonScene::showHarvestEffect},
-        {"msg_finish_move_build", &DragonScene::onFinishMoveBuild},
+        {Valley::finishMoveBuild, &DragonScene::onFinishMoveBuild},
         {Valley::builtAtOnce, &DragonScene::onGetInitDirChange},
         {Valley::constructionBegun, &DragonScene::onGetBuildInitEnd},
         {Valley::constructionEnded, &DragonScene::onGetBuildChangeEnd},

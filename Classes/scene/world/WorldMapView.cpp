@@ -131,7 +131,7 @@ bool WorldMapView::init(const Point& startTile, MapType type)
     observeOnStage(this, AllianceManager::markLineChange, &WorldMapView::onShowMarkLine);
     observeOnStage(this, AllianceManager::membershipChange, &WorldMapView::onMembershipChange);
     observeOnStage(this, ShakeController::userShake, &WorldMapView::onShake);
-    observeOnStage(this, "findMonsterSetDataEnd", &WorldMapView::findMonster);
+    observeOnStage(this, ShakeController::monstersFound, &WorldMapView::findMonster);
     observeOnStage(this, LogInData::renewed, &WorldMapView::onDataRenewed);
 
     onShowMarkLine();

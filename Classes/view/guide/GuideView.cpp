@@ -48,7 +48,7 @@ bool GuideView::init()
     m_tracker = Node::create();
     observeOnStage(this, playOver, &GuideView::playPlotOver, Missed::forget);
     observeOnStage(this, "popup_view_close", &GuideView::removeGuideView);
-    observeOnStage(this, clearArrow, &GuideView::removeGuideView);
+    observeOnStage(this, "clearArrow", &GuideView::removeGuideView);
     touchesOnStage(this, touchPriority, Swallow::yes);
     keysOnStage(this, this);
     return true;

@@ -21,7 +21,6 @@ public:
     static constexpr const char* playOver = "plot_play_over"; // what was said has been read
     static constexpr const char* entered = "enter_guide_view";
     static constexpr const char* left = "exit_guide_view";
-    static constexpr const char* clearArrow = "clearArrow";
 
     enum FrameType
     {

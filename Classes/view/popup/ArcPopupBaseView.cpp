@@ -7,6 +7,7 @@
 #include "engine/director/NotificationCentre.h"
 #include "engine/draw/RenderTexture.h"
 #include "engine/draw/Sprite.h"
+#include "engine/platform/Application.h"
 
 #include <map>
 
@@ -18,9 +19,9 @@ class Spotlight : public RenderTexture
 public:
     explicit Spotlight(Node* hole) : m_hole(hole)
     {
-        NotificationCentre::shared()->addObserver(this, &Spotlight::paint, cameBack);
+        NotificationCentre::shared()->addObserver(this, &Spotlight::paint, Application::surfaceRenewed);
     }
-    ~Spotlight() override { NotificationCentre::shared()->removeObserver(this, cameBack); }
+    ~Spotlight() override { NotificationCentre::shared()->removeObserver(this, Application::surfaceRenewed); }
 
     void paint(RefObject* /*object*/)
     {
@@ -30,7 +31,6 @@ public:
     }
 
 private:
-    static constexpr const char* cameBack = "event_come_to_foreground";
     const CCSafeObject<Node> m_hole;
 };
 } // namespace

@@ -60,7 +60,7 @@ bool AllianceCommentView::init(const std::string& allianceId)
 
     touchesOnStage(this, 2, Swallow::no);
     tickOnStage(this, &AllianceCommentView::onEnterFrame);
-    observeOnStage(this, "chat_update", &AllianceCommentView::updateChat);
+    observeOnStage(this, ChatController::updated, &AllianceCommentView::updateChat);
     observeOnStage(this, InputFieldMultiLine::textChanged, &AllianceCommentView::onEditTextEvent);
     observeOnStage(this, closeEvent, &AllianceCommentView::popupCloseEvent);
     request(this,
@@ -253,7 +253,7 @@ void AllianceCommentView::callBackSuccess(RefObject* /*result*/)
     comment.senderAllianceId = player().allianceInfo.uid;
     comment.time = static_cast<int>(WorldController::getInstance()->getTime() / 1000);
     comments().push_back(comment);
-    ::post("chat_update");
+    ::post(ChatController::updated);
 }
 
 void AllianceCommentView::onEditTextEvent(RefObject* count)

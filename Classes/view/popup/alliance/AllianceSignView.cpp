@@ -59,7 +59,7 @@ bool AllianceSignView::init(int initialSection)
     addProgressBars();
     initTableView(initialSection);
     observeOnStage(this, AllianceSignCell::tapped, &AllianceSignView::updateInfo);
-    observeOnStage(this, dayRefreshed, &AllianceSignView::updateData2);
+    observeOnStage(this, "activity_day_refresh_data", &AllianceSignView::updateData2);
     observeOnStage(this, AllianceManager::dailyProgress, &AllianceSignView::updateAllianceActProgress);
     return true;
 }

@@ -15,9 +15,6 @@ class NineSprite;
 class AllianceSignView : public PopupBaseView, public LayoutOwner
 {
 public:
-    /** A notice without an object: the day's figures are new. */
-    static constexpr const char* dayRefreshed = "activity_day_refresh_data";
-
     /** The section that is open at first. */
     static AllianceSignView* create(int initialSection);
     Node* getGuideNode(const std::string& name) override;

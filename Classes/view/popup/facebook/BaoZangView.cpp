@@ -306,7 +306,7 @@ void BaoZangView::FbRequestUserId(RefObject* /*object*/)
 void BaoZangView::delayCheck(float /*seconds*/)
 {
     GameController::getInstance()->removeWaitInterface();
-    if (UserDefaults::shared()->getText("FB_request_user_id") == m_boundFbId)
+    if (UserDefaults::shared()->getText(FBUtilies::requestUserId) == m_boundFbId)
         confirmAccount();
     else
         refuseAccount();

@@ -139,7 +139,7 @@ bool GeneralsPopupView::init()
     observeOnStage(this, "msg_change_player_pic", &GeneralsPopupView::onChangePic);
     observeOnStage(this, "msg_change_player_NAME", &GeneralsPopupView::updatePlayerName);
     observeOnStage(this, "showEquipTips", &GeneralsPopupView::updateEquipTips);
-    observeOnStage(this, "userUpdateFlag", &GeneralsPopupView::updateFlag);
+    observeOnStage(this, FlagSettingView::confirmed, &GeneralsPopupView::updateFlag);
     observeOnStage(this, LogInData::renewed, &GeneralsPopupView::onDataRenewed);
     observeOnStage(this, FriendsController::applyFriendSendSuc, &GeneralsPopupView::onGetMsgApplySuc);
     observeOnStage(this, FriendsController::applyFriendFailed, &GeneralsPopupView::onApplyFailed);
@@ -521,7 +521,7 @@ void GeneralsPopupView::tapOwn(Touch* touch)
     {
         playConfirm();
         openPanel(SettingPopUpView::create());
-        post("guide_index_change", BoxedText::create("General_set"));
+        tellGuide("General_set");
     }
     else if (isIn(m_clickNodes[4]))
     {

@@ -109,7 +109,7 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
 
     touchesOnStage(this, 1, Swallow::no);
     observeOnStage(this, "msg_change_player_pic", &RoleInfoView::onChangePic);
-    observeOnStage(this, "msg_change_player_NAME", &RoleInfoView::updatePlayerName);
+    observeOnStage(this, ChangeNickNameCommand::renamed, &RoleInfoView::updatePlayerName);
     observeOnStage(this, LogInData::renewed, &RoleInfoView::onDataRenewed);
     observeOnStage(this, ChangePicPopupView::removed, &RoleInfoView::enableScroll);
     if (isOwn())

@@ -2,7 +2,6 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -14,7 +13,6 @@
 #include "controller/LuaController.h"
 #include "controller/PopupViewController.h"
 #include "engine/action/CallActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
@@ -162,7 +160,7 @@ void SetAccountView::onEnter()
 void SetAccountView::onBindClick(RefObject* /*sender*/, unsigned /*event*/)
 {
     openPanel(SetAccountNextView::create(SetAccountNextView::bind));
-    post("guide_index_change", BoxedText::create(guideName));
+    tellGuide(guideName);
 }
 
 void SetAccountView::onChangeClick(RefObject* /*sender*/, unsigned /*event*/)

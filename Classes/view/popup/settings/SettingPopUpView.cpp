@@ -3,7 +3,6 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCDevice.h"
 #include "Ext/CCLoadSprite.h"
-#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/ChatService/ChatServiceGlintbox.h"
 #include "Ext/Everyday.h"
 #include "Ext/GUI/CCBLoadFile.h"
@@ -13,7 +12,6 @@
 #include "Ext/YCServiceGlintbox.h"
 #include "controller/LocalController.h"
 #include "controller/SoundController.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/control/HitTest.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
@@ -75,7 +73,7 @@ void openCommunity()
 void openAccount()
 {
     open<SetAccountView>();
-    post("guide_index_change", BoxedText::create(guideName));
+    tellGuide(guideName);
 }
 
 void openModerators()

@@ -190,7 +190,7 @@ bool StoreMallView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
 void StoreMallView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (!isTouchInside(m_infoList, touch))
-        post(hideDescription);
+        post("store.mall.hide.des");
 }
 
 // A row

@@ -19,9 +19,6 @@ class StoreMallView : public Node,
                       public DefaultTableViewDelegate
 {
 public:
-    /** After a touch outside the list; no object. */
-    static constexpr const char* hideDescription = "store.mall.hide.des";
-
     static StoreMallView* create();
     bool init() override;
     void refreshView(RefObject* object);

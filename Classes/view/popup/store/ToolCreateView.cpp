@@ -53,7 +53,7 @@ bool ToolCreateView::init()
 
     observeOnStage(this, ToolController::workshopPlaceAdded, &ToolCreateView::updateLockCell);
     observeOnStage(this, wantedForMaterial, &ToolCreateView::setViewByMate);
-    observeOnStage(this, wantedForForge, &ToolCreateView::setViewByEquip);
+    observeOnStage(this, "setViewByEquip", &ToolCreateView::setViewByEquip);
     return true;
 }
 

@@ -16,8 +16,6 @@ class ToolCreateView : public MaterialRingView
 public:
     /** The material's id, boxed. */
     static constexpr const char* wantedForMaterial = "setViewByMate";
-    /** A dictionary with "itemId" and "equipId". */
-    static constexpr const char* wantedForForge = "setViewByEquip";
 
     /** Null without a workshop. */
     static ToolCreateView* create();
