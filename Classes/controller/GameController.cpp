@@ -2,6 +2,7 @@
 
 #include "Ext/Everyday.h"
 #include "Ext/OnlyOne.h"
+#include "controller/QuestController.h"
 #include "engine/action/CallActions.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Clock.h"
@@ -9,7 +10,6 @@
 #include "engine/director/Director.h"
 #include "engine/director/Scheduler.h"
 #include "engine/draw/SpriteBatch.h"
-#include "engine/files/UserDefaults.h"
 #include "engine/http/HttpClient.h"
 #include "engine/http/HttpRequest.h"
 #include "engine/node/Scene.h"
@@ -53,7 +53,7 @@ struct Notice
     NoticeHandler handler;
 };
 const Notice notices[] = {
-    {"PlayerLevelup", &GameController::doUserLevelUp},
+    {QuestController::playerLevelup, &GameController::doUserLevelUp},
     {"msg_command_connection_lost", &GameController::doCmdConnectionLost},
     {"msg_fly_text", &GameController::doFlyText},
     {"applicationWillEnterForeground", &GameController::doAppForegroundEvent},

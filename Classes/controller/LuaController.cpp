@@ -6,13 +6,13 @@
 #include "Ext/PackDelivery.h"
 #include "Net/command/RecordCommands.h"
 #include "controller/ActivityController.h"
+#include "controller/PopupViewController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Node.h"
 #include "engine/script/ScriptEngine.h"
-#include "model/GlobalData.h"
 #include "model/GoldExchangeItem.h"
 
 #include <algorithm>
@@ -39,15 +39,15 @@ LuaController::LuaController()
     LOG_INFO("lua___download_version: %s", m_downloadedVersion.c_str());
     LOG_INFO("writeable path: %s", m_writablePath.c_str());
     auto* centre = CCSafeNotificationCenter::sharedNotificationCenter();
-    centre->addObserver(this, &LuaController::ChatNoticeInView, "popup_view_in");
-    centre->addObserver(this, &LuaController::ChatNoticeInSceen, "popup_view_out");
+    centre->addObserver(this, &LuaController::ChatNoticeInView, PopupViewController::popupIn);
+    centre->addObserver(this, &LuaController::ChatNoticeInSceen, PopupViewController::popupOut);
 }
 
 LuaController::~LuaController()
 {
     auto* centre = CCSafeNotificationCenter::sharedNotificationCenter();
-    centre->removeObserver(this, "popup_view_in");
-    centre->removeObserver(this, "popup_view_out");
+    centre->removeObserver(this, PopupViewController::popupIn);
+    centre->removeObserver(this, PopupViewController::popupOut);
 }
 
 // Whether the pack can be used

@@ -2,8 +2,8 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/Everyday.h"
+#include "Net/command/StaminaCommands.h"
 #include "controller/AllianceManager.h"
-#include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
 
 static void takeGold(const ValueDict* params)
@@ -124,5 +124,5 @@ void AllianceTileAttackCmd::takeCount(ValueDict* params)
     player().allianceInfo.holdingZoneNum = params->getInt("num");
     post(AllianceManager::helpNumChange);
     if (player().isInAlliance())
-        post("msg_stamina_alliance_help", params);
+        post(StaminaAllianceHelpShowCommand::helpList, params);
 }

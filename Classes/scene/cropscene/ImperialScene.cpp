@@ -14,6 +14,7 @@
 #include "Net/command/ScienceCommands.h"
 #include "controller/ActivityController.h"
 #include "controller/AllianceManager.h"
+#include "controller/ArmyController.h"
 #include "controller/BranchController.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/DynamicResourceController.h"
@@ -25,6 +26,7 @@
 #include "controller/PortActController.h"
 #include "controller/QuestController.h"
 #include "controller/QueueController.h"
+#include "controller/SpeedUpControl.h"
 #include "controller/UpdateManager.h"
 #include "controller/WorldController.h"
 #include "controller/WorldTaskController.h"
@@ -38,9 +40,7 @@
 #include "engine/draw/SpriteBatch.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/SpriteFrameCache.h"
-#include "engine/draw/Texture.h"
 #include "engine/layout/AnimationManager.h"
-#include "engine/node/Scene.h"
 #include "model/GlobalData.h"
 #include "scene/battle/BattleSoldier2.h"
 #include "scene/cropscene/AllianceShip.h"
@@ -462,9 +462,9 @@ const std::vector<CameraScene::Notice>& ImperialScene::notices() const
         {"troopsreturn", &ImperialScene::playTroopsReturn},
         {"playCloseDoor", &ImperialScene::playDoorCloseAni},
         {FunBuildController::schoolEffectChange, &ImperialScene::refreshCommandAvataor},
-        {"msg_update_ghost_num", &ImperialScene::doGhostNumChange},
-        {"SHOW_SPEEDUP_TOUCH_BEGAN_ACT", &ImperialScene::showTouchBeganSpeedUpAct},
-        {"SHOW_SPEEDUP_TOUCH_END_ACT", &ImperialScene::showTouchEndSpeedUpAct},
+        {ArmyController::updateGhostNum, &ImperialScene::doGhostNumChange},
+        {SpeedUpControl::touchBegan, &ImperialScene::showTouchBeganSpeedUpAct},
+        {SpeedUpControl::touchEnded, &ImperialScene::showTouchEndSpeedUpAct},
         {"playTaskOutPut", &ImperialScene::onFlyOutPutByTask},
         {WorldTaskController::givenUp, &ImperialScene::refreshWorldTaskData},
         {WorldTaskController::refresh, &ImperialScene::refreshWorldTaskData},

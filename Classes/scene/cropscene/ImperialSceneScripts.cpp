@@ -14,7 +14,6 @@
 #include "engine/action/Easings.h"
 #include "engine/action/InstantActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
 #include "engine/base/ValueDict.h"
 #include "engine/director/Director.h"
@@ -24,6 +23,7 @@
 #include "engine/files/UserDefaults.h"
 #include "engine/node/Scene.h"
 #include "model/GlobalData.h"
+#include "scene/battle/BattlefieldSceneNew.h"
 #include "scene/cropscene/ElevatorCCB.h"
 #include "scene/cropscene/FunBuild.h"
 #include "scene/cropscene/ImperialScene.h"
@@ -131,7 +131,7 @@ void ImperialScene::onFristBattleOver(float /*unused*/)
     GuideController::share()->setGuide("3010100");
     SoundController::sharedSound()->stopAllEffects();
     GlobalData::shared()->guideBattlePlaying = false;
-    post("guide_battle_end");
+    post(BattlefieldSceneNew::isOver);
     post(PopupViewController::sceneChanged);
     if (m_elevator)
         m_elevator->setVisible(true);

@@ -8,10 +8,10 @@
 #include "engine/action/CallActions.h"
 #include "engine/action/CombinedActions.h"
 #include "engine/action/IntervalActions.h"
-#include "engine/base/BoxedValue.h"
 #include "engine/director/Director.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/node/Layer.h"
+#include "scene/battle/BattlefieldSceneNew.h"
 
 GuidePlotView* GuidePlotView::create(const std::string& plotId)
 {
@@ -55,7 +55,7 @@ void GuidePlotView::guideToNext()
 
 void GuidePlotView::guideBattleEnd()
 {
-    post("guide_battle_end");
+    post(BattlefieldSceneNew::isOver);
 }
 
 bool GuidePlotView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)

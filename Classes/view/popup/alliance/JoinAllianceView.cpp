@@ -20,10 +20,10 @@
 #include "engine/control/Button.h"
 #include "engine/control/EditBox.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
+#include "view/guiExt/FlySystemUpdateHint.h"
 #include "view/popup/alliance/AlertAddAllianceView.h"
 #include "view/popup/alliance/CreateAllianceView.h"
 #include "view/popup/alliance/JoinAlliaceCell.h"
@@ -105,7 +105,7 @@ void JoinAllianceView::onEnter()
 void JoinAllianceView::onExit()
 {
     AllianceManager::getInstance()->setisOpenInMainUI(false);
-    post("remove_hint");
+    post(FlySystemUpdateHint::removeHint);
     if (!WorldController::getInstance()->isInWorld)
         ShakeController::getInstance()->removeAccelerometer();
     PopupBaseView::onExit();

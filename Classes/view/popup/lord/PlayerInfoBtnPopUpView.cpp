@@ -9,6 +9,7 @@
 #include "Ext/GUI/TouchInside.h"
 #include "Net/command/AllianceAdminCommands.h"
 #include "Net/command/ChatModerationCommands.h"
+#include "controller/AllianceManager.h"
 #include "controller/ChatController.h"
 #include "controller/LocalController.h"
 #include "controller/MailController.h"
@@ -16,7 +17,6 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
-#include "engine/draw/NineSprite.h"
 #include "model/GlobalData.h"
 #include "view/popup/dialogs/TipsView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
@@ -205,7 +205,7 @@ void PlayerInfoBtnPopUpView::onKickedOut(RefObject* /*result*/)
     ValueArray* names = ValueArray::create();
     names->add(name);
     ChatController::getInstance()->sendCountryChat(notice.c_str(), 2, 2, "", "115187", names);
-    post("msg_alliance_data_change", BoxedText::create(m_donation->uid));
+    post(AllianceManager::memberChange, BoxedText::create(m_donation->uid));
 }
 
 // Touches
