@@ -25,6 +25,7 @@
 #include "controller/PhasedQuestController.h"
 #include "controller/PopupViewController.h"
 #include "controller/QuestController.h"
+#include "controller/QueueController.h"
 #include "controller/SpeedUpControl.h"
 #include "controller/TestFeedBackController.h"
 #include "controller/WorldController.h"
