@@ -142,25 +142,40 @@ public:
         EXPECT_TRUE(map() && !map()->isLoading());
     }
 
-    /** It ends with its first ten areas again, as areas differ in what stands there. */
     int countNodesLeftByJourney(int areas)
     {
-        const auto visit = [this](int step)
+        int afterTen = 0;
+        for (int step = 0; step < areas; ++step)
         {
             // Row by row through the kingdom
             lookAt({static_cast<float>(100 + step % 100 * 10), static_cast<float>(400 + step / 100 * 60)});
-            return countNodes(map());
-        };
-        int afterTen = 0;
-        for (int step = 0; step < areas - 10; ++step)
-            if (const int nodes = visit(step); step == 9)
-                afterTen = nodes;
-        for (int step = 0; step < 9; ++step)
-            visit(step);
-        return visit(9) - afterTen;
+            if (step == 9)
+                afterTen = countNodesOfBareMap();
+        }
+        return countNodesOfBareMap() - afterTen;
     }
 
 private:
+    /** The map keeps hundreds of objects that it has drawn. Two areas full of fields push them all out, and
+     * are emptied then. */
+    int countNodesOfBareMap()
+    {
+        for (const bool isFull : {true, false})
+            for (const Point& place : {Point(200, 1100), Point(1000, 1100)})
+            {
+                lookAt(place);
+                std::string fields;
+                for (const unsigned index :
+                     WorldMapView::getCurrentTile(map()->m_map->m_layoutCenterTile, WorldArea::longSide,
+                                                  WorldArea::shortSide, world->mapWidth))
+                    fields += (fields.empty() ? "" : ",") +
+                              thing(WorldController::getPointByIndex(index),
+                                    R"("t": 3, "t1": "3", "l": 2, "v": 20000, "rt": 2000000000)");
+                showArea(isFull ? fields : "");
+            }
+        return countNodes(map());
+    }
+
     static void scrollBy(const Point& way) { map()->m_map->setPosition(map()->m_map->getPosition() + way); }
 
     static void enter() { SceneController::getInstance()->gotoScene(SceneController::sceneWorld); }
