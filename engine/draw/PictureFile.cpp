@@ -130,13 +130,31 @@ struct PvrHeader
 };
 static_assert(sizeof(PvrHeader) == 52);
 
+bool readHeader(Unpacker& packed, PvrHeader& header, Plane& plane)
+{
+    if (!packed.read(&header, sizeof header) || header.version != 0x03525650 ||
+        !isLegal(header.width, header.height))
+        return false;
+    plane.width = static_cast<int>(header.width);
+    plane.height = static_cast<int>(header.height);
+    return true;
+}
+
+bool readSizeOfPackedPvr(const std::string& path, Plane& plane)
+{
+    const std::string start =
+        CCFileUtils::shared()->readStart(path, 1024); // the header, however it is packed
+    Unpacker packed(start);
+    PvrHeader header;
+    return readHeader(packed, header, plane);
+}
+
 bool readPackedPvr(std::string_view file, Plane& plane)
 {
     Unpacker packed(file);
     PvrHeader header;
     char metaData[4096];
-    if (!packed.read(&header, sizeof header) || header.version != 0x03525650 ||
-        !isLegal(header.width, header.height) || header.metaDataSize > sizeof metaData ||
+    if (!readHeader(packed, header, plane) || header.metaDataSize > sizeof metaData ||
         !packed.read(metaData, header.metaDataSize))
         return false;
 
@@ -149,8 +167,6 @@ bool readPackedPvr(std::string_view file, Plane& plane)
     if (!wide && bits != (hasAlpha ? std::string_view("\4\4\4\4", 4) : std::string_view("\5\6\5\0", 4)))
         return false;
 
-    plane.width = static_cast<int>(header.width);
-    plane.height = static_cast<int>(header.height);
     plane.format = hasAlpha ? PictureFile::Format::rgba : PictureFile::Format::rgb;
     const size_t count = size_t(header.width) * header.height;
     plane.data.resize(count * (hasAlpha ? 4 : 3));
@@ -290,6 +306,8 @@ bool PictureFile::look(const std::string& path)
             readSize(alphaPath, alpha))
             return true;
     }
+    if (path.ends_with(".pvr.ccz") && readSizeOfPackedPvr(path, colors))
+        return isPVR = true;
     return load(path);
 }
 

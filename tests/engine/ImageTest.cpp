@@ -225,6 +225,17 @@ TEST(PictureFile, ReadsPackedPvrPixelsOfEachKind)
         EXPECT_EQ(file.load(folder() + "a.pvr.ccz"), !pixels.empty());
         EXPECT_EQ(file.colors.data, pixels);
     }
+    EXPECT_FALSE(PictureFile().look(folder() + "a.pvr.ccz"));
+
+    Bytes noise(40000); // which packs badly
+    std::ranges::generate(noise, std::mt19937());
+    CCFileUtils::writeFile(folder() + "a.pvr.ccz",
+                           packedPvr("rgba\x08\x08\x08\x08", 10000, std::string(noise.begin(), noise.end())));
+    PictureFile seen;
+    EXPECT_TRUE(seen.look(folder() + "a.pvr.ccz"));
+    EXPECT_TRUE(seen.isPVR);
+    EXPECT_EQ(seen.colors.width, 10000);
+    EXPECT_THAT(seen.colors.data, testing::IsEmpty()); // a worker reads them
 }
 
 class Sheets : public testing::Test
