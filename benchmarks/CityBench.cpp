@@ -118,14 +118,14 @@ private:
 };
 } // namespace
 
-BENCH("a frame of the full city, up to the GL", 5)
+BENCH("a frame of the full city, up to the GL", 3)
 {
     BusyCity game;
     game.picture("bench-city");
     game.measureFrames({0, 0});
 }
 
-BENCH("a frame of the full city while it scrolls", 5)
+BENCH("a frame of the full city while it scrolls", 3)
 {
     BusyCity().measureFrames({5, 2});
 }

@@ -125,7 +125,7 @@ ValueArray* manyMails(int count)
 }
 } // namespace
 
-BENCH("a veteran's log-in data applied: 2,000 mails, 500 items, all research, 200 quests", 160)
+BENCH("a veteran's log-in data applied: 2,000 mails, 500 items, all research, 200 quests", 120)
 {
     const Running game;
     growTable("goods", 500, 280000);

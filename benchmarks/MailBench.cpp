@@ -72,12 +72,12 @@ private:
 };
 } // namespace
 
-BENCH("opening the report of a rally with 50 players a side", 160)
+BENCH("opening the report of a rally with 50 players a side", 10)
 {
     RallyReport().measureOpening<BattleReportMailPopUpView>();
 }
 
-BENCH("opening the details of that battle", 160)
+BENCH("opening the details of that battle", 10)
 {
     RallyReport().measureOpening<MailBattleDetailView>();
 }

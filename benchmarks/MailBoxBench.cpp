@@ -32,7 +32,7 @@ public:
 };
 } // namespace
 
-BENCH("opening a box with 2,000 mails", 160)
+BENCH("opening a box with 2,000 mails", 30)
 {
     const FullBox game;
     measure(

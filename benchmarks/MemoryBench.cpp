@@ -96,13 +96,13 @@ private:
 };
 } // namespace
 
-BENCH("the city: the core's heap", 30)
+BENCH("the city: the core's heap", 15)
 {
     const City city;
     countAs("MB", Heap::size(), Heap::parts());
 }
 
-BENCH("the city: its pictures", 60)
+BENCH("the city: its pictures", 50)
 {
     const City city;
     countAs("MB", sizeOf(pictures()), pictures());

@@ -11,7 +11,7 @@
 
 namespace
 {
-constexpr double limit = 40;
+constexpr double limit = 34;
 
 /** Opens a feature's pages. What an opener does with many frames in between counts as its slowest moment. */
 class QuickAlbum : public Measured<Album>

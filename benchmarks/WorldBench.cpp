@@ -225,7 +225,7 @@ private:
 };
 } // namespace
 
-BENCH("the world: a frame of a crowded area with 200 marches, up to the GL", 10)
+BENCH("the world: a frame of a crowded area with 200 marches, up to the GL", 8)
 {
     Kingdom game;
     game.crowd();
@@ -245,24 +245,24 @@ BENCH("the world: a frame round the city while three neighbours are on their way
     game.measureFrames({0, 0});
 }
 
-BENCH("the world: the same while it scrolls", 0)
+BENCH("the world: the same while it scrolls", 8)
 {
     Kingdom game;
     game.crowd();
     game.measureFrames({5, 2});
 }
 
-BENCH("the world: the worst frame of a fling", 80)
+BENCH("the world: the worst frame of a fling", 40)
 {
     Kingdom().measureFling();
 }
 
-BENCH("the world: entering it from the city", 450)
+BENCH("the world: entering it from the city", 300)
 {
     Kingdom().measureEntering();
 }
 
-BENCH("the world: the worst frame of entering it", 150)
+BENCH("the world: the worst frame of entering it", 60)
 {
     Kingdom().measureWorstFrameOfEntering();
 }

@@ -32,8 +32,11 @@ void fetchPack(Album& a)
     GoldExchangeController::findPack(feastId)->popup = 9;
 }
 
+/** In a page that the player has seen for a while. */
 void touchIn(Album& a, const std::string& member)
 {
+    a.pass(1s);
+    a.beginsHere();
     const auto* layout = findIn<ScriptLayout>(a.top());
     ASSERT_TRUE(layout) << member;
     a.touch(layout->getMember(member));
