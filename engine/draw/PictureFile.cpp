@@ -130,13 +130,23 @@ struct PvrHeader
 };
 static_assert(sizeof(PvrHeader) == 52);
 
+/** False for a kind of pixels that isn't known, too. */
 bool readHeader(Unpacker& packed, PvrHeader& header, Plane& plane)
 {
     if (!packed.read(&header, sizeof header) || header.version != 0x03525650 ||
         !isLegal(header.width, header.height))
         return false;
+    const std::string_view bits(reinterpret_cast<char*>(header.bits), 4);
+    const bool hasAlpha = memcmp(header.channels, "rgba", 4) == 0;
+    if (!hasAlpha && memcmp(header.channels, "rgb", 4) != 0)
+        return false;
+    const std::string_view wide(hasAlpha ? "\x08\x08\x08\x08" : "\x08\x08\x08\0", 4);
+    const std::string_view narrow(hasAlpha ? "\4\4\4\4" : "\5\6\5\0", 4);
+    if (bits != wide && bits != narrow)
+        return false;
     plane.width = static_cast<int>(header.width);
     plane.height = static_cast<int>(header.height);
+    plane.format = hasAlpha ? PictureFile::Format::rgba : PictureFile::Format::rgb;
     return true;
 }
 
@@ -158,19 +168,10 @@ bool readPackedPvr(std::string_view file, Plane& plane)
         !packed.read(metaData, header.metaDataSize))
         return false;
 
-    std::string_view bits(reinterpret_cast<char*>(header.bits), 4);
-    bool hasAlpha = memcmp(header.channels, "rgba", 4) == 0;
-    if (!hasAlpha && memcmp(header.channels, "rgb", 4) != 0)
-        return false;
-    bool wide =
-        bits == (hasAlpha ? std::string_view("\x08\x08\x08\x08", 4) : std::string_view("\x08\x08\x08\0", 4));
-    if (!wide && bits != (hasAlpha ? std::string_view("\4\4\4\4", 4) : std::string_view("\5\6\5\0", 4)))
-        return false;
-
-    plane.format = hasAlpha ? PictureFile::Format::rgba : PictureFile::Format::rgb;
+    const bool hasAlpha = plane.format == PictureFile::Format::rgba;
     const size_t count = size_t(header.width) * header.height;
     plane.data.resize(count * (hasAlpha ? 4 : 3));
-    if (wide)
+    if (header.bits[0] == 8)
         return packed.read(plane.data.data(), plane.data.size());
 
     std::vector<uint16_t> pixels(count);

@@ -226,6 +226,8 @@ TEST(PictureFile, ReadsPackedPvrPixelsOfEachKind)
         EXPECT_EQ(file.colors.data, pixels);
     }
     EXPECT_FALSE(PictureFile().look(folder() + "a.pvr.ccz"));
+    CCFileUtils::writeFile(folder() + "a.pvr.ccz", packedPvr("bgra\x08\x08\x08\x08", 1, "\1\2\3\4"));
+    EXPECT_FALSE(PictureFile().look(folder() + "a.pvr.ccz")) << "its sheet would be there and show nothing";
 
     Bytes noise(40000); // which packs badly
     std::ranges::generate(noise, std::mt19937());
