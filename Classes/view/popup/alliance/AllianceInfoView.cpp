@@ -250,7 +250,7 @@ void AllianceInfoView::initFun()
 
 void AllianceInfoView::showHeader()
 {
-    showName(m_nameTxt, "(" + m_info->abbr + ") " + m_info->name, byScreen(380, 900));
+    showName(m_nameTxt, "(" + m_info->abbr + ") " + m_info->name, byScreen(360, 860));
     showName(m_leaderTxt, textWithNames("115015", {m_info->leaderName}), byScreen(380, 900));
     m_membersTxt->setString(std::to_string(m_info->curMember) + "/" +
                             std::to_string(m_info->getSelfAllianceNum()));

@@ -9,6 +9,8 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
+#include "view/shapes/ByScreen.h"
+#include "view/shapes/PlayerTexts.h"
 
 namespace
 {
@@ -30,7 +32,7 @@ bool AllianceNewPlayerTalkUI::init()
         return false;
     m_newcomer = newcomers.front();
     load();
-    m_allianceLabel->setString(m_newcomer.name);
+    showName(m_allianceLabel, m_newcomer.name, byScreen(280, 660));
     const int line = CCMathUtils::getRandomInt(0, std::size(tipmsg1) - 1);
     m_infoLabel->setString(localText(m_newcomer.msgType == greeting ? tipmsg1[line] : tipmsg2[line],
                                      {AllianceInfo::own().name}));

@@ -22,6 +22,7 @@
 #include "view/popup/alliance/AllianceFlagPar.h"
 #include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/chat/ChatView.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"
@@ -117,10 +118,10 @@ bool AlliancePage::ccTouchBegan(Touch* /*touch*/, TouchEvent* /*event*/)
 void AlliancePage::initFun()
 {
     const AllianceInfo& alliance = *m_alliance;
-    m_nameTxt->setString("(" + alliance.abbr + ") " + alliance.name);
+    showName(m_nameTxt, "(" + alliance.abbr + ") " + alliance.name, byScreen(380, 900));
     m_membersTxt->setString(std::to_string(alliance.curMember) + "/" +
                             std::to_string(alliance.getSelfAllianceNum()));
-    m_leaderTxt->setString(textWithNames("115015", {alliance.leaderName}));
+    showName(m_leaderTxt, textWithNames("115015", {alliance.leaderName}), byScreen(380, 900));
     m_powerTxt->setString(CC_CMDITOAL(alliance.fightpower));
     showIntroduction();
     CCCommonUtils::setButtonTitle(m_btnMail, localText("115026"));

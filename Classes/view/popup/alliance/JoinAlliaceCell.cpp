@@ -15,7 +15,9 @@
 #include "view/popup/alliance/AllianceFlagPar.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
+#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
+#include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"
 
 namespace
@@ -81,8 +83,8 @@ void JoinAlliaceCell::updateAllianceInfo(AllianceInfo* alliance)
     m_alliance = alliance;
     if (!alliance)
         return;
-    m_nameTxt->setString("(" + alliance->abbr + ") " + alliance->name);
-    m_leaderTxt->setString(localText("115015", {alliance->leaderName}));
+    showName(m_nameTxt, "(" + alliance->abbr + ") " + alliance->name, byScreen(400, 900));
+    showName(m_leaderTxt, textWithNames("115015", {alliance->leaderName}), byScreen(400, 900));
     m_allianceNumTxt->setString(std::to_string(alliance->curMember) + "/" +
                                 std::to_string(alliance->maxMember));
     m_forceTxt->setString(CC_CMDITOAL(alliance->fightpower));

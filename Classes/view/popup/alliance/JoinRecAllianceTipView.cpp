@@ -11,6 +11,8 @@
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "model/GlobalData.h"
+#include "view/shapes/ByScreen.h"
+#include "view/shapes/PlayerTexts.h"
 
 #include <algorithm>
 
@@ -61,7 +63,7 @@ bool JoinRecAllianceTipView::init()
     m_alliance = manager()->recAllianceList[index];
     manager()->recAllianceIndex = index + 1;
     load();
-    m_allianceLabel->setString("(" + m_alliance->abbr + ") " + m_alliance->name);
+    showName(m_allianceLabel, "(" + m_alliance->abbr + ") " + m_alliance->name, byScreen(280, 660));
     m_infoLabel->setString(localText(msg[CCMathUtils::getRandomInt(0, std::size(msg) - 1)]));
     m_talkBtnTileLabel->setString(localText("110031"));
     showPicture(stockPicture(index), 90);
