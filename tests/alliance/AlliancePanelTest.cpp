@@ -3,9 +3,11 @@
 #include "controller/PopupViewController.h"
 #include "engine/control/EditBox.h"
 #include "engine/control/ScrollView.h"
+#include "kit/OnTablet.h"
 #include "kit/Player.h"
 #include "kit/Shown.h"
 #include "model/AllianceInfo.h"
+#include "view/popup/alliance/AllianceFunView.h"
 #include "view/popup/alliance/AllianceInfoMembersCell.h"
 #include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/alliance/AllianceInfoRows.h"
@@ -97,6 +99,14 @@ TEST_F(AlliancePanel, LeadsToItsNewsItsMembersAndTheirRights)
     press(notice, "keyPressedBtnOk");
     pass(1s);
     EXPECT_EQ(popups(), 0);
+}
+
+using AlliancePanelOnTablet = OnTablet<AlliancePanel>;
+
+TEST_F(AlliancePanelOnTablet, NoFunctionLiesBelowTheButtons)
+{
+    tap(openPanelOfMine(), "m_managerSpr");
+    EXPECT_TRUE(opened<AllianceFunView>("Manage"));
 }
 
 TEST_F(AlliancePanel, AlliesNeighboursAndFriendsAreFoundByName)

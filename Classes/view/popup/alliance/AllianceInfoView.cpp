@@ -135,8 +135,9 @@ void AllianceInfoView::fitWindow()
     setContentSize(window);
     m_redBack->setContentSize(window);
     m_redBack->setPositionY(window.height);
-    setHeight(m_eventNode, window.height - 445 - 95);
-    setHeight(m_funList, window.height - 360 - 95);
+    // Both end above the buttons.
+    setHeight(m_eventNode, window.height - (445 + 95) * screenZoom());
+    setHeight(m_funList, window.height - (360 + 95) * screenZoom());
 }
 
 bool AllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -276,7 +277,9 @@ void AllianceInfoView::addFunctions(float height)
 void AllianceInfoView::showFlag()
 {
     m_allianceIcon->removeAllChildren();
-    m_allianceIcon->addChild(AllianceFlagPar::create(m_info->getAllianceIcon()));
+    AllianceFlagPar* flag = AllianceFlagPar::create(m_info->getAllianceIcon());
+    flag->setScale(static_cast<float>(byScreen(1, 2)));
+    m_allianceIcon->addChild(flag);
 }
 
 // The news
