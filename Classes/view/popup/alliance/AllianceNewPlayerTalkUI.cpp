@@ -2,6 +2,7 @@
 
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCMathUtils.h"
+#include "Ext/Everyday.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/CCLabelQJTTF.h"
 #include "Net/command/AllianceJoinCommands.h"
@@ -9,7 +10,6 @@
 #include "engine/base/BoxedValue.h"
 #include "model/GlobalData.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/PlayerTexts.h"
 
 namespace

@@ -22,7 +22,6 @@
 #include "view/popup/alliance/AllianceFlagPar.h"
 #include "view/popup/alliance/AllianceInfoMembersView.h"
 #include "view/popup/chat/ChatView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Request.h"

@@ -15,7 +15,6 @@
 #include "view/popup/alliance/AllianceFlagPar.h"
 #include "view/popup/alliance/AllianceInfoView.h"
 #include "view/popup/alliance/CheckAllianceInfoView.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/OnStage.h"
 #include "view/shapes/PlayerTexts.h"
 #include "view/shapes/Sheets.h"

@@ -11,7 +11,6 @@
 #include "controller/LocalController.h"
 #include "engine/action/CallActions.h"
 #include "model/GlobalData.h"
-#include "view/shapes/ByScreen.h"
 #include "view/shapes/PlayerTexts.h"
 
 #include <algorithm>
