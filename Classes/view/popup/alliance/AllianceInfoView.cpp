@@ -135,9 +135,8 @@ void AllianceInfoView::fitWindow()
     setContentSize(window);
     m_redBack->setContentSize(window);
     m_redBack->setPositionY(window.height);
-    // Both end above the buttons.
-    setHeight(m_eventNode, window.height - (445 + 95) * screenZoom());
-    setHeight(m_funList, window.height - (360 + 95) * screenZoom());
+    setHeight(m_eventNode, window.height - 445 - 95);
+    setHeight(m_funList, window.height - 360 - 95);
 }
 
 bool AllianceInfoView::onAssignCCBMemberVariable(RefObject* target, const char* name, Node* node)
@@ -277,9 +276,7 @@ void AllianceInfoView::addFunctions(float height)
 void AllianceInfoView::showFlag()
 {
     m_allianceIcon->removeAllChildren();
-    AllianceFlagPar* flag = AllianceFlagPar::create(m_info->getAllianceIcon());
-    flag->setScale(static_cast<float>(byScreen(1, 2)));
-    m_allianceIcon->addChild(flag);
+    m_allianceIcon->addChild(AllianceFlagPar::create(m_info->getAllianceIcon()));
 }
 
 // The news
