@@ -6,6 +6,7 @@
 #include "Ext/OnlyOne.h"
 #include "Net/command/BuildingCommands.h"
 #include "controller/AllianceManager.h"
+#include "controller/ArmyController.h"
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
@@ -199,18 +200,35 @@ void FunBuildController::retSetData(ValueDict* params)
     updateAllOutPut();
 }
 
+/** The city has shown the end of a work that runs on: what that level had brought goes again. */
+static void takeBackLevel(const FunBuildInfo& building, int level, int defence)
+{
+    if (building.level >= level)
+        return;
+    if (const auto power = building.powers.find(level); power != building.powers.end())
+        player().buildingPower -= power->second;
+    if (building.type == FunBuildController::wall)
+        GlobalData::shared()->cityDefenceValue -= defence - building.para2;
+    post(ArmyController::collectSoldierAddPower);
+}
+
 /** The server says how a building stands whose work went another way than the game had thought. */
 void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
 {
     const int key = building.itemId;
+    const int level = building.level;
+    const int defence = building.para2;
     building.refreshPending = 0;
     building.SetInfoFromServer(data);
     if (building.updateTime != 0)
     {
+        takeBackLevel(building, level, defence);
         holdQueue(building);
-        if (building.state != FunBuildInfo::idle)
+        const int work = building.getStateOfWork();
+        // A work that was to end at once runs on when the server has refused that.
+        if (building.state != FunBuildInfo::idle && building.state != FunBuildInfo::getEndOf(work))
             return;
-        building.state = building.getStateOfWork();
+        building.state = work;
         if (building.state == FunBuildInfo::demolishing)
             m_nextLevels[key] = {};
         post(showTimeBar, BoxedInt::create(key));

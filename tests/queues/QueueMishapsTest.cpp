@@ -193,20 +193,39 @@ TEST_F(GoldHurryMishaps, GoldThatEndsAnUpgrade)
 
 TEST_F(GoldHurryMishaps, ARefusedEndLeavesTheWorkRunning)
 {
-    upgrade(castle);
-    const int end = static_cast<int>(record(castle).updateTime);
-    server.holds("queue.ccd");
-    payToEnd(castle);
-    server.loses("queue.ccd");
-    server.pushes("queue.ccd", R"({"errorCode": "102152"})");
-    pass(3s);
-    EXPECT_EQ(belongings()["building 400000000"], "level 8, state 4");
-    EXPECT_NEAR(record(castle).updateTime, end, 1);
-    EXPECT_EQ(queue(firstBuilder).key, std::to_string(castle));
-    wait(2h);
-    pass(5s);
-    EXPECT_EQ(belongings()["building 400000000"], "level 9, state 0");
-    EXPECT_EQ(queue(firstBuilder).key, "");
+    const std::string refusal = R"({"errorCode": "102152"})";
+    int level = 8;
+    // At once, while the city shows the end, and after that.
+    for (const int seconds : {0, 1, 5})
+    {
+        SCOPED_TRACE(seconds);
+        const double power = GlobalData::shared()->playerInfo.buildingPower;
+        upgrade(castle);
+        const int end = static_cast<int>(record(castle).updateTime);
+        if (seconds == 0)
+            server.replies("queue.ccd", refusal);
+        else
+            server.holds("queue.ccd");
+        payToEnd(castle);
+        if (seconds > 0)
+        {
+            pass(1s * seconds);
+            server.loses("queue.ccd");
+            server.pushes("queue.ccd", refusal);
+        }
+        pass(3s);
+        EXPECT_EQ(belongings()["building 400000000"], "level " + std::to_string(level) + ", state 4");
+        EXPECT_NEAR(record(castle).updateTime, end, 1);
+        EXPECT_EQ(queue(firstBuilder).key, std::to_string(castle));
+        EXPECT_EQ(GlobalData::shared()->playerInfo.buildingPower, power);
+        wait(2h);
+        pass(5s);
+        ++level;
+        EXPECT_EQ(belongings()["building 400000000"], "level " + std::to_string(level) + ", state 0");
+        EXPECT_EQ(queue(firstBuilder).key, "");
+        EXPECT_EQ(GlobalData::shared()->playerInfo.buildingPower, power + record(castle).powers[level]);
+        Server::tell(R"({"do": "reply", "cmd": "queue.ccd"})");
+    }
 }
 
 TEST_F(GoldHurryMishaps, TheLastMinutesForNothing)
