@@ -469,6 +469,13 @@ TEST_F(Queues, TheHudShowsHowTheBuildersAre)
     EXPECT_EQ(localText("102148"), text(second, "m_timeLabel"));
     picture("BuildQueueCellsIdle");
 
+    // The end of a job whose building isn't known, as after a refusal.
+    GlobalData::shared()->queueMap[firstBuilder].updateTime = now() + 100;
+    pass(100ms);
+    queues()->updateQueueInfo(firstBuilder, now() + 100, farmKey);
+    pass(100ms);
+    EXPECT_FALSE(node(first, "m_iconNode")->getChildren().empty()) << "he shows on what he works";
+
     touch(node(second, "m_touchNode"));
     ASSERT_TRUE(top<YesNoDialog>());
     GlobalData::shared()->queueMap[1102].endTime = now() + 100; // an earlier hire, whose answer was lost

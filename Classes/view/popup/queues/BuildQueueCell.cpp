@@ -172,6 +172,8 @@ void BuildQueueCell::showBusy(const QueueInfo& queue)
         setQid(m_qid);
         playTimeline(m_isFree ? "Free" : "Uping");
     }
+    else if (m_iconNode->getChildren().empty() && !queue.key.empty()) // on what he works came later
+        setQid(m_qid);
     m_timeLabel->setString(CC_SECTOA(m_timeLeft));
     const long length = static_cast<long>(queue.updateTime - queue.startTime);
     m_progress->setPercentage(length > 0 ? static_cast<float>(100 - m_timeLeft * 100L / length) : 100);
