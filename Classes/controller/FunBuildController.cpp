@@ -10,6 +10,7 @@
 #include "controller/GameController.h"
 #include "controller/LocalController.h"
 #include "controller/QueueController.h"
+#include "controller/SceneController.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
 #include "engine/base/Log.h"
@@ -17,6 +18,7 @@
 #include "engine/base/ValueDict.h"
 #include "engine/director/Scheduler.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
 
 #include <algorithm>
 
@@ -170,6 +172,29 @@ static bool canBeGone(const FunBuildInfo& building)
     return isBeingBuilt(building) || building.level == 1 || building.opType == demolition;
 }
 
+/** The ended work brings it before the server tells `para2`. */
+static int defenceOf(const FunBuildInfo& building)
+{
+    const auto defence = building.paras.find(2);
+    return building.type != FunBuildController::wall || defence == building.paras.end()
+               ? 0
+               : wholeOf(defence->second);
+}
+
+/** The city has shown an end that there was not: what the level had brought goes again. */
+static void takeBackLevel(const FunBuildInfo& building, int level, int defence)
+{
+    if (building.level >= level)
+        return;
+    if (const auto power = building.powers.find(level); power != building.powers.end())
+        player().buildingPower -= power->second;
+    GlobalData::shared()->cityDefenceValue -= defence - defenceOf(building);
+    // With its picture goes the feast, which books its power at the latest now.
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+        city->onUpgradeNewBuild(building.itemId);
+    post(ArmyController::collectSoldierAddPower);
+}
+
 void FunBuildController::retSetData(ValueDict* params)
 {
     m_resynchronising = false;
@@ -186,8 +211,12 @@ void FunBuildController::retSetData(ValueDict* params)
     for (ValueDict* element : recordsOf(list))
     {
         FunBuildInfo* building = getFunbuildById_2(keyOf(element));
-        if (building && building->refreshPending)
-            refreshRecord(*building, element);
+        if (!building || !building->refreshPending)
+            continue;
+        const int level = building->level;
+        const int defence = defenceOf(*building);
+        refreshRecord(*building, element);
+        takeBackLevel(*building, level, defence);
     }
     for (auto& [key, building] : buildings())
     {
@@ -200,29 +229,14 @@ void FunBuildController::retSetData(ValueDict* params)
     updateAllOutPut();
 }
 
-/** The city has shown the end of a work that runs on: what that level had brought goes again. */
-static void takeBackLevel(const FunBuildInfo& building, int level, int defence)
-{
-    if (building.level >= level)
-        return;
-    if (const auto power = building.powers.find(level); power != building.powers.end())
-        player().buildingPower -= power->second;
-    if (building.type == FunBuildController::wall)
-        GlobalData::shared()->cityDefenceValue -= defence - building.para2;
-    post(ArmyController::collectSoldierAddPower);
-}
-
 /** The server says how a building stands whose work went another way than the game had thought. */
 void FunBuildController::refreshRecord(FunBuildInfo& building, ValueDict* data)
 {
     const int key = building.itemId;
-    const int level = building.level;
-    const int defence = building.para2;
     building.refreshPending = 0;
     building.SetInfoFromServer(data);
     if (building.updateTime != 0)
     {
-        takeBackLevel(building, level, defence);
         holdQueue(building);
         const int work = building.getStateOfWork();
         // A work that was to end at once runs on when the server has refused that.

@@ -1,3 +1,4 @@
+#include "controller/FunBuildController.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/QueueController.h"
 #include "controller/SpeedUpControl.h"
@@ -226,6 +227,22 @@ TEST_F(GoldHurryMishaps, ARefusedEndLeavesTheWorkRunning)
         EXPECT_EQ(GlobalData::shared()->playerInfo.buildingPower, power + record(castle).powers[level]);
         Server::tell(R"({"do": "reply", "cmd": "queue.ccd"})");
     }
+}
+
+TEST_F(GoldHurryMishaps, ARefusedEndLeavesTheWallAsStrongAsItWas)
+{
+    const int defence = GlobalData::shared()->cityDefenceValue;
+    auto* buildings = FunBuildController::getInstance();
+    ASSERT_TRUE(buildings->startUpFunBuild(FunBuildController::wallKey, 0, false, 0));
+    pass(1s);
+    server.holds("queue.ccd");
+    ASSERT_TRUE(buildings->costCD(FunBuildController::wallKey, "", 1, 0));
+    pass(3s);
+    EXPECT_GT(GlobalData::shared()->cityDefenceValue, defence);
+    server.loses("queue.ccd");
+    server.pushes("queue.ccd", R"({"errorCode": "102152"})");
+    pass(3s);
+    EXPECT_EQ(GlobalData::shared()->cityDefenceValue, defence);
 }
 
 TEST_F(GoldHurryMishaps, TheLastMinutesForNothing)

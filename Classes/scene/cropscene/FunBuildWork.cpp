@@ -153,10 +153,7 @@ void FunBuild::unbookPower()
 
 void FunBuild::onPlayBall(float /*unused*/)
 {
-    const double power = player().buildingPower + std::exchange(m_unbookedPower, 0);
-    ImperialScene* city = SceneController::getInstance()->getImperialScene();
-    if (!city)
-        return;
-    city->flyBall(m_buildingKey, 0, false);
-    player().buildingPower = power; // also when the server has taken the level back meanwhile
+    m_unbookedPower = 0;
+    if (ImperialScene* city = SceneController::getInstance()->getImperialScene())
+        city->flyBall(m_buildingKey, 0, false);
 }
