@@ -111,7 +111,7 @@ void LoadingScene::addVersion()
     }
     CCLabelQJ* label = CCLabelQJ::create(text, font, 40);
     label->setScale(byScreen(0.5f, 0.8f));
-    label->setColor({226, 216, 200});
+    label->setColor({81, 77, 71});
     label->setAnchorPoint({1, 1});
     label->setPosition(window().width - 10, window().height);
     addChild(label);
@@ -259,7 +259,7 @@ void LoadingScene::addChinaNotice()
     addChild(LayerColor::create({0, 0, 0, 200}, window().width, 70));
     CCLabelQJ* notice = CCLabelQJ::create(localText("4100009"), 22, {window().width - 16, 0},
                                           HorizontalAlignment::center, VerticalAlignment::center);
-    notice->setColor({222, 160, 135});
+    notice->setColor({141, 94, 75});
     notice->setAnchorPoint({0.5f, 0.5f});
     notice->setPosition(window().width / 2, 35);
     addChild(notice);

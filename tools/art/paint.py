@@ -910,12 +910,13 @@ def building(name, w, h, ground=True):
     return c.done()
 
 
-def landscape(name, w, h):
-    """A wide view of hills with a castle, for the grounds of whole screens."""
+def landscape(name, w, h, sky=None):
+    """A wide view of hills with a castle, for the grounds of whole screens; its sky from top to bottom."""
     r = random.Random(name)
     night = r.random() < .25
-    sky = ((40, 48, 92), (196, 116, 96)) if night else r.choice((((86, 146, 206), (250, 222, 170)),
-                                                                 ((120, 104, 150), (252, 188, 120))))
+    drawn = ((40, 48, 92), (196, 116, 96)) if night else r.choice((((86, 146, 206), (250, 222, 170)),
+                                                                   ((120, 104, 150), (252, 188, 120))))
+    sky = sky or drawn
     image = ramp(w, h, *sky).convert("RGBA")
     scale = min(w, h * 1.3)
     sun = glow(name, round(scale * .8), round(scale * .8), (255, 240, 190))
