@@ -32,7 +32,6 @@
 #include <algorithm>
 
 static constexpr int firstQueue = 1101;
-static constexpr int day = 24 * 60 * 60;
 
 BuildQueueCell* BuildQueueCell::create(int qid)
 {
@@ -232,8 +231,7 @@ void BuildQueueCell::ccTouchEnded(Touch* /*touch*/, TouchEvent* /*event*/)
     if (m_state == locked)
     {
         const auto* city = FunBuildController::getInstance();
-        const int days = std::max(city->m_rentTime / day, 1);
-        YesNoDialog::showButtonAndGold(localText("102296", {std::to_string(days)}),
+        YesNoDialog::showButtonAndGold(localText("102296"),
                                        VoidCallback::create(this, &BuildQueueCell::onYesOpen),
                                        localText("102174"), city->m_rentGold, "")
             ->about(
