@@ -49,11 +49,16 @@ const QueueTexts& textsOf(const QueueInfo* queue)
     return otherQueue;
 }
 
+bool isBuilding(const QueueInfo* queue)
+{
+    return queue && (queue->type == QueueInfo::building || queue->type == QueueInfo::valleyBuilding);
+}
+
 /** Whether something is made that was not there before: a building, or traps. */
 bool isConstruction(const QueueInfo* queue, const FunBuildInfo& building)
 {
     const int type = queue ? queue->type : -1;
-    if (type == QueueInfo::building || type == QueueInfo::valleyBuilding)
+    if (isBuilding(queue))
         return building.state == FunBuildInfo::constructing;
     return building.type == FunBuildController::trapWorkshop && type != QueueInfo::research &&
            type != QueueInfo::healing;
@@ -177,13 +182,17 @@ void FunBuildView::showButton(const FunBuildInfo& building)
     if (m_queueId == QueueController::noQueue)
         return showIdleButton();
     const QueueInfo* queue = QueueController::getQueue(m_queueId);
-    setCaption(isConstruction(queue, building) ? "135002" : textsOf(queue).caption);
+    const std::string textId = isConstruction(queue, building) ? "135002" : textsOf(queue).caption;
+    if (isBuilding(queue))
+        setCaption(textId);
+    else
+        m_btnMsgLabel->setString(localText(textId));
 }
 
 void FunBuildView::setCaption(const std::string& textId)
 {
     m_btnMsgLabel->setString(localText(textId));
-    fitLabelWidth(m_btnMsgLabel, byScreen(260, 425));
+    fitLabelWidth(m_btnMsgLabel, byScreen(300, 425));
 }
 
 void FunBuildView::hideButton()

@@ -38,6 +38,7 @@ protected:
     virtual void showIdleButton() { hideButton(); }
     virtual bool startDestroy();
 
+    /** That of construction work is narrowed to its button. */
     void setCaption(const std::string& textId);
 
     int m_buildKey = 0;
