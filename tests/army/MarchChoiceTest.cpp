@@ -187,8 +187,8 @@ TEST_F(MarchPopup, SoldiersWhoComeHomeAreOffered)
     soldiers("107101").free = 30;
     post(WorldController::troopsBack);
     reply("build.get_school_info", R"({"schools": []})");
-    EXPECT_EQ(counts(), "0 20"); // as chosen by hand
-    EXPECT_EQ(global()->troopEditKey, "large");
+    EXPECT_EQ(counts(), "0 0"); // to be chosen anew
+    EXPECT_EQ(global()->troopEditKey, "small");
 }
 
 TEST_F(MarchPopup, SoldiersWhoFallInTheCityLeaveTheMarchThatIsBeingChosen)
@@ -303,14 +303,15 @@ TEST_F(MarchPopup, AMarchThatLeftDuringAnAbsenceTakesNobodyFromTheNextOne)
     world()->marchInfo.clear();
 }
 
-TEST_F(MarchPopup, AnEmptiedMarchStaysEmpty)
+TEST_F(MarchPopup, NewsOfTheDrillGroundsFillAnEmptyMarchAndEmptyAnother)
 {
     deploy();
-    touch(node(view, "m_quickBtn"));
-    EXPECT_EQ(text(view, "m_msg1Label"), "0/");
-    (new WorldMarchTroopsCommand)->sendAndRelease();
-    reply("build.get_school_info", R"({"schools": []})");
-    EXPECT_EQ(text(view, "m_msg1Label"), "0/");
+    for (const char* chosen : {"0/", "250/"})
+    {
+        (new WorldMarchTroopsCommand)->sendAndRelease();
+        reply("build.get_school_info", R"({"schools": []})");
+        EXPECT_EQ(text(view, "m_msg1Label"), chosen);
+    }
 }
 
 TEST_F(MarchPopup, WhatResearchAddsToAMarchIsChosenAfterTheDrillGroundsShare)

@@ -128,7 +128,6 @@ private:
     std::vector<CurDrillsInfo> m_drills;
     int m_selectedDrill = 0;
     std::string m_drillUuid;
-    bool m_wasFilled = false; // from now on an empty march is the player's choice
 
     CCSafeObject<ListView> m_tableView;
     CCSafeObject<BattleViewOfDragon> m_dragonView;

@@ -134,22 +134,10 @@ void BattleView::updateCruMarchTroops(RefObject* /*object*/)
     m_drills = FunBuildController::getInstance()->getCurMarchDrillsInfo();
     m_drills.resize(std::min(m_drills.size(), m_slots.size()));
     showDrills();
-    const std::string lastDrill = m_drillUuid;
-    // Whoever has chosen soldiers, or none, keeps them, and the ground that he chose them for.
-    auto atHome = std::ranges::find_if(m_drills, [&](const CurDrillsInfo& drill)
-                                       { return !drill.out && drill.uuid == lastDrill; });
-    if (atHome == m_drills.end() || !m_wasFilled)
-        atHome = std::ranges::find(m_drills, false, &CurDrillsInfo::out);
+    const auto atHome = std::ranges::find(m_drills, false, &CurDrillsInfo::out);
     if (atHome != m_drills.end())
         chooseDrill(static_cast<int>(atHome - m_drills.begin()));
-    if (m_drillUuid != lastDrill)
-    {
-        unselectAll(); // each ground has its own capacity
-        m_wasFilled = false;
-    }
-    if (!m_wasFilled && MarchChoice::getTotal() == 0)
-        onClickQuickBtn(nullptr, 0);
-    m_wasFilled = m_wasFilled || MarchChoice::getTotal() > 0;
+    onClickQuickBtn(nullptr, 0);
     updateLoadInfo(nullptr);
 }
 
