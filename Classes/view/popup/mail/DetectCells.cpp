@@ -272,7 +272,7 @@ bool AllianceHelpCell::init(ValueDict* ally, ValueArray* troops)
 
     CCLabelQJTTF* name = CCLabelQJTTF::create("", 24 * scale);
     showName(name, nameWithAlliance(ally->getText("abbr"), ally->getText("name")), 290 * scale);
-    name->setColor(reportTextColor);
+    name->setColor({47, 22, 0});
     name->setAnchorPoint({0, 0.5f});
     name->setPosition(left + size.width + 10 * scale, middle);
     addChild(name);

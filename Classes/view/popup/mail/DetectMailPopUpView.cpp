@@ -267,6 +267,7 @@ void DetectMailPopUpView::addAllianceHelpInfo()
     }
     m_layoutY += 75;
     section->growDown(bottom - m_layoutY);
+    section->addPaperToBody();
 }
 
 void DetectMailPopUpView::addFortInfo()
