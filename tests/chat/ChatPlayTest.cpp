@@ -63,22 +63,22 @@ protected:
     }
 };
 
-TEST_F(ChatPlay, AFewMessagesStayInSightAboveTheKeyboard)
+TEST_F(ChatPlay, TheKeyboardLiftsTheMessagesWithTheField)
+{
+    auto* chat = openPanel<ChatView>(2, "", 0);
+    pass(1s);
+    auto* field = findIn<InputFieldMultiLine>(chat);
+    const auto aboveField = [&] { return middleOf(findDownwards<ChatCell>(chat).back()) - middleOf(field); };
+    const Point before = aboveField();
+    field->openIME();
+    pass(1s);
+    EXPECT_EQ(aboveField(), before);
+}
+
+TEST_F(ChatPlay, ALetterStaysInSightAboveTheKeyboard)
 {
     const float windowHeight = Director::shared()->getWinSize().height;
     const auto isInSight = [&](Node* row) { return middleOf(row).y > 0 && middleOf(row).y < windowHeight; };
-    auto* chat = openPanel<ChatView>(2, "", 0);
-    pass(1s);
-    const auto newest = [&] { return findDownwards<ChatCell>(chat).back(); };
-    const Point before = middleOf(newest());
-    auto* field = findIn<InputFieldMultiLine>(chat);
-    field->openIME();
-    pass(1s);
-    EXPECT_TRUE(isInSight(newest()));
-    field->closeIME();
-    pass(1s);
-    EXPECT_EQ(middleOf(newest()), before);
-
     MailController::getInstance()->openMailDialogViewFirst("Grumble", "1000077", "", MailType::sent);
     pass(1s);
     auto* letters = top<MailDialogView>();

@@ -89,8 +89,6 @@ bool ChatView::init(int channel, const std::string& allianceId, int noticeState)
     observeOnStage(this, LogInData::renewed, &ChatView::onDataRenewed);
     observeOnStage(this, InputFieldMultiLine::lineAdded, &ChatView::onAddlineEvent);
     observeOnStage(this, InputFieldMultiLine::textChanged, &ChatView::onEditTextEvent);
-    observeOnStage(this, InputFieldMultiLine::opened, &ChatView::placeShortList);
-    observeOnStage(this, InputFieldMultiLine::closed, &ChatView::placeShortList);
     observeOnStage(this, closeEvent, &ChatView::popupCloseEvent);
     return true;
 }
@@ -380,17 +378,6 @@ void ChatView::reload(float /*seconds*/)
     }
     else if (m_isAtBottom) // a pull that brought nothing is over
         m_tableView->setContentOffset({offset.x, std::max(offset.y, m_tableView->minContainerOffset().y)});
-    placeShortList(nullptr);
-}
-
-/** The keyboard lifts the top of the list off the screen: what does not fill it comes down to the field. */
-void ChatView::placeShortList(RefObject* /*object*/)
-{
-    const float top = m_tableView->minContainerOffset().y;
-    if (top <= 0)
-        return;
-    m_isAtBottom = false;
-    m_tableView->setContentOffset({0, m_inputField->getIsEditing() ? 0 : top});
 }
 
 /** Only the alliance's older messages are fetched by pulling the list down. */
@@ -410,7 +397,7 @@ void ChatView::onScroll()
     const float pull = top - y;
     if (pull > labelHeight)
         m_loadingMoreText->setPositionY(m_loadingTextY - (pull - labelHeight));
-    // The keyboard moves a short list as far as a finger would.
+    // Low rows that do not fill the list stand as far from its top when the newest are shown.
     const bool isPulled = m_tableView->isDragging() && pull > labelHeight && m_lastOffsetY > y;
     const bool hasMore = chat()->m_hasMoreAlliance && player().isInAlliance();
     if (isPulled && m_canRequestHistory && hasMore)

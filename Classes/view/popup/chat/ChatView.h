@@ -64,7 +64,6 @@ private:
     void showNewest();
     void updateChat(RefObject* object);
     void reload(float seconds);
-    void placeShortList(RefObject* object);
     void onScroll();
     void reSetRequest(float seconds);
 

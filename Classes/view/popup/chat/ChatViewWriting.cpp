@@ -194,7 +194,6 @@ void ChatView::showState(bool isNotice, bool initial)
     }
     m_noticeBGNode->setVisible(isNotice);
     m_tableView->reloadAtSameOffset(); // its ends have moved
-    placeShortList(nullptr);
 }
 
 void ChatView::sendNotice()
