@@ -12,7 +12,7 @@
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
 
-#include <algorithm>
+#include <cmath>
 
 namespace
 {
@@ -114,18 +114,13 @@ void UpdateAllianceInfoView::layOut(int openedKind)
     constexpr int rowHeight = 110;
     constexpr int gap = 12;
     const int count = static_cast<int>(m_rows.size());
-    float needed = 0;
-    for (AllianceChangeFunCell* row : m_rows)
-    {
-        if (openedKind != row->getKind() && openedKind != Row::resized)
-            row->reset();
-        needed += row->getHeight() + gap;
-    }
-    const int height = std::max(spaceFor(openedKind) + rowHeight * count, static_cast<int>(needed));
+    const int height = spaceFor(openedKind) + rowHeight * count;
     int y = height;
     for (AllianceChangeFunCell* row : m_rows)
     {
         row->setPosition(0, static_cast<float>(y));
+        if (openedKind != row->getKind() && openedKind != Row::resized)
+            row->reset();
         y = static_cast<int>(static_cast<float>(y) - row->getHeight() - gap);
     }
     m_list->setContentSize({m_funNode->getContentSize().width, static_cast<float>(height)});
