@@ -1,7 +1,6 @@
 #include "view/popup/guide/GuideShowBtn.h"
 
 #include "Ext/CCCommonUtils.h"
-#include "Ext/CC_ITOA.h"
 #include "Ext/GUI/CCBLoadFile.h"
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Net/NetController.h"
@@ -24,10 +23,7 @@ bool GuideShowBtn::init()
     PopupBaseView::init();
     loadSheets({2000});
     loadLayout(this, "GuideShow/GuideShowButton2");
-    const auto& zones = FunBuildController::getInstance()->m_bigTiles;
-    if (const auto found = zones.find(zone); found != zones.end())
-        m_contentText->setString(
-            localText("7100357", {CC_CMDITOA(found->second.wood), CC_CMDITOA(found->second.food)}));
+    m_contentText->setString(localText("7100357"));
     CCCommonUtils::setButtonTitle(m_costBtn, localText("7100211"));
     return true;
 }
