@@ -49,7 +49,7 @@ int ofLevels(int type)
         if (building.level < 0 || building.level >= std::ssize(levels))
             continue;
         const auto parts = CCCommonUtils::splitString(levels[building.level], ";");
-        if (parts.size() < 3)
+        if (parts.size() != 4)
             continue;
         const auto bonus = CCCommonUtils::splitString(parts[2], ",");
         if (bonus.size() == 2)
