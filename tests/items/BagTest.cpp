@@ -143,26 +143,22 @@ TEST_F(Bag, ARowAtTheEdgeScrollsUpToOpenAndLeavesNoGapWhenItCloses)
     EXPECT_EQ(list()->cellAtIndex(10)->convertToWorldSpace({}).y, edge);
 }
 
-TEST_F(Bag, ATappedItemStaysUnderTheFingerWhereverADescriptionIsOpen)
+TEST_F(Bag, TheListKeepsItsPlaceWhereverADescriptionCloses)
 {
     for (int id = 900001; id <= 900044; ++id)
         own(id, 1);
     open<StoreBagView>();
-    const auto tapInPlace = [&](int slot)
-    {
-        const float before = inSlot(slot, "m_picBG")->convertToWorldSpace({}).y;
-        touch(inSlot(slot, "m_picBG"));
-        EXPECT_EQ(tools()->m_currentUseItemId, 900001 + slot);
-        EXPECT_NEAR(inSlot(slot, "m_picBG")->convertToWorldSpace({}).y, before, 7) << slot;
-    };
     select(900001);
-    list()->setContentOffset(list()->minContainerOffset() + Point(0, 400));
-    tapInPlace(16);
+    const Point place = list()->minContainerOffset() + Point(0, 400);
+    list()->setContentOffset(place);
+    select(900017); // further down
+    EXPECT_EQ(list()->getContentOffset(), place);
 
     list()->setContentOffset({0, -2 * 160});
-    select(900033); // at the list's edge
-    tapInPlace(33);
-    tapInPlace(29);
+    select(900034); // at the list's edge: it scrolls up by the room of a description
+    EXPECT_EQ(list()->getContentOffset().y, 200 - 2 * 160);
+    select(900030); // further up
+    EXPECT_EQ(list()->getContentOffset().y, 200 - 2 * 160);
 }
 
 TEST_F(Bag, AUseCoversItsButtonUntilTheIconHasFlownAndTheLastPieceLeavesTheList)

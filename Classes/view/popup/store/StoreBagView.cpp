@@ -118,8 +118,7 @@ void StoreBagView::generateData()
     for (size_t i = 0; i < m_items.size(); ++i)
         m_rows[i / slots] += std::to_string(m_items[i]) + (i % slots == slots - 1 ? "" : ":");
     m_rows.resize(std::max(m_rows.size(), fewestRows), "-1:-1:-1:-1");
-    m_openRow = rowOf(selectedItem());
-    if (m_openRow < 0)
+    if (rowOf(selectedItem()) < 0)
         selectedItem() = 0;
 }
 
@@ -181,9 +180,7 @@ void StoreBagView::makeRoomBelow(const std::string& row)
         return;
     const BagMeasures& measures = BagMeasures::get();
     const auto rowsBelow = static_cast<float>(m_rows.end() - found - 1);
-    // A description that is open here or further down leaves its room.
-    const bool hasRoom = m_openRow >= found - m_rows.begin();
-    const float bottom = rowsBelow * measures.closedHeight - (hasRoom ? 0 : measures.roomBelow);
+    const float bottom = rowsBelow * measures.closedHeight - measures.roomBelow;
     const Point offset = m_table->getContentOffset();
     if (bottom < -offset.y)
         m_table->setContentOffset({offset.x, -bottom}, false);
@@ -191,13 +188,8 @@ void StoreBagView::makeRoomBelow(const std::string& row)
 
 void StoreBagView::rebuildInPlace()
 {
-    float belowTop = m_table->getContentOffset().y - m_table->minContainerOffset().y;
-    const int openBefore = m_openRow;
+    const float belowTop = m_table->getContentOffset().y - m_table->minContainerOffset().y;
     refreshView();
-    // A description that closed further up would pull the tapped item out of sight.
-    const BagMeasures& measures = BagMeasures::get();
-    if (openBefore >= 0 && openBefore < m_openRow)
-        belowTop = std::max(0.f, belowTop - (measures.openHeight - measures.closedHeight));
     const float top = m_table->minContainerOffset().y;
     // A list that has become shorter leaves no gap at its end.
     m_table->setContentOffset({0, std::max(top, std::min(top + belowTop, 0.f))}, false);

@@ -52,7 +52,6 @@ private:
     std::vector<int> m_items;        // in the order in which they show
     std::vector<std::string> m_rows; // as the rows take them
     int m_dragonRow = 0;
-    int m_openRow = -1;
     CCSafeObject<Node> m_effect;
     CCSafeObject<Node> m_effectIcon;
 };
