@@ -159,6 +159,11 @@ supermanDesGetCommand::supermanDesGetCommand(const std::string& uid, int serverI
     putParam("serverId", serverId);
 }
 
+void supermanDesGetCommand::take(ValueDict* params)
+{
+    post(arrived, BoxedText::create(params->getText("description")));
+}
+
 supermanDesSaveCommand::supermanDesSaveCommand(const std::string& description)
     : CommandBase("celebrity.desc.save")
 {

@@ -110,7 +110,12 @@ private:
 class supermanDesGetCommand : public CommandBase
 {
 public:
+    static constexpr const char* arrived = "msg_change_superman_tip"; // with the text
+
     supermanDesGetCommand(const std::string& uid, int serverId);
+
+private:
+    void take(ValueDict* params) override;
 };
 
 class supermanDesSaveCommand : public CommandBase

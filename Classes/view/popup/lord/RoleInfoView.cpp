@@ -8,6 +8,7 @@
 #include "Ext/GUI/CCLabelQJ.h"
 #include "Ext/GUI/TouchInside.h"
 #include "Ext/GUI/ZVHeadImgNode.h"
+#include "Ext/ScalarIn.h"
 #include "Net/LogInData.h"
 #include "Net/NetResult.h"
 #include "Net/command/AllianceJoinCommands.h"
@@ -112,6 +113,7 @@ bool RoleInfoView::init(PlayerInfo* player, const std::string& achievePercent, c
     observeOnStage(this, ChangeNickNameCommand::renamed, &RoleInfoView::updatePlayerName);
     observeOnStage(this, LogInData::renewed, &RoleInfoView::onDataRenewed);
     observeOnStage(this, ChangePicPopupView::removed, &RoleInfoView::enableScroll);
+    observeOnStage(this, supermanDesGetCommand::arrived, &RoleInfoView::onShowSuperManTip, Missed::forget);
     if (isOwn())
         request(this, new GetPowerInfoCommand)
             .orElse(&RoleInfoView::onNoPowerInfo)
@@ -401,9 +403,11 @@ void RoleInfoView::enableScroll(RefObject* /*unused*/)
     m_scrollView->setTouchEnabled(true);
 }
 
-void RoleInfoView::onShowSuperManTip(ValueDict* reply)
+void RoleInfoView::onShowSuperManTip(RefObject* text)
 {
-    const std::string description = reply->getText("description");
+    if (!m_isAskingDes) // it is another player's
+        return;
+    const std::string description = textIn(text);
     const int type = (isOwn() ? QJSupermanTip::ownEmpty : QJSupermanTip::othersEmpty) + !description.empty();
     m_superManTipNode->addChild(QJSupermanTip::create(type, description));
 }
@@ -435,9 +439,7 @@ void RoleInfoView::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
     if (m_renzhengSp->isVisible() && isTouchInside(m_renzhengSp, touch) &&
         m_superManTipNode->getChildrenCount() == 0 && !m_isAskingDes)
     {
-        request(this, new supermanDesGetCommand(player().uid, player().serverId))
-            .locks(m_isAskingDes)
-            .thenHere(&RoleInfoView::onShowSuperManTip);
+        request(this, new supermanDesGetCommand(player().uid, player().serverId)).locks(m_isAskingDes).send();
         return;
     }
     if (isOwn() && (isTouchInside(m_nameTouchNode, touch) || isTouchInside(m_nameSpr, touch)) &&

@@ -74,7 +74,7 @@ private:
     void updatePlayerName(RefObject* unused);
     void onDataRenewed(RefObject* unused);
     void enableScroll(RefObject* unused);
-    void onShowSuperManTip(ValueDict* reply);
+    void onShowSuperManTip(RefObject* text);
 
     // The list
     void startInitPlayerStats(float seconds);
