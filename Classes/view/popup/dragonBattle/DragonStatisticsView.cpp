@@ -114,7 +114,7 @@ void DragonStatisticsView::onEnter()
 Size DragonStatisticsView::sizeOfRow(int index) const
 {
     if (isOpen(m_rows[index]))
-        return {640, byScreen(130.f, 260.f)};
+        return {640, 130};
     return {640, byScreen(75.f, 150.f)};
 }
 
@@ -182,11 +182,10 @@ bool DragonStatisticsCell::onAssignCCBMemberVariable(RefObject* target, const ch
 
 void DragonStatisticsCell::setData(ValueDict* row, Node* listArea)
 {
-    const auto liftWhenOpen = byScreen(50.f, 105.f);
     m_row = row;
     m_listArea = listArea;
     m_allianceName->setString(row->getText("name"));
-    fitLabelWidth(m_allianceName, 225);
+    fitLabelWidth(m_allianceName, byScreen(225, 560));
     m_enemySign->setVisible(row->getText("isEnemy") == "1");
     m_scoreTxt->setString("0");
     m_numTxt->setString("X 0");
@@ -195,7 +194,7 @@ void DragonStatisticsCell::setData(ValueDict* row, Node* listArea)
     m_killTxt->setString(localText("140057"));
     m_bNumTxt->setString(localText("140058"));
     m_openNode->setVisible(isOpen(row));
-    m_normalNode->setPositionY(isOpen(row) ? liftWhenOpen : 0);
+    m_normalNode->setPositionY(isOpen(row) ? 50 : 0);
     m_arrow->setRotation(isOpen(row) ? 0 : 270); // a reload may give the row another cell
 }
 
