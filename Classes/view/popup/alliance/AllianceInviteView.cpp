@@ -133,7 +133,7 @@ void AllianceInviteView::showTitle()
     if (m_choice.office != 0 || m_choice.purpose >= kingsGift)
     {
         m_inviteNode->setVisible(false);
-        m_titleTxt->setPositionX(byScreen(320, 768));
+        m_titleTxt->setPositionX(320);
     }
     m_titleTxt->setString(title);
     m_titleTxt->setMaxScaleXByWidth(byScreen(300, 700));
