@@ -116,7 +116,8 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
         observeOnStage(this, notice, &BattleView::followSoldiersAtHome);
     observeOnStage(this, TroopsController::battleLoad, &BattleView::updateLoadInfo);
     observeOnStage(this, TroopsController::troopsTime, &BattleView::makeArrTime);
-    observeOnStage(this, WorldMarchTroopsCommand::updateTroops, &BattleView::updateCruMarchTroops);
+    observeOnStage(this, WorldMarchTroopsCommand::updateTroops, &BattleView::updateCruMarchTroops,
+                   Missed::forget);
     return true;
 }
 
@@ -267,7 +268,7 @@ void BattleView::onEnter()
     PopupBaseView::onEnter();
     loadResource();
     setAddBtnState();
-    updateCruMarchTroops(nullptr); // as known until the answer comes
+    updateLoadInfo(nullptr);
     const char* title = titleOf(m_marchKind);
     setTitleName(localText(title ? title : "105150"));
 }
