@@ -1,3 +1,4 @@
+#include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/CC_ITOA.h"
 #include "controller/AllianceManager.h"
 #include "controller/TroopsController.h"
@@ -97,6 +98,7 @@ TEST_F(MarchPlay, TheItemsForSizeAndStaminaLeadBackToAMarchThatCanLeave)
     tap(view, "m_addBtn");
     ASSERT_TRUE(top<UseItemStatusView>());
     picture("BattleView-sizeItems");
+    post(WorldController::troopsBack); // the return alone asks for the drill grounds
     tap(UIComponent::getInstance(), "m_popupReturnBtn");
     ASSERT_EQ(top<BattleView>(), view);
 

@@ -110,7 +110,8 @@ bool BattleView::init(unsigned startIndex, unsigned targetIndex, unsigned haveOw
     SoundController::sharedSound()->playEffects("world_atcbutton");
     startWaitingGuide();
 
-    observeOnStage(this, WorldController::troopsBack, &BattleView::updateArmyNumber);
+    // Whoever returns to this popup asks for the drill grounds anyway; a second answer would undo the first.
+    observeOnStage(this, WorldController::troopsBack, &BattleView::updateArmyNumber, Missed::forget);
     for (const char* notice :
          {ArmyController::armyNumChange, WorldController::marchUpdate, LogInData::renewed})
         observeOnStage(this, notice, &BattleView::followSoldiersAtHome);
