@@ -29,8 +29,6 @@
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/shapes/OnStage.h"
 
-#include <algorithm>
-
 static constexpr int firstQueue = 1101;
 
 BuildQueueCell* BuildQueueCell::create(int qid)
