@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <map>
 #include <string>
+#include <string_view>
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -17,6 +18,35 @@ namespace
 {
 constexpr size_t maxCachedPixels = 8 * 1024 * 1024;
 size_t cachedPixels = 0;
+
+/** What stands for a wide character that no font draws. */
+char32_t narrow(char32_t character)
+{
+    switch (character)
+    {
+    case 0x3000:
+        return ' ';
+    case 0x3001:
+        return ',';
+    case 0x3010:
+        return '[';
+    case 0x3011:
+        return ']';
+    case 0xffe5:
+        return 0xa5; // the yen
+    default:
+        const bool isWideLatin = character > 0xff00 && character < 0xff5f;
+        return isWideLatin ? character - 0xff00 + 0x20 : character;
+    }
+}
+
+bool canDraw(FT_Face face, char32_t character)
+{
+    // A desktop's font for Asian letters draws no more than these: its wide signs would stretch Latin texts.
+    const bool isForLetters =
+        face->family_name && face->family_name == std::string_view("Droid Sans Fallback");
+    return FT_Get_Char_Index(face, character) && !(isForLetters && narrow(character) != character);
+}
 
 /** The platform's font files, the main one first. The others are opened when it lacks a character. */
 class Faces
@@ -36,7 +66,7 @@ public:
     {
         for (size_t i = 0; i < m_faces.size() || openNext(); ++i)
         {
-            if (FT_Get_Char_Index(m_faces[i], character))
+            if (canDraw(m_faces[i], character))
                 return m_faces[i];
         }
         return main();
@@ -52,7 +82,8 @@ private:
                                           "NotoSansThai-",    "NotoSansHebrew-",   "NotoSansDevanagari-",
                                           "NotoSansSymbols-", "NotoSansArmenian-", "NotoSansGeorgian-"};
         std::vector<std::string> files;
-        for (const char* folder : {"/system/fonts", "/usr/share/fonts/truetype/dejavu"})
+        for (const char* folder : {"/system/fonts", "/usr/share/fonts/truetype/dejavu",
+                                   "/usr/share/fonts-droid-fallback/truetype"})
         {
             std::error_code error;
             for (const auto& entry : std::filesystem::directory_iterator(folder, error))
@@ -99,27 +130,6 @@ bool isInvisible(char32_t character)
            (character >= 0x200b && character < 0x2010) || (character >= 0x202a && character < 0x202f) ||
            (character >= 0x2060 && character < 0x2070) || (character >= 0xfe00 && character < 0xfe10) ||
            character == 0xfeff;
-}
-
-/** What stands for a wide character that no font has. */
-char32_t narrow(char32_t character)
-{
-    switch (character)
-    {
-    case 0x3000:
-        return ' ';
-    case 0x3001:
-        return ',';
-    case 0x3010:
-        return '[';
-    case 0x3011:
-        return ']';
-    case 0xffe5:
-        return 0xa5; // the yen
-    default:
-        const bool isWideLatin = character > 0xff00 && character < 0xff5f;
-        return isWideLatin ? character - 0xff00 + 0x20 : character;
-    }
 }
 
 bool setSize(FT_Face face, float size)

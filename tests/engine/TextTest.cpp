@@ -234,7 +234,17 @@ TEST(Utf8, IsCountedAndCutByLetters)
     }
 }
 
-TEST(SystemText, ShowsANarrowTwinWhereNoFontHasTheWideCharacter)
+TEST(SystemText, ShowsEachAsianLetter)
+{
+    std::vector<std::vector<uint8_t>> seen;
+    for (const char* letter : {"龙", "竜", "ド", "ひ", "용", "왕"})
+    {
+        seen.push_back(TextPainter::paint(letter, boxed({})).pixels);
+        EXPECT_EQ(std::ranges::count(seen, seen.back()), 1) << letter << " is a box";
+    }
+}
+
+TEST(SystemText, ShowsANarrowTwinOfAWideSign)
 {
     const TextPainter::Picture wide = TextPainter::paint("【Ｅｐ～】、\u3000！￥", boxed({}));
     const TextPainter::Picture narrow = TextPainter::paint("[Ep~], !¥", boxed({}));
