@@ -104,6 +104,27 @@ TEST_F(MarchesOnMap, TheLineTellsWhoseMarchItIsAndATapMakesTheCameraFollow)
               Color3B(0, 0, 255));
 }
 
+TEST_F(MarchesOnMap, ADragonFliesOverTheArmyThatItJoins)
+{
+    const std::pair<Point, const char*> marches[] = {
+        {{426, 518}, "1"}, {{414, 516}, "8"}, {{426, 504}, "1"}, {{414, 504}, "8"}};
+    for (const auto& [target, level] : marches)
+        send("to" + std::to_string(at(target)), ownCity, target, 24,
+             std::string(fourKinds) + R"(, "oType": 0, "tType": 1, "mydragon": {"json_data":
+             "[{\"itemid\": \"5030000\", \"level\": )" +
+                 level + R"(}]"})");
+    pass(9s);
+    picture("dragons");
+    for (const auto& [uuid, march] : world->marchInfo)
+    {
+        const Node* army = armyOf(march);
+        ASSERT_EQ(shown(army, MarchFigures::dragon), 1) << uuid;
+        const auto textureOf = [army](int kind)
+        { return dynamic_cast<Sprite*>(army->getChildByTag(kind))->getTexture(); };
+        EXPECT_NE(textureOf(MarchFigures::dragon), textureOf(MarchFigures::infantry)) << "its own sheet";
+    }
+}
+
 TEST_F(MarchesOnMap, TheArrowHomeMakesRoomForTheirCards)
 {
     const Sprite* arrow = map()->m_directionArrow;

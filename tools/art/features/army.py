@@ -131,6 +131,35 @@ def zombie(pen, pose):
         pen.line(flesh, 5, (50, y), (50 + pose.dx * 26 - pose.dy * 14, y - 12 * pose.strike))
 
 
+def dragon(pen, pose, hide):
+    """Seen from above: the head leads, and the wings beat."""
+    dx, dy = pose.dx, pose.dy
+    beat = pose.stride / 8 - pose.strike
+
+    def at(along, aside, up=0):
+        return 50 + dx * along - dy * aside, 44 + (dy * along + dx * aside) * .7 - up
+
+    for side in (-1, 1):
+        tip, rear = at(-2, 46 * side, 12 * beat), at(-20, 32 * side, 8 * beat)
+        pen.poly(p.mix(hide, DARK, .35), at(12, 0), at(12, 26 * side, 10 + 10 * beat), tip, rear, at(-16, 12 * side),
+                 at(-14, 0))
+        pen.line(hide, 4, at(12, 0), at(12, 26 * side, 10 + 10 * beat), tip)
+    pen.line(hide, 7, at(-10, 0), at(-28, 4 + pose.stride / 2), at(-42, -pose.stride / 2))
+    pen.line(hide, 15, at(-10, 0), at(12, 0))
+    pen.line(hide, 9, at(10, 0), at(30 + 8 * pose.strike, 0, 6))
+    pen.oval(hide, *at(34 + 8 * pose.strike, 0, 6), 8)
+    for side in (-1, 1):
+        pen.oval(GOLD, *at(36 + 8 * pose.strike, 4 * side, 8), 2)
+
+
+def young_dragon(pen, pose):
+    dragon(pen, pose, (224, 122, 58))
+
+
+def grown_dragon(pen, pose):
+    dragon(pen, pose, (196, 62, 40))
+
+
 def figure(name, w, h, body):
     pose = Pose(name)
     canvas = Canvas(w, h)
@@ -192,6 +221,8 @@ RULES = [
     marcher("zhanche_0" + DEED, catapult, 84),
     marcher("mache_0" + DEED, cart, 84),
     marcher(r"g000\d" + DEED, commander, 104, headroom=36),  # for the bar of his soldiers
+    marcher("dragon1" + DEED, young_dragon, 96),
+    marcher("dragon2" + DEED, grown_dragon, 128),
     marcher("zombie1" + DEED, zombie, 64),
     marcher(r"tongyong_die_\d", zombie, 64),
     marcher(r"ZC_body_-?\d+_\d", scout, 96),
