@@ -3,8 +3,11 @@
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/base/BoxedValue.h"
-#include "kit/Game.h"
+#include "kit/Player.h"
+#include "kit/Shown.h"
 #include "model/GlobalData.h"
+#include "scene/cropscene/ImperialScene.h"
+#include "scene/world/WorldMapView.h"
 
 namespace
 {
@@ -44,8 +47,8 @@ protected:
 TEST_F(CitySkin, WaitsForItsPackAndEndsWithItsEffect)
 {
     const ToolCustomSkin& skin = tools()->m_customSkins[winter];
-    EXPECT_EQ(skin.worldSkin + skin.worldMd5 + skin.citySkin + skin.cityMd5,
-              "world_winter5d41402acity_winter7d793037");
+    EXPECT_EQ(skin.worldSkin + " " + skin.citySkin, "castle_1_winter city_winter");
+    EXPECT_EQ(skin.worldMd5.size() + skin.cityMd5.size(), 64u);
     ends()[winter] = GlobalData::shared()->getWorldTime() - 1;
     tools()->checkMaincityCustom();
     EXPECT_EQ(tools()->getMaincitySkin(), "");
@@ -57,7 +60,7 @@ TEST_F(CitySkin, WaitsForItsPackAndEndsWithItsEffect)
     EXPECT_FALSE(tools()->canChangeSkin());
     arrives("city_winter");
     EXPECT_TRUE(tools()->canChangeSkin());
-    EXPECT_EQ(tools()->getCustomSkinOffPt(), "0,20");
+    EXPECT_EQ(tools()->getCustomSkinOffPt(), "260,228");
     EXPECT_TRUE(SceneController::getInstance()->getMaincityCustom());
     pass(8s);
     EXPECT_TRUE(tools()->canChangeSkin());
@@ -71,7 +74,7 @@ TEST_F(CitySkin, OneForTheWorldMapLeavesTheCityAsItIs)
     skin.citySkin.clear();
     skin.cityMd5.clear();
     wear(60);
-    EXPECT_EQ(tools()->getMaincitySkin(), "world_winter");
+    EXPECT_EQ(tools()->getMaincitySkin(), "castle_1_winter");
     EXPECT_FALSE(tools()->canChangeSkin());
 }
 
@@ -95,4 +98,25 @@ TEST_F(CitySkin, IsTakenOffOnlyWhenTheServerAgrees)
     reply("status.remove", "{}");
     EXPECT_TRUE(ends().empty());
     EXPECT_EQ(tools()->getMaincitySkin(), "");
+}
+
+using WinterCastle = Player;
+
+TEST_F(WinterCastle, IsBoughtAndWornInTheCityAndOnTheMap)
+{
+    constexpr int item = 200140;
+    ToolController* tools = ToolController::getInstance();
+    tools->buyTool(item, 1);
+    await([&] { return tools->getToolInfoById(item).getCNT() == 1; });
+    tools->useTool(item);
+    await([&] { return tools->canChangeSkin(); });
+    pass(2s);
+    EXPECT_EQ(spritesShownIn(city(), "city_winter.png").size(), 1u);
+    picture("winter-castle");
+
+    SceneController::getInstance()->gotoScene(SceneController::sceneWorld);
+    await([] { return WorldMapView::instance() && WorldMapView::instance()->isRunning(); });
+    await([] { return !spritesShownIn(WorldMapView::instance(), "10000.png").empty(); });
+    closeAll(); // the introduction to the map
+    picture("winter-castle-on-map");
 }

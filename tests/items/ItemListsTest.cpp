@@ -570,7 +570,7 @@ TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
 {
     pass(1s);
     auto* kinds = openPanel<ItemStatusView>();
-    touch(findDownwards<ItemStatusTypeCell>(kinds)[0]);
+    touch(findDownwards<ItemStatusTypeCell>(kinds)[1]); // below the city's looks
     pass(500ms);
     auto* view = top<UseItemStatusView>();
     ASSERT_TRUE(view);

@@ -88,7 +88,7 @@ TEST_F(ItemUseMishaps, ALastingEffect)
     PopupViewController::getInstance()->addPopupInView(ItemStatusView::create());
     pass(1s);
     auto* table = static_cast<TableView*>(node(top<ItemStatusView>(), "m_infoList")->getChildren()[0]);
-    EXPECT_NEAR(node(table->cellAtIndex(1), "m_progress")->getScaleX(), 2 / 3.0, 0.01);
+    EXPECT_NEAR(node(table->cellAtIndex(2), "m_progress")->getScaleX(), 2 / 3.0, 0.01);
 }
 
 TEST_F(ItemUseMishaps, AChestGivesOnlyWhatTheServerOpens)

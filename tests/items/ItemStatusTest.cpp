@@ -42,28 +42,28 @@ TEST_F(ItemStatus, TheListTellsWhatRunsAndForHowLong)
     std::vector<int> types;
     for (int i = 0; i < table->getDataSource()->numberOfCellsInTableView(table); ++i)
         types.push_back(row(i)->getType());
-    EXPECT_THAT(types, ElementsAre(0, 6, 7, 13, 14));
+    EXPECT_THAT(types, ElementsAre(99, 0, 6, 7, 13, 14));
     const ValueArray* shields = ToolController::getInstance()->m_statusItemLists[1];
     ASSERT_EQ(shields->count(), 2);
     EXPECT_EQ(dynamic_cast<ValueDict*>(shields->get(0))->getInt("id"), 200602) << "the best one first";
 
     EXPECT_THAT(server.sent("show.status.item"), SizeIs(testing::Ge(1u)));
-    EXPECT_EQ(bar(0)->getScaleX(), 0);
+    EXPECT_EQ(bar(1)->getScaleX(), 0);
     reply("show.status.item", R"({"statusItems": [)" + status(1, 3600, 3600) + ", " + status(7, 0, 90) +
                                   ", " + status(15, 600, 3600) + "]}");
     picture("ItemStatusView");
-    EXPECT_NEAR(bar(0)->getScaleX(), 0.5f, 0.01f);
-    EXPECT_NEAR(bar(1)->getScaleX(), 1, 0.02f);
-    EXPECT_EQ(bar(2)->getScaleX(), 0);
+    EXPECT_NEAR(bar(1)->getScaleX(), 0.5f, 0.01f);
+    EXPECT_NEAR(bar(2)->getScaleX(), 1, 0.02f);
+    EXPECT_EQ(bar(3)->getScaleX(), 0);
 
     // An item makes it last longer; one of another kind changes nothing here.
     ToolController::getInstance()->m_statusItems[1] = serverData(status(1, 1000, 3000));
     ToolController::getInstance()->m_statusItems[8] = serverData(status(8, 100, 100));
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::statusTimeChange,
                                                                            BoxedInt::create(8));
-    EXPECT_NEAR(bar(0)->getScaleX(), 0.5f, 0.01f);
-    EXPECT_NEAR(bar(2)->getScaleX(), 0.5f, 0.02f);
+    EXPECT_NEAR(bar(1)->getScaleX(), 0.5f, 0.01f);
+    EXPECT_NEAR(bar(3)->getScaleX(), 0.5f, 0.02f);
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::statusTimeChange,
                                                                            BoxedInt::create(1));
-    EXPECT_NEAR(bar(0)->getScaleX(), 0.75f, 0.01f);
+    EXPECT_NEAR(bar(1)->getScaleX(), 0.75f, 0.01f);
 }

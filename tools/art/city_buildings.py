@@ -7,22 +7,22 @@ import symbols
 from city_solids import *  # its colours
 
 
-def castle(s):
-    s.lot(PAVING, 12, 128)
-    s.tower(PALE_STONE, BLUE, -92, -92, 19, 112, 56)
+def castle(s, roof=BLUE, ground=PAVING):
+    s.lot(ground, 12, 128)
+    s.tower(PALE_STONE, roof, -92, -92, 19, 112, 56)
     s.keep(STONE, -92, -100, 92, -84, 54)
     s.keep(STONE, -100, -92, -84, 92, 54)
-    s.tower(PALE_STONE, BLUE, 92, -92, 19, 96, 54)
-    s.tower(PALE_STONE, BLUE, -92, 92, 19, 96, 54)
+    s.tower(PALE_STONE, roof, 92, -92, 19, 96, 54)
+    s.tower(PALE_STONE, roof, -92, 92, 19, 96, 54)
     s.keep(PALE_STONE, -62, -62, 36, 36, 140)
     for z in (74, 106):
         for place in (-42, -13, 16):
             s.opening(LIGHT, "left", 36, place, z, 5, 13)
             s.opening(lit(LIGHT, -.25), "right", 36, place, z, 5, 13)
-    s.tower(PALE_STONE, BLUE, -13, -13, 27, 208, 74, 140)
+    s.tower(PALE_STONE, roof, -13, -13, 27, 208, 74, 140)
     s.flag(RED, -13, -13, 282, 34)
-    s.house(PLASTER, BLUE, 36, -50, 72, 24, 58, 26, door=False, courses=9)
-    s.tower(PALE_STONE, BLUE, 38, 38, 12, 150, 40)
+    s.house(PLASTER, roof, 36, -50, 72, 24, 58, 26, door=False, courses=9)
+    s.tower(PALE_STONE, roof, 38, 38, 12, 150, 40)
     s.keep(STONE, 84, -76, 100, 92, 54)
     s.keep(STONE, -76, 84, 92, 100, 54)
     for v in (-40, 0, 40):
@@ -33,7 +33,7 @@ def castle(s):
     s.line(BEAM, 1, (0, 110, 0), (0, 110, 46))
     s.patch(RED, -13, 110, 13, 128, 1)
     s.sign(symbols.crown, 0, 110, 65, 24)
-    s.tower(PALE_STONE, BLUE, 92, 92, 19, 84, 52)
+    s.tower(PALE_STONE, roof, 92, 92, 19, 84, 52)
     for u, v in ((92, -92), (-92, 92)):
         s.flag(GOLD, u, v, 150, 22)
 
@@ -548,6 +548,12 @@ def building(name, w, h):
     zoom = min(w / width, h / height)
     s = Solids(w, h, width / 4 * zoom, zoom, kind)
     DESIGNS[kind](s)
+    return s.done()
+
+
+def winter_castle(name, w, h):
+    s = Solids(w, h, w / 4, seed=name)
+    castle(s, SNOW, SNOW)
     return s.done()
 
 

@@ -157,7 +157,8 @@ def make_extras(out, cache):
     record = os.path.join(cache, "extras.json")
     done = load(record, {})
     names = [file[:-len(".py")] for file in os.listdir(os.path.join(HERE, "extra")) if file.endswith(".py")]
-    for name in sorted(names, key=lambda name: (name == "packs", name)):  # those may hold what others make
+    last = ("packs", "tables")  # packs may hold what others make, and tables tell their digests
+    for name in sorted(names, key=lambda name: (name in last, name)):
         program = importlib.import_module("extra." + name)
         now = state(program.__file__, *(path for source in program.SOURCES for top in (ROOT, out)
                                         for path in sorted(glob.glob(os.path.join(top, source)))))

@@ -10,6 +10,7 @@ public final class Statuses extends Feature
 {
     /** The first is a new player's, which no item gives. */
     private static final List<String> SHIELDS = List.of("500000", "500001", "500002", "500003", "500004");
+    private static final int LOOK = 100; // a "type2"
     private static final Duration WARNING = Duration.ofMinutes(10); // before a beginner's shield ends
 
     @Override
@@ -74,6 +75,14 @@ public final class Statuses extends Feature
     private List<Doc> running()
     {
         return rows("status").stream().filter(status -> ends().number(status.text("id")) > now()).toList();
+    }
+
+    /** What the city wears on the map, and until when; nothing for a usual one. */
+    Doc look()
+    {
+        return running().stream().filter(status -> status.integer("type2") == LOOK).findFirst()
+            .map(status -> Doc.of("sid", status.integer("id"), "set", ends().number(status.text("id")) / 1000))
+            .orElseGet(Doc::new);
     }
 
     /** When the city's shield ends; 0 while it has none. */

@@ -429,7 +429,8 @@ public final class WorldMap extends MapFeature
             .setAll(user.pick("uid", "pic", "flag", "officer"))
             .set("ft", player().doc("world").number("ft") / 1000)
             .set("pt", feature(Statuses.class).shieldEnd() / 1000)
-            .set("winNum", feature(ServerWars.class).streak());
+            .set("winNum", feature(ServerWars.class).streak())
+            .setAll(feature(Statuses.class).look());
         if (isMember())
         {
             city.set("ai", user.text("allianceId"));

@@ -1,7 +1,8 @@
 """Joins the features' content files.
 
 Resources/local/text_LANG/*.ini -> OUT/local/text_LANG.ini, lines of a text id, "=" and the text
-Resources/local/database/*.xml -> OUT/local/database.local.xml, groups of the same name as one
+Resources/local/database/*.xml -> OUT/local/database.local.xml, groups of the same name as one, and the digest of the
+pack NAME in place of "${md5.NAME}"
 
 Features share ids, so an id may stand in several files: a row gets the columns of all. Where they disagree, the
 file "core" holds, then the first by name, and both places go to OUT/.cache/disagreements, which ./test prints.
@@ -16,7 +17,7 @@ from xml.sax.saxutils import quoteattr
 
 from make import ROOT, write
 
-SOURCES = ("Resources/local",)
+SOURCES = ("Resources/local", "packs/*.md5")
 LOCAL = os.path.join(ROOT, "Resources", "local")
 errors = []
 disagreements = []
@@ -113,6 +114,13 @@ def join_database():
     return "\n".join(lines + ["</database>", ""])
 
 
+def with_digests(out, text):
+    def digest(match):
+        with open(os.path.join(out, "packs", match[1] + ".md5"), encoding="ascii") as file:
+            return file.read()
+    return re.sub(r"\$\{md5\.(\w+)\}", digest, text)
+
+
 def main(out):
     languages = {os.path.basename(f)[len("text_"):]: None for f in sorted(glob.glob(os.path.join(LOCAL, "text_*")))}
     for language in languages:
@@ -126,5 +134,5 @@ def main(out):
         sys.exit("\n".join(errors))
     for language, texts in languages.items():
         write(os.path.join(out, f"local/text_{language}.ini"), "".join(f"{k}={v}\n" for k, v in texts.values.items()))
-    write(os.path.join(out, "local/database.local.xml"), database)
+    write(os.path.join(out, "local/database.local.xml"), with_digests(out, database))
     write(os.path.join(out, ".cache/disagreements"), "".join(line + "\n" for line in disagreements))

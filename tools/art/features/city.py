@@ -54,6 +54,7 @@ RULES = [
     Rule(r"^build_tile", town.plot, 220, 110, "city", "city", colour=(164, 134, 90), rim=town.PAVING),
     Rule(r"^res_tile", town.plot, 220, 110, "city", "city", colour=(130, 96, 60), rim=(170, 140, 90)),
     Rule(r"^pic400000_2", town.building, 530, 460, "city", "city"),
+    Rule(r"^city_winter", town.winter_castle, 530, 460),
     Rule(f"^pic{town.KINDS}000_2", town.building, 332, 296, "city", "city"),
     Rule(f"^b?pic{town.KINDS}000", town.building, 230, 210, "city", "city"),
     Rule(r"^pic\d{6}_2", p.building, 332, 296, "city", "city"),  # as it stands in the city

@@ -18,7 +18,16 @@ def march_speed_up(p, time):
     speed_up(p, time, s.boot)
 
 
+def winter_castle(pen):
+    s.castle(pen)
+    for x in (4, 70):
+        pen.poly(s.WHITE, (x, 36), (x + 13, 8), (x + 26, 36))
+    for x in range(20, 80, 16):
+        pen.box(s.WHITE, x, 40, x + 10, 46)
+
+
 RULES = [
+    Rule(r"^item_castle_winter", p.icon, 80, 80, sign=winter_castle),
     *[Rule(rf"^item_time_{minutes}\.", p.icon, 80, 80, sign=speed_up, args=(time,)) for minutes, time in SAVED_MINUTES.items()],
     *[Rule(rf"^item_time_march_{kind}\.", p.icon, 80, 80, sign=march_speed_up, args=(time,)) for kind, time in SAVED_BY_MARCH.items()],
     Rule(r"^item_chest_wood", p.icon, 80, 80, sign=s.banded_chest, args=(s.WOOD, s.STONE)),

@@ -5,7 +5,7 @@ import paint as p
 import symbols as s
 from PIL import Image, ImageDraw, ImageFilter
 from city_solids import (BEAM, BLUE, DARK, DARK_STONE, EARTH, GOLD, LIGHT, LINEN, PALE_STONE, PAVING, PLANK, PLASTER,
-                         PURPLE, RED, STONE, STRAW, Solids, TEAL, TIMBER, square)
+                         PURPLE, RED, SNOW, STONE, STRAW, Solids, TEAL, TIMBER, square)
 from paint import Canvas, Rule
 
 
@@ -83,14 +83,13 @@ ON_MAP = {"place": "world", "group": "tiles"}
 CASTLES = ((272, 148, 70), (292, 198, 76), (320, 214, 80), (344, 232, 86), (372, 252, 92), (400, 276, 98))
 
 
-def castle(name, w, h):
+def castle(name, w, h, grade, snow=None):
     """From a stockade to the king's seat: each grade is larger, and has a roof of its own."""
-    grade = p.number(name) - 1301
-    roof = (STRAW, RED, TEAL, BLUE, PURPLE, GOLD)[grade]
+    roof = snow or (STRAW, RED, TEAL, BLUE, PURPLE, GOLD)[grade]
     wall = TIMBER if grade == 0 else STONE if grade < 3 else PALE_STONE
     half, high, core = 52 + 5 * grade, 16 + 4 * grade, 22 + 2 * grade
     s = Solids(w, h, CASTLES[grade][2], seed=name)
-    s.lot(EARTH if grade == 0 else PAVING, 0 if grade == 0 else 8, half + 14)
+    s.lot(snow or (EARTH if grade == 0 else PAVING), 0 if grade == 0 else 8, half + 14)
 
     def rampart(*corners):
         s.box(wall, *corners, high, boards=5) if grade == 0 else s.keep(wall, *corners, high)
@@ -316,7 +315,8 @@ RULES = [
     Rule(r"^btn_(yellow|gold)\.", p.button, 160, 66, tone="amber", shine=20),
     Rule(r"^btn_green3\.", p.button, 160, 66, tone="forest", shine=20),
     Rule(r"^01_24\.", p.field, 120, 44, tone="paper"),  # its text is dark
-    *[Rule(f"^{1301 + grade}\\.", castle, w, h, **ON_MAP) for grade, (w, h, _) in enumerate(CASTLES)],
+    *[Rule(f"^{1301 + grade}\\.", castle, w, h, grade=grade, **ON_MAP) for grade, (w, h, _) in enumerate(CASTLES)],
+    Rule(r"^10000\.", castle, *CASTLES[3][:2], grade=3, snow=SNOW),
     *[Rule(f"^{number}\\.", large, design=design, **LARGE) for number, design in (
         ("131[14]", scaffolding), (1312, fortress), (1313, ruin), (1315, city.depot), (1316, city.quarry),
         (1317, city.lumber_mill), (1318, iron_mine), (1319, city.farm))],
