@@ -8,6 +8,7 @@
 #include "engine/control/EditBox.h"
 #include "engine/draw/NineSprite.h"
 #include "engine/node/Scene.h"
+#include "items/StatusRow.h"
 #include "kit/Find.h"
 #include "kit/OnMap.h"
 #include "kit/Told.h"
@@ -16,7 +17,6 @@
 #include "view/popup/dialogs/ConfirmCoinView.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
-#include "view/popup/items/ItemStatusView.h"
 #include "view/popup/items/StaminaInfoView.h"
 #include "view/popup/items/UseCDToolView.h"
 #include "view/popup/items/UseEneryToolsPopView.h"
@@ -569,8 +569,7 @@ TEST_F(ItemsInCity, WoodIsUsedAndBoughtFromTheResourceBar)
 TEST_F(ItemsOnMap, AShieldIsBoughtAndReplacedWithOneQuestion)
 {
     pass(1s);
-    auto* kinds = openPanel<ItemStatusView>();
-    touch(findDownwards<ItemStatusTypeCell>(kinds)[1]); // below the city's looks
+    touch(statusRow(openPanel<ItemStatusView>(), 0));
     pass(500ms);
     auto* view = top<UseItemStatusView>();
     ASSERT_TRUE(view);

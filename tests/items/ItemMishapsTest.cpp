@@ -8,6 +8,7 @@
 #include "controller/SceneController.h"
 #include "controller/ToolController.h"
 #include "engine/node/Layer.h"
+#include "items/StatusRow.h"
 #include "kit/Player.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
@@ -16,7 +17,6 @@
 #include "view/popup/items/BatchBuyItemView.h"
 #include "view/popup/items/ChestUseView.h"
 #include "view/popup/items/ComposeView.h"
-#include "view/popup/items/ItemStatusView.h"
 
 namespace
 {
@@ -87,8 +87,7 @@ TEST_F(ItemUseMishaps, ALastingEffect)
     wait(8h);
     PopupViewController::getInstance()->addPopupInView(ItemStatusView::create());
     pass(1s);
-    auto* table = static_cast<TableView*>(node(top<ItemStatusView>(), "m_infoList")->getChildren()[0]);
-    EXPECT_NEAR(node(table->cellAtIndex(2), "m_progress")->getScaleX(), 2 / 3.0, 0.01);
+    EXPECT_NEAR(node(statusRow(top(), 6), "m_progress")->getScaleX(), 2 / 3.0, 0.01);
 }
 
 TEST_F(ItemUseMishaps, AChestGivesOnlyWhatTheServerOpens)

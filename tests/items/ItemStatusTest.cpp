@@ -4,10 +4,10 @@
 #include "engine/base/BoxedValue.h"
 #include "engine/control/TableView.h"
 #include "engine/draw/NineSprite.h"
+#include "items/StatusRow.h"
 #include "kit/Game.h"
 #include "kit/ServerData.h"
 #include "model/GlobalData.h"
-#include "view/popup/items/ItemStatusView.h"
 
 #include <gmock/gmock.h>
 
@@ -38,7 +38,7 @@ TEST_F(ItemStatus, TheListTellsWhatRunsAndForHowLong)
     auto* table = static_cast<TableView*>(node(view, "m_infoList")->getChildren()[0]);
     const auto row = [&](int index)
     { return static_cast<NewItemStatusTypeCell*>(table->cellAtIndex(index)); };
-    const auto bar = [&](int index) { return node<NineSprite>(row(index)->getChildren()[0], "m_progress"); };
+    const auto bar = [&](int kind) { return node<NineSprite>(statusRow(view, kind), "m_progress"); };
     std::vector<int> types;
     for (int i = 0; i < table->getDataSource()->numberOfCellsInTableView(table); ++i)
         types.push_back(row(i)->getType());
@@ -48,22 +48,22 @@ TEST_F(ItemStatus, TheListTellsWhatRunsAndForHowLong)
     EXPECT_EQ(dynamic_cast<ValueDict*>(shields->get(0))->getInt("id"), 200602) << "the best one first";
 
     EXPECT_THAT(server.sent("show.status.item"), SizeIs(testing::Ge(1u)));
-    EXPECT_EQ(bar(1)->getScaleX(), 0);
+    EXPECT_EQ(bar(0)->getScaleX(), 0);
     reply("show.status.item", R"({"statusItems": [)" + status(1, 3600, 3600) + ", " + status(7, 0, 90) +
                                   ", " + status(15, 600, 3600) + "]}");
     picture("ItemStatusView");
-    EXPECT_NEAR(bar(1)->getScaleX(), 0.5f, 0.01f);
-    EXPECT_NEAR(bar(2)->getScaleX(), 1, 0.02f);
-    EXPECT_EQ(bar(3)->getScaleX(), 0);
+    EXPECT_NEAR(bar(0)->getScaleX(), 0.5f, 0.01f);
+    EXPECT_NEAR(bar(6)->getScaleX(), 1, 0.02f);
+    EXPECT_EQ(bar(7)->getScaleX(), 0);
 
     // An item makes it last longer; one of another kind changes nothing here.
     ToolController::getInstance()->m_statusItems[1] = serverData(status(1, 1000, 3000));
     ToolController::getInstance()->m_statusItems[8] = serverData(status(8, 100, 100));
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::statusTimeChange,
                                                                            BoxedInt::create(8));
-    EXPECT_NEAR(bar(1)->getScaleX(), 0.5f, 0.01f);
-    EXPECT_NEAR(bar(3)->getScaleX(), 0.5f, 0.02f);
+    EXPECT_NEAR(bar(0)->getScaleX(), 0.5f, 0.01f);
+    EXPECT_NEAR(bar(7)->getScaleX(), 0.5f, 0.02f);
     CCSafeNotificationCenter::sharedNotificationCenter()->postNotification(ToolController::statusTimeChange,
                                                                            BoxedInt::create(1));
-    EXPECT_NEAR(bar(1)->getScaleX(), 0.75f, 0.01f);
+    EXPECT_NEAR(bar(0)->getScaleX(), 0.75f, 0.01f);
 }

@@ -214,8 +214,7 @@ protected:
         send(R"("power": 9000, "seconds": 60)");
         EXPECT_EQ(tower().size(), 1u);
         openPanel<ItemStatusView>();
-        touch(findDownwards<ItemStatusTypeCell>(top()).at(1)); // below the city's looks
-        pass(1s);
+        touchText(localText("101400"));
         tap(findDownwards<ItemRow>(top()).at(0), "m_useBtn");
         show("protected");
         closeAll(6s);
