@@ -314,6 +314,31 @@ TEST_F(MarchPopup, NewsOfTheDrillGroundsFillAnEmptyMarchAndEmptyAnother)
     }
 }
 
+TEST_F(MarchPopup, ArmiesThatComeHomeDuringAQuestionLeaveTheMarchAsThePlayerHasOrderedIt)
+{
+    const auto twoComeHome = [this]
+    {
+        for (int army = 0; army < 2; ++army)
+        {
+            post(WorldController::troopsBack);
+            reply("build.get_school_info", R"({"schools": []})");
+        }
+    };
+    targetIs(WorldCityType::camp);
+    deploy();
+    touch(node(view, "flag2"));
+    type(1, "20");
+    touch(node(view, "m_marchBtn"));
+    twoComeHome();
+    reply("world.march.check", R"({"needBreakShield": true})");
+    twoComeHome();
+    pass(500ms);
+    touch(node(top(), "m_btnOk"));
+    EXPECT_EQ(server.sent("world.march").at(0)["school_uuid"], "large");
+    TroopsController::getInstance()->retSaveBattle();
+    EXPECT_EQ(soldiers("107000").free, 280);
+}
+
 TEST_F(MarchPopup, WhatResearchAddsToAMarchIsChosenAfterTheDrillGroundsShare)
 {
     FunBuildController::getInstance()->m_marchBase = 40;

@@ -105,6 +105,7 @@ private:
     void onClickMarchBtn(RefObject* sender, unsigned event);
     void notice();
     void checkCanMarch(RefObject* result);
+    bool isBeingConfirmed() const;
     bool isFieldSpokenFor() const;
     void march();
     /** These two tell whether the march is on its way to the server. */
@@ -128,6 +129,7 @@ private:
     std::vector<CurDrillsInfo> m_drills;
     int m_selectedDrill = 0;
     std::string m_drillUuid;
+    bool m_isBeingChecked = false; // by the server
 
     CCSafeObject<ListView> m_tableView;
     CCSafeObject<BattleViewOfDragon> m_dragonView;

@@ -43,6 +43,7 @@ void BattleView::onClickMarchBtn(RefObject* /*sender*/, unsigned /*event*/)
         request(this, new WorldMarchCheck(target, static_cast<int>(findTarget()->cityType),
                                           WorldController::getInstance()->fightIntent))
             .waitOnScreen()
+            .sets(m_isBeingChecked)
             .orElse(&BattleView::checkCanMarch)
             .then(&BattleView::checkCanMarch);
     else
@@ -74,6 +75,13 @@ void BattleView::checkCanMarch(RefObject* result)
                                     VoidCallback::create(this, &BattleView::closeSelf));
     else
         march();
+}
+
+/** The march button has been pressed, and the server or the player has yet to say Yes. */
+bool BattleView::isBeingConfirmed() const
+{
+    auto* question = dynamic_cast<YesNoDialog*>(PopupViewController::getInstance()->getCurrentPopupView());
+    return m_isBeingChecked || (question && question->getYesCallback());
 }
 
 /** Nobody gathers there yet, but a march is on its way. */

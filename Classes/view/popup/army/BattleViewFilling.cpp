@@ -134,6 +134,9 @@ void BattleView::updateCruMarchTroops(RefObject* /*object*/)
     m_drills = FunBuildController::getInstance()->getCurMarchDrillsInfo();
     m_drills.resize(std::min(m_drills.size(), m_slots.size()));
     showDrills();
+    // Those go whom the player has chosen; before the first answer he could choose nobody.
+    if (isBeingConfirmed() && !m_drillUuid.empty())
+        return m_slots[m_selectedDrill].selected->setVisible(true);
     const auto atHome = std::ranges::find(m_drills, false, &CurDrillsInfo::out);
     if (atHome != m_drills.end())
         chooseDrill(static_cast<int>(atHome - m_drills.begin()));
