@@ -72,8 +72,8 @@ bool ScoutInfo::init()
     m_name->setString(targetName(tile));
     m_scoutTime->setString(localText("137425") + ":");
     m_hideNode->setVisible(false);
-    m_btnScout->setEnabled(false); // until its price shows
 
+    post(TouchSprite::paysBelow);
     observeOnStage(this, WorldScoutDetailCommand::scoutDetail, &ScoutInfo::onDetailCallback, Missed::forget);
     (new WorldScoutDetailCommand(tile.cityIndex))->sendAndRelease();
     return true;
@@ -118,8 +118,6 @@ void ScoutInfo::onDetailCallback(RefObject* params)
     Sprite* picture = CCLoadSprite::createSprite(targetPicture(*m_cityInfo, detail->getText("pic")));
     m_picContainer->addChild(CCCommonUtils::setSpriteMaxSize(picture, 90));
     m_hideNode->setVisible(true);
-    m_btnScout->setEnabled(true);
-    post(TouchSprite::paysBelow);
     m_cost->setString(CC_ITOA(m_scoutCost));
     m_time->setString(CCCommonUtils::timeLeftToCountDown(detail->getInt("scoutTime") / 1000));
 }
