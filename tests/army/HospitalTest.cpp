@@ -141,7 +141,7 @@ TEST_F(Hospital, GoldMakesUpForWhatIsMissingAndARefusalLosesNobody)
     EXPECT_FALSE(canHeal(view)) << "before he chooses again";
 }
 
-TEST_F(Hospital, TheServerCountsTheGoldAndALostOrderLosesNoChoice)
+TEST_F(Hospital, TheServerCountsTheGoldAndAfterALostOrderThePlayerChoosesAgain)
 {
     build(400000000, 0).level = 10;
     global()->playerInfo.gold = 0;
@@ -152,7 +152,10 @@ TEST_F(Hospital, TheServerCountsTheGoldAndALostOrderLosesNoChoice)
     EXPECT_EQ(server.sent("hospital.cure").at(0)["isBuyRes"], "1");
     EXPECT_EQ(wounded("107000").toHeal, 0);
     giveUp();
-    EXPECT_EQ(wounded("107000").toHeal, 30);
+    EXPECT_EQ(wounded("107000").toHeal, 0);
+    EXPECT_FALSE(canHeal(view));
+    press(view, "onSelectClick");
+    press(view, "onSelectClick");
     EXPECT_TRUE(canHeal(view));
 }
 

@@ -27,7 +27,6 @@
 #include "view/popup/items/UseResToolView.h"
 #include "view/shapes/ListView.h"
 #include "view/shapes/OnStage.h"
-#include "view/shapes/Request.h"
 #include "view/shapes/Sheets.h"
 
 #include <algorithm>
@@ -415,34 +414,18 @@ void BuildingHospitalPopUpView::sendCommand(bool forGold)
     if (ValueDict* counts = chosenCounts())
     {
         if (forGold)
-            order(new TreatStartUseGoldCommand(counts), counts);
+            (new TreatStartUseGoldCommand(counts))->sendAndRelease();
         else
-            order(new TreatStartCommand(counts, 0), counts);
+            (new TreatStartCommand(counts, 0))->sendAndRelease();
     }
     resetTreatNum(nullptr);
-}
-
-void BuildingHospitalPopUpView::order(CommandBase* command, ValueDict* counts)
-{
-    m_ordered = counts;
-    request(this, command).orElse(&BuildingHospitalPopUpView::orderFailed).send();
-}
-
-/** Whom a lost order was to heal is chosen again, unless the player has chosen others meanwhile. */
-void BuildingHospitalPopUpView::orderFailed(RefObject* result)
-{
-    if (!isLostAnswer(result) || !isRunning() || chosenCounts())
-        return;
-    for (auto& [id, wounded] : GlobalData::shared()->treatMap)
-        wounded.toHeal = std::min(m_ordered->getInt(id), wounded.dead);
-    m_table->reloadData();
 }
 
 /** Gold pays for the resources that are missing. */
 void BuildingHospitalPopUpView::confirmCallBack()
 {
     if (ValueDict* counts = chosenCounts())
-        order(new TreatStartCommand(counts, 1), counts);
+        (new TreatStartCommand(counts, 1))->sendAndRelease();
     resetTreatNum(nullptr);
     m_table->reloadData();
 }

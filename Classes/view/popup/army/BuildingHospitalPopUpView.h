@@ -9,13 +9,11 @@
 
 class Button;
 class CCLabelQJ;
-class CommandBase;
 class FunBuildInfo;
 class ListView;
 class NineSprite;
 class Sprite;
 class TableViewCell;
-class ValueDict;
 
 /** The wounded: the player chooses who is healed, with resources and time or at once for gold. */
 class BuildingHospitalPopUpView : public PopupBaseView, public LayoutOwner
@@ -59,8 +57,6 @@ private:
     void treat(bool instant);
     bool checkEmptyQuene();
     void sendCommand(bool forGold);
-    void order(CommandBase* command, ValueDict* counts);
-    void orderFailed(RefObject* result);
     void confirmCallBack();
     void healthCallBack(RefObject* unused);
 
@@ -74,7 +70,6 @@ private:
     std::vector<std::string> m_soldierIds; // of the rows
     int m_totalTime = 0;                   // of the choice, in seconds
     int m_instantPrice = 0;
-    CCSafeObject<ValueDict> m_ordered; // how many of whom, last
     CCSafeObject<ListView> m_table;
     std::array<ResourceBar, 4> m_bars; // by resource type
     Bound<Button> m_allBtn;
