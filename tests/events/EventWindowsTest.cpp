@@ -338,7 +338,7 @@ TEST_F(EventWindows, AnEventThatEndsWhileItIsOpenClosesItsWindow)
     EXPECT_EQ(popups(), 0) << "it can't be opened any more";
 }
 
-TEST_F(EventWindows, OnlyTheScoreEventsRowShowsItsPhase)
+TEST_F(EventWindows, RowsOfItsTypeShowTheScoreEventsPhase)
 {
     scoreEventEnds(900);
     listEvents(event(57000, -9, 900) + "," + event(57001, -9, 900));
@@ -346,8 +346,8 @@ TEST_F(EventWindows, OnlyTheScoreEventsRowShowsItsPhase)
     reply("score.info", R"({"name": "5700001"})");
     const auto rows = findDownwards<EventRow>(view);
     ASSERT_EQ(rows.size(), 2u);
-    EXPECT_THAT(::shownTexts(rows[0]), HasSubstr("Phase 2 of 4"));
-    EXPECT_THAT(::shownTexts(rows[1]), HasSubstr(localText("5700103")));
+    for (Node* row : rows)
+        EXPECT_THAT(::shownTexts(row), HasSubstr("Phase 2 of 4"));
 }
 
 TEST_F(EventWindows, AListWithoutEventsOrWithUnknownOnesDoesNoHarm)

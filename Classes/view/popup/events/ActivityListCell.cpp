@@ -173,10 +173,10 @@ void ActivityListCell::onGameTick(float /*seconds*/)
     m_timeLabel1->setString(countdownOf(m_event));
 }
 
-/** The phase of the score event, in its own row only. */
+/** The phase of the score event. */
 void ActivityListCell::refreshData(RefObject* /*unused*/)
 {
-    if (m_event->type != ActivityEventObj::general || m_event->id != scoreEvent)
+    if (m_event->type != ActivityEventObj::general)
         return;
     const ActivityEventInfo& score = ActivityController::getInstance()->m_currentEvent;
     m_infoTTF->setString(score.name.empty() ? localText("105800") : titleOf(score));
