@@ -185,12 +185,12 @@ TEST_F(Letters, WhatPlayersWriteIsShownAsText)
     EXPECT_LT(shownTexts(top()).size(), 3000u);
 }
 
-/** Who can't join is told so, and the invitation stays open. */
+/** Also by who can't join, and is told so. */
 TEST_F(Letters, AnInvitationIsAnsweredOnce)
 {
     touch(node(read("letter-invitation"), "m_joinAllianceBtn"));
     EXPECT_EQ(takeHints(), "You are already in an alliance.");
-    EXPECT_EQ(storedMail("letter-invitation")->deal, 0);
+    EXPECT_EQ(storedMail("letter-invitation")->deal, 1);
     tap(top(), "m_refuseAllianceBtn");
     EXPECT_EQ(server.sent("al.refuseinvite").back()["mailId"], "letter-invitation");
     EXPECT_FALSE(node(read("letter-invitation"), "m_joinAllianceBtn")->isVisible());

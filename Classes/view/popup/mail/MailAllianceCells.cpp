@@ -221,11 +221,11 @@ void MailAllianceInviteCell::markAnswered(Button* button)
 
 void MailAllianceInviteCell::onJoinAllianceBtnClick(RefObject* /*sender*/, unsigned /*event*/)
 {
+    markAnswered(m_joinAllianceBtn);
     if (YesNoDialog::refuseAbroad())
         return;
     if (!isApplication() && player().isInAlliance())
         return hint("E100081");
-    markAnswered(m_joinAllianceBtn);
     if (isApplication())
     {
         request(this, new AcceptAllianceApplyCommand(m_mail->applicantId, m_mail->uid))
