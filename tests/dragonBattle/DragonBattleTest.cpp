@@ -186,11 +186,14 @@ TEST_F(DragonBattle, ARefusedEntryDoesNotWaitForEver)
 
 // The application
 
-TEST_F(DragonBattle, OnlyATimeThatTheServerOffersCanBeAppliedFor)
+TEST_F(DragonBattle, AConfirmedRowAppliesForItsTimeAndABlankOneForTheFirst)
 {
     auto* view = openPanel<DragonBattleWarListView>();
     tapRow<DragonWarCell>(view, 0, "m_clickNode");
-    EXPECT_EQ(popups(), 1) << "a blank row";
+    press(top(), "keyPressedBtnOk");
+    pass(500ms);
+    EXPECT_EQ(server.sent("dragon.battle.apply").at(0)["index"], "0");
+    reply("dragon.battle.apply", R"({"state": 1})");
     reply("dragon.battle.apply.info",
           R"({"rooms": [{"index": 4, "beginTime": "00:00", "endtime": "01:00", "num": 3}]})");
     const std::string tomorrow = CCCommonUtils::timeStampToYMD(data().getTimeStamp() + 86400);

@@ -160,10 +160,8 @@ void DragonWarCell::ccTouchEnded(Touch* touch, TouchEvent* /*event*/)
 {
     if (movedDistance(touch) > 30 || !isTouchInside(m_clickNode, touch))
         return;
-    // A blank row stands for no time yet, and nobody applies for what he has not seen.
-    if (m_room && m_room->has("index"))
-        YesNoDialog::show(localText("140019", {"2", "3"}),
-                          VoidCallback::create(this, &DragonWarCell::confirmFun));
+    YesNoDialog::show(localText("140019", {"2", "3"}),
+                      VoidCallback::create(this, &DragonWarCell::confirmFun));
 }
 
 void DragonWarCell::confirmFun()
