@@ -129,7 +129,7 @@ float WorldTaskPopView::showGoal(const WolrdTaskItemInfo& task)
         return lowerEdgeOf(m_taskGoal) - 20;
     }
     if (task.type != treasureHunt)
-        return top - 20;
+        return 0;
     const Node* link = showTreasureLinkNode(task, {m_taskInfo->getPositionX(), top - 10});
     return top - link->getContentSize().height - 20;
 }
