@@ -19,6 +19,7 @@
 #include "model/NextLevel.h"
 #include "model/QueueInfo.h"
 #include "model/ServerTime.h"
+#include "scene/dragon/DragonScene.h"
 #include "view/popup/dialogs/YesNoDialog.h"
 #include "view/popup/hud/UIComponent.h"
 #include "view/popup/offers/VipUtil.h"
@@ -274,6 +275,8 @@ bool DragonBuildingController::costCD(int key, const std::string& itemId, int go
     if ((endsNow && endState == FunBuildInfo::idle) || (tool && qid <= 0))
         return false;
 
+    if (const QueueInfo* job = QueueController::getQueue(qid))
+        m_spedUp[key] = {*building, *job};
     if (tool)
         tool->setCNT(tool->getCNT() - 1);
     building->updateTime = end;
@@ -310,6 +313,32 @@ static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
     building.para4 = next.para4;
     building.para5 = next.para5;
     building.effectTime = std::max(building.effectTime, next.effectTime);
+}
+
+void DragonBuildingController::resumeWork(int key)
+{
+    const auto spedUp = m_spedUp.extract(key);
+    FunBuildInfo* building = findBuilding(key);
+    if (spedUp.empty() || !building)
+        return;
+    const auto& [before, job] = spedUp.mapped();
+    QueueInfo* queue = QueueController::getQueue(job.qid);
+    if (!queue || job.updateTime <= worldTime()) // over by now
+        return;
+    // The valley may have shown the end: what that had brought goes again.
+    if (m_nextLevels.try_emplace(key, *building).second)
+    {
+        if (const auto power = building->powers.find(building->level); power != building->powers.end())
+            player().buildingPower -= power->second;
+        post(ArmyController::collectSoldierAddPower);
+    }
+    reachNextLevel(*building, before);
+    building->state = before.state;
+    queue->takeJob(job);
+    queues()->followJob(*queue);
+    post(QueueController::queueAdd);
+    if (DragonScene* valley = DragonScene::current())
+        valley->onUpgradeNewBuild(key);
 }
 
 bool DragonBuildingController::completeUpOrCreate(int key, bool isCreate)

@@ -133,7 +133,7 @@ void QueueController::startCCDQueue(int qid, const std::string& itemId, bool fin
     if (gold > 0 && !finishNow && QueueCCDCommand::isUnderWay(queue->uuid))
         return; // the job runs on until the answer, and is paid once
     const ToolInfo* tool = findTool(wholeOf(itemId));
-    const int buildKey = queue->type == QueueInfo::building ? wholeOf(queue->key) : 0;
+    const int buildKey = queue->worksOnBuilding() ? wholeOf(queue->key) : 0;
     auto* command = new QueueCCDCommand(queue->uuid, tool ? tool->uuid : "", gold, buildKey);
     if (!mark.empty())
         command->putParam("mark", mark);

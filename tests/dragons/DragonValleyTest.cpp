@@ -121,6 +121,41 @@ TEST_F(DragonValley, ItemsShortenOnlyWorkThatRuns)
     EXPECT_EQ(server.sent("queue.ccd")[0]["mark"], "452000002:1");
 }
 
+TEST_F(DragonValley, WorkWhoseEndIsRefusedRunsOn)
+{
+    ToolInfo& speedUp = item(200201);
+    speedUp.setCNT(1);
+    building(field).powers = {{2, 30}};
+    const double power = global()->playerInfo.buildingPower;
+    valley()->startUpFunBuild(field, 0, false);
+    reply("d.build.upgrade", job(field, 2, 60));
+    const double end = building(field).updateTime;
+    // Before the valley shows the end, and after that; the last one only shortens the work.
+    for (const auto& [itemId, saved, delay] :
+         {std::tuple{"", "", 0ms}, {"", "", 1100ms}, {"200201", "90", 1100ms}, {"200201", "20", 0ms}})
+    {
+        SCOPED_TRACE(std::string(itemId) + saved);
+        speedUp.paras[3] = saved;
+        ASSERT_TRUE(valley()->costCD(field, itemId, *itemId ? 0 : 10));
+        pass(delay);
+        EXPECT_EQ(building(field).level, delay > 0ms ? 2 : 1);
+        reply("queue.ccd", refusal);
+        pass(1100ms);
+        EXPECT_EQ(building(field).level, 1);
+        EXPECT_EQ(building(field).state, FunBuildInfo::upgrading);
+        EXPECT_EQ(building(field).updateTime, end);
+        EXPECT_EQ(busyBuilders(), 1);
+        EXPECT_EQ(global()->playerInfo.buildingPower, power);
+        EXPECT_EQ(speedUp.getCNT(), 1);
+    }
+    wait(60s);
+    pass(1100ms);
+    EXPECT_EQ(building(field).level, 2);
+    EXPECT_EQ(global()->playerInfo.buildingPower, power + 30);
+    EXPECT_EQ(busyBuilders(), 0);
+    EXPECT_THAT(server.sent("queue.finish"), SizeIs(1));
+}
+
 TEST_F(DragonValley, WorkGoesOnOverALogInAndMovesWithItsBuilding)
 {
     ValueDict* data =

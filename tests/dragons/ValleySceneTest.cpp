@@ -311,6 +311,23 @@ TEST_F(ValleyScene, ARefusedBuildingLeavesItsSlotFree)
     EXPECT_TRUE(building(workshop));
 }
 
+TEST_F(ValleyScene, ASiteWhoseEndIsRefusedStaysASite)
+{
+    build(1);
+    server.holds("queue.ccd");
+    tapSlot(1); // so little work can be ended for nothing
+    pass(1s);
+    EXPECT_EQ(building(workshop)->state, FunBuildInfo::idle);
+    server.loses("queue.ccd");
+    server.pushes("queue.ccd", R"({"errorCode": "102152"})");
+    pass(2s);
+    picture("valley-refused-end");
+    EXPECT_EQ(building(workshop)->state, FunBuildInfo::constructing);
+    wait(60s);
+    await([] { return building(workshop)->state == FunBuildInfo::idle; });
+    EXPECT_EQ(building(workshop)->level, 1);
+}
+
 TEST_F(ValleyScene, ItsNodesGoWithItWhileWorkRuns)
 {
     build(1);

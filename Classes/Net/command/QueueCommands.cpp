@@ -2,6 +2,7 @@
 
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Net/NetController.h"
+#include "controller/DragonBuildingController.h"
 #include "controller/FunBuildController.h"
 #include "controller/QueueController.h"
 #include "engine/base/ValueDict.h"
@@ -62,6 +63,7 @@ void QueueCCDCommand::take(ValueDict* params)
         return;
     callFail(NetResult::createWithFail(params)); // first: the popup lists what the player has
     askForTime(m_buildKey);
+    DragonBuildingController::getInstance()->resumeWork(m_buildKey);
     endWaitForNewTime();
 }
 

@@ -61,6 +61,8 @@ public:
 
     // Buildings
     void onShowBtnsView(int x, int y, int buildKey);
+    /** Shows it anew, as its record says. */
+    void onUpgradeNewBuild(int buildKey);
     /** A free slot near this one, or -1. */
     int findCanBuildTile(int slot);
     // What the tutorial points at; null when it is not there. The camera stays on what was found.
@@ -132,7 +134,6 @@ private:
     void unLockTile(RefObject* /*unused*/) {}
     void onFinishMoveBuild(RefObject* /*unused*/) {}
     void onCreateBuild(int buildKey) override;
-    void onUpgradeNewBuild(int buildKey);
 
     // Weather, guidance and gains
     void checkDayTime(bool unused);
