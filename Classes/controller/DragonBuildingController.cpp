@@ -73,9 +73,10 @@ void DragonBuildingController::retDataFromServer(ValueDict* data)
         GameController::getInstance()->removeWaitInterface();
         return;
     }
-    // The data tell what the player owns: a refusal has nothing left to give back.
+    // The data tell how all stands: a refusal has nothing left to give back or to undo.
     for (auto& [key, paid] : m_paidItems)
         paid.clear();
+    m_spedUp.clear();
     for (ValueDict* entry : recordsOf(list))
     {
         const int key = keyOf(entry);

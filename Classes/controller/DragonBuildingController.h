@@ -76,6 +76,8 @@ public:
     bool startDestroyBuild(int key);
     /** Speeds up with an item, with gold when the item is empty, or for nothing when the gold is 0 too. */
     bool costCD(int key, const std::string& itemId, int gold);
+    /** The server has granted that: the work ends then. */
+    void confirmSpeedUp(int key, double end);
     /** The server has refused that: the work runs on as long as before. */
     void resumeWork(int key);
     /** Until then nobody knows what the work brings. */
@@ -156,7 +158,8 @@ private:
     bool payWork(const FunBuildInfo& building, int key, int qid, int gold);
     void giveItemsBack(int key);
     std::map<int, std::vector<std::pair<int, int>>> m_paidItems; // for work that the server has not confirmed
-    std::map<int, std::pair<FunBuildInfo, QueueInfo>> m_spedUp;  // work as it was before the latest speed-up
+    /** Work as the server knows it, while orders to speed it up wait for their answers. */
+    std::map<int, std::pair<FunBuildInfo, QueueInfo>> m_spedUp;
 
     void growTo(Animals& animals, int count);
 };

@@ -195,6 +195,7 @@ void DragonBuildingController::takeWork(ValueDict* params, int goldMode, int req
     if (showsRefusal(params))
         return refuseWork(requestKey, isCreate);
     m_paidItems.erase(requestKey);
+    m_spedUp.erase(requestKey); // the work before is over
     const bool hasPaid = params->has("remainGold");
     if (hasPaid)
         UIComponent::getInstance()->updateGold(params->getInt("remainGold"));
@@ -276,7 +277,7 @@ bool DragonBuildingController::costCD(int key, const std::string& itemId, int go
         return false;
 
     if (const QueueInfo* job = QueueController::getQueue(qid))
-        m_spedUp[key] = {*building, *job};
+        m_spedUp.try_emplace(key, *building, *job);
     if (tool)
         tool->setCNT(tool->getCNT() - 1);
     building->updateTime = end;
@@ -315,6 +316,18 @@ static void reachNextLevel(FunBuildInfo& building, const FunBuildInfo& next)
     building.effectTime = std::max(building.effectTime, next.effectTime);
 }
 
+void DragonBuildingController::confirmSpeedUp(int key, double end)
+{
+    const auto spedUp = m_spedUp.find(key);
+    if (spedUp == m_spedUp.end())
+        return;
+    // A later order may have ended the work here, and may still be refused.
+    if (end > worldTime() && builderOf(key) <= 0)
+        spedUp->second.second.updateTime = end;
+    else
+        m_spedUp.erase(spedUp);
+}
+
 void DragonBuildingController::resumeWork(int key)
 {
     const auto spedUp = m_spedUp.extract(key);
@@ -326,8 +339,9 @@ void DragonBuildingController::resumeWork(int key)
     if (!queue || job.updateTime <= worldTime()) // over by now
         return;
     // The valley may have shown the end: what that had brought goes again.
-    if (m_nextLevels.try_emplace(key, *building).second)
+    if (building->level > before.level)
     {
+        m_nextLevels[key] = *building;
         if (const auto power = building->powers.find(building->level); power != building->powers.end())
             player().buildingPower -= power->second;
         post(ArmyController::collectSoldierAddPower);

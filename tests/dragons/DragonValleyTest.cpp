@@ -156,6 +156,39 @@ TEST_F(DragonValley, WorkWhoseEndIsRefusedRunsOn)
     EXPECT_THAT(server.sent("queue.finish"), SizeIs(1));
 }
 
+TEST_F(DragonValley, ARefusedEndPutsNothingOldOverWhatTheServerHasTold)
+{
+    item(200201).paras[3] = "20";
+    valley()->startUpFunBuild(field, 0, false);
+    reply("d.build.upgrade", job(field, 2, 60));
+    const double end = building(field).updateTime;
+    const std::string shortened = R"({"type": 13, "qid": 1, "updateTime": )" + in(30) + "}";
+    // Of two orders under way, the later one ends the work.
+    for (const auto& [answer, saved] : {std::pair{std::string(refusal), 0}, {shortened, 30}})
+    {
+        SCOPED_TRACE(answer);
+        item(200201).setCNT(1);
+        ASSERT_TRUE(valley()->costCD(field, "200201", 0));
+        ASSERT_TRUE(valley()->costCD(field, "", 10));
+        pass(1100ms);
+        EXPECT_EQ(building(field).level, 2);
+        reply("queue.ccd", answer);
+        reply("queue.ccd", refusal);
+        EXPECT_EQ(building(field).level, 1);
+        EXPECT_EQ(building(field).state, FunBuildInfo::upgrading);
+        EXPECT_NEAR(building(field).updateTime, end - saved, 2);
+    }
+    ASSERT_TRUE(valley()->costCD(field, "", 10));
+    pass(1100ms);
+    ValueDict* data = serverData(R"({"queue": [{"qid": 1, "type": 13, "uuid": "first"}],
+        "dragonBuilding": [{"uuid": "f", "itemId": 452000, "pos": 2, "level": 2}]})");
+    InitData::initQueue(data);
+    InitData::initDragonBuilding(data);
+    reply("queue.ccd", refusal);
+    EXPECT_EQ(building(field).level, 2);
+    EXPECT_EQ(building(field).state, FunBuildInfo::idle);
+}
+
 TEST_F(DragonValley, WorkGoesOnOverALogInAndMovesWithItsBuilding)
 {
     ValueDict* data =

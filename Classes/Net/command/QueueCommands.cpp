@@ -7,6 +7,7 @@
 #include "controller/QueueController.h"
 #include "engine/base/ValueDict.h"
 #include "model/FunBuildInfo.h"
+#include "model/ServerTime.h"
 
 QueueCommand::QueueCommand(const std::string& key, Take take)
     : CommandBase(key, {.error = ignored}), m_take(take)
@@ -59,11 +60,12 @@ static void askForTime(int buildKey)
 void QueueCCDCommand::take(ValueDict* params)
 {
     QueueCommand::take(params);
+    auto* valley = DragonBuildingController::getInstance();
     if (!params->has("errorCode"))
-        return;
+        return valley->confirmSpeedUp(m_buildKey, getWorldTime(params, "updateTime"));
     callFail(NetResult::createWithFail(params)); // first: the popup lists what the player has
     askForTime(m_buildKey);
-    DragonBuildingController::getInstance()->resumeWork(m_buildKey);
+    valley->resumeWork(m_buildKey);
     endWaitForNewTime();
 }
 
