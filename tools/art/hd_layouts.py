@@ -20,6 +20,8 @@ STRETCHED = {"NineSprite", "Button", "Slider", "EditBox"}
 # Where code puts a text.
 WITH_TEXT = {"Button", "EditBox"}
 USUAL_LETTERS = 24
+# Buttons that are a picture by themselves, and no frame: stretched, an X would become a star.
+WHOLE_PICTURES = re.compile(r"(icon_(?!kuang)|treasure_)\w*\.png")
 # Placed by their lower left corner.
 CORNERED = {"Node", "Layout", "Layer", "LayerColor", "LayerGradient", "ScrollView", "ClippingNode", "Menu",
             "CCModelLayer", "CCModelLayerColor"}
@@ -300,6 +302,8 @@ def derive(text, row="", whole=False, large=(), own=(), is_high=False):
     size = root.get("size")
     named = {n.get("as"): n for n in nodes if n.get("as")}
     named.update({"^" + name: n.parent for name, n in named.items()})
+    for node in nodes:
+        node.is_large = node.kind == "Button" and any(WHOLE_PICTURES.match(value) for _, value in node.words)
     for member in large:
         name, _, inner = member.partition(":")
         named[name].is_large, named[name].is_kept = not inner, inner == "kept"
