@@ -215,7 +215,7 @@ void PopupViewController::placePanel(PopupBaseView* panel, bool topAnchored)
     if (topAnchored)
     {
         const float windowHeight = Director::shared()->getWinSize().height;
-        const float panelHeight = isHD() ? 2048 : panel->getContentSize().height;
+        const float panelHeight = panel->getIsHDPanel() ? 2048 : panel->getContentSize().height;
         panel->setAnchorPoint({0, 1});
         panel->setPosition(0, windowHeight);
         const bool isArc = dynamic_cast<ArcPopupBaseView*>(panel);

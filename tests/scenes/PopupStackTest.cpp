@@ -1,6 +1,7 @@
 #include "Ext/CCCommonUtils.h"
 #include "Ext/CCSafeNotificationCenter.h"
 #include "Ext/GUI/CCLabelQJ.h"
+#include "Ext/GUI/CCModelLayerColor.h"
 #include "Net/command/LogoutCommand.h"
 #include "controller/DragonTurntableController.h"
 #include "controller/PopupViewController.h"
@@ -257,6 +258,27 @@ TEST_F(PopupStackOnTablet, TheWindowIsAsWideAsThePopupOnTopNeeds)
     pass(400ms);
     EXPECT_TRUE(CCCommonUtils::getIsHDViewPort());
     stack->removeAllPopupView();
+}
+
+TEST_F(PopupStackOnTablet, NoTouchReachesWhatLiesBelowAPanelInATelephonesUnits)
+{
+    int reached = 0;
+    auto* below = CCModelLayerColor::create();
+    below->setTouchFunction([&](Touch*) { ++reached; });
+    SceneController::getInstance()->getLevelNode(SceneController::levelScene)->addChild(below);
+    const auto touchAll = [&]
+    {
+        const Size window = Director::shared()->getWinSize();
+        for (const float y : {0.1f, 0.4f, 0.6f, 0.9f})
+            touch({window.width / 2, window.height * y});
+        return std::exchange(reached, 0);
+    };
+    EXPECT_EQ(touchAll(), 4);
+    Popup* narrow = Popup::create();
+    narrow->setContentSize(Director::shared()->getWinSize()); // 640 wide by now
+    stack->addPopupInView(narrow);
+    pass(1s);
+    EXPECT_EQ(touchAll(), 0);
 }
 
 TEST_F(PopupStackOnTablet, WhatLiesBelowAPopupKeepsItsSize)
