@@ -47,7 +47,7 @@ constexpr Order orders[] = {
     Order("crystal.buy", oncePer, "itemId"), "status.remove",
     Order("hot.item.buy", oncePer, "itemId", "itemId"), Order("hot.item.v2.buy", once), "hot.item.refresh",
     Order("mysterious.buy.item", once), Order("mysterious.banish", once), Order("create.tool", series),
-    Order("tool.queue.buy", once), Order("rm.tool", alone), Order("material.create", series | once),
+    Order("tool.queue.buy", once), Order("rm.tool", alone), Order("material.create", series),
     Order("equipment.create", oncePer, "itemId"), Order("equipment.break", once), Order("equip.putOn", once),
     Order("equip.takeOff", once), Order("dragonshard.sell", once),
     // Dragons
@@ -55,7 +55,7 @@ constexpr Order orders[] = {
     Order("dFood.collect", series), "buy.first.dragon.egg.cooldown", "fetch.first.dragon.egg",
     "dragon.battle.apply", "dragon.battle.alliance.play", "dragon.battle.leave",
     // Quests, sign-ins and the trial
-    Order("task.reward.get", series | once), Order("quest.stage.rd", series | once),
+    Order("task.reward.get", series | oncePer, "id"), Order("quest.stage.rd", series | once),
     Order("daily.quest.reward", series | once), Order("levelUp.reward", once),
     Order("achieve.reward", series | once), Order("online.reward", oncePer, "online"),
     Order("signIn.reward", once), Order("fresh.signIn", once), Order("mCard.reward", once),

@@ -87,9 +87,9 @@ void WorldController::parseServerList(RefObject* params)
         return;
 
     Spiral spiral(list->count());
-    for (ValueDict* entry : recordsOf(list))
+    for (RefObject* entry : *list) // also what is no dictionary has its cell
     {
-        ServerListInfo kingdom = readKingdom(entry);
+        ServerListInfo kingdom = readKingdom(CCCommonUtils::castDict(entry));
         if (kingdom.id == player().serverId)
             player().serverName = kingdom.name;
         spiral.place(kingdom);

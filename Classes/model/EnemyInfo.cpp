@@ -1,8 +1,10 @@
 #include "model/EnemyInfo.h"
 
+#include "Ext/CCCommonUtils.h"
 #include "Ext/CC_ITOA.h"
 #include "controller/WorldController.h"
 #include "engine/base/BoxedValue.h"
+#include "engine/base/ValueArray.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 
@@ -18,6 +20,16 @@ int tileOr(const ValueDict* data, const char* key, int fallback)
 {
     const int index = data->getInt(key);
     return index != 0 ? index : fallback;
+}
+
+/** Each entry keeps its place: what is no dictionary reads as an empty one. */
+std::vector<const ValueDict*> entriesOf(const ValueDict* data, const char* key)
+{
+    std::vector<const ValueDict*> entries;
+    if (const ValueArray* list = data->getArray(key))
+        for (RefObject* element : *list)
+            entries.push_back(CCCommonUtils::castDict(element));
+    return entries;
 }
 } // namespace
 
@@ -53,15 +65,15 @@ EnemyInfo::EnemyInfo(ValueDict* data)
     zombieTotalPower = data->getDouble("zombieTotalPower");
     teamId = data->getText("teamId");
 
-    for (const ValueDict* entry : data->records("soldiers"))
+    for (const ValueDict* entry : entriesOf(data, "soldiers"))
         soldiers[entry->getInt("armyId")] = entry->getInt("count");
-    for (const ValueDict* entry : data->records("generals"))
+    for (const ValueDict* entry : entriesOf(data, "generals"))
         generals[entry->getText("genId")] = entry->getInt("level");
-    for (const ValueDict* entry : data->records("science"))
+    for (const ValueDict* entry : entriesOf(data, "science"))
         science[entry->getInt("id")] = entry->getInt("level");
-    for (const ValueDict* entry : data->records("talent"))
+    for (const ValueDict* entry : entriesOf(data, "talent"))
         talent[entry->getInt("id")] = entry->getInt("level");
-    for (const ValueDict* entry : data->records("ability"))
+    for (const ValueDict* entry : entriesOf(data, "ability"))
         ability.push_back(entry->getInt("id"));
 
     rawData = data;

@@ -111,8 +111,9 @@ void MarchInfo::updateSoldiers(const ValueDict* params)
 void MarchInfo::parseMarchTime(const ValueArray* list)
 {
     legs.clear();
-    for (const ValueDict* leg : recordsOf(list))
-        legs.push_back({leg->getInt("mt")});
+    if (list)
+        for (RefObject* leg : *list) // each belongs to its part of the line, also one that is no dictionary
+            legs.push_back({CCCommonUtils::castDict(leg)->getInt("mt")});
 }
 
 void MarchInfo::readEffects(const ValueDict* params)

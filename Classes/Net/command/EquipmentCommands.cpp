@@ -95,6 +95,7 @@ MaterialCreateCommand::MaterialCreateCommand(const std::string& itemId, int type
     }
     if (m_equipUuids.size() == needed)
         putParam("equips", uuids);
+    once(); // the pieces stay in the bag until the reply
 }
 
 MaterialCreateCommand::~MaterialCreateCommand()
