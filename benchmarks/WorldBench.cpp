@@ -245,7 +245,7 @@ BENCH("the world: a frame round the city while three neighbours are on their way
     game.measureFrames({0, 0});
 }
 
-BENCH("the world: the same while it scrolls", 8)
+BENCH("the world: the same while it scrolls", 12)
 {
     Kingdom game;
     game.crowd();
