@@ -27,7 +27,7 @@
 // its targets, an absent value giving 0; whatever else is absent leaves its target as it was.
 
 /** Null when the server did not send the group. One of a wrong kind counts as empty. */
-static const ValueDict* findGroup(const ValueDict* config, const char* name)
+static ValueDict* findGroup(const ValueDict* config, const char* name)
 {
     return config->has(name) ? config->dict(name) : nullptr;
 }
@@ -439,7 +439,7 @@ void InitData::initConfigData(ValueDict* data)
     auto* events = ActivityController::getInstance();
 
     readAccount(config);
-    events->initViewConfig(config->has("pop_rate") ? config->dict("pop_rate") : nullptr);
+    events->initViewConfig(findGroup(config, "pop_rate"));
     readTerritory(data, config);
     readAlliance(config);
     global->facebookGiftValue = config->dict("facebook_gift")->getInt("k7");
@@ -474,6 +474,6 @@ void InitData::initConfigData(ValueDict* data)
     config->read("chatShieldMax", global->chatShieldInfo.shieldMax);
     if (ValueArray* gifts = data->getArray("exchange_gift"))
         LuaController::getInstance()->initExchangeGiftInfo(gifts);
-    RepayController::getInstance()->initRepayInfo(data->has("repayinfo") ? data->dict("repayinfo") : nullptr);
+    RepayController::getInstance()->initRepayInfo(findGroup(data, "repayinfo"));
     readWars(config);
 }

@@ -22,8 +22,8 @@ int tileOr(const ValueDict* data, const char* key, int fallback)
     return index != 0 ? index : fallback;
 }
 
-/** Each entry keeps its place: what is no dictionary reads as an empty one. */
-std::vector<const ValueDict*> entriesOf(const ValueDict* data, const char* key)
+/** What is no dictionary reads as an empty one. */
+std::vector<const ValueDict*> evenBroken(const ValueDict* data, const char* key)
 {
     std::vector<const ValueDict*> entries;
     if (const ValueArray* list = data->getArray(key))
@@ -65,15 +65,15 @@ EnemyInfo::EnemyInfo(ValueDict* data)
     zombieTotalPower = data->getDouble("zombieTotalPower");
     teamId = data->getText("teamId");
 
-    for (const ValueDict* entry : entriesOf(data, "soldiers"))
+    for (const ValueDict* entry : evenBroken(data, "soldiers"))
         soldiers[entry->getInt("armyId")] = entry->getInt("count");
-    for (const ValueDict* entry : entriesOf(data, "generals"))
+    for (const ValueDict* entry : evenBroken(data, "generals"))
         generals[entry->getText("genId")] = entry->getInt("level");
-    for (const ValueDict* entry : entriesOf(data, "science"))
+    for (const ValueDict* entry : evenBroken(data, "science"))
         science[entry->getInt("id")] = entry->getInt("level");
-    for (const ValueDict* entry : entriesOf(data, "talent"))
+    for (const ValueDict* entry : evenBroken(data, "talent"))
         talent[entry->getInt("id")] = entry->getInt("level");
-    for (const ValueDict* entry : entriesOf(data, "ability"))
+    for (const ValueDict* entry : evenBroken(data, "ability"))
         ability.push_back(entry->getInt("id"));
 
     rawData = data;

@@ -49,16 +49,11 @@ const QueueTexts& textsOf(const QueueInfo* queue)
     return otherQueue;
 }
 
-bool isBuilding(const QueueInfo* queue)
-{
-    return queue && (queue->type == QueueInfo::building || queue->type == QueueInfo::valleyBuilding);
-}
-
 /** Whether something is made that was not there before: a building, or traps. */
 bool isConstruction(const QueueInfo* queue, const FunBuildInfo& building)
 {
     const int type = queue ? queue->type : -1;
-    if (isBuilding(queue))
+    if (queue && queue->worksOnBuilding())
         return building.state == FunBuildInfo::constructing;
     return building.type == FunBuildController::trapWorkshop && type != QueueInfo::research &&
            type != QueueInfo::healing;
@@ -183,7 +178,7 @@ void FunBuildView::showButton(const FunBuildInfo& building)
         return showIdleButton();
     const QueueInfo* queue = QueueController::getQueue(m_queueId);
     const std::string textId = isConstruction(queue, building) ? "135002" : textsOf(queue).caption;
-    if (isBuilding(queue))
+    if (queue && queue->worksOnBuilding())
         setCaption(textId);
     else
         m_btnMsgLabel->setString(localText(textId));
