@@ -1,5 +1,6 @@
 // Draws one layout by itself and tells what looks wrong; see show-layout.
 #include "Ext/GUI/CCBLoadFile.h"
+#include "Ext/GUI/CCLabelQJ.h"
 #include "engine/action/ActionManager.h"
 #include "engine/base/Log.h"
 #include "engine/control/Control.h"
@@ -52,6 +53,8 @@ void see(Node* node, const LayoutNode& line, const LayoutFile& file)
 
 Rect placeOf(const Node* node)
 {
+    if (dynamic_cast<const CCLabelQJ*>(node)) // only holds the text
+        node = node->getChildren().front();
     return node->nodeToWorldTransform().apply(Rect({}, node->getContentSize()));
 }
 

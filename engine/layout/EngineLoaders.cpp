@@ -22,6 +22,7 @@
 #include "engine/particle/ParticleSystem.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/SystemLabel.h"
+#include "engine/text/WithRoom.h"
 
 namespace
 {
@@ -107,7 +108,8 @@ SystemLabelLoader* SystemLabelLoader::loader()
 
 Node* SystemLabelLoader::createCCNode(Node* /*parent*/, LayoutReader* /*reader*/)
 {
-    return SystemLabel::create("", "", 24);
+    return createWith<WithRoom<SystemLabel>>(&SystemLabel::initWithString, "", "", 24, Size(),
+                                             HorizontalAlignment::center, VerticalAlignment::top);
 }
 
 bool SystemLabelLoader::takeFont(Node* node, std::string_view name, const std::string& value)

@@ -63,6 +63,7 @@ constexpr Word words[] = {
     {"sound", LayoutKind::text},
     {"placeholder", LayoutKind::text},
     {"letters", LayoutKind::integer},
+    {"room", LayoutKind::number},
     {"to", LayoutKind::color},
     {"along", LayoutKind::point},
     {"direction", LayoutKind::integer, {}, "horizontal vertical both"},

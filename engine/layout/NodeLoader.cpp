@@ -3,6 +3,7 @@
 #include "engine/draw/NineSprite.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrame.h"
+#include "engine/text/WithRoom.h"
 
 NodeLoader* NodeLoader::loader()
 {
@@ -79,9 +80,13 @@ bool NodeLoader::takeInteger(Node* node, std::string_view name, int value)
     return takeFloatScale(node, name, static_cast<float>(value));
 }
 
-bool NodeLoader::takeFloatScale(Node* /*node*/, std::string_view /*name*/, float /*value*/)
+bool NodeLoader::takeFloatScale(Node* node, std::string_view name, float value)
 {
-    return false;
+    auto* label = dynamic_cast<RoomProtocol*>(node);
+    if (!label || name != "room")
+        return false;
+    label->setRoom(value);
+    return true;
 }
 
 bool NodeLoader::takeFlag(Node* node, std::string_view name, bool value)

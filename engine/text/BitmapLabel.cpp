@@ -228,8 +228,7 @@ void BitmapLabel::layOut()
         setContentSize({});
         return;
     }
-    // Subclasses may tell another scale than the one drawn.
-    const float scale = std::fabs(Node::getScaleX());
+    const float scale = std::fabs(lineScaleX());
     const float width = m_width > 0 && scale > 0 ? m_width / scale : 0;
     const float pixelsWide = m_texture ? static_cast<float>(m_texture->getPixelsWide()) : 1;
     const float pixelsHigh = m_texture ? static_cast<float>(m_texture->getPixelsHigh()) : 1;

@@ -51,6 +51,8 @@ public:
 
 protected:
     void updateColor() override;
+    /** The one that lines are measured with. */
+    virtual float lineScaleX() const { return Node::getScaleX(); }
 
 private:
     bool useFont(const std::string& file);

@@ -14,6 +14,7 @@
 #include "engine/control/Button.h"
 #include "engine/director/Director.h"
 #include "engine/draw/Image.h"
+#include "engine/layout/LayoutReader.h"
 #include "engine/node/Scene.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/SystemLabel.h"
@@ -177,6 +178,43 @@ TEST_F(Labels, KeepFontSizeAndScaleApart)
     label->setMaxScaleXByWidth(natural.width / 4);
     EXPECT_FLOAT_EQ(label->getScaleX(), 0.25f);
     EXPECT_FALSE(CCLabelQJ::create("no such font", "missing.fnt"));
+}
+
+TEST_F(Labels, NarrowThemselvesToTheRoomOfTheirLayout)
+{
+    CCBLoadFile("Example", nullptr, nullptr); // adds the game's loaders
+    const std::filesystem::path file = std::filesystem::temp_directory_path() / "LabelsWithRoom.ccbi";
+    std::ofstream(file) << R"(Node 640x100
+  CCLabelQJ font 30 scale 0.8 room 100
+  CCLabelQJTTF font 30 scale 0.8 room 100
+  CCLabelLocal font 30 scale 0.8 room 100
+  SystemLabel font 30 scale 0.8 room 100
+  CCLabelQJ 100x0 font 20 room 100
+  CCLabelQJ 100x0 font 20)";
+    for (const char* code : {"en", "fr"})
+    {
+        const Language language(code);
+        const Node* root = LayoutReader::create()->readNodeGraphFromFile(file, nullptr, {640, 1136});
+        const std::vector<Node*>& labels = root->getChildren();
+        const auto write = [&](size_t label, const char* text)
+        {
+            dynamic_cast<LabelProtocol*>(labels[label])->setString(text);
+            return labels[label]->boundingBox().size;
+        };
+        for (size_t i = 0; i < 4; ++i)
+        {
+            SCOPED_TRACE(code + std::to_string(i));
+            const Size size = write(i, "Iron");
+            expectSize(write(i, "The iron of the northern mountains"), 100, size.height);
+            labels[i]->setScale(1);
+            expectSize(labels[i]->boundingBox().size, 100, size.height / 0.8f);
+            expectSize(write(i, "Iron"), size.width / 0.8f, size.height / 0.8f);
+        }
+        // A word may be longer than its line, and has no effect on where later texts wrap.
+        EXPECT_FLOAT_EQ(write(4, "Donaudampfschifffahrt").width, 100);
+        EXPECT_EQ(write(4, "The iron of the far north"), write(5, "The iron of the far north"));
+    }
+    std::filesystem::remove(file);
 }
 
 TEST_F(Labels, KeepTheirSizeInDarkLettersWhichHaveNoOutline)

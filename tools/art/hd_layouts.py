@@ -111,7 +111,7 @@ class Line:
                     end += 1
                 self.words.append([word, " ".join(tokens[i:end])])
                 i = end
-            elif word in VALUED or word in ("at", "position", "size", "content", "scale"):
+            elif word in VALUED or word in ("at", "position", "size", "content", "scale", "room"):
                 self.words.append(["at" if word == "position" else word, tokens[i]])
                 i += 1
             else:
@@ -172,7 +172,8 @@ class Line:
         if self.is_large:
             at = pair(self.get("at") or "0,0", ",", factors)
             scale = scaled(self.get("scale") or "1", smaller)
-            return self.plain([w for w in self.words if w[0] not in ("at", "scale")] + [["at", at], ["scale", scale]])
+            words = [[word, longer(value, factors[0]) if word == "room" else value] for word, value in self.words]
+            return self.plain([w for w in words if w[0] not in ("at", "scale")] + [["at", at], ["scale", scale]])
         if self.inner:
             own, self.inner = self.inner, ""
             text = f"{self.text(factors)}\n{' ' * (self.indent + 1)}Node at {own} scale {number(smaller)}"
@@ -183,6 +184,8 @@ class Line:
         for word, value in self.words:
             if word == "at":
                 value = pair(value, ",", factors)
+            elif word == "room":
+                value = longer(value, factors[0])
             elif word in ("size", "content"):
                 keeps_shape = self.kind in PICTURES or self.parent and is_square(value)
                 value = pair(value, "x", (smaller, smaller) if keeps_shape else factors)

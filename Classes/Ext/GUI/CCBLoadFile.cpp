@@ -43,6 +43,8 @@ public:
     }
     bool takeFloatScale(Node* node, std::string_view name, float value) override
     {
+        if (name == "room" && std::is_same_v<Label, CCLabelQJ>)
+            node = node->getChildren().front(); // which has the text
         if (name != "fontSize")
             return NodeLoader::takeFloatScale(node, name, value);
         static_cast<Label*>(node)->setFontSize(value);

@@ -82,13 +82,13 @@ void CCLabelQJBMFont::setScale(float x, float y)
 {
     m_scaleX = x;
     m_scaleY = y;
-    BitmapLabel::setScale(m_fontSize * x / naturalSize, m_fontSize * y / naturalSize);
+    WithRoom::setScale(m_fontSize * x / naturalSize, m_fontSize * y / naturalSize);
 }
 
 void CCLabelQJBMFont::setScaleX(float scale)
 {
     m_scaleX = scale;
-    BitmapLabel::setScaleX(m_fontSize * scale / naturalSize);
+    WithRoom::setScaleX(m_fontSize * scale / naturalSize);
 }
 
 void CCLabelQJBMFont::setScaleY(float scale)

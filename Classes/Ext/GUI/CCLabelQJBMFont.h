@@ -3,11 +3,12 @@
 #include "engine/base/Geometry.h"
 #include "engine/text/Alignment.h"
 #include "engine/text/BitmapLabel.h"
+#include "engine/text/WithRoom.h"
 
 #include <string>
 
 /** A text in a bitmap font whose size and scale are set apart: fonts are drawn for size 30. */
-class CCLabelQJBMFont : public BitmapLabel
+class CCLabelQJBMFont : public WithRoom<BitmapLabel>
 {
 public:
     // Null without the font file.
@@ -44,6 +45,9 @@ public:
     float getScale() const override;
     float getScaleX() const override { return m_scaleX; }
     float getScaleY() const override { return m_scaleY; }
+
+protected:
+    float lineScaleX() const override { return ownScaleX(); }
 
 private:
     void smoothFont();

@@ -3,13 +3,14 @@
 #include "engine/base/Geometry.h"
 #include "engine/text/Alignment.h"
 #include "engine/text/SystemLabel.h"
+#include "engine/text/WithRoom.h"
 
 #include <string>
 
 /**
  * A text in the platform's font with the operations of the bitmap-font label, so that both are handled alike.
  */
-class CCLabelQJTTF : public SystemLabel
+class CCLabelQJTTF : public WithRoom<SystemLabel>
 {
 public:
     static CCLabelQJTTF* create(); // size 30, at the left

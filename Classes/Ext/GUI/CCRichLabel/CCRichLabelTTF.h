@@ -2,6 +2,7 @@
 
 #include "Ext/GUI/CCRichLabel/CCGradientSprite.h"
 #include "Ext/GUI/CCRichLabel/ccRichFontDefinition.h"
+#include "engine/text/WithRoom.h"
 
 #include <memory>
 #include <string>
@@ -15,7 +16,7 @@ class Menu;
  * "[link bg=00000000 bg_click=00000000]...[/link]". Links are numbered from 0 as they come, and exist once
  * the text is set.
  */
-class CCRichLabelTTF : public CCGradientSprite, public LabelProtocol
+class CCRichLabelTTF : public WithRoom<CCGradientSprite>, public LabelProtocol
 {
 public:
     static CCRichLabelTTF* create();

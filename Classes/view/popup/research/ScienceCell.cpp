@@ -53,7 +53,6 @@ bool ScienceCell::init(int researchId, Node* frameBatch, Node* iconBatch)
     if (isHD())
         setAnchorPoint({0.5f, 0.5f});
     m_nameLabel->setString(CCCommonUtils::getNameById(std::to_string(researchId)));
-    fitLabelWidth(m_nameLabel, getContentSize().width - 20);
     showTimer(false);
     refreash(nullptr);
     onEnterFrame(0);
