@@ -14,7 +14,8 @@ public:
 
 /**
  * A label that can be given room. With each change it narrows itself to that, or gets its own scale back when
- * it is short enough. What it tells as its x scale is the one on show.
+ * it is short enough. It tells the scale that was set, so that code and actions may go on from it; what is on
+ * show is in its bounding box.
  */
 template <class Label>
 class WithRoom : public Label, public RoomProtocol
@@ -46,6 +47,9 @@ public:
         Label::setScaleX(scale);
         narrow();
     }
+
+    float getScale() const override { return m_ownScaleX; }
+    float getScaleX() const override { return m_ownScaleX; }
 
 protected:
     /** As it was set. */

@@ -16,8 +16,10 @@
 #include "engine/draw/Image.h"
 #include "engine/layout/LayoutReader.h"
 #include "engine/node/Scene.h"
+#include "engine/platform/JavaBridge.h"
 #include "engine/text/BitmapLabel.h"
 #include "engine/text/SystemLabel.h"
+#include "kit/JavaMachine.h"
 #include "kit/Screen.h"
 
 #include <filesystem>
@@ -182,6 +184,7 @@ TEST_F(Labels, KeepFontSizeAndScaleApart)
 
 TEST_F(Labels, NarrowThemselvesToTheRoomOfTheirLayout)
 {
+    JavaBridge::start(JavaMachine::vm());     // draws the Arabic ones
     CCBLoadFile("Example", nullptr, nullptr); // adds the game's loaders
     const std::filesystem::path file = std::filesystem::temp_directory_path() / "LabelsWithRoom.ccbi";
     std::ofstream(file) << R"(Node 640x100
@@ -191,7 +194,7 @@ TEST_F(Labels, NarrowThemselvesToTheRoomOfTheirLayout)
   SystemLabel font 30 scale 0.8 room 100
   CCLabelQJ 100x0 font 20 room 100
   CCLabelQJ 100x0 font 20)";
-    for (const char* code : {"en", "fr"})
+    for (const char* code : {"en", "fr", "ar"})
     {
         const Language language(code);
         const Node* root = LayoutReader::create()->readNodeGraphFromFile(file, nullptr, {640, 1136});
@@ -206,7 +209,8 @@ TEST_F(Labels, NarrowThemselvesToTheRoomOfTheirLayout)
             SCOPED_TRACE(code + std::to_string(i));
             const Size size = write(i, "Iron");
             expectSize(write(i, "The iron of the northern mountains"), 100, size.height);
-            labels[i]->setScale(1);
+            labels[i]->setScaleX(labels[i]->getScaleX() / 0.8f);
+            labels[i]->setScaleY(labels[i]->getScaleY() / 0.8f);
             expectSize(labels[i]->boundingBox().size, 100, size.height / 0.8f);
             expectSize(write(i, "Iron"), size.width / 0.8f, size.height / 0.8f);
         }

@@ -228,7 +228,7 @@ const Size& CCLabelQJ::getContentSize() const
 
 float CCLabelQJ::getOriginScaleX() const
 {
-    return m_bitmapLabel ? m_bitmapLabel->getOriginScaleX() : getScaleX();
+    return m_node->Node::getScaleX(); // labels tell the one that was set
 }
 
 float CCLabelQJ::getOriginScaleY() const

@@ -28,7 +28,7 @@ public:
     bool init() override;
     std::string getFontName() const override { return "Arial"; }
     virtual void setAlignment(HorizontalAlignment alignment) { setHorizontalAlignment(alignment); }
-    virtual float getOriginScaleX() const { return getScaleX(); }
+    virtual float getOriginScaleX() const { return Node::getScaleX(); }
     virtual float getOriginScaleY() const { return getScaleY(); }
 
     // What bitmap-font labels have or lack, and texts of both kinds must look alike in.
