@@ -191,7 +191,7 @@ static std::string packKey(const std::string& orderId)
     return "pack_of_" + orderId;
 }
 
-/** The first report settles it, whatever the player taps before the order is reported again. */
+/** The first report since the packs are known settles it, whatever the player taps before the next. */
 std::string PayController::getPackOfOrder(const std::string& orderId, const std::string& productId)
 {
     UserDefaults* saved = UserDefaults::shared();
@@ -199,8 +199,9 @@ std::string PayController::getPackOfOrder(const std::string& orderId, const std:
     if (packId.empty())
     {
         packId = getPackOfProduct(productId);
-        if (!orderId.empty())
-            saved->setText(packKey(orderId), packId);
+        if (orderId.empty() || GlobalData::shared()->goldExchangeItems.empty())
+            return packId;
+        saved->setText(packKey(orderId), packId);
         saved->flush();
     }
     return packId;

@@ -237,6 +237,15 @@ TEST_F(Purchase, NoMishapFinishesTheOrderOrBlocksTheNext)
     EXPECT_FALSE(pack(salePack)->bought);
 }
 
+TEST_F(Purchase, ASalePackThatIsBeingPaidStaysSoWhenThePacksAreRenewed)
+{
+    Server::holds("pay");
+    buy(salePack);
+    (new GoldExchangeInfoCommand)->sendAndRelease();
+    pass(100ms);
+    EXPECT_TRUE(pack(salePack)->saleBought);
+}
+
 TEST_F(Purchase, OpenOrdersAreSentNewestFirstPastADamagedOne)
 {
     UserDefaults::shared()->setText("VRHPurchaseInfoList", "damaged|#|A");
@@ -314,7 +323,12 @@ TEST_F(Purchase, AnOrderThatIsReportedBeforeTheLogInIsForWhoPaidIt)
         buy(goldPack);
         const size_t sent = server.sent(key).size();
 
+        beginSession(channel);
+        setProperty("shell.store", "cancel");
+        buy(salePack); // tapped last, but not paid
+
         beginSession(channel, "");
+        global()->goldExchangeItems.clear(); // only the log-in data bring them
         setProperty("shell.store", "pay");
         storeReports();
         global()->playerInfo.uid = "1000002";
@@ -322,6 +336,7 @@ TEST_F(Purchase, AnOrderThatIsReportedBeforeTheLogInIsForWhoPaidIt)
         EXPECT_THAT(server.sent(key), SizeIs(sent));
         beginSession(channel);
         recover();
+        EXPECT_EQ(server.sent(key).back()["itemId"], goldPack);
         EXPECT_EQ(gold(), expected += 500);
     }
 }

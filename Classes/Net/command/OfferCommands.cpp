@@ -9,6 +9,8 @@
 #include "model/MonthCardInfo.h"
 #include "view/popup/offers/MonthCardRow.h"
 
+#include <set>
+
 namespace
 {
 void takeDailyReward(const std::string& cardId, ValueDict* params)
@@ -35,8 +37,12 @@ GoldExchangeInfoCommand::GoldExchangeInfoCommand() : CommandBase("exchange.info"
 void GoldExchangeInfoCommand::take(ValueDict* params)
 {
     GlobalData* global = GlobalData::shared();
-    global->goldExchangeItems.clear();
+    std::set<std::string> onSale;
+    for (const ValueDict* pack : params->records("exchange"))
+        onSale.insert(pack->getText("id"));
+    // Before the others go, as one that stays may be being paid for.
     GoldExchangeController::takePacks(params->getArray("exchange"));
+    std::erase_if(global->goldExchangeItems, [&](const auto& pack) { return !onSale.contains(pack.first); });
     global->goldExchangeRefreshTime = global->getWorldTime();
     post(GoldExchangeController::exchangeInfo);
 }
