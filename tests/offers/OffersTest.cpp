@@ -305,9 +305,12 @@ TEST_F(Offers, TheFlashSaleSellsWhatIsLeft)
     EXPECT_FALSE(node(open<PanicBuyingView>(), "m_cost10Btn")->isVisible());
     closeAll();
 
-    has("5", "6", "39.99", 1).end = now() + 2;
+    GoldExchangeItem& ten = has("5", "6", "39.99", 1);
+    ten.end = 0;
     view = open<PanicBuyingView>();
-    EXPECT_TRUE(node(view, "m_cost10Btn")->isVisible());
+    pass(1s);
+    EXPECT_TRUE(node(view, "m_cost10Btn")->isVisible()) << "it has no end";
+    ten.end = now() + 2;
     pass(3s);
     EXPECT_FALSE(node(view, "m_cost10Btn")->isVisible()) << "its offer is over";
     EXPECT_EQ(popups(), 1);

@@ -338,7 +338,9 @@ def enlarging(root):
     anchor = f" anchor {root.get('anchor')}" if root.get("anchor") else ""
     if root.get("at"):
         x, y = root.get("at").split(",")
-        anchor += f" at {longer(x, WIDER)},{number(min(float(y), LOWER / 2) * WIDER)}"
+        if not split_length(y)[0]:
+            y = number(min(float(y), LOWER / 2))
+        anchor += f" at {longer(x, WIDER)},{longer(y, WIDER)}"
     root.words = [[word, value] for word, value in root.words if word not in ("at", "anchor")]
     return [f"Node {outer}{anchor}", f"  Node {inner} at center,center anchor center scale {WIDER}"]
 

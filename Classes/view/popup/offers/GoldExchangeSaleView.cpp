@@ -113,7 +113,6 @@ void GoldExchangeSaleView::showPrices(const GoldExchangeItem& pack)
     auto* payments = PayController::getInstance();
     m_newPriceLabel->setString(payments->getDollarText(pack.dollar, pack.product_id));
     m_oldPriceLabel->setString(payments->getDollarText(pack.price, ""));
-    strikeOut(m_oldPriceLabel);
     const auto extra = static_cast<float>((m_oldPriceLabel ? widthBeyond(m_oldPriceLabel, room) : 0) +
                                           (m_newPriceLabel ? widthBeyond(m_newPriceLabel, room) : 0));
     if (extra > 0)

@@ -1,15 +1,12 @@
 #include "view/popup/offers/PackOffer.h"
 
-#include "Ext/CCLoadSprite.h"
 #include "Ext/CC_ITOA.h"
 #include "Ext/Everyday.h"
-#include "Ext/GUI/CCLabelQJ.h"
 #include "controller/GoldExchangeController.h"
 #include "controller/LuaController.h"
 #include "controller/PayController.h"
 #include "engine/base/Clock.h"
 #include "engine/control/Button.h"
-#include "engine/draw/Sprite.h"
 #include "model/GlobalData.h"
 #include "view/guiExt/ButtonLightEffect.h"
 #include "view/shapes/OnStage.h"
@@ -109,19 +106,6 @@ void buyPack(GoldExchangeItem& pack, const std::string& entrance)
 void tellStoreFailures(Node* node)
 {
     node->addChild(StoreFailures::create());
-}
-
-void strikeOut(CCLabelQJ* price)
-{
-    constexpr int lineTag = 1;
-    if (!price)
-        return;
-    const Rect text = price->boundingBox();
-    Sprite* line = CCLoadSprite::createSprite("line.png");
-    line->setScale(text.size.width / line->getContentSize().width, 4 / line->getContentSize().height);
-    line->setPosition(text.midX(), text.midY());
-    price->removeChildByTag(lineTag);
-    price->addChild(line, 1, lineTag);
 }
 
 Node* addLightOver(Button* button)

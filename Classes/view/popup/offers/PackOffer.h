@@ -5,7 +5,6 @@
 #include <string>
 
 class Button;
-class CCLabelQJ;
 class GoldExchangeItem;
 class Node;
 class PopupBaseView;
@@ -43,9 +42,6 @@ void buyPack(GoldExchangeItem& pack, const std::string& entrance);
 
 /** While the node is on stage, the player is told when the store has failed. */
 void tellStoreFailures(Node* node);
-
-/** A line through a former price, as wide as its text. */
-void strikeOut(CCLabelQJ* price);
 
 /** A light that sweeps over the button; gives its place. */
 Node* addLightOver(Button* button);

@@ -34,6 +34,7 @@
 
 namespace
 {
+constexpr const char* flashPack = "6";
 constexpr int packOfTen = 10;
 
 std::string price(const std::string& dollar, const std::string& product)
@@ -46,13 +47,24 @@ ShownReward shown(const PackEntry& entry)
     constexpr int lastResource = 9;
     return {entry.id > lastResource ? RewardController::goods : entry.id, entry.id, entry.count};
 }
+
+/** The offer of ten, which may be without an end; null without one. */
+const GoldExchangeItem* lastPackBehind(const std::string& first)
+{
+    const auto& packs = GlobalData::shared()->goldExchangeItems;
+    const GoldExchangeItem* last = nullptr;
+    for (auto pack = packs.upper_bound(first); pack != packs.end(); ++pack)
+        if (pack->second.type == flashPack && !hasEnded(pack->second))
+            last = &pack->second;
+    return last;
+}
 } // namespace
 
 std::vector<const GoldExchangeItem*> PanicBuyingView::packsOnSale()
 {
     std::vector<const GoldExchangeItem*> packs;
     for (const auto& [id, pack] : GlobalData::shared()->goldExchangeItems)
-        if (pack.type == "6" && secondsUntilEnd(pack) > 0)
+        if (pack.type == flashPack && secondsUntilEnd(pack) > 0)
             packs.push_back(&pack);
     return packs;
 }
@@ -74,11 +86,7 @@ bool PanicBuyingView::init()
     useSheets(this, {8, 11, 102}, {CCLoadSpriteType::goods});
     Node* root = CCBLoadFile("PanicBuyingView", this, this);
     if (root && CCCommonUtils::isPad())
-    {
         root->setScale(root->getScale() + CCCommonUtils::adjustPadOffset(-0.15f));
-        root->setAnchorPoint({0.5f, 0.5f}); // it shrinks towards the window's middle
-        root->setPosition(Point(getContentSize().width / 2, getContentSize().height / 2));
-    }
 
     m_timeLabel->setString("23:59:59"); // until the first tick
     m_getLabel->setString(localText("7000074"));
@@ -86,7 +94,7 @@ bool PanicBuyingView::init()
     m_cost10Label->setString(localText("7000076"));
     m_nameLayer->setVisible(false);
     showPack(*packs.front());
-    showSecondPack(packs.size() > 1 ? packs.back() : nullptr);
+    showSecondPack(lastPackBehind(m_packId));
     m_tips.resize(std::size(m_picNode));
     for (const char* tip : {"7000077", "7000078", "7000079"})
         m_tips.push_back(localText(tip));
@@ -109,7 +117,6 @@ void PanicBuyingView::showPack(const GoldExchangeItem& pack)
     m_percentLabel->setString(pack.percent + "%");
     m_getGoldNumText->setString(CC_CMDITOA(wholeOf(pack.gold_doller)));
     m_oldPriceLabel->setString(price(pack.price, ""));
-    strikeOut(m_oldPriceLabel);
     m_newPriceLabel->setString(price(pack.dollar, pack.product_id));
     showRewards(pack.item);
 }
@@ -137,7 +144,6 @@ void PanicBuyingView::showSecondPack(const GoldExchangeItem* pack)
     {
         m_secondPackId = pack->id;
         m_oldPrice10Label->setString(price(pack->price, ""));
-        strikeOut(m_oldPrice10Label);
         m_newPrice10Label->setString(price(pack->dollar, pack->product_id));
         m_secondLight = addLightOver(m_cost10Btn);
         return;
@@ -162,7 +168,7 @@ void PanicBuyingView::onEnterFrame(float /*seconds*/)
 {
     m_timeLabel->setString(CC_SECTOA(std::max(secondsUntil(GlobalData::shared()->limitGiftRestTime), 0)));
     const GoldExchangeItem* second = GoldExchangeController::findPack(m_secondPackId);
-    if (second && secondsUntilEnd(*second) <= 0)
+    if (second && hasEnded(*second))
         showSecondPack(nullptr);
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
     if (pack && secondsUntilEnd(*pack) <= 0)

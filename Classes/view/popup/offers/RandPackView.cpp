@@ -67,7 +67,6 @@ void RandPackView::setData(RefObject* /*object*/)
         m_percentLabel->setString("0%");
         m_getGoldNumText->setString("0");
         m_oldPriceLabel->setString("0");
-        strikeOut(m_oldPriceLabel);
         m_newPriceLabel->setString("0");
         if (!m_hasDrawn) // a server without gifts is not asked for ever
             onRandClick(nullptr, 0);
@@ -81,7 +80,6 @@ void RandPackView::setData(RefObject* /*object*/)
     m_percentLabel->setString(std::to_string(gift->m_rate) + "%");
     m_oldPriceLabel->setString(
         PayController::getInstance()->getDollarText(CCCommonUtils::format("%.2f", worth), ""));
-    strikeOut(m_oldPriceLabel);
     m_newPriceLabel->setString(
         PayController::getInstance()->getDollarText(gift->m_offer.dollar, gift->m_offer.product_id));
     m_getGoldNumText->setString(CC_ITOA(gift->m_sendGold));
