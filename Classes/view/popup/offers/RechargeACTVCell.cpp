@@ -81,10 +81,7 @@ bool RechargeACTVCell::initRechargeACTVCell(int kind)
         return false;
 
     if (pack->type == "3" && pack->popup_image == "new_recharge")
-    {
-        setScale(screenZoom()); // its panel has a telephone's lengths
         return host(GoldExchangeFirstPayCell::create(pack, 1));
-    }
     LuaController* scripts = LuaController::getInstance();
     if (!scripts->checkLuaValid(pack->popup_image, pack->md5, pack->type))
         return host(GoldExchangeSaleView::create(pack, GoldExchangeSaleView::popup));
