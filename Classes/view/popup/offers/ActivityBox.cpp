@@ -124,10 +124,7 @@ void ActivityBox::onEnterFrame(float /*seconds*/)
 {
     const GoldExchangeItem* pack = GoldExchangeController::findPack(m_packId);
     if (pack)
-    {
         m_timeLabel->setString(countdownOf(*pack));
-        fitLabelWidth(m_timeLabel, 88); // more than a day is longer than its plate
-    }
     if (getParent())
         getParent()->setVisible(pack && !pack->bought && secondsUntilEnd(*pack) > 0);
 }
