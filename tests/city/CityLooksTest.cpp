@@ -4,6 +4,7 @@
 #include "controller/FunBuildController.h"
 #include "controller/LocalController.h"
 #include "controller/SceneController.h"
+#include "controller/WorldTaskController.h"
 #include "engine/control/Button.h"
 #include "engine/control/MenuItem.h"
 #include "engine/draw/Sprite.h"
@@ -26,6 +27,8 @@
 #include "view/popup/hud/UIComponent.h"
 
 #include <algorithm>
+
+using testing::Contains;
 
 namespace
 {
@@ -191,6 +194,23 @@ TEST_F(CityLooks, TheHelperCollectsOnlyWhereTheFieldOffersIt)
         const std::string offers = shownTexts(findIn<HelperBtnView>(hud));
         EXPECT_EQ(offers.find(localText("122000")) != std::string::npos, isOffered)
             << stored << ": " << offers;
+    }
+}
+
+TEST_F(CityLooks, TheHelperOffersATaskAsLongAsTheBoardTakesOne)
+{
+    UIComponent* hud = UIComponent::getInstance();
+    const std::string task = R"({"id": 7001, "uuid": "task", "state": 2})";
+    std::string held = task;
+    for (int count = 1; count <= 6; ++count, held += ", " + task)
+    {
+        WorldTaskController::getInstance()->getDataFromSever(
+            serverData(R"({"info": {"max_accept_count": 20, "accept_count": )" +
+                       std::to_string(count < 6 ? 9 : 0) + R"(}, "data": [)" + held + "]}"));
+        hud->onShowHelperView();
+        EXPECT_THAT(textsShownIn(findIn<HelperBtnView>(hud)),
+                    Contains(localText(count < 6 ? "122006" : "122007")))
+            << count;
     }
 }
 

@@ -282,7 +282,7 @@ void HelperBtnView::updateTaskFree(RefObject* /*unused*/)
 {
     constexpr int most = 5;
     WorldTaskController* tasks = WorldTaskController::getInstance();
-    const bool canAccept = tasks->getFreeWorldTask() && tasks->getCurAcceptCnt() <= most;
+    const bool canAccept = tasks->getFreeWorldTask() && tasks->getTaskList()->count() <= most;
     setState(HelperBtnType::worldTask, canAccept || tasks->getCanRwdWorldTask() > 0, SpeBuild::worldTaskBoard,
              "com1001_rewardtask.png", canAccept ? "122006" : "122007");
 }
