@@ -259,6 +259,18 @@ TEST_F(SpecialBuildings, AMineThatCannotBeEmptiedLeavesTheTrialItsTurn)
     mine->miner = mine->xml_miner = 0;
 }
 
+TEST_F(SpecialBuildings, TheMinesLockTellsGameMastersThatNoAccountIsLinked)
+{
+    GlobalData::shared()->playerInfo.gmFlag = 1;
+    place(SpeBuild::goldMine);
+    for (const std::string linked : {"", "100200300"}) // which has never logged in on this device
+    {
+        UserDefaults::shared()->setText("facebookUserID", linked);
+        pass(1s);
+        EXPECT_EQ(spritesShownIn(m_effects, "build_lock.png").empty(), !linked.empty()) << linked;
+    }
+}
+
 TEST_F(SpecialBuildings, WhatThePlayerHasPaidForOpens)
 {
     tap(place(SpeBuild::brotherhood));

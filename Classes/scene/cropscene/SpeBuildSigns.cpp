@@ -496,7 +496,7 @@ void SpeBuild::onPlay(float /*unused*/)
 
 void SpeBuild::checkMine(float /*unused*/)
 {
-    const bool isLinked = isMineLinked();
+    const bool isLinked = !SocialAccount::boundId().empty();
     const double rested = SocialController::getInstance()->mineTime;
     const bool isReady = isLinked && isMineFull() && (rested == 0 || rested <= worldTime());
     showIn(m_topNode, m_mineGoldNode, isReady);
