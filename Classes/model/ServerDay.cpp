@@ -19,7 +19,6 @@ void beginNextDay()
         global->nextDayTime += day;
     for (auto& [id, card] : global->monthCards)
         card.resetCard();
-    global->sacrificeInfo.prayCount = 0;
     global->playerInfo.allianceSignRewardLog.clear();
     if (DailyActiveController::shared()->getHasInit())
         DailyActiveController::shared()->resetAllData();

@@ -165,17 +165,17 @@ TEST_F(LocalServer, ACancelledJobGivesBackWhatItHasNotMadeAndWhatGoldHasPaidFor)
 
 TEST_F(LocalServer, EachDayBringsItsOwn)
 {
-    Server::changesPlayer(R"({"user": {"krakenCnt": 3}})");
+    Server::changesPlayer(R"({"user": {"krakenCnt": 3}, "pray": {"prayCount": 3}})");
     logInAgain();
     const int points = global()->playerInfo.vipPoints;
     EXPECT_EQ(SeaMonsterController::getInstance()->m_krakenCnt, 3);
-    global()->sacrificeInfo.prayCount = 5;
+    EXPECT_FALSE(global()->sacrificeInfo.canFreePray());
     letPass(24h);
     EXPECT_EQ(global()->playerInfo.vipPoints, points + 20);
     EXPECT_EQ(SeaMonsterController::getInstance()->m_krakenCnt, 0);
-    EXPECT_TRUE(global()->sacrificeInfo.canFreePray());
     const double tomorrow = global()->nextDayTime;
     logInAgain();
+    EXPECT_TRUE(global()->sacrificeInfo.canFreePray());
     EXPECT_EQ(global()->nextDayTime, tomorrow);
 }
 

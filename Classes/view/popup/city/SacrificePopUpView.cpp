@@ -22,7 +22,6 @@
 #include "engine/base/ValueArray.h"
 #include "engine/director/Director.h"
 #include "model/GlobalData.h"
-#include "model/ServerDay.h"
 #include "view/guiExt/DropSacrificeAnim.h"
 #include "view/popup/city/SacrificeOneCell.h"
 #include "view/popup/dialogs/TipsGuideView.h"
@@ -72,7 +71,7 @@ bool SacrificePopUpView::init()
         [this](int row) { return m_tableView->cell<SacrificeCell>(row); });
     m_tableView->setTouchPriority(1);
     m_getNumText->setVisible(false);
-    for (const char* notice : {SacrificeGetCommand::key, newDay, LogInData::renewed})
+    for (const char* notice : {SacrificeGetCommand::key, LogInData::renewed})
         observeOnStage(this, notice, &SacrificePopUpView::refresh);
     observeOnStage(this, SacrificeBuyCommand::key, &SacrificePopUpView::refreashData, Missed::forget);
     getData();
