@@ -24,6 +24,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/draw/SpriteFrame.h"
 #include "engine/draw/Texture.h"
+#include "engine/files/CCFileUtils.h"
 #include "engine/files/UserDefaults.h"
 #include "model/GlobalData.h"
 #include "scene/dragon/DragonBuild.h"
@@ -133,7 +134,8 @@ void DragonScene::createLayers()
 
 void DragonScene::loadValley()
 {
-    Node* root = CCBLoadFile("DragonValley", m_touchLayer, this);
+    const bool hasOwnGround = CCFileUtils::shared()->isFileExist("ccbi/DragonValley.ccbi");
+    Node* root = CCBLoadFile(hasOwnGround ? "DragonValley" : "ImperialCities_2", m_touchLayer, this);
     if (!root)
         return;
     root->setZOrder(90);
