@@ -86,6 +86,14 @@ bool TrainDragonView::init(int index)
     releaseSheetsWith(this, {305, 11, 507});
     if (Node* root = loadLayout(this, "DragonDetail"))
         root->setCleanFunction([] { SpriteFrameCache::shared()->removeSpriteFramesFromFile(pictures); });
+    if (CCCommonUtils::isPad())
+    {
+        for (Node* part : {m_infoNode, m_barNode, m_toolNodePosition})
+        {
+            if (part)
+                part->setPositionY(part->getPositionY() + 92);
+        }
+    }
 
     m_index = index;
     takeDragon();
@@ -186,6 +194,9 @@ bool TrainDragonView::onAssignCCBMemberVariable(RefObject* target, const char* n
         .as("m_proNode2", m_proNode2)
         .as("m_numEffectNode", m_numEffectNode)
         .as("m_mainNode", m_mainNode)
+        .as("m_infoNode", m_infoNode)
+        .as("m_barNode", m_barNode)
+        .as("m_toolNodePosition", m_toolNodePosition)
         .as("m_scrollMainNode", m_scrollMainNode)
         .as("m_rootNode", m_rootNode)
         .as("m_deadNode", m_deadNode)

@@ -95,6 +95,7 @@ private:
     Bound<Node> m_proNode1, m_proNode2;
     Bound<Node> m_numEffectNode;
     Bound<Node> m_mainNode, m_scrollMainNode, m_rootNode;
+    CCSafeObject<Node> m_infoNode, m_barNode, m_toolNodePosition; // not every layout has them
     Bound<Node> m_deadNode, m_iconNode;
     Bound<NineSprite> m_deadBar;
     Bound<CCLabelQJ> m_deadTimeLabel;
