@@ -123,9 +123,7 @@ void BuildBubble::setIcon(Node* holder, const std::string& frame)
     if (!holder)
         return;
     holder->removeAllChildren();
-    Sprite* icon = CCLoadSprite::createSprite(frame);
-    CCCommonUtils::setSpriteMaxSize(icon, 52);
-    holder->addChild(icon);
+    holder->addChild(CCLoadSprite::createSprite(frame));
 }
 
 void BuildBubble::onPlayCanRec(int offer)

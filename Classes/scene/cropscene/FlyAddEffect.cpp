@@ -49,11 +49,7 @@ bool FlyAddEffect::initWithLayout(const char* layout, bool isPower)
     for (const Bound<Sprite>& sign : {m_sprite1, m_sprite2, m_sprite3})
     {
         for (ParticleSystem* particle : createTrail(isPower))
-        {
-            const Size size = sign->getContentSize();
-            particle->setPosition(size.width / 2, size.height / 2);
-            sign->addChild(particle, -1);
-        }
+            sign->addChild(particle);
     }
     return true;
 }

@@ -48,7 +48,6 @@ using enum FunBuildController::Type;
 
 constexpr int noQueue = QueueController::noQueue;
 constexpr int touchPriority = -95;
-constexpr int largestIcon = 84;      // what its button has room for
 constexpr int enchantersZone = 9986; // while it is in the table, two types wait
 
 struct Work
@@ -389,8 +388,7 @@ void HelperBtnView::onShow()
         if (m_iconNodes[i])
         {
             m_iconNodes[i]->removeAllChildren();
-            m_iconNodes[i]->addChild(
-                CCCommonUtils::setSpriteMaxSize(CCLoadSprite::createSprite(state.m_icon), largestIcon));
+            m_iconNodes[i]->addChild(CCLoadSprite::createSprite(state.m_icon));
         }
         if (m_names[i])
             m_names[i]->setString(state.m_text);

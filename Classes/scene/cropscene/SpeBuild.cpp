@@ -253,8 +253,6 @@ void SpeBuild::addEventHallLook()
     m_titleLabel->setAnchorPoint(Point(0.5f, 0.5f));
     m_titleLabel->setPosition(-30, 67);
     m_titleNode->addChild(m_titleLabel);
-    const float needed = m_titleLabel->getContentSize().width * m_titleLabel->getScaleX() + 20;
-    frame->setScaleX(std::max(needed / frame->getContentSize().width, 1.f));
 
     m_activityLabel = CCLabelQJ::create();
     m_activityLabel->setDimensions(Size(210, 180));

@@ -86,7 +86,8 @@ void DragonBuildState::showFullStore()
     if (!m_canShowOutput || !Valley::getInstance()->isFullOutPut(m_buildingKey))
         return;
     m_canShowOutput = false;
-    setIcon(m_getIconNode, "dragon_food_meat.png");
+    constexpr int dragonFood = 20;
+    setIcon(m_getIconNode, CCCommonUtils::getResourceIconByType(dragonFood));
     m_getNode->setVisible(true);
 }
 

@@ -48,6 +48,6 @@ RULES = [
     Rule(r"^dragon_icon_energy", p.icon, 48, 48, sign=s.bolt),
     Rule(r"^dragon_icon_help", p.icon, 48, 48, ground="disc", text="?", colour=(60, 110, 170)),
     Rule(r"^item524", p.icon, 100, 100, sign=s.shield),
-    Rule(r"^icon_hospital", p.icon, 90, 90, sign=s.medic),
+    Rule(r"^icon_hospital", p.icon, 52, 52, sign=s.medic),
     Rule(r"^s_0000", p.ring, 80, 80, colour=(255, 240, 160)),
 ]

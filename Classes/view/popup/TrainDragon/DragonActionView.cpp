@@ -158,7 +158,6 @@ void DragonActionCell::setData(MatchedUserInfo* user, int type, const std::strin
         m_arrowSpr->setVisible(false);
     }
     m_allianceName->setString(nameWithAlliance(user->abbr, user->name));
-    fitLabelWidth(m_allianceName, 300);
     const Point place = WorldController::getPointByIndex(user->pointId);
     m_distance->setString(
         std::string(CC_ITOA(WorldController::getInstance()->getDistance(place, true, true))) + "km");
