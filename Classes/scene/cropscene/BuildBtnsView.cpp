@@ -348,7 +348,6 @@ bool BuildBtnsView::offerItem(int itemId, const std::string& icon)
     showButton(5, true);
     const bool isSpeedUp = item.type == ToolInfo::speedUp;
     setTitle(5, isSpeedUp ? "" : localText("104907", {std::to_string(item.getCNT())}));
-    fitLabelWidth(m_slots[4].title, byScreen(80, 150));
     m_msg5->setString(localText(isSpeedUp ? "104903" : "102293"));
     m_msgV5->setString(isSpeedUp ? "" : "1d");
     return true;
