@@ -1,3 +1,4 @@
+#include "controller/FreeBuffController.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
 #include "controller/SceneController.h"
@@ -51,6 +52,12 @@ protected:
         return pressed.heard;
     }
 
+    /** Nothing comes of a tap on it, like on a button that is refused. */
+    void showFreeBuff()
+    {
+        FreeBuffController::getInstance()->m_freeBuffTime = 1000;
+        node(hud, "m_freeBuffNode")->setVisible(true);
+    }
     std::string shownGoal() { return text(findIn<TargetGuideDianceView>(hud), "m_numTxt"); }
 
     UIComponent* hud = nullptr;
@@ -84,13 +91,11 @@ TEST_F(GuideOverlay, WhateverAStepWaitsForThePlayerGetsTheScreenBack)
                       <s id="4" rid="40" area="UI_freebuff" enforce="1" arrow="1"/>
                       <s id="5" rid="50" area="UI_freebuff" enforce="1" arrow="1"/>)");
     madeUp({"30"});
-    Node* idle =
-        node(hud, "m_freeBuffNode"); // nothing comes of a tap on it, like on a button that is refused
-    idle->setVisible(true);
+    showFreeBuff();
     for (const auto& [id, patience] : {std::pair("1", 6s), {"2", 31s}, {"3", 31s}, {"4", 7s}, {"5", 31s}})
     {
         if (id == std::string("5"))
-            idle->setContentSize({}); // too small for a finger
+            node(hud, "m_freeBuffNode")->setContentSize({}); // too small for a finger
         guide()->setGuide(id);
         pass(200ms);
         touch({320, 700});
@@ -98,6 +103,21 @@ TEST_F(GuideOverlay, WhateverAStepWaitsForThePlayerGetsTheScreenBack)
         pass(patience);
         EXPECT_THAT(reachesButtons(), SizeIs(1)) << id;
         EXPECT_EQ(step(), id);
+    }
+}
+
+TEST_F(GuideOverlay, WhoTapsSlowlyStillComesToTheLastOfCountedTaps)
+{
+    table("guide", R"(<s id="1" rid="10" area="UI_freebuff" enforce="1" arrow="1" clickCount="2" next="2"/>
+                      <s id="2" rid="20"/>)");
+    showFreeBuff();
+    guide()->setGuide("1");
+    for (const char* following : {"1", "2"})
+    {
+        pass(10s);
+        touch({320, 700});
+        pass(100ms);
+        EXPECT_EQ(step(), following);
     }
 }
 

@@ -256,8 +256,10 @@ bool GuideView::ccTouchBegan(Touch* touch, TouchEvent* /*event*/)
                             : touch->getStartLocation();
     if (!passZone(m_holeRect).containsPoint({std::trunc(place.x), std::trunc(place.y)}))
         return true;
-    scheduleOnce(&GuideView::giveUp, patience);
-    GuideController::share()->doClickCount();
+    GuideController* guide = GuideController::share();
+    if (guide->m_clickCount < 0) // counted taps lead on by themselves
+        scheduleOnce(&GuideView::giveUp, patience);
+    guide->doClickCount();
     return false;
 }
 
