@@ -28,6 +28,7 @@
 #include "scene/cropscene/ShownCity.h"
 #include "scene/cropscene/SpeBuild.h"
 #include "view/guide/GuideView.h"
+#include "view/popup/buildings/BuildCost.h"
 #include "view/popup/dragons/DragonGetUnLockTile.h"
 #include "view/popup/guide/GuideShowBtn.h"
 #include "view/popup/hud/UIComponent.h"
@@ -91,8 +92,8 @@ std::string areaOf(const std::string& step, const char* prefix)
 
 /**
  * Whether the player has given the order that the step leads to, because the game ended before its goal was
- * set or because he was ahead: something stands on the lot that it points at, what he is to build stands
- * elsewhere, or the barracks already train.
+ * set or because he was ahead: something stands on the lot that it points at, the city takes no more of what
+ * he is to build, or the barracks already train.
  */
 bool hasGivenOrder(const std::string& step)
 {
@@ -102,8 +103,10 @@ bool hasGivenOrder(const std::string& step)
     if (place < 1000)
     {
         auto* buildings = FunBuildController::getInstance();
-        const int wanted = wholeOf(areaOf(attributeOf(step, "next"), "LI"));
-        return buildings->getBuildIdByPos(place) != 0 || buildings->getBuildNumByType(wanted) > 0;
+        const std::string wanted = areaOf(attributeOf(step, "next"), "LI");
+        const int limit = getBuildLimit(wanted);
+        return buildings->getBuildIdByPos(place) != 0 ||
+               (limit > 0 && buildings->getBuildNumByType(wholeOf(wanted)) >= limit);
     }
     const std::string training = "BU_" + std::to_string(place) + "_soldier";
     return attributeOf(attributeOf(step, "next"), "area") == training &&

@@ -1,3 +1,4 @@
+#include "Ext/CCCommonUtils.h"
 #include "controller/FunctionOpenController.h"
 #include "controller/GuideController.h"
 #include "controller/PopupViewController.h"
@@ -34,8 +35,8 @@ protected:
             <s id="3400081" rid="60"/><s id="3400032" rid="70"/><s id="3400022" rid="80"/>
             <s id="7" rid="90" open="0" para1="415003"/><s id="8" rid="100" open="1" para1="415003"/>
             <s id="9" rid="110" area="LD_btn" next="2"/>
-            <s id="10" rid="120" area="MC_9" next="11"/><s id="11" rid="130" area="LI_423000" next="12"/>
-            <s id="12" rid="140" tar="build_423000_1_1"/>
+            <s id="10" rid="120" area="MC_40" next="11"/><s id="11" rid="130" area="LI_415000" next="12"/>
+            <s id="12" rid="140" tar="build_415000_1_1"/>
             <s id="13" rid="150" next="14"/><s id="14" rid="160" next="13"/>
             <s id="15" rid="170" next="9"/>)");
         madeUp({"why"});
@@ -123,12 +124,16 @@ TEST_F(GuideSteps, SomeStepsGiveWayToOthers)
     TargetGuideDianceController::getInstance()->m_guideId.clear();
 }
 
-TEST_F(GuideSteps, WhatThePlayerHasBuiltElsewhereIsNotAskedForAgain)
+TEST_F(GuideSteps, WhatTheCityTakesNoMoreOfIsNotAskedForAgain)
 {
-    guide()->setGuide("10");
-    EXPECT_EQ(step(), "10");
-    guide()->setGuide("3");
-    GlobalData::shared()->buildingMap[423000005].type = 423000;
+    const int allowed = wholeOf(CCCommonUtils::getPropById("415000", "num"));
+    for (int built = 0; built < allowed; ++built)
+    {
+        guide()->setGuide("10");
+        EXPECT_EQ(step(), "10") << built << " of " << allowed;
+        guide()->setGuide("3");
+        GlobalData::shared()->buildingMap[415000026 + built].type = 415000;
+    }
     guide()->setGuide("10");
     EXPECT_EQ(TargetGuideDianceController::getInstance()->m_guideId, "12") << "its goal";
     TargetGuideDianceController::purgeData();
